@@ -1,0 +1,48 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What carries the frame loop: a window or nothing but a clock.</summary>
+public interface IHost : IDisposable
+{
+    /// <summary>True if time is counted in frames and nobody watches.</summary>
+    bool Headless { get; }
+
+    /// <summary>Runs <paramref name="frame"/> at the set rate until somebody asks to quit; gives the exit code.</summary>
+    int Run(Action frame);
+
+    /// <summary>Step 1: takes what the system reported and makes it this frame's events.</summary>
+    void ReadDevices();
+
+    /// <summary>Step 8: where to draw, with one unit per real pixel, or null if nobody looks at this frame.</summary>
+    SKCanvas? BeginDraw();
+
+    /// <summary>Shows what was drawn since <see cref="BeginDraw"/>.</summary>
+    void Present();
+
+    /// <summary>A surface the pictures of this host can be drawn to fast; the caller disposes it.</summary>
+    SKSurface CreateSurface(int width, int height);
+
+    /// <summary>Text entry for the field at this place (layout units, from the bottom left), or off with null.</summary>
+    void SetTextEntry(SKRect? field);
+
+    string Clipboard { get; set; }
+    bool FullScreen { get; set; }
+    MouseCursor Cursor { get; set; }
+
+    /// <summary>Ends <see cref="Run"/> after the present frame.</summary>
+    void Quit(int exitCode = 0);
+}
+
+/// <summary>Shapes of the mouse pointer.</summary>
+public enum MouseCursor { Arrow, Hand, Text, Hidden }
+
+/// <summary>The host in use, and the frames a second it keeps.</summary>
+public static class Host
+{
+    /// <summary>Null in tests that need no host.</summary>
+    public static IHost? Current { get; set; }
+
+    /// <summary>Frames a second, 30 or 60; a faster display does not raise it.</summary>
+    public static int FrameRate { get; set { field = value <= 30 ? 30 : 60; } } = 60;
+}
