@@ -1,0 +1,94 @@
+namespace Engine;
+
+/// <summary>The two folders of the program, and writing that never leaves half a file.</summary>
+public static class Files
+{
+    static string? persistent;
+    static string? shipped;
+
+    /// <summary>Folder for everything that is kept between starts.</summary>
+    public static string Persistent => persistent ?? throw new InvalidOperationException("Call Files.Start first.");
+
+    /// <summary>Folder of the plain files that came with the program. Never written.</summary>
+    public static string Shipped => shipped ?? throw new InvalidOperationException("Call Files.Start first.");
+
+    /// <summary>Sets both folders. Without a persistent one it lies in the system's data folder, named after the program.</summary>
+    public static void Start(string programName, string? persistentFolder = null, string? shippedFolder = null)
+    {
+        persistentFolder ??= Path.Combine(
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), programName);
+        persistent = Path.GetFullPath(persistentFolder);
+        shipped = Path.GetFullPath(shippedFolder ?? Path.Combine(AppContext.BaseDirectory, "shipped"));
+        Directory.CreateDirectory(persistent);
+        Preferences.Forget();
+    }
+
+    /// <summary>Joins a folder with a name that comes from data. A name that would leave the folder is an IOException.</summary>
+    public static string Inside(string folder, string name)
+    {
+        var root = Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+        // A backslash separates on one system and is a plain letter on others: treat it alike everywhere.
+        var path = name.Contains('\0') ? "" : Path.GetFullPath(Path.Combine(root, name.Replace('\\', '/')));
+        if (!path.StartsWith(root, StringComparison.Ordinal) || path.Length == root.Length)
+            throw new IOException($"\"{name}\" does not name a file inside its folder.");
+        return path;
+    }
+
+    /// <summary>Writes the whole file or leaves the old one: aside first, onto the disk, then renamed.</summary>
+    public static void Write(string path, ReadOnlySpan<byte> content)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        var aside = $"{path}.{Guid.NewGuid():N}.tmp";
+        try
+        {
+            using (var file = new FileStream(aside, FileMode.CreateNew, FileAccess.Write))
+            {
+                file.Write(content);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(aside, path, overwrite: true);
+        }
+        catch
+        {
+            Delete(aside);
+            throw;
+        }
+    }
+
+    public static void WriteText(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <summary>
+    /// Reads a file through <paramref name="parse"/>. If it is missing the answer is the default value; if it cannot be
+    /// parsed too, and the file is kept beside itself as ".broken" instead of being overwritten by the next save.
+    /// </summary>
+    public static T? Read<T>(string path, Func<byte[], T> parse)
+    {
+        if (!File.Exists(path))
+            return default;
+        var content = File.ReadAllBytes(path);
+        try
+        {
+            return parse(content);
+        }
+        catch (Exception e)
+        {
+            File.Move(path, path + ".broken", overwrite: true);
+            Console.Error.WriteLine($"{path} cannot be read and was kept as .broken: {e.Message}");
+            return default;
+        }
+    }
+
+    /// <summary>Deletes a file if it is there and the system allows it.</summary>
+    public static bool Delete(string path)
+    {
+        try
+        {
+            File.Delete(path);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+}

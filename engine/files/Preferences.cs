@@ -1,0 +1,58 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Small settings by key, kept in one file of the persistent folder. Main thread only.</summary>
+public static class Preferences
+{
+    static SortedDictionary<string, string>? values;
+    static bool changed;
+
+    static string File => Path.Combine(Files.Persistent, "preferences.json");
+
+    static SortedDictionary<string, string> Values => values ??= new(
+        Files.Read(File, json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [], StringComparer.Ordinal);
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key, missing);
+
+    public static int GetInt(string key, int missing = 0) =>
+        int.TryParse(GetText(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : missing;
+
+    public static float GetFloat(string key, float missing = 0) =>
+        float.TryParse(GetText(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : missing;
+
+    public static void SetText(string key, string value)
+    {
+        if (Values.TryGetValue(key, out var old) && old == value)
+            return;
+        Values[key] = value;
+        changed = true;
+    }
+
+    public static void SetInt(string key, int value) => SetText(key, value.ToString(CultureInfo.InvariantCulture));
+
+    public static void SetFloat(string key, float value) => SetText(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Delete(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        changed |= Values.Count > 0;
+        Values.Clear();
+    }
+
+    /// <summary>Writes what has changed. The host also calls it when the program pauses or quits.</summary>
+    public static void Save()
+    {
+        if (!changed)
+            return;
+        Files.Write(File, JsonSerializer.SerializeToUtf8Bytes(Values));
+        changed = false;
+    }
+
+    /// <summary>Drops what is in memory, so that the next read takes the file of the present folder.</summary>
+    internal static void Forget() => (values, changed) = (null, false);
+}

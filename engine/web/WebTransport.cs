@@ -1,0 +1,128 @@
+using System.Net;
+using System.Net.Http.Headers;
+
+namespace Engine;
+
+/// <summary>What has come back for one request. The worker fills it, the main thread reads it once the work is published.</summary>
+sealed class WebAnswer
+{
+    public volatile float Progress;
+    public int Status;
+    public string Reason = "";
+    public string? Failure;
+    public byte[] Body = [];
+    public Dictionary<string, string> Headers = new(StringComparer.OrdinalIgnoreCase);
+}
+
+/// <summary>Carries requests over one shared client, six at a time.</summary>
+static class WebTransport
+{
+    const int PieceSize = 128 * 1024;
+
+    static readonly SemaphoreSlim slots = new(6);
+
+    static readonly HttpClient client = new(new SocketsHttpHandler
+    {
+        UseCookies = false, // a "Cookie" header set by the caller must go out as it stands
+        UseProxy = true,
+        Proxy = new ProxyExceptLoopback(HttpClient.DefaultProxy),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    { Timeout = Timeout.InfiniteTimeSpan }; // callers count their time-outs in frame time and abort
+
+    public static async Task Exchange(string method, string url, byte[]? body, Dictionary<string, string> headers,
+        DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
+    {
+        var entered = false;
+        try
+        {
+            await slots.WaitAsync(abort).ConfigureAwait(false);
+            entered = true;
+            using var request = Build(method, url, body, headers);
+            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+            foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
+                answer.Headers[name] = string.Join(", ", values);
+            answer.Reason = response.ReasonPhrase ?? "";
+            answer.Status = (int)response.StatusCode;
+            await Receive(response, answer.Status >= 400 ? null : handler, answer, abort).ConfigureAwait(false);
+        }
+        catch (OperationCanceledException)
+        {
+            answer.Failure = "Aborted";
+        }
+        catch (Exception e)
+        {
+            answer.Failure = e.Message;
+        }
+        finally
+        {
+            if (entered)
+                slots.Release();
+            try
+            {
+                handler?.Close();
+            }
+            catch (Exception e)
+            {
+                answer.Failure ??= e.Message;
+            }
+        }
+    }
+
+    static HttpRequestMessage Build(string method, string url, byte[]? body, Dictionary<string, string> headers)
+    {
+        var request = new HttpRequestMessage(new HttpMethod(method), url);
+        if (body != null)
+        {
+            request.Content = new ByteArrayContent(body);
+            request.Content.Headers.ContentType = new MediaTypeHeaderValue("application/octet-stream");
+        }
+        foreach (var (name, value) in headers)
+        {
+            if (request.Headers.TryAddWithoutValidation(name, value) || request.Content == null)
+                continue;
+            request.Content.Headers.Remove(name);
+            request.Content.Headers.TryAddWithoutValidation(name, value);
+        }
+        return request;
+    }
+
+    static async Task Receive(HttpResponseMessage response, DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
+    {
+        var length = response.Content.Headers.ContentLength;
+        using var collected = handler == null ? new MemoryStream((int)Math.Clamp(length ?? 0, 0, 64 << 20)) : null;
+        using var stream = await response.Content.ReadAsStreamAsync(abort).ConfigureAwait(false);
+        var piece = System.Buffers.ArrayPool<byte>.Shared.Rent(PieceSize);
+        try
+        {
+            long received = 0;
+            while (true)
+            {
+                var count = await stream.ReadAsync(piece.AsMemory(0, PieceSize), abort).ConfigureAwait(false);
+                if (count == 0)
+                    break;
+                if (handler != null && !handler.Receive(piece, count))
+                    throw new IOException("The download was given up.");
+                collected?.Write(piece, 0, count);
+                received += count;
+                answer.Progress = length > 0 ? (float)((double)received / length.Value) : received / (received + 1048576f);
+            }
+        }
+        finally
+        {
+            System.Buffers.ArrayPool<byte>.Shared.Return(piece);
+        }
+        handler?.Complete();
+        answer.Body = collected?.ToArray() ?? [];
+    }
+
+    /// <summary>The system's proxy settings often forget the machine itself, where the local server runs.</summary>
+    sealed class ProxyExceptLoopback(IWebProxy system) : IWebProxy
+    {
+        public ICredentials? Credentials { get => system.Credentials; set => system.Credentials = value; }
+
+        public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : system.GetProxy(destination);
+
+        public bool IsBypassed(Uri host) => host.IsLoopback || system.IsBypassed(host);
+    }
+}
