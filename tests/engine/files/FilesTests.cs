@@ -5,11 +5,11 @@ using Xunit;
 
 namespace Tests;
 
-public sealed class FilesTest : IDisposable
+public sealed class FilesTests : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("files").FullName;
 
-    public FilesTest() => Files.Start("tests", folder);
+    public FilesTests() => Files.Start("tests", folder);
 
     public void Dispose() => Directory.Delete(folder, recursive: true);
 

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class WebRequestTest
+public class WebRequestTests
 {
     static void Finish(params WebRequest[] requests)
     {

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests;
 
-public class BackgroundTest
+public class BackgroundTests
 {
     [Fact]
     public void Finished_work_shows_only_after_publishing()

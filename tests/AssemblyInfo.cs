@@ -1,0 +1,2 @@
+// The engine's state is static and belongs to one main thread, so tests run one after the other.
+[assembly: Xunit.CollectionBehavior(DisableTestParallelization = true)]
