@@ -1,0 +1,61 @@
+using System.Collections;
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Engine;
+
+/// <summary>What of a record travels: its fields, base class first, in written order.</summary>
+static class FieldRules
+{
+    public static void Apply(JsonTypeInfo info)
+    {
+        if (info.Kind != JsonTypeInfoKind.Object) return;
+        if (info.CreateObject is { } create) info.CreateObject = () => Json.Take(info.Type) ?? create();
+
+        var fields = info.Properties.Where(p => p.AttributeProvider is FieldInfo f && !IsMap(f.FieldType))
+            .OrderBy(p => Depth(((FieldInfo)p.AttributeProvider!).DeclaringType!))
+            .ThenBy(p => ((FieldInfo)p.AttributeProvider!).MetadataToken).ToList();
+        info.Properties.Clear();
+        foreach (var field in fields)
+        {
+            if (!field.PropertyType.IsValueType) HideNulls(field);
+            info.Properties.Add(field);
+        }
+    }
+
+    static bool IsMap(Type type) => typeof(IDictionary).IsAssignableFrom(type) || typeof(Delegate).IsAssignableFrom(type);
+
+    static int Depth(Type type) => type.BaseType is { } parent ? Depth(parent) + 1 : 0;
+
+    // A peer that knows no null gets the empty value, and a null from it counts as an absent key.
+    static void HideNulls(JsonPropertyInfo field)
+    {
+        var (get, set, type) = (field.Get, field.Set, field.PropertyType);
+        if (get != null) field.Get = record => get(record) ?? Empty(type);
+        if (set != null) field.Set = (record, value) => { if (value != null) set(record, value); };
+    }
+
+    static object Empty(Type type) =>
+        type == typeof(string) ? ""
+        : type.IsArray ? Array.CreateInstance(type.GetElementType()!, 0)
+        : typeof(IEnumerable).IsAssignableFrom(type) ? Activator.CreateInstance(type)!
+        : RuntimeHelpers.GetUninitializedObject(type);
+}
+
+/// <summary>A null inside a list of texts is written as an empty text.</summary>
+sealed class TextConverter : JsonConverter<string>
+{
+    public override bool HandleNull => true;
+    public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString();
+    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? "");
+}
+
+/// <summary>Dates never travel as such: an empty record stands in their place and is skipped when read.</summary>
+sealed class DateConverter : JsonConverter<DateTime>
+{
+    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) { reader.Skip(); return default; }
+    public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) { writer.WriteStartObject(); writer.WriteEndObject(); }
+}
