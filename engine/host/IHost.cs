@@ -14,7 +14,7 @@ public interface IHost : IDisposable
     /// <summary>Step 1: takes what the system reported and makes it this frame's events.</summary>
     void ReadDevices();
 
-    /// <summary>Step 8: where to draw, with one unit per real pixel, or null if nobody looks at this frame.</summary>
+    /// <summary>Step 8: where to draw, in layout units from the layout's top left; null if nobody looks at this frame.</summary>
     SKCanvas? BeginDraw();
 
     /// <summary>Shows what was drawn since <see cref="BeginDraw"/>.</summary>
@@ -45,4 +45,16 @@ public static class Host
 
     /// <summary>Frames a second, 30 or 60; a faster display does not raise it.</summary>
     public static int FrameRate { get; set { field = value <= 30 ? 30 : 60; } } = 60;
+
+    /// <summary>The game was put away (minimised): no frame comes until <see cref="Resumed"/>.</summary>
+    public static event Action? Paused;
+    public static event Action? Resumed;
+    /// <summary>The last call before the game ends, however it was closed.</summary>
+    public static event Action? Quitting;
+    public static event Action? LowMemory;
+
+    internal static void RaisePaused() => Paused?.Invoke();
+    internal static void RaiseResumed() => Resumed?.Invoke();
+    internal static void RaiseQuitting() => Quitting?.Invoke();
+    internal static void RaiseLowMemory() => LowMemory?.Invoke();
 }

@@ -20,7 +20,20 @@ public static class Screen
     public static Vector2 PixelOffset { get; private set; }
 
     /// <summary>Part of the real resolution that is drawn: 0.5, 0.75 or 1.</summary>
-    public static float RenderScale { get; set { field = value <= 0.5f ? 0.5f : value < 1 ? 0.75f : 1; } } = 1;
+    public static float RenderScale
+    {
+        get;
+        set
+        {
+            value = value <= 0.5f ? 0.5f : value < 1 ? 0.75f : 1;
+            if (field == value) return;
+            field = value;
+            Version++;
+        }
+    } = 1;
+
+    /// <summary>Drawn pixels per layout unit, <see cref="RenderScale"/> counted in.</summary>
+    public static float DrawScale => PixelsPerUnit * RenderScale;
 
     /// <summary>Counts up whenever the size in layout units or in pixels changed.</summary>
     public static int Version { get; private set; }

@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The game without display and sound card: frames follow each other at once and count as 1/rate seconds.</summary>
+public sealed class HeadlessHost : IHost
+{
+    SKSurface? _surface;
+    int _exitCode, _version = -1;
+    bool _quit, _paused;
+
+    public bool Headless => true;
+    public string Clipboard { get; set; } = "";
+    public bool FullScreen { get; set; }
+    public MouseCursor Cursor { get; set; }
+    /// <summary>Where text is being entered, null if nowhere.</summary>
+    public SKRect? TextEntry { get; private set; }
+
+    /// <summary>Set to have the next frame drawn; falls back when that is done.</summary>
+    public bool DrawNext { get; set; }
+
+    public HeadlessHost(int width = Screen.MinWidth, int height = Screen.Height) => Screen.Resize(width, height);
+
+    public int Run(Action frame)
+    {
+        while (!_quit) frame();
+        Host.RaiseQuitting();
+        return _exitCode;
+    }
+
+    public void ReadDevices()
+    {
+        DeviceState.BeginFrame();
+        if (_paused == DeviceState.Minimised) return;
+        _paused = DeviceState.Minimised;
+        if (_paused) Host.RaisePaused();
+        else Host.RaiseResumed();
+    }
+
+    public SKCanvas? BeginDraw()
+    {
+        if (!DrawNext) return null;
+        if (_version != Screen.Version)
+        {
+            _version = Screen.Version;
+            _surface?.Dispose();
+            _surface = CreateSurface(Screen.PixelWidth, Screen.PixelHeight);
+        }
+        var canvas = _surface!.Canvas;
+        canvas.RestoreToCount(1);
+        canvas.ResetMatrix();
+        canvas.Clear(SKColors.Black);
+        canvas.Save();
+        canvas.Translate(Screen.PixelOffset.X, Screen.PixelOffset.Y);
+        canvas.Scale(Screen.PixelsPerUnit);
+        canvas.ClipRect(SKRect.Create(Screen.Width, Screen.Height));
+        return canvas;
+    }
+
+    public void Present() => DrawNext = false;
+
+    /// <summary>The picture drawn last, null if none was asked for yet.</summary>
+    public SKImage? Shot() => _surface?.Snapshot();
+
+    public SKSurface CreateSurface(int width, int height) =>
+        SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+
+    public void SetTextEntry(SKRect? field) => TextEntry = field;
+
+    public void Quit(int exitCode = 0)
+    {
+        _exitCode = exitCode;
+        _quit = true;
+    }
+
+    public void Dispose() => _surface?.Dispose();
+}

@@ -1,0 +1,186 @@
+using System.Runtime.InteropServices;
+using SDL;
+using SkiaSharp;
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>How the window opens.</summary>
+public sealed record WindowOptions
+{
+    public string Title { get; init; } = "";
+    /// <summary>Name the system groups windows by, such as "org.example.game".</summary>
+    public string AppId { get; init; } = "";
+    /// <summary>PNG for the task bar; null keeps the system's.</summary>
+    public byte[]? Icon { get; init; }
+    /// <summary>Size in layout units, before the display's own scale.</summary>
+    public int Width { get; init; } = Screen.MinWidth;
+    public int Height { get; init; } = Screen.Height;
+    public bool FullScreen { get; init; }
+}
+
+/// <summary>The game in a window: SDL for the system, OpenGL and Skia for the picture.</summary>
+public sealed unsafe partial class WindowHost : IHost
+{
+    readonly SDL_Window* _window;
+    readonly FramePacer _pacer = new(SDL_DelayPrecise);
+    int _exitCode, _pacedFor;
+    bool _quit, _minimised;
+
+    public bool Headless => false;
+
+    public WindowHost(WindowOptions options)
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
+        SDL_SetAppMetadata(options.Title, "1", options.AppId);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new HostException($"No display was found ({SDL_GetError()}). Start the game on a desktop, or with --headless.");
+        try
+        {
+            _window = Open(options);
+            SetIcon(options.Icon);
+            CreateDrawing();
+            Pace();
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+        SDL_ShowWindow(_window);
+        SDL_StopTextInput(_window);
+    }
+
+    static SDL_Window* Open(WindowOptions options)
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
+        var display = SDL_GetPrimaryDisplay();
+        float scale = SDL_GetDisplayContentScale(display);
+        if (scale <= 0) scale = 1;
+        SDL_Rect free;
+        if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0)
+            scale = Math.Min(scale, Math.Min((float)free.w / options.Width, (float)free.h / options.Height));
+        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (options.FullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        var window = SDL_CreateWindow(options.Title, (int)(options.Width * scale), (int)(options.Height * scale), flags);
+        if (window == null)
+            throw new HostException($"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless.");
+        SDL_SetWindowMinimumSize(window, 480, 270);
+        return window;
+    }
+
+    void SetIcon(byte[]? png)
+    {
+        if (png == null) return;
+        using var decoded = SKBitmap.Decode(png);
+        using var icon = decoded?.Copy(SKColorType.Rgba8888);
+        if (icon == null) return;
+        var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
+        SDL_SetWindowIcon(_window, surface);
+        SDL_DestroySurface(surface);
+    }
+
+    public int Run(Action frame)
+    {
+        while (!_quit)
+        {
+            if (_minimised) { SleepUntilRestored(); continue; }
+            if (_pacedFor != Host.FrameRate) Pace();
+            frame();
+            _pacer.Wait();
+        }
+        Host.RaiseQuitting();
+        return _exitCode;
+    }
+
+    void Pace()
+    {
+        _pacedFor = Host.FrameRate;
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        int interval = _pacer.Match(mode == null ? 0 : mode->refresh_rate, _pacedFor);
+        // Some drivers know only 0 and 1; the clock then keeps the rate.
+        if (!SDL_GL_SetSwapInterval(interval)) SDL_GL_SetSwapInterval(Math.Min(interval, 1));
+    }
+
+    void SleepUntilRestored()
+    {
+        Host.RaisePaused();
+        while (_minimised && !_quit)
+        {
+            SDL_Event e;
+            if (SDL_WaitEvent(&e)) Take(e);
+        }
+        Host.RaiseResumed();
+    }
+
+    public void Quit(int exitCode = 0)
+    {
+        _exitCode = exitCode;
+        _quit = true;
+    }
+
+    public string Clipboard
+    {
+        get => SDL_GetClipboardText() ?? "";
+        set => SDL_SetClipboardText(value);
+    }
+
+    public bool FullScreen
+    {
+        get => (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        set => SDL_SetWindowFullscreen(_window, value);
+    }
+
+    public MouseCursor Cursor
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value == MouseCursor.Hidden) { SDL_HideCursor(); return; }
+            SDL_ShowCursor();
+            ref var made = ref _cursors[(int)value];
+            if (made == 0)
+                made = (nint)SDL_CreateSystemCursor(value switch
+                {
+                    MouseCursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                    MouseCursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                    _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+                });
+            SDL_SetCursor((SDL_Cursor*)made);
+        }
+    }
+    readonly nint[] _cursors = new nint[4];
+
+    public void SetTextEntry(SKRect? field)
+    {
+        if (field is not { } place)
+        {
+            if (SDL_TextInputActive(_window)) SDL_StopTextInput(_window);
+            return;
+        }
+        // The system puts its list of candidates beside this rectangle, in window units from the top left.
+        float density = SDL_GetWindowPixelDensity(_window);
+        var corner = Screen.ToPixels(new(place.Left, Math.Max(place.Top, place.Bottom))) / density;
+        float unit = Screen.PixelsPerUnit / density;
+        SDL_Rect area = new() { x = (int)corner.X, y = (int)corner.Y, w = (int)(place.Width * unit), h = (int)(Math.Abs(place.Height) * unit) };
+        SDL_SetTextInputArea(_window, &area, 0);
+        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
+    }
+
+    public void Dispose()
+    {
+        DisposeDrawing();
+        foreach (var cursor in _cursors) if (cursor != 0) SDL_DestroyCursor((SDL_Cursor*)cursor);
+        Array.Clear(_cursors);
+        if (_window != null) SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+}
