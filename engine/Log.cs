@@ -1,0 +1,38 @@
+namespace Engine;
+
+/// <summary>Where the engine reports what went wrong; a line is never a crash.</summary>
+public static class Log
+{
+    static readonly HashSet<string> once = [];
+
+    /// <summary>Receives every line; the hosts print it, tests collect it.</summary>
+    public static Action<LogLevel, string> Sink { get; set; } = Print;
+
+    public static void Info(string text) => Sink(LogLevel.Info, text);
+    public static void Warn(string text) => Sink(LogLevel.Warning, text);
+    public static void Error(string text) => Sink(LogLevel.Error, text);
+    public static void Error(string where, Exception e) => Sink(LogLevel.Error, $"{where}: {e}");
+
+    /// <summary>For faults that would repeat each frame or for each copy.</summary>
+    public static void Once(string text)
+    {
+        lock (once)
+        {
+            if (!once.Add(text)) return;
+        }
+        Warn(text);
+    }
+
+    internal static void Reset()
+    {
+        lock (once) once.Clear();
+        Sink = Print;
+    }
+
+    static void Print(LogLevel level, string text)
+    {
+        if (level > LogLevel.Info) Console.Error.WriteLine(text);
+    }
+}
+
+public enum LogLevel { Info, Warning, Error }

@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Engine;
+
+/// <summary>Shows the world's nodes of its layers; depth orders cameras back to front.</summary>
+public sealed class Camera : Component
+{
+    static readonly List<Camera> all = [];
+
+    [Field] internal float halfHeight = 3.75f, depth;
+    [Field] internal int layers = -1;
+
+    /// <summary>All enabled cameras.</summary>
+    public static IReadOnlyList<Camera> All => all;
+
+    public float HalfHeight { get => halfHeight; set { halfHeight = value; Tree.Changed(); } }
+    public float Depth { get => depth; set { depth = value; Tree.Changed(); } }
+    /// <summary>Bit n set: layer n is drawn.</summary>
+    public int Layers { get => layers; set { layers = value; Tree.Changed(); } }
+    public bool Sees(int layer) => (layers & 1 << layer) != 0;
+
+    float UnitsPerPixel => 2 * halfHeight / Screen.Height;
+
+    public Vector2 ScreenToWorld(Vector2 point)
+    {
+        var centre = Node.Position;
+        var offset = (point - new Vector2(Screen.Width, Screen.Height) / 2) * UnitsPerPixel;
+        return new Vector2(centre.X, centre.Y) + offset;
+    }
+
+    public Vector2 WorldToScreen(Vector2 point)
+    {
+        var centre = Node.Position;
+        return (point - new Vector2(centre.X, centre.Y)) / UnitsPerPixel + new Vector2(Screen.Width, Screen.Height) / 2;
+    }
+
+    protected internal override void OnEnable() { all.Add(this); Tree.Changed(); }
+    protected internal override void OnDisable() { all.Remove(this); Tree.Changed(); }
+}

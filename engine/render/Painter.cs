@@ -1,0 +1,18 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>What a graphic draws with: origin at the top left corner of its rectangle, x right, y down, layout units.</summary>
+public sealed class Painter
+{
+    public SKCanvas Canvas { get; internal set; } = null!;
+    /// <summary>Alpha of the groups above the graphic, to multiply with its own.</summary>
+    public float Alpha { get; internal set; } = 1;
+    /// <summary>Size of the graphic's rectangle.</summary>
+    public Vector2 Size { get; internal set; }
+    /// <summary>Device pixels for one layout unit: choose the picture size by it.</summary>
+    public float PixelScale { get; internal set; } = 1;
+    /// <summary>Reused by graphics; set all you need, leave nothing behind that others would not reset.</summary>
+    public SKPaint Paint { get; } = new() { IsAntialias = true };
+}

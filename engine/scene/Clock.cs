@@ -1,0 +1,31 @@
+namespace Engine;
+
+/// <summary>The frame's clocks. Scaled time drives clips and waits, unscaled time tweens, real time time-outs.</summary>
+public static class Clock
+{
+    const float LongestFrame = .1f;
+
+    public static float TimeScale { get; set; } = 1;
+    public static double Time { get; private set; }
+    public static double UnscaledTime { get; private set; }
+    /// <summary>Seconds since the start; not capped, and on the fixed step when headless.</summary>
+    public static double RealTime { get; private set; }
+    public static float Delta { get; private set; }
+    public static float UnscaledDelta { get; private set; }
+    public static long Frame { get; private set; }
+
+    internal static void Advance(double realSeconds)
+    {
+        Frame++;
+        RealTime += realSeconds;
+        UnscaledDelta = (float)Math.Min(realSeconds, LongestFrame);
+        Delta = UnscaledDelta * TimeScale;
+        UnscaledTime += UnscaledDelta;
+        Time += Delta;
+    }
+
+    internal static void Reset()
+    {
+        (TimeScale, Time, UnscaledTime, RealTime, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0, 0, 0, 0);
+    }
+}

@@ -1,0 +1,84 @@
+using System.Diagnostics;
+
+namespace Engine;
+
+/// <summary>One frame of the game, the same in the window and headless.</summary>
+public static class FrameLoop
+{
+    public static bool IsPaused { get; private set; }
+
+    static long lastStamp;
+
+    /// <summary>What a host runs for each frame: real time in a window, exactly 1/rate headless.</summary>
+    public static void RunHosted()
+    {
+        var now = Stopwatch.GetTimestamp();
+        var seconds = lastStamp == 0 || Host.Current is not { Headless: false }
+            ? 1.0 / Host.FrameRate
+            : Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
+        lastStamp = now;
+        Step(seconds);
+    }
+
+    /// <summary>Runs all steps of a frame that took so many seconds.</summary>
+    public static void Step(double seconds)
+    {
+        Clock.Advance(seconds);
+        Host.Current?.ReadDevices();
+        Background.Publish(Host.Current is { Headless: false } ? 0 : seconds);
+        Canvas.FollowScreen();
+        Hooks.RunFirst();
+        InputSystem.Update();
+        Hooks.RunFrame();
+        Routines.Update();
+        Animations.Update();
+        Hooks.RunFirst();
+        Hooks.RunLate();
+        Hooks.RunFirst();
+        Layout.SettleAll();
+        Renderer.Draw();
+        Routines.EndFrame();
+        Scenes.RunDue();
+    }
+
+    /// <summary>Runs n frames at the set rate: what tests do.</summary>
+    public static void Run(int frames)
+    {
+        for (var i = 0; i < frames; i++) Step(1.0 / Host.FrameRate);
+    }
+
+    public static void Pause(bool on)
+    {
+        if (IsPaused == on) return;
+        IsPaused = on;
+        Hooks.Broadcast(on ? static c => c.OnPause() : static c => c.OnResume());
+    }
+
+    public static void LowMemory() => Hooks.Broadcast(static c => c.OnLowMemory());
+
+    /// <summary>Tells every component that the game ends; the host then exits.</summary>
+    public static void Quit()
+    {
+        if (IsQuitting) return;
+        IsQuitting = true;
+        Hooks.Broadcast(static c => c.OnQuit());
+    }
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Empties all static state of the engine: before each test.</summary>
+    public static void Reset()
+    {
+        Scenes.Reset();
+        Singletons.Reset();
+        Routines.Reset();
+        Hooks.Reset();
+        Layout.Reset();
+        InputSystem.Reset();
+        Animations.Reset();
+        Renderer.Reset();
+        Clock.Reset();
+        Log.Reset();
+        IsPaused = IsQuitting = false;
+    }
+}
