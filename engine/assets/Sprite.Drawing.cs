@@ -1,0 +1,61 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public sealed partial class Sprite
+{
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions Small = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    SKLattice _lattice;
+
+    /// <summary>Draws it stretched as a whole, so that <see cref="Size"/> fills <paramref name="rect"/>.</summary>
+    public void Draw(SKCanvas canvas, SKRect rect, SKPaint? paint = null)
+    {
+        float x = rect.Width / Size.Width, y = rect.Height / Size.Height;
+        var to = new SKRect(rect.Left + Box.Left * x, rect.Top + Box.Top * y, rect.Left + Box.Right * x, rect.Top + Box.Bottom * y);
+        canvas.DrawImage(Texture.Image, Source, to, Sampling(canvas, to.Width), paint);
+    }
+
+    /// <summary>Draws it with corners of fixed size; the light around it lies outside <paramref name="rect"/>.</summary>
+    public void DrawSliced(SKCanvas canvas, SKRect rect, SKPaint? paint = null)
+    {
+        if (Slice.IsEmpty) { Draw(canvas, rect, paint); return; }
+        // The lattice keeps fixed cells at their size in pixels, hence the scale.
+        float unit = 1 / Resolution;
+        canvas.Save();
+        canvas.Translate(rect.Left + Box.Left, rect.Top + Box.Top);
+        canvas.Scale(unit);
+        var to = new SKRect(0, 0, (rect.Width + Box.Width - Size.Width) * Resolution, (rect.Height + Box.Height - Size.Height) * Resolution);
+        canvas.DrawImageLattice(Texture.Image, Lattice, to, SKFilterMode.Linear, paint);
+        canvas.Restore();
+    }
+
+    // Sprites are drawn at half their pixels or more as a rule; smaller ones would flicker without mipmaps.
+    SKSamplingOptions Sampling(SKCanvas canvas, float width)
+    {
+        var m = canvas.TotalMatrix;
+        float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
+        return width * scale < Source.Width * 0.45f ? Small : Smooth;
+    }
+
+    SKLattice Lattice
+    {
+        get
+        {
+            if (_lattice.XDivs != null) return _lattice;
+            return _lattice = new()
+            {
+                Bounds = Source,
+                XDivs = Cuts(Slice.Left - Box.Left, Size.Width - Slice.Right - Box.Left, Source.Left, Source.Right),
+                YDivs = Cuts(Slice.Top - Box.Top, Size.Height - Slice.Bottom - Box.Top, Source.Top, Source.Bottom),
+            };
+        }
+    }
+
+    int[] Cuts(float first, float second, int from, int to)
+    {
+        int a = from + (int)MathF.Round(first * Resolution), b = from + (int)MathF.Round(second * Resolution);
+        // An axis without edges stretches as a whole.
+        return a >= b ? [from, to] : [Math.Clamp(a, from, to), Math.Clamp(b, from, to)];
+    }
+}

@@ -1,0 +1,59 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
+public sealed class Texture
+{
+    readonly Func<SKImage?>? _load;
+    readonly Lock _gate = new();
+    SKImage? _image;
+
+    /// <summary>A picture that exists already; releasing it does nothing.</summary>
+    public Texture(string name, SKImage image) => (Name, Width, Height, _image) = (name, image.Width, image.Height, image);
+
+    internal Texture(string name, int width, int height, Func<SKImage?> load) =>
+        (Name, Width, Height, _load) = (name, width, height, load);
+
+    public string Name { get; }
+    public int Width { get; }
+    public int Height { get; }
+    public bool IsLoaded => Volatile.Read(ref _image) != null;
+
+    /// <summary>The round of <see cref="Assets.ReleaseUnused"/> in which it was last asked for.</summary>
+    internal int LastUse { get; set; }
+
+    /// <summary>The picture; decodes it at once if nobody preloaded it.</summary>
+    public SKImage Image
+    {
+        get
+        {
+            LastUse = Assets.Round;
+            return Volatile.Read(ref _image) ?? Load();
+        }
+    }
+
+    /// <summary>Decodes the picture; safe on workers.</summary>
+    internal SKImage Load()
+    {
+        lock (_gate)
+        {
+            LastUse = Assets.Round;
+            if (_image is { } ready) return ready;
+            var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
+            Volatile.Write(ref _image, image);
+            return image;
+        }
+    }
+
+    /// <summary>Gives the memory back; the next use reads the picture anew.</summary>
+    public void Release()
+    {
+        if (_load == null) return;
+        lock (_gate)
+        {
+            if (_image != null && _image != Sprite.Missing.Texture.Image) _image.Dispose();
+            _image = null;
+        }
+    }
+}
