@@ -55,7 +55,7 @@ public sealed partial class Sprite
     int[] Cuts(float first, float second, int from, int to)
     {
         int a = from + (int)MathF.Round(first * Resolution), b = from + (int)MathF.Round(second * Resolution);
-        // An axis without edges stretches as a whole.
-        return a >= b ? [from, to] : [Math.Clamp(a, from, to), Math.Clamp(b, from, to)];
+        // A first cut at the very start makes the first cell the one that stretches; a cut at the end is not allowed.
+        return a >= b ? [from] : b >= to ? [a] : [a, b];
     }
 }

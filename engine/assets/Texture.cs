@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
 public sealed class Texture
 {
-    readonly Func<SKImage?>? _load;
+    Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
 
@@ -56,4 +56,7 @@ public sealed class Texture
             _image = null;
         }
     }
+
+    /// <summary>Its package is closed: what is in memory stays until the texture itself is collected.</summary>
+    internal void Detach() => _load = null;
 }

@@ -1,0 +1,28 @@
+namespace Engine;
+
+public static partial class Assets
+{
+    /// <summary>Counts calls of <see cref="ReleaseUnused"/>.</summary>
+    internal static int Round { get; private set; }
+
+    /// <summary>Reads and decodes on workers, so that the first frame that shows these pictures does not wait.</summary>
+    public static BackgroundWork Preload(params IEnumerable<string> paths)
+    {
+        string[] wanted = [.. paths];
+        return Background.Run(() => Parallel.ForEach(wanted, path =>
+        {
+            if (Has(path, AssetKind.Sprite)) Sprite(path)?.Texture.Load();
+            else if (Has(path, AssetKind.Texture)) Texture(path)?.Load();
+            else if (Has(path, AssetKind.Sound)) Sound(path);
+            else if (Has(path, AssetKind.Text)) Text(path);
+            else Log.Once($"nothing to load at \"{path}\"");
+        }));
+    }
+
+    /// <summary>Gives back the pictures that nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>
+    public static void ReleaseUnused()
+    {
+        foreach (var package in _packages) package.ReleaseBefore(Round);
+        Round++;
+    }
+}

@@ -1,0 +1,78 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>Everything content offers, found by path in the mounted packages. Case counts.</summary>
+public static partial class Assets
+{
+    static readonly ConcurrentDictionary<(string, AssetKind), object?> Found = new();
+    static Package[] _packages = [];
+
+    /// <summary>Makes a package's assets available; of two with one name the later mounted counts.</summary>
+    public static Package Mount(Package package)
+    {
+        _packages = [package, .. _packages];
+        Found.Clear();
+        return package;
+    }
+
+    /// <summary>Mounts all packages of a folder.</summary>
+    public static void MountFolder(string folder)
+    {
+        string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.pack") : [];
+        if (files.Length == 0) Log.Error($"{folder}: no content packages");
+        Array.Sort(files, StringComparer.Ordinal);
+        var opened = new Package?[files.Length];
+        for (int i = 0; i < files.Length; i++)
+        {
+            try { opened[i] = Package.Open(files[i]); }
+            catch (Exception e) when (e is IOException or InvalidDataException) { Log.Error(e.Message); }
+        }
+        _packages = [.. opened.OfType<Package>().Reverse(), .. _packages];
+        Found.Clear();
+    }
+
+    public static void Unmount(Package package, bool destroyTaken = true)
+    {
+        _packages = [.. _packages.Where(p => p != package)];
+        Found.Clear();
+        package.Unload(destroyTaken);
+    }
+
+    public static Sprite? Sprite(string path) => (Sprite?)Find(path, AssetKind.Sprite);
+    public static Texture? Texture(string path) => (Texture?)Find(path, AssetKind.Texture);
+    public static string? Text(string path) => (string?)Find(path, AssetKind.Text);
+    /// <summary>Encoded sound as it lies in its file.</summary>
+    public static byte[]? Sound(string path) => (byte[]?)Find(path, AssetKind.Sound);
+    public static byte[]? Font(string path) => (byte[]?)Find(path, AssetKind.Font);
+    public static byte[]? Data(string path) => (byte[]?)Find(path, AssetKind.Data);
+
+    /// <summary>Tells whether it is there without reporting that it is not.</summary>
+    public static bool Has(string path, AssetKind kind)
+    {
+        foreach (var package in _packages)
+            if (package.Has(path, kind)) return true;
+        return false;
+    }
+
+    /// <summary>The asset, or null and one reported line. A second look-up costs no garbage.</summary>
+    public static object? Find(string path, AssetKind kind)
+    {
+        if (string.IsNullOrEmpty(path)) return null;
+        if (Found.TryGetValue((path, kind), out var known)) return known;
+        object? asset = null;
+        foreach (var package in _packages)
+            if ((asset = package.Load(path, kind)) != null) break;
+        if (asset == null) Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
+        return Found[(path, kind)] = asset;
+    }
+
+    /// <summary>Closes all packages and forgets what was found.</summary>
+    internal static void Reset()
+    {
+        foreach (var package in _packages) package.Dispose();
+        _packages = [];
+        Found.Clear();
+        Round = 0;
+    }
+}

@@ -1,0 +1,136 @@
+using System.IO.Compression;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One file with named, typed assets; what it holds is read when asked for, from any thread.</summary>
+public sealed partial class Package : IDisposable
+{
+    readonly Microsoft.Win32.SafeHandles.SafeFileHandle _file;
+    readonly Dictionary<(string, AssetKind), Entry> _entries;
+    readonly Dictionary<(string, AssetKind), object> _taken = [];
+
+    Package(string path, Microsoft.Win32.SafeHandles.SafeFileHandle file, List<Entry> entries)
+    {
+        Path = path;
+        _file = file;
+        _entries = new(entries.Count);
+        foreach (var e in entries) _entries[(e.Name, e.Kind)] = e;
+    }
+
+    public string Path { get; }
+    public bool IsOpen => !_file.IsClosed;
+    public IEnumerable<(string Name, AssetKind Kind)> Contents => _entries.Keys;
+    public bool Has(string name, AssetKind kind) => _entries.ContainsKey((name, kind));
+
+    /// <summary>Reads the list of contents; throws <see cref="InvalidDataException"/> for a file that is cut off or no package.</summary>
+    public static Package Open(string path)
+    {
+        var file = File.OpenHandle(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete);
+        try
+        {
+            return new(path, file, ReadIndex(file, path));
+        }
+        catch (Exception e)
+        {
+            file.Dispose();
+            if (e is InvalidDataException or IOException and not EndOfStreamException) throw;
+            throw new InvalidDataException($"{path}: broken package", e);
+        }
+    }
+
+    public static BackgroundWork<Package> OpenInBackground(string path) => Background.Run(() => Open(path));
+
+    /// <summary>The asset: text as string, texture, sprite, all others as bytes; the same object each time, null if it is not here.</summary>
+    public object? Load(string name, AssetKind kind)
+    {
+        var key = (name, kind);
+        lock (_taken)
+            if (_taken.TryGetValue(key, out var taken)) return taken;
+        if (!_entries.TryGetValue(key, out var entry) || !IsOpen) return null;
+        object made = kind switch
+        {
+            AssetKind.Text => System.Text.Encoding.UTF8.GetString(Read(entry)),
+            AssetKind.Texture => new Texture(name, entry.Width, entry.Height, () => Decode(entry)),
+            AssetKind.Sprite => MakeSprite(entry),
+            _ => Read(entry),
+        };
+        lock (_taken)
+            return _taken.TryAdd(key, made) ? made : _taken[key];
+    }
+
+    /// <summary>Like <see cref="Load"/> on a worker; a texture is decoded when the work has finished.</summary>
+    public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) => Background.Run(() =>
+    {
+        var asset = Load(name, kind);
+        (asset as Texture ?? (asset as Sprite)?.Texture)?.Load();
+        return asset;
+    });
+
+    /// <summary>Closes the file. What was taken from it stays usable unless it is to be destroyed too.</summary>
+    public void Unload(bool destroyTaken)
+    {
+        if (!IsOpen) return;
+        lock (_taken)
+        {
+            foreach (var asset in _taken.Values)
+            {
+                var texture = asset as Texture;
+                // Kept pictures must not need the closed file later.
+                if (destroyTaken) texture?.Release();
+                else texture?.Load();
+                texture?.Detach();
+            }
+            _taken.Clear();
+        }
+        _file.Dispose();
+    }
+
+    public void Dispose() => Unload(true);
+
+    internal void ReleaseBefore(int round)
+    {
+        lock (_taken)
+            foreach (var asset in _taken.Values)
+                if (asset is Texture { IsLoaded: true } texture && texture.LastUse < round) texture.Release();
+    }
+
+    Sprite MakeSprite(Entry e)
+    {
+        var texture = (Texture)Load(e.TextureName!, AssetKind.Texture)!;
+        return new(e.Name, texture, e.Source, e.Size, e.Box, e.Slice);
+    }
+
+    byte[] Read(Entry entry)
+    {
+        var bytes = new byte[entry.Length];
+        int done = 0;
+        while (done < bytes.Length)
+        {
+            int n = RandomAccess.Read(_file, bytes.AsSpan(done), entry.Offset + done);
+            if (n == 0) throw new InvalidDataException($"{Path}: {entry.Name} is cut off");
+            done += n;
+        }
+        return bytes;
+    }
+
+    // Inflating plain pixels is three to ten times faster than decoding PNG or WebP, at the same size.
+    SKImage? Decode(Entry entry)
+    {
+        try
+        {
+            var info = new SKImageInfo(entry.Width, entry.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
+            var pixels = new SKBitmap(info);
+            using var inflate = new DeflateStream(new MemoryStream(Read(entry)), CompressionMode.Decompress);
+            inflate.ReadExactly(pixels.GetPixelSpan());
+            // An immutable bitmap lends its pixels to the image instead of copying them.
+            pixels.SetImmutable();
+            return SKImage.FromBitmap(pixels);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or ObjectDisposedException)
+        {
+            Log.Once($"{Path}: picture {entry.Name}: {e.Message}");
+            return null;
+        }
+    }
+}

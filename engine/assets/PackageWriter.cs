@@ -1,0 +1,68 @@
+using System.Buffers.Binary;
+using System.IO.Compression;
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Collects assets and writes them as one <see cref="Package"/> file; the same assets always give the same bytes.</summary>
+public sealed class PackageWriter
+{
+    readonly List<(Package.Entry Entry, byte[] Bytes)> _assets = [];
+
+    public int Count => _assets.Count;
+
+    public void Add(string name, AssetKind kind, byte[] bytes) =>
+        _assets.Add((new() { Name = name, Kind = kind, Length = bytes.Length }, bytes));
+
+    public void Add(string name, string text) => Add(name, AssetKind.Text, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>Adds a picture by its pixels as <see cref="Pack"/> gave them.</summary>
+    public void AddTexture(string name, int width, int height, byte[] packed) =>
+        _assets.Add((new() { Name = name, Kind = AssetKind.Texture, Length = packed.Length, Width = width, Height = height }, packed));
+
+    public void AddSprite(string name, string texture, SKRectI source, SKSize size, SKRect box, Edges slice) =>
+        _assets.Add((new() { Name = name, Kind = AssetKind.Sprite, TextureName = texture, Source = source, Size = size, Box = box, Slice = slice }, []));
+
+    /// <summary>Pixels in the form packages hold them.</summary>
+    public static byte[] Pack(SKBitmap picture)
+    {
+        if (picture.ColorType != SKColorType.Bgra8888 || picture.RowBytes != picture.Width * 4)
+            throw new ArgumentException("needs plain BGRA pixels", nameof(picture));
+        var packed = new MemoryStream();
+        using (var deflate = new DeflateStream(packed, CompressionLevel.Optimal)) deflate.Write(picture.GetPixelSpan());
+        return packed.ToArray();
+    }
+
+    public void Save(string path)
+    {
+        _assets.Sort((a, b) => string.CompareOrdinal(a.Entry.Name, b.Entry.Name) is var c and not 0 ? c : a.Entry.Kind - b.Entry.Kind);
+        // Offsets have a fixed width, so a first pass tells how long the list will be.
+        int index = WriteIndex().Length;
+        long place = Package.HeaderSize + index;
+        foreach (var (entry, bytes) in _assets) { entry.Offset = place; place += bytes.Length; }
+
+        Span<byte> header = stackalloc byte[Package.HeaderSize];
+        BinaryPrimitives.WriteUInt32LittleEndian(header, Package.Magic);
+        BinaryPrimitives.WriteInt32LittleEndian(header[4..], index);
+        BinaryPrimitives.WriteInt64LittleEndian(header[8..], place);
+        string aside = path + ".new";
+        using (var file = File.Create(aside))
+        {
+            file.Write(header);
+            file.Write(WriteIndex());
+            foreach (var (_, bytes) in _assets) file.Write(bytes);
+        }
+        File.Move(aside, path, true);
+    }
+
+    byte[] WriteIndex()
+    {
+        var bytes = new MemoryStream();
+        using var writer = new BinaryWriter(bytes, Encoding.UTF8);
+        writer.Write(_assets.Count);
+        foreach (var (entry, _) in _assets) entry.Write(writer);
+        writer.Flush();
+        return bytes.ToArray();
+    }
+}

@@ -1,0 +1,77 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Lays many small pictures into few textures; large ones get a texture of their own.</summary>
+sealed class Atlas(string name, int side = 2048)
+{
+    // Clear pixels between neighbours, so that smoothing and mipmaps mix nothing foreign in.
+    const int Gap = 4;
+
+    readonly List<Item> _items = [];
+
+    sealed record Item(string Name, Drawing Drawing, SKSize Size, SKRect Box, Edges Slice)
+    {
+        public int Page, X, Y;
+    }
+
+    /// <summary>Adds a picture; <paramref name="size"/>, <paramref name="box"/> and <paramref name="slice"/> go into its sprite.</summary>
+    public void Add(string sprite, Drawing drawing, SKSize size, SKRect box, Edges slice = default) =>
+        _items.Add(new(sprite, drawing, size, box, slice));
+
+    public void Save(PackageWriter package)
+    {
+        var pages = Place();
+        for (int i = 0; i < pages.Count; i++)
+        {
+            string texture = $"{name}/{i}";
+            using var page = new SKBitmap(Svg.Info(pages[i].Width, pages[i].Height));
+            page.Erase(SKColors.Transparent);
+            using (var canvas = new SKCanvas(page))
+            using (var copy = new SKPaint { BlendMode = SKBlendMode.Src })
+                foreach (var item in _items.Where(n => n.Page == i))
+                {
+                    canvas.DrawBitmap(item.Drawing.Pixels, item.X, item.Y, SKSamplingOptions.Default, copy);
+                    var source = SKRectI.Create(item.X, item.Y, item.Drawing.Pixels.Width, item.Drawing.Pixels.Height);
+                    package.AddSprite(item.Name, texture, source, item.Size, item.Box, item.Slice);
+                }
+            package.AddTexture(texture, page.Width, page.Height, PackageWriter.Pack(page));
+        }
+    }
+
+    // Rows of falling height: simple, and with pictures of few heights nearly full.
+    List<SKSizeI> Place()
+    {
+        var pages = new List<SKSizeI>();
+        int page = -1, x = 0, y = 0, row = 0, width = 0;
+        void Close()
+        {
+            if (page >= 0) pages[page] = new(width, y + row);
+        }
+        foreach (var item in _items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
+        {
+            int w = item.Drawing.Pixels.Width, h = item.Drawing.Pixels.Height;
+            if (w > side / 2 || h > side / 2)
+            {
+                item.Page = pages.Count;
+                pages.Add(new(w, h));
+                continue;
+            }
+            if (page >= 0 && x + w > side) { x = 0; y += row + Gap; row = 0; }
+            if (page < 0 || y + h > side)
+            {
+                Close();
+                page = pages.Count;
+                pages.Add(default);
+                x = y = row = width = 0;
+            }
+            (item.Page, item.X, item.Y) = (page, x, y);
+            x += w + Gap;
+            row = Math.Max(row, h);
+            width = Math.Max(width, x - Gap);
+        }
+        Close();
+        return pages;
+    }
+}

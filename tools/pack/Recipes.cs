@@ -1,0 +1,11 @@
+namespace Pack;
+
+/// <summary>All packages the game reads.</summary>
+static class Recipes
+{
+    public static List<Recipe> All(Source source) =>
+    [
+        .. UiRecipes.All(source),
+        .. TextRecipes.All(source),
+    ];
+}

@@ -1,0 +1,81 @@
+using System.Xml.Linq;
+using SkiaSharp;
+using Svg.Skia;
+
+namespace Pack;
+
+/// <summary>A drawn picture and where its first pixel lies in the whole drawing.</summary>
+sealed record Drawing(SKBitmap Pixels, int X, int Y)
+{
+    /// <summary>Cuts clear margins off, in steps of <paramref name="grid"/> pixels; null if nothing is left.</summary>
+    public Drawing? Trim(int grid = 1)
+    {
+        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(Pixels.GetPixelSpan());
+        int w = Pixels.Width, h = Pixels.Height, left = w, top = h, right = 0, bottom = 0;
+        for (int y = 0; y < h; y++)
+        {
+            var row = pixels.Slice(y * w, w);
+            int first = row.IndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
+            if (first < 0) continue;
+            int last = row.LastIndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
+            (left, right, top, bottom) = (Math.Min(left, first), Math.Max(right, last + 1), Math.Min(top, y), y + 1);
+        }
+        if (right == 0) return null;
+        (left, top) = (left / grid * grid, top / grid * grid);
+        (right, bottom) = (Math.Min(w, (right + grid - 1) / grid * grid), Math.Min(h, (bottom + grid - 1) / grid * grid));
+        var cut = new SKBitmap(Svg.Info(right - left, bottom - top));
+        for (int y = top; y < bottom; y++)
+            pixels.Slice(y * w + left, right - left).CopyTo(System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(cut.GetPixelSpan())[((y - top) * cut.Width)..]);
+        return new(cut, X + left, Y + top);
+    }
+}
+
+/// <summary>An SVG source that can be drawn whole or by its named top groups.</summary>
+sealed class Svg
+{
+    readonly XElement _root;
+
+    public Svg(string text)
+    {
+        _root = XElement.Parse(text, LoadOptions.PreserveWhitespace);
+        var box = _root.Attribute("viewBox")!.Value.Split(' ').Select(float.Parse).ToArray();
+        Size = new(box[2], box[3]);
+    }
+
+    public SKSize Size { get; }
+    public IEnumerable<string> Groups => _root.Elements().Select(e => (string?)e.Attribute("id")).OfType<string>();
+
+    public static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
+
+    public Drawing Draw(float scale) => Draw(_root, scale, Size);
+
+    /// <summary>Draws only these top groups, shown or not in the file.</summary>
+    public Drawing Draw(float scale, params string[] groups)
+    {
+        var part = new XElement(_root.Name, _root.Attributes());
+        foreach (var e in _root.Elements())
+        {
+            string? id = (string?)e.Attribute("id");
+            if (e.Name.LocalName == "defs") part.Add(e);
+            else if (id != null && groups.Contains(id))
+            {
+                var shown = new XElement(e);
+                shown.Attribute("display")?.Remove();
+                part.Add(shown);
+            }
+        }
+        return Draw(part, scale, Size);
+    }
+
+    static Drawing Draw(XElement svg, float scale, SKSize size)
+    {
+        using var drawing = new SKSvg();
+        var picture = drawing.FromSvg(svg.ToString(SaveOptions.DisableFormatting)) ?? throw new InvalidDataException("nothing to draw");
+        var pixels = new SKBitmap(Info((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale)));
+        using var canvas = new SKCanvas(pixels);
+        canvas.Clear(SKColors.Transparent);
+        canvas.Scale(scale);
+        canvas.DrawPicture(picture);
+        return new(pixels, 0, 0);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Pack;
+
+/// <summary>Everything that is text, found by its path without extension.</summary>
+static class TextRecipes
+{
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        string[] files = [.. source.Files("texts", "*.tsv"), .. source.Files("screenplay", "*.txt"), "names.json"];
+        yield return new("texts", 1, files, (package, from) =>
+        {
+            foreach (string file in files) package.Add(Path.ChangeExtension(file, null), from.Text(file));
+        });
+    }
+}

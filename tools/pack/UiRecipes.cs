@@ -1,0 +1,60 @@
+using System.Text.Json;
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Interface parts and icons: few textures that are ready in milliseconds, as the title waits for them.</summary>
+static class UiRecipes
+{
+    // Pixels per layout unit: sharp in windows of up to 2668 x 1500.
+    const int Scale = 2;
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        yield return new("ui", 1, source.Files("ui"), Ui);
+        yield return new("items", 1, source.Files("items", "*.svg"), Items);
+    }
+
+    static void Ui(PackageWriter package, Source source)
+    {
+        package.Add("ui/tokens", source.Text("ui/tokens.json"));
+        using var tokens = JsonDocument.Parse(source.Text("ui/tokens.json"));
+        Pictures(package, source, "icons", source.Files("ui/icons", "*.svg"), Scale, default);
+        Pictures(package, source, "parts", source.Files("ui/parts", "*.svg"), Scale, tokens.RootElement.GetProperty("parts"));
+    }
+
+    static void Items(PackageWriter package, Source source)
+    {
+        foreach (string folder in new[] { "icons", "stamps", "jobs", "photos" })
+            Pictures(package, source, folder == "icons" ? "items" : "items/" + folder, source.Files("items/" + folder, "*.svg"), 1, default);
+    }
+
+    static void Pictures(PackageWriter package, Source source, string folder, string[] files, int scale, JsonElement parts)
+    {
+        var made = new (Drawing, SKSize, SKRect, Edges)[files.Length];
+        Parallel.For(0, files.Length, i =>
+        {
+            var svg = new Svg(source.Text(files[i]));
+            float pad = 0;
+            Edges slice = default;
+            if (parts.ValueKind == JsonValueKind.Object && parts.TryGetProperty(Path.GetFileNameWithoutExtension(files[i]), out var part))
+            {
+                pad = part.GetProperty("pad").GetSingle();
+                if (part.TryGetProperty("slice", out var s)) slice = new(s[0].GetSingle(), s[1].GetSingle(), s[2].GetSingle(), s[3].GetSingle());
+            }
+            var drawing = svg.Draw(scale);
+            // Stretching parts keep their margins, which their edges are counted from.
+            if (slice.IsEmpty) drawing = drawing.Trim(scale) ?? drawing;
+            var box = SKRect.Create((float)drawing.X / scale - pad, (float)drawing.Y / scale - pad, (float)drawing.Pixels.Width / scale, (float)drawing.Pixels.Height / scale);
+            made[i] = (drawing, new(svg.Size.Width - 2 * pad, svg.Size.Height - 2 * pad), box, slice);
+        });
+        var atlas = new Atlas(folder);
+        for (int i = 0; i < files.Length; i++)
+        {
+            var (drawing, size, box, slice) = made[i];
+            atlas.Add($"{folder}/{Path.GetFileNameWithoutExtension(files[i])}", drawing, size, box, slice);
+        }
+        atlas.Save(package);
+    }
+}
