@@ -1,0 +1,106 @@
+using System.Net;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.Extensions.FileProviders;
+
+namespace GameServer;
+
+/// <summary>A running game server, inside the game's own process or alone.</summary>
+public sealed class Host : IAsyncDisposable
+{
+    readonly WebApplication web;
+    readonly Ledger ledger;
+
+    /// <summary>Where the calls go, ending with a slash.</summary>
+    public string BaseUrl { get; }
+
+    Host(WebApplication web, Ledger ledger, string baseUrl)
+    {
+        this.web = web;
+        this.ledger = ledger;
+        BaseUrl = baseUrl;
+    }
+
+    public static async Task<Host> StartAsync(HostOptions options)
+    {
+        var settings = Settings.Find();
+        var clock = new ServerClock(options.Time);
+        var tables = new Tables(options.TablesFolder ?? Path.Combine(settings.Root, "content", "tables"));
+        var ledger = new Ledger(new Database(options.DataFolder));
+        WebApplication? web = null;
+        try
+        {
+            await ledger.Run(database =>
+            {
+                clock.Restore(database);
+                tables.SetVersion(database, clock.Now);
+                return 0;
+            });
+            var game = new Game
+            {
+                Options = options,
+                Clock = clock,
+                Tables = tables,
+                Random = options.Seed is { } seed ? new Random(seed) : new Random(),
+            };
+            web = Build(options, settings, new Api(game, ledger, new Cipher(settings.ApiKey)));
+            await web.StartAsync();
+            var port = new Uri(web.Services.GetRequiredService<IServer>()
+                .Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+            game.BaseUrl = $"http://127.0.0.1:{port}/";
+            return new Host(web, ledger, game.BaseUrl);
+        }
+        catch
+        {
+            if (web != null) await web.DisposeAsync();
+            await ledger.DisposeAsync();
+            throw;
+        }
+    }
+
+    static WebApplication Build(HostOptions options, Settings settings, Api api)
+    {
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
+        builder.Logging.ClearProviders().AddProvider(new ErrorLog()).SetMinimumLevel(LogLevel.Error);
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.AddServerHeader = false;
+            kestrel.Limits.MaxRequestBodySize = Api.BodyLimit;
+            kestrel.Listen(options.OpenToNetwork ? IPAddress.Any : IPAddress.Loopback, options.Port);
+        });
+        var web = builder.Build();
+
+        var content = options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content");
+        Directory.CreateDirectory(content);
+        web.UseStaticFiles(new StaticFileOptions
+        {
+            FileProvider = new PhysicalFileProvider(Path.GetFullPath(content)),
+            RequestPath = "/content",
+            ServeUnknownFileTypes = true,
+            DefaultContentType = "application/octet-stream",
+        });
+        web.MapPost("/debug/next", api.Faults.Order);
+        web.MapPost("/{area}/{action}", api.Post);
+        web.MapGet("/{area}/{action}", api.Get);
+        return web;
+    }
+
+    /// <summary>Lets running calls end, then closes the accounts file.</summary>
+    public async Task StopAsync()
+    {
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2));
+        await web.StopAsync(limit.Token);
+        await web.DisposeAsync();
+        await ledger.DisposeAsync();
+    }
+
+    public async ValueTask DisposeAsync() => await StopAsync();
+
+    /// <summary>Signals belong to the game whose process this is, not to its server.</summary>
+    sealed class GuestLifetime : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+    }
+}

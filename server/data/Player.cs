@@ -1,0 +1,38 @@
+using System.Text.Json;
+
+namespace GameServer;
+
+/// <summary>
+/// One player's state during one call. Each kind of thing is a document read at first use; what differs afterwards
+/// is written back by Save, so a handler simply changes what it got, and a refused call leaves no trace.
+/// </summary>
+sealed class Player(Database database, int id)
+{
+    public int Id => id;
+
+    readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [];
+
+    /// <summary>True once Save has written something.</summary>
+    public bool Changed { get; private set; }
+
+    public T Get<T>() where T : class, new()
+    {
+        if (parts.TryGetValue(typeof(T), out var known)) return (T)known.Part;
+        var stored = database.One<byte[]>(
+            "SELECT json FROM part WHERE player = $1 AND name = $2", id, typeof(T).Name);
+        var part = stored == null ? new T() : JsonSerializer.Deserialize<T>(stored, Wire.Json)!;
+        parts[typeof(T)] = (part, stored);
+        return part;
+    }
+
+    public void Save()
+    {
+        foreach (var (type, (part, stored)) in parts)
+        {
+            var now = JsonSerializer.SerializeToUtf8Bytes(part, type, Wire.Json);
+            if (stored != null && now.AsSpan().SequenceEqual(stored)) continue;
+            database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, now);
+            Changed = true;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using System.Text.Json;
+
+namespace GameServer;
+
+/// <summary>One request that has been read: its fields, the player who sent it, and the game it is played in.</summary>
+sealed class Call(Game game, string path, JsonElement body, Database database)
+{
+    public Game Game => game;
+    public string Path => path;
+    public Database Database => database;
+
+    /// <summary>Null for the few calls made before login.</summary>
+    public Player Player { get; set; } = null!;
+
+    public DateTimeOffset Now { get; } = game.Clock.Now;
+
+    /// <summary>Running number of the client's calls in this session; a call sent again keeps its number.</summary>
+    public int Counter => Int("request_counter");
+
+    /// <summary>A number field; absent counts as 0, anything that is no 32-bit number is refused.</summary>
+    public int Int(string name) => Int(body, name);
+
+    public static int Int(JsonElement record, string name) =>
+        !record.TryGetProperty(name, out var value) ? 0
+        : value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number
+        : throw new Refusal(Status.Ignore, $"{name} is no number");
+
+    public string Text(string name) => Text(body, name);
+
+    public static string Text(JsonElement record, string name) =>
+        !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? ""
+        : value.ValueKind == JsonValueKind.String ? value.GetString()!
+        : throw new Refusal(Status.Ignore, $"{name} is no text");
+
+    public List<JsonElement> List(string name)
+    {
+        if (!body.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null) return [];
+        if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() > 1000)
+            throw new Refusal(Status.Ignore, $"{name} is no list");
+        return [.. value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.Object)];
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json;
+
+namespace GameServer;
+
+/// <summary>Writes answers: the common header, then the answer's own records.</summary>
+static class Envelope
+{
+    /// <summary>An answer that carries nothing but its status.</summary>
+    public static byte[] Write(Game game, Status status) => Write(game, status, game.Clock.Now, [], []);
+
+    /// <summary>An answer that is the same for every player.</summary>
+    public static byte[] Write(Game game, Answer answer) => Write(game, Status.Success, game.Clock.Now, [], answer);
+
+    public static byte[] Write(Call call, Answer answer) =>
+        Write(call.Game, IsOutdated(call) ? Status.MetaMismatch : Status.Success, call.Now, Header(call), answer,
+            answer.Tables == null ? default : answer.Tables.Whole);
+
+    public static byte[] Write(Game game, ReadOnlySpan<byte> tables) =>
+        Write(game, Status.Success, game.Clock.Now, [], [], tables);
+
+    /// <summary>A client in the middle of play holds older tables than ours: it fetches them, then goes on.</summary>
+    static bool IsOutdated(Call call) =>
+        call.Player != null && !call.Path.StartsWith("meta/", StringComparison.Ordinal) &&
+        call.Text("cdn_version") is { Length: > 0 } held &&
+        string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
+
+    static Answer Header(Call call) => [];
+
+    static byte[] Write(
+        Game game, Status status, DateTimeOffset now, Answer header, Answer answer, ReadOnlySpan<byte> tables = default)
+    {
+        using var buffer = new MemoryStream(1024 + tables.Length);
+        using (var writer = new Utf8JsonWriter(buffer, new() { Encoder = Wire.Json.Encoder }))
+        {
+            writer.WriteStartObject();
+            Record(writer, "api_status", new { api_status = (int)status });
+            if (!header.ContainsKey("server_time"))
+                Record(writer, "server_time", new { base_time = Wire.Date(now) });
+            foreach (var (key, record) in header) Record(writer, key, record);
+            writer.WriteString("cdn_version", game.Tables.Version);
+            // Files are told apart by the content version; the separate list of file hashes stays off.
+            writer.WriteString("api_asset_version", Wire.Date(DateTimeOffset.UnixEpoch));
+            writer.WriteNumber("api_asset_valid", 0);
+            foreach (var (key, record) in answer) Record(writer, key, record);
+            writer.WriteEndObject();
+        }
+        if (tables.Length > 0)
+        {
+            buffer.SetLength(buffer.Length - 1);
+            buffer.Position = buffer.Length;
+            buffer.Write(","u8);
+            buffer.Write(tables);
+            buffer.Write("}"u8);
+        }
+        return buffer.ToArray();
+    }
+
+    static void Record(Utf8JsonWriter writer, string key, object record)
+    {
+        writer.WritePropertyName(key);
+        JsonSerializer.Serialize(writer, record, record.GetType(), Wire.Json);
+    }
+}

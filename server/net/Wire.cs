@@ -1,0 +1,34 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+/// <summary>How records look on the way to the client.</summary>
+static class Wire
+{
+    public static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+    };
+
+    /// <summary>"2026-01-31 09:00:00 +00:00"; empty for no time.</summary>
+    public static string Date(DateTimeOffset? time) =>
+        time?.ToUniversalTime().ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture) ?? "";
+
+    public static DateTimeOffset? Date(string? text) =>
+        DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal, out var time) ? time.ToUniversalTime() : null;
+
+    /// <summary>The usual shape of a record: its rows under "list".</summary>
+    public static object List(params IEnumerable<object> rows) => new { list = rows };
+}
+
+/// <summary>An answer's own records by key; the header is added when it is written.</summary>
+sealed class Answer : Dictionary<string, object>
+{
+    /// <summary>The whole master data, which is too big to be built anew for each answer.</summary>
+    public Tables.Edition? Tables { get; init; }
+}

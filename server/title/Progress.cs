@@ -1,0 +1,34 @@
+namespace GameServer;
+
+/// <summary>Tutorial steps by type. Any call may bring one in its header.</summary>
+sealed class Tutorials
+{
+    public const int Last = 28;
+
+    public SortedDictionary<int, int> Steps { get; set; } = [];
+
+    public object Record => Wire.List(Steps.Select(step => new { type = step.Key, step = step.Value }));
+
+    public static void Take(Call call)
+    {
+        var type = call.Int("tutorial_type");
+        var step = call.Int("tutorial_step");
+        if (type is > 0 and <= Last && step is >= 0 and <= 100) call.Player.Get<Tutorials>().Steps[type] = step;
+    }
+}
+
+/// <summary>Settings that follow the player from device to device.</summary>
+sealed class UserConfig
+{
+    const int Last = 8;
+
+    public SortedDictionary<int, int> Values { get; set; } = new() { [1] = 0, [3] = 1, [6] = 0 };
+
+    public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
+
+    public void Take(Call call, string field)
+    {
+        foreach (var entry in call.List(field))
+            if (Call.Int(entry, "id") is > 0 and <= Last and var id) Values[id] = Call.Int(entry, "value");
+    }
+}

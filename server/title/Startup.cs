@@ -1,0 +1,44 @@
+namespace GameServer;
+
+/// <summary>The first calls of a client: where everything is, and which device this is.</summary>
+static class Startup
+{
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["system/getUrl"] = GetUrl;
+        routes["system/stepTutorial"] = _ => []; // the step travels in the header of every call
+        routes["user/connectPf"] = ConnectPf;
+        routes["meta/getData"] = call => new Answer { Tables = call.Game.Tables.For(call.Int("language_id")) };
+        routes["cdn/setCdnVersion"] = _ => [];
+    }
+
+    static Answer GetUrl(Call call)
+    {
+        var api = call.Game.BaseUrl;
+        return new()
+        {
+            ["url"] = Wire.List(
+                new { id = 1, url = api },
+                new { id = 2, url = api + "content/" },
+                new { id = 3, url = api },
+                new { id = 5, url = api + "content/" }),
+            ["cdn"] = new { cdn_version = call.Game.Tables.Version },
+        };
+    }
+
+    /// <summary>Takes back a device's codes when they are known, and gives out new ones otherwise.</summary>
+    static Answer ConnectPf(Call call)
+    {
+        var auth = call.Text("auth_code");
+        var term = call.Text("term_id");
+        var known = auth == "" ? null : call.Database.One<string>(
+            "SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
+        if (known != Sessions.Hash(term))
+        {
+            (auth, term) = (Sessions.NewCode(), Sessions.NewCode());
+            call.Database.Run("INSERT INTO device VALUES ($1, $2, $3, NULL)",
+                Sessions.Hash(auth), Sessions.Hash(term), call.Text("device_uuid"));
+        }
+        return new() { ["pf_user"] = new { auth_code = auth, term_id = term, status = 1 } };
+    }
+}

@@ -1,0 +1,84 @@
+using System.Net.Http.Json;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Tests.Server;
+
+/// <summary>Speaks the game's protocol with nothing but an HTTP client, a cipher and JSON, as any other client could.</summary>
+sealed class PlainClient(string baseUrl) : IDisposable
+{
+    readonly HttpClient http = new() { BaseAddress = new Uri(baseUrl), Timeout = TimeSpan.FromSeconds(20) };
+
+    public string AuthCode = "", TermId = "", Session = "", CdnVersion = "";
+    public int PlayerId, Counter;
+
+    /// <summary>Sends a call under the next counter, or again under an old one.</summary>
+    public async Task<JsonObject> Send(string path, object? fields = null, int counter = 0)
+    {
+        var body = new JsonObject
+        {
+            ["player_id"] = PlayerId, ["session_id"] = Session, ["version_id"] = 176, ["app_version"] = 214,
+            ["request_counter"] = counter > 0 ? counter : ++Counter, ["cdn_version"] = CdnVersion,
+        };
+        foreach (var (key, value) in JsonSerializer.SerializeToNode(fields ?? new { })!.AsObject())
+            body[key] = value?.DeepClone();
+        return await SendRaw(path, Cipher().EncryptCbc(Encoding.UTF8.GetBytes(body.ToJsonString()), Spread(8)));
+    }
+
+    public async Task<JsonObject> SendRaw(string path, byte[] body)
+    {
+        using var answer = await http.PostAsync(path, new ByteArrayContent(body));
+        return Read(await answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync());
+    }
+
+    public async Task<JsonObject> Get(string pathAndQuery) => Read(await http.GetByteArrayAsync(pathAndQuery));
+
+    /// <summary>Sends a call that the rules must accept.</summary>
+    public async Task<JsonObject> Do(string path, object? fields = null)
+    {
+        var answer = await Send(path, fields);
+        if (Status(answer) != 1) throw new InvalidOperationException($"{path} was answered with {Status(answer)}");
+        return answer;
+    }
+
+    public async Task<JsonObject> Login()
+    {
+        (PlayerId, Session, Counter) = (0, "", 0);
+        var device = (await Do("user/connectPf", new { auth_code = AuthCode, term_id = TermId }))["pf_user"]!;
+        AuthCode = (string)device["auth_code"]!;
+        TermId = (string)device["term_id"]!;
+        var answer = await Do("user/login", new { auth_code = AuthCode, term_id = TermId });
+        PlayerId = (int)answer["login"]!["id"]!;
+        Session = (string)answer["session"]!["id"]!;
+        return answer;
+    }
+
+    public Task<HttpResponseMessage> Debug(object fault) => http.PostAsJsonAsync("debug/next", fault);
+
+    public static int Status(JsonObject answer) => (int)answer["api_status"]!["api_status"]!;
+
+    JsonObject Read(byte[] body) =>
+        JsonNode.Parse(Cipher().DecryptCbc(body, Spread(8)))!.AsObject();
+
+    static readonly string Key = FindKey();
+
+    static string FindKey()
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!File.Exists(Path.Combine(folder.FullName, "settings.json"))) folder = folder.Parent!;
+        return (string)JsonNode.Parse(File.ReadAllText(Path.Combine(folder.FullName, "settings.json")))!["keys"]!["api"]!;
+    }
+
+    static TripleDES Cipher()
+    {
+        var cipher = TripleDES.Create();
+        cipher.Key = Spread(24);
+        return cipher;
+    }
+
+    static byte[] Spread(int length) => [.. Enumerable.Range(0, length).Select(i => (byte)(Key[i % Key.Length] + i))];
+
+    public void Dispose() => http.Dispose();
+}

@@ -1,0 +1,73 @@
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class ProtocolTest : ServerTest
+{
+    [Fact]
+    public async Task A_device_finds_the_server_and_logs_in_to_the_same_account_after_a_restart()
+    {
+        using var client = Client();
+        var urls = (await client.Do("system/getUrl"))["url"]!["list"]!.AsArray();
+        urls.Select(url => (int)url!["id"]!).ShouldBe([1, 2, 3, 5]);
+        ((string)urls[0]!["url"]!).ShouldBe(Host.BaseUrl);
+
+        var first = await client.Login();
+        ((int)first["login"]!["is_created"]!).ShouldBe(1);
+        var (player, session) = (client.PlayerId, client.Session);
+        await client.Do("user/setConfig", new { config = new[] { new { id = 6, value = 1 } } });
+
+        await Restart();
+        using var again = Client();
+        (again.AuthCode, again.TermId, again.PlayerId, again.Session) = (client.AuthCode, client.TermId, player, session);
+        await again.Do("user/getConfig", new { request_counter = 5 }); // the session outlives the server
+        var second = await again.Login();
+        again.PlayerId.ShouldBe(player);
+        ((int)second["login"]!["is_created"]!).ShouldBe(0);
+        second["user_config"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == 6)!["value"]!.GetValue<int>().ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task Only_the_newest_session_of_an_account_is_served()
+    {
+        using var client = Client();
+        await client.Login();
+        var (player, old) = (client.PlayerId, client.Session);
+        await client.Login();
+        var fresh = client.Session;
+
+        foreach (var (id, session, status) in new[] { (player, old, -11), (player, "", -11), (player + 1, fresh, -11), (player, fresh, 1) })
+        {
+            (client.PlayerId, client.Session) = (id, session);
+            PlainClient.Status(await client.Send("user/getConfig")).ShouldBe(status);
+        }
+    }
+
+    [Fact]
+    public async Task A_broken_body_is_answered_and_the_next_call_works()
+    {
+        using var client = Client();
+        foreach (var body in new byte[][] { [], [1, 2, 3], new byte[64] })
+            PlainClient.Status(await client.SendRaw("user/login", body)).ShouldBe(-9);
+        (await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000])))
+            .StatusCode.ShouldBe(System.Net.HttpStatusCode.RequestEntityTooLarge);
+        await client.Login();
+    }
+
+    [Fact]
+    public async Task Ordered_mishaps_meet_the_named_call_once()
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Debug(new { status = -4, path = "user/getConfig" });
+        await client.Debug(new { fault = "lost", path = "user/setConfig" });
+        await client.Do("system/getUrl");
+        PlainClient.Status(await client.Send("user/getConfig")).ShouldBe(-4);
+        await client.Do("user/getConfig");
+        await Should.ThrowAsync<HttpRequestException>(
+            () => client.Send("user/setConfig", new { config = new[] { new { id = 3, value = 7 } } }));
+        var config = await client.Do("user/getConfig");
+        config.ToJsonString().ShouldContain("\"value\":7");
+    }
+}
