@@ -7,6 +7,7 @@ namespace Engine;
 public sealed unsafe partial class WindowHost
 {
     readonly SDL_FingerID[] _fingers = new SDL_FingerID[10];
+    bool _enterIsOurs;
 
     public void ReadDevices()
     {
@@ -63,9 +64,15 @@ public sealed unsafe partial class WindowHost
     {
         var key = Keymap.Find(e.key);
         var modifiers = Keymap.Modifiers(e.mod);
-        if (key == Key.Enter && (modifiers & KeyModifiers.Alt) != 0)
+        if (key == Key.Enter && e.down && !e.repeat && (modifiers & KeyModifiers.Alt) != 0)
         {
-            if (e.down && !e.repeat) FullScreen = !FullScreen;
+            FullScreen = !FullScreen;
+            _enterIsOurs = true;
+        }
+        if (key == Key.Enter && _enterIsOurs)
+        {
+            // Alt may be let go first; the game must not see half of the stroke.
+            _enterIsOurs = e.down;
             return;
         }
         DeviceState.Post(new(e.down ? DeviceEventKind.KeyDown : DeviceEventKind.KeyUp) { Key = key, Modifiers = modifiers, Repeat = e.repeat });
