@@ -17,6 +17,21 @@ public abstract class Graphic : Component
     /// <summary>Draws into the rectangle; see Painter for the space.</summary>
     protected internal abstract void Draw(Painter painter);
 
+    /// <summary>All that Draw may cover, in the node's own space: outside the screen or a mask it is left out. Null: it may reach anywhere.</summary>
+    protected internal virtual Rect? DrawnArea => null;
+
+    /// <summary>
+    /// Changes whenever Draw would give another picture in the same rectangle; 0 if that is not known. What stands
+    /// below a blur or beside moving things is then kept as a picture instead of being drawn anew.
+    /// </summary>
+    protected internal virtual int Look => 0;
+
+    /// <summary>Its own order among the canvases of its sorting layer; null keeps it inside its canvas.</summary>
+    protected internal virtual int? OwnOrder => null;
+
+    /// <summary>Characters: among siblings, the one with the smaller z stands in front.</summary>
+    protected internal virtual bool SortsByZ => false;
+
     /// <summary>A point in the node's own space (from the pivot, y up).</summary>
     protected internal virtual bool Hits(Vector2 point) => Node.Rect.Contains(point);
 }
