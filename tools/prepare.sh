@@ -1,0 +1,54 @@
+# Read by play, test and bench: installs, builds and packs what is missing or changed.
+# Quick when nothing changed: one look at the files' dates, no build tool is started.
+
+root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
+export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
+
+say() { printf '%s\n' "$*" >&2; }
+
+need_packages() {
+  local stamp="$root/.build/packages" missing=() tool
+  [ -e "$stamp" ] && return
+  command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
+  if command -v apt-get >/dev/null; then
+    for tool in fonts-inter fonts-noto-cjk fonts-noto-color-emoji ffmpeg libgl1 libegl1 libgl1-mesa-dri fontconfig "$@"; do
+      dpkg -s "$tool" >/dev/null 2>&1 || missing+=("$tool")
+    done
+    if [ ${#missing[@]} -gt 0 ]; then
+      local sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
+      say "Installing: ${missing[*]}"
+      { $sudo apt-get update -qq && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 || {
+        say "That did not work. Please run: sudo apt-get install ${missing[*]}"; exit 1; }
+    fi
+  fi
+  mkdir -p "$root/.build" && touch "$stamp"
+}
+
+# True if a file below the named places is newer than the stamp.
+changed() {
+  local stamp="$1"; shift
+  [ -e "$stamp" ] || return 0
+  [ -n "$(cd "$root" && find "$@" \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit 2>/dev/null)" ]
+}
+
+run_quietly() {
+  local log="$root/.build/$1.log"; shift
+  "$@" >"$log" 2>&1 || { grep -E "error|Error|FAILED" "$log" | sort -u | head -n 30 >&2; say "The whole output is in ${log#"$root"/}"; exit 1; }
+}
+
+pack_content() {
+  changed "$root/.build/packed" content tools/pack engine || return 0
+  say "Packing content…"
+  touch "$root/.build/packed.next"
+  run_quietly pack dotnet run --project "$root/tools/pack" -c Release
+  mv "$root/.build/packed.next" "$root/.build/packed"
+}
+
+# Compiled ahead of time, the game starts in half the time.
+build_game() {
+  changed "$root/.build/built" engine client server Directory.Build.props Directory.Packages.props || return 0
+  say "Building the game…"
+  touch "$root/.build/built.next"
+  run_quietly build dotnet publish "$root/client" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/game"
+  mv "$root/.build/built.next" "$root/.build/built"
+}
