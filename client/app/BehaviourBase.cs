@@ -48,7 +48,7 @@ public abstract class BehaviourBase : ObjectSetBase
         return text.ToString();
     }
 
-    protected internal override void OnDestroy() => cachedObjects = null;
+    protected override void OnDestroy() => cachedObjects = null;
 
     // ---- without null checks at the call
 
