@@ -1,0 +1,120 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A font by name; letters it lacks come from the faces of the player's language and then of the others.</summary>
+public sealed class TextFont
+{
+    internal TextFont(string name, string[] families) => (Name, Families) = (name, families);
+
+    public string Name { get; }
+    internal string[] Families { get; }
+    public override string ToString() => Name;
+}
+
+/// <summary>Finds the system's faces for every letter of the four languages.</summary>
+public static class Fonts
+{
+    // Best first: the game's own choice, then what Windows and macOS bring along.
+    static readonly string[] LatinFamilies = ["Inter", "Inter Variable", "Segoe UI", "Helvetica Neue", "Arial", "Noto Sans", "DejaVu Sans"];
+    static readonly string[] EmojiFamilies = ["Noto Color Emoji", "Apple Color Emoji", "Segoe UI Emoji"];
+    static readonly string[] Languages = ["ja", "zh", "ko"];
+    static readonly string[][] WideFamilies =
+    [
+        ["Noto Sans CJK JP", "Noto Sans JP", "Source Han Sans", "Hiragino Sans", "Yu Gothic UI", "Meiryo"],
+        ["Noto Sans CJK TC", "Noto Sans TC", "Source Han Sans TC", "PingFang TC", "Microsoft JhengHei UI"],
+        ["Noto Sans CJK KR", "Noto Sans KR", "Source Han Sans K", "Apple SD Gothic Neo", "Malgun Gothic"],
+    ];
+
+    static readonly HashSet<string> Installed = new(SKFontManager.Default.FontFamilies, StringComparer.OrdinalIgnoreCase);
+    static readonly Dictionary<string, TextFont> Named = [];
+    static readonly Dictionary<(TextFont, int, bool), FontChain> Chains = [];
+    static readonly Dictionary<(string, int, bool), FontFace> Faces = [];
+    static readonly HashSet<string> Told = [];
+
+    /// <summary>The face for Latin letters, which every text starts from.</summary>
+    public static TextFont Latin { get; } = new("Arial.ttf", LatinFamilies);
+
+    /// <summary>Takes the one line said about each font that the system lacks.</summary>
+    public static Action<string> Warn { get; set; } = Console.Error.WriteLine;
+
+    /// <summary>The player's language (ja, en, zh or ko): ideographs that languages share take its shapes.</summary>
+    public static string Language
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            ShapingLanguage = new Language(value == "zh" ? "zh-Hant" : value);
+            Chains.Clear();
+            foreach (var face in Faces.Values) face.Forget();
+            Version++;
+        }
+    } = "en";
+
+    /// <summary>Rises with each change after which texts must be laid out again.</summary>
+    internal static int Version { get; private set; }
+    internal static Language ShapingLanguage { get; private set; } = new("en");
+
+    /// <summary>The font of this name; one the system lacks is reported once and gives the Latin face.</summary>
+    public static TextFont Find(string name)
+    {
+        if (name is "" or "Arial.ttf") return Latin;
+        if (Named.TryGetValue(name, out var font)) return font;
+        if (Installed.Contains(name)) font = new TextFont(name, [name, .. LatinFamilies]);
+        else Tell($"font \"{name}\" is not on this system; texts use the Latin face");
+        return Named[name] = font ?? Latin;
+    }
+
+    internal static FontChain Chain(TextFont font, int weight, bool italic)
+    {
+        if (!Chains.TryGetValue((font, weight, italic), out var chain)) Chains[(font, weight, italic)] = chain = new FontChain(font, weight, italic);
+        return chain;
+    }
+
+    internal static FontFace OpenLatin(TextFont font, int weight, bool italic) =>
+        Open(font.Families, "Latin letters", weight, italic, false) ?? Open("", SKTypeface.Default, weight, italic);
+
+    /// <summary>The wide faces in the order they are asked: the player's language, then the others.</summary>
+    internal static FontFace? OpenWide(int place, int weight, bool italic)
+    {
+        int own = Math.Max(0, Array.IndexOf(Languages, Language));
+        int language = place == 0 ? own : place <= own ? place - 1 : place;
+        return Open(WideFamilies[language], $"letters of \"{Languages[language]}\"", weight, italic, true);
+    }
+
+    internal static FontFace? OpenEmoji() => Open(EmojiFamilies, "emoji", 400, false, false);
+
+    /// <summary>Any face that has this letter; null if the system has none.</summary>
+    internal static FontFace? OpenAny(int codePoint, int weight, bool italic)
+    {
+        var typeface = SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, [Language], codePoint);
+        return typeface == null ? null : Open("?" + typeface.FamilyName, typeface, weight, italic);
+    }
+
+    static FontFace? Open(string[] families, string use, int weight, bool italic, bool wide)
+    {
+        string? family = families.FirstOrDefault(Installed.Contains);
+        if (family != families[0])
+            Tell($"font \"{families[0]}\" is not on this system; {use} use {(family == null ? "what is there" : $"\"{family}\"")}");
+        if (family == null) return null;
+        if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
+        using var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
+        return Open(family, SKFontManager.Default.MatchFamily(family, style) ?? SKTypeface.Default, weight, italic, wide);
+    }
+
+    static FontFace Open(string family, SKTypeface typeface, int weight, bool italic, bool wide = false)
+    {
+        if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
+        bool emoji = EmojiFamilies.Contains(typeface.FamilyName);
+        Faces[(family, weight, italic)] = face = new FontFace(typeface, wide, emoji, italic);
+        return face;
+    }
+
+    static void Tell(string line)
+    {
+        if (Told.Add(line)) Warn(line);
+    }
+}

@@ -1,0 +1,162 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Colours of a text; changing them lays nothing out anew.</summary>
+public readonly record struct TextLook(SKColor Color)
+{
+    public SKColor Outline { get; init; }
+    public float OutlineWidth { get; init; } = 2;
+    /// <summary>With a colour here, letters without a colour tag go from <see cref="Color"/> at the left to this at the right.</summary>
+    public SKColor? GradientEnd { get; init; }
+}
+
+public sealed partial class TextGenerator : IDisposable
+{
+    /// <summary>Letters that share colour, alpha and offset, and so one drawing call.</summary>
+    record struct Piece(SKTextBlob Blob, int Cell, SKColor? Color, bool Emoji);
+
+    static readonly SKTextBlobBuilder Builder = new();
+    static readonly SKPaint Fill = new() { IsAntialias = true };
+    static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+
+    readonly List<Piece> _pieces = [];
+    bool _piecesReady;
+    float[]? _alphas;
+    Vector2[]? _moves;
+    /// <summary>Cells at which a piece must begin, as their alpha or offset was set apart.</summary>
+    bool[]? _edges;
+    SKShader? _gradient;
+    (SKColor, SKColor) _gradientColors;
+
+    /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
+    public void SetAlpha(int start, int end, float alpha)
+    {
+        if (CellsIn(start, end) is not (var first, var last)) return;
+        if (_alphas == null) Array.Fill(_alphas = new float[_cells.Count], 1);
+        _alphas.AsSpan(first, last - first).Fill(alpha);
+    }
+
+    /// <summary>Moves the letters from one index of the text up to another, x right, y down; lasts until the text changes.</summary>
+    public void SetOffset(int start, int end, Vector2 offset)
+    {
+        if (CellsIn(start, end) is not (var first, var last)) return;
+        (_moves ??= new Vector2[_cells.Count]).AsSpan(first, last - first).Fill(offset);
+    }
+
+    (int First, int End)? CellsIn(int start, int end)
+    {
+        int from = _text.Sources.BinarySearch(start), to = _text.Sources.BinarySearch(end);
+        if (from < 0) from = ~from;
+        if (to < 0) to = ~to;
+        if (from >= to) return null;
+        int first = CellAt(_text.Sources[from]), last = CellAt(_text.Sources[to - 1]) + 1;
+        _edges ??= new bool[_cells.Count + 1];
+        if (!_edges[first] || !_edges[last]) ForgetPieces();
+        _edges[first] = _edges[last] = true;
+        return (first, last);
+    }
+
+    void ForgetMarks() => (_alphas, _moves, _edges) = (null, null, null);
+
+    void ForgetPieces()
+    {
+        foreach (var piece in _pieces) piece.Blob.Dispose();
+        _pieces.Clear();
+        _piecesReady = false;
+        _gradient?.Dispose();
+        _gradient = null;
+    }
+
+    public void Dispose() => ForgetPieces();
+
+    /// <summary>Draws the text with its rectangle's top left at the canvas origin.</summary>
+    public void Draw(SKCanvas canvas, in TextLook look)
+    {
+        if (!_piecesReady) MakePieces();
+        if (look.Outline.Alpha > 0 && look.OutlineWidth > 0)
+        {
+            Stroke.StrokeWidth = look.OutlineWidth * 2;
+            foreach (ref var piece in CollectionsMarshal.AsSpan(_pieces))
+                if (!piece.Emoji) DrawPiece(canvas, piece, look.Outline, (piece.Color?.Alpha ?? 255) * look.Color.Alpha / 255f, Stroke);
+        }
+        var gradient = look.GradientEnd is { } end ? Gradient(look.Color, end) : null;
+        foreach (ref var piece in CollectionsMarshal.AsSpan(_pieces))
+        {
+            bool shaded = gradient != null && piece.Color == null && !piece.Emoji;
+            if (shaded) Fill.Shader = gradient;
+            DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? 255 : look.Color.Alpha, Fill);
+            if (shaded) Fill.Shader = null;
+        }
+    }
+
+    void DrawPiece(SKCanvas canvas, in Piece piece, SKColor color, float alpha, SKPaint paint)
+    {
+        byte total = (byte)(color.Alpha * alpha / 255f * Math.Clamp(_alphas?[piece.Cell] ?? 1, 0, 1) + 0.5f);
+        if (total == 0) return;
+        paint.Color = color.WithAlpha(total);
+        var move = _moves?[piece.Cell] ?? default;
+        canvas.DrawText(piece.Blob, move.X, move.Y, paint);
+    }
+
+    SKShader Gradient(SKColor left, SKColor right)
+    {
+        // The paint's own alpha counts as well, so the shader is opaque where the text colour is not.
+        (left, right) = (left.WithAlpha(255), right.WithAlpha(255));
+        if (_gradient != null && _gradientColors == (left, right)) return _gradient;
+        _gradient?.Dispose();
+        _gradientColors = (left, right);
+        float from = float.MaxValue, to = 0;
+        foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
+            (from, to) = (Math.Min(from, line.X), Math.Max(to, line.X + line.Width * _scale));
+        return _gradient = SKShader.CreateLinearGradient(new(from, 0), new(Math.Max(to, from + 1), 0), [left, right], SKShaderTileMode.Clamp);
+    }
+
+    void MakePieces()
+    {
+        _piecesReady = true;
+        int end = _visibleLines == 0 ? 0 : _lines[_visibleLines - 1].End;
+        var cells = CollectionsMarshal.AsSpan(_cells)[..end];
+        for (int i = 0; i < end;)
+        {
+            if (cells[i].Kind != CellKind.Ink) { i++; continue; }
+            int first = i;
+            var color = _text.Styles[cells[i].Style].Color;
+            bool emoji = cells[i].Face!.IsEmoji;
+            for (i++; i < end && _edges?[i] != true; i++)
+                if (cells[i].Kind == CellKind.Ink && (cells[i].Face!.IsEmoji != emoji || _text.Styles[cells[i].Style].Color != color)) break;
+            for (int run = first; run < i;) run = AddGlyphs(cells, run, i);
+            if (Builder.Build() is { } blob) _pieces.Add(new Piece(blob, first, color, emoji));
+        }
+    }
+
+    /// <summary>Gives the builder the next glyphs of one font; returns where the next font begins.</summary>
+    int AddGlyphs(Span<Cell> cells, int first, int end)
+    {
+        while (first < end && cells[first].Kind != CellKind.Ink) first++;
+        if (first == end) return end;
+        float size = _text.Styles[cells[first].Style].Size;
+        int stop = first, count = 0;
+        for (; stop < end; stop++)
+        {
+            if (cells[stop].Kind != CellKind.Ink) continue;
+            if (cells[stop].Face != cells[first].Face || _text.Styles[cells[stop].Style].Size != size) break;
+            count += cells[stop].GlyphCount;
+        }
+        var run = Builder.AllocateRawPositionedRun(cells[first].Face!.AtSize(size * _scale), count);
+        int line = LineOf(first), at = 0;
+        for (int i = first; i < stop; i++)
+        {
+            while (i >= _lines[line].End) line++;
+            if (cells[i].Kind != CellKind.Ink) continue;
+            for (int g = cells[i].Glyph; g < cells[i].Glyph + cells[i].GlyphCount; g++, at++)
+            {
+                run.Glyphs[at] = _glyphs[g];
+                run.Positions[at] = new(cells[i].X + _shifts[g].X * _scale, _lines[line].Baseline + _shifts[g].Y * _scale);
+            }
+        }
+        return stop;
+    }
+}

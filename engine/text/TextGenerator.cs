@@ -1,0 +1,125 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Lays any text out in any rectangle; what is drawn comes from here too, so both break alike.</summary>
+public sealed partial class TextGenerator
+{
+    enum CellKind : byte { Ink, Blank, Space, LineBreak }
+
+    /// <summary>What stands and moves as one: a letter with its marks, or a picture made of several code points.</summary>
+    struct Cell
+    {
+        public int Letter, Code, Glyph, GlyphCount;
+        public float Advance, X;
+        public FontFace? Face;
+        public ushort Style;
+        public CellKind Kind;
+    }
+
+    struct Line
+    {
+        public int First, End, Start;
+        public float Width, Size, X, Baseline;
+    }
+
+    readonly RichText _text = new();
+    readonly List<Cell> _cells = [];
+    readonly List<ushort> _glyphs = [];
+    readonly List<SKPoint> _shifts = [];
+    readonly List<Line> _lines = [];
+    List<Line>? _trial;
+    TextSettings _settings = new();
+    string _source = "";
+    int _version = -1;
+    int _visibleLines;
+    float _scale = 1;
+
+    /// <summary>Lays out <paramref name="text"/>; the same again costs nothing, another rectangle no shaping.</summary>
+    public void Lay(string text, in TextSettings settings)
+    {
+        bool sameText = text == _source && _version == Fonts.Version && SameLetters(settings, _settings);
+        if (sameText && settings == _settings) return;
+        (_source, _version, _settings) = (text, Fonts.Version, settings);
+        if (!sameText)
+        {
+            _text.Read(text, settings.Size, settings.Rich);
+            Shape();
+            ForgetMarks();
+        }
+        _scale = settings.BestFit ? FindScale() : 1;
+        BreakLines(_lines, _scale, settings.Wrap);
+        Place();
+        ForgetPieces();
+    }
+
+    static bool SameLetters(in TextSettings a, in TextSettings b) =>
+        a.Font == b.Font && a.Size == b.Size && a.Weight == b.Weight && a.Spacing == b.Spacing && a.Rich == b.Rich;
+
+    public int LineCount => _lines.Count;
+
+    /// <summary>Index in the text, tags counted, at which a line begins.</summary>
+    public int LineStart(int line) => _lines[line].Start;
+
+    /// <summary>Lines that were not cut off below.</summary>
+    public int VisibleLineCount => _visibleLines;
+
+    /// <summary>The font size in use: the set one, or less after a best fit.</summary>
+    public float FontSize => _settings.Size * _scale;
+
+    /// <summary>Width of the longest line if only line breaks in the text end a line.</summary>
+    public float PreferredWidth
+    {
+        get
+        {
+            BreakLines(_trial ??= [], 1, false);
+            return WidthOf(_trial);
+        }
+    }
+
+    /// <summary>Height of all lines in the set width and size.</summary>
+    public float PreferredHeight
+    {
+        get
+        {
+            if (_scale == 1) return HeightOf(_lines, _lines.Count, 1);
+            BreakLines(_trial ??= [], 1, _settings.Wrap);
+            return HeightOf(_trial, _trial.Count, 1);
+        }
+    }
+
+    /// <summary>Place and alpha of the letter at an index of the text, tags counted; null for what draws nothing.</summary>
+    public TextQuad? Quad(int index)
+    {
+        int cell = CellAt(index);
+        if (cell < 0) return null;
+        ref var found = ref CollectionsMarshal.AsSpan(_cells)[cell];
+        int line = LineOf(cell);
+        if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= _visibleLines) return null;
+        float alpha = (_text.Styles[found.Style].Color ?? SKColors.White).Alpha / 255f * (_alphas?[cell] ?? 1);
+        var shift = _moves?[cell] ?? default;
+        return new TextQuad(found.X + shift.X, _lines[line].Baseline + shift.Y, found.Advance * _scale, _text.Styles[found.Style].Size * _scale, alpha);
+    }
+
+    /// <summary>The cell that draws the letter at an index of the text; -1 inside tags and outside the text.</summary>
+    int CellAt(int index)
+    {
+        int letter = _text.Sources.BinarySearch(index);
+        if (letter < 0) return -1;
+        int low = 0, high = _cells.Count - 1;
+        while (low < high)
+        {
+            int middle = (low + high + 1) / 2;
+            if (_cells[middle].Letter <= letter) low = middle; else high = middle - 1;
+        }
+        return _cells.Count == 0 ? -1 : low;
+    }
+
+    int LineOf(int cell)
+    {
+        int line = 0;
+        while (line < _lines.Count - 1 && cell >= _lines[line].End) line++;
+        return line;
+    }
+}
