@@ -31,13 +31,9 @@ public static class Fonts
     static readonly Dictionary<string, TextFont> Named = [];
     static readonly Dictionary<(TextFont, int, bool), FontChain> Chains = [];
     static readonly Dictionary<(string, int, bool), FontFace> Faces = [];
-    static readonly HashSet<string> Told = [];
 
     /// <summary>The face for Latin letters, which every text starts from.</summary>
     public static TextFont Latin { get; } = new("Arial.ttf", LatinFamilies);
-
-    /// <summary>Takes the one line said about each font that the system lacks.</summary>
-    public static Action<string> Warn { get; set; } = Console.Error.WriteLine;
 
     /// <summary>The player's language (ja, en, zh or ko): ideographs that languages share take its shapes.</summary>
     public static string Language
@@ -64,7 +60,7 @@ public static class Fonts
         if (name is "" or "Arial.ttf") return Latin;
         if (Named.TryGetValue(name, out var font)) return font;
         if (Installed.Contains(name)) font = new TextFont(name, [name, .. LatinFamilies]);
-        else Tell($"font \"{name}\" is not on this system; texts use the Latin face");
+        else Log.Once($"font \"{name}\" is not on this system; texts use the Latin face");
         return Named[name] = font ?? Latin;
     }
 
@@ -98,7 +94,7 @@ public static class Fonts
     {
         string? family = families.FirstOrDefault(Installed.Contains);
         if (family != families[0])
-            Tell($"font \"{families[0]}\" is not on this system; {use} use {(family == null ? "what is there" : $"\"{family}\"")}");
+            Log.Once($"font \"{families[0]}\" is not on this system; {use} use {(family == null ? "what is there" : $"\"{family}\"")}");
         if (family == null) return null;
         if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
         using var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
@@ -111,10 +107,5 @@ public static class Fonts
         bool emoji = EmojiFamilies.Contains(typeface.FamilyName);
         Faces[(family, weight, italic)] = face = new FontFace(typeface, wide, emoji, italic);
         return face;
-    }
-
-    static void Tell(string line)
-    {
-        if (Told.Add(line)) Warn(line);
     }
 }

@@ -1,8 +1,10 @@
 namespace Engine;
 
-/// <summary>Takes what is typed while it has the focus.</summary>
+/// <summary>Takes what is typed while it has the focus, see <see cref="TextFocus"/>.</summary>
 public interface ITextTarget
 {
+    Node Node { get; }
+
     /// <summary>Typed or pasted text that is final.</summary>
     void Type(string text);
 
@@ -11,4 +13,7 @@ public interface ITextTarget
 
     /// <summary>A key went down or repeats; false if the target has no use for it.</summary>
     bool Press(Key key, KeyModifiers modifiers);
+
+    /// <summary>The typing goes elsewhere from now on.</summary>
+    void LoseFocus();
 }

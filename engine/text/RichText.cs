@@ -1,10 +1,9 @@
 using System.Globalization;
-using SkiaSharp;
 
 namespace Engine;
 
 /// <summary>How a stretch of text differs from the settings.</summary>
-readonly record struct TextStyle(float Size, bool Bold, bool Italic, SKColor? Color);
+readonly record struct TextStyle(float Size, bool Bold, bool Italic, Color? Color);
 
 /// <summary>A text without its tags; every letter knows its place in the text as written.</summary>
 sealed class RichText
@@ -53,7 +52,7 @@ sealed class RichText
             case Tag.Size when equals > 0 && float.TryParse(body[(equals + 1)..], NumberStyles.Float, CultureInfo.InvariantCulture, out float size) && size is > 0 and <= 1000:
                 next = style with { Size = size };
                 break;
-            case Tag.Color when equals > 0 && TextColors.TryParse(body[(equals + 1)..], out var color): next = style with { Color = color }; break;
+            case Tag.Color when equals > 0 && Color.TryParse(body[(equals + 1)..].Trim('"'), out var color): next = style with { Color = color }; break;
             default: return 0;
         }
         _open.Add((tag, style));

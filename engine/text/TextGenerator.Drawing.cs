@@ -5,18 +5,20 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Colours of a text; changing them lays nothing out anew.</summary>
-public readonly record struct TextLook(SKColor Color)
+public readonly record struct TextLook(Color Color)
 {
-    public SKColor Outline { get; init; }
+    /// <summary>Opacity of the whole text, outline and coloured letters included.</summary>
+    public float Alpha { get; init; } = 1;
+    public Color Outline { get; init; } = Color.Clear;
     public float OutlineWidth { get; init; } = 2;
-    /// <summary>With a colour here, letters without a colour tag go from <see cref="Color"/> at the left to this at the right.</summary>
-    public SKColor? GradientEnd { get; init; }
+    /// <summary>Unless clear, letters without a colour tag go from <see cref="Color"/> at the left to this at the right.</summary>
+    public Color RightColor { get; init; } = Color.Clear;
 }
 
 public sealed partial class TextGenerator : IDisposable
 {
     /// <summary>Letters that share colour, alpha and offset, and so one drawing call.</summary>
-    record struct Piece(SKTextBlob Blob, int Cell, SKColor? Color, bool Emoji);
+    record struct Piece(SKTextBlob Blob, int Cell, Color? Color, bool Emoji);
 
     static readonly SKTextBlobBuilder Builder = new();
     static readonly SKPaint Fill = new() { IsAntialias = true };
@@ -29,7 +31,7 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Cells at which a piece must begin, as their alpha or offset was set apart.</summary>
     bool[]? _edges;
     SKShader? _gradient;
-    (SKColor, SKColor) _gradientColors;
+    (Color, Color) _gradientColors;
 
     /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha)
@@ -76,42 +78,44 @@ public sealed partial class TextGenerator : IDisposable
     public void Draw(SKCanvas canvas, in TextLook look)
     {
         if (!_piecesReady) MakePieces();
-        if (look.Outline.Alpha > 0 && look.OutlineWidth > 0)
+        // Coloured letters and the outline fade with the text's own colour.
+        float faded = look.Alpha * look.Color.A;
+        var pieces = CollectionsMarshal.AsSpan(_pieces);
+        if (look.Outline.A > 0 && look.OutlineWidth > 0)
         {
             Stroke.StrokeWidth = look.OutlineWidth * 2;
-            foreach (ref var piece in CollectionsMarshal.AsSpan(_pieces))
-                if (!piece.Emoji) DrawPiece(canvas, piece, look.Outline, (piece.Color?.Alpha ?? 255) * look.Color.Alpha / 255f, Stroke);
+            foreach (ref var piece in pieces)
+                if (!piece.Emoji) DrawPiece(canvas, piece, look.Outline, (piece.Color?.A ?? 1) * faded, Stroke);
         }
-        var gradient = look.GradientEnd is { } end ? Gradient(look.Color, end) : null;
-        foreach (ref var piece in CollectionsMarshal.AsSpan(_pieces))
+        var gradient = look.RightColor.A > 0 ? Gradient(look.Color, look.RightColor) : null;
+        foreach (ref var piece in pieces)
         {
-            bool shaded = gradient != null && piece.Color == null && !piece.Emoji;
-            if (shaded) Fill.Shader = gradient;
-            DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? 255 : look.Color.Alpha, Fill);
-            if (shaded) Fill.Shader = null;
+            Fill.Shader = piece.Color == null && !piece.Emoji ? gradient : null;
+            DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? look.Alpha : faded, Fill);
         }
+        if (gradient != null) Fill.Shader = null;
     }
 
-    void DrawPiece(SKCanvas canvas, in Piece piece, SKColor color, float alpha, SKPaint paint)
+    void DrawPiece(SKCanvas canvas, in Piece piece, Color color, float alpha, SKPaint paint)
     {
-        byte total = (byte)(color.Alpha * alpha / 255f * Math.Clamp(_alphas?[piece.Cell] ?? 1, 0, 1) + 0.5f);
-        if (total == 0) return;
-        paint.Color = color.WithAlpha(total);
+        var paintColor = color.ToSkia(alpha * (_alphas?[piece.Cell] ?? 1));
+        if (paintColor.Alpha == 0) return;
+        paint.Color = paintColor;
         var move = _moves?[piece.Cell] ?? default;
         canvas.DrawText(piece.Blob, move.X, move.Y, paint);
     }
 
-    SKShader Gradient(SKColor left, SKColor right)
+    SKShader Gradient(Color left, Color right)
     {
-        // The paint's own alpha counts as well, so the shader is opaque where the text colour is not.
-        (left, right) = (left.WithAlpha(255), right.WithAlpha(255));
         if (_gradient != null && _gradientColors == (left, right)) return _gradient;
         _gradient?.Dispose();
         _gradientColors = (left, right);
         float from = float.MaxValue, to = 0;
         foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
             (from, to) = (Math.Min(from, line.X), Math.Max(to, line.X + line.Width * _scale));
-        return _gradient = SKShader.CreateLinearGradient(new(from, 0), new(Math.Max(to, from + 1), 0), [left, right], SKShaderTileMode.Clamp);
+        // The paint's alpha counts as well, so the shader itself is opaque.
+        return _gradient = SKShader.CreateLinearGradient(new(from, 0), new(Math.Max(to, from + 1), 0),
+            [left.WithAlpha(1).ToSkia(), right.WithAlpha(1).ToSkia()], SKShaderTileMode.Clamp);
     }
 
     void MakePieces()

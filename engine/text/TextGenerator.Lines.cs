@@ -8,12 +8,14 @@ public sealed partial class TextGenerator
     const float Tolerance = 0.05f;
     const float SmallestFit = 8;
 
+    float Room => _settings.Wrap ? _settings.Width : float.PositiveInfinity;
+
     /// <summary>Fills <paramref name="lines"/>; false if a Latin word had to be torn.</summary>
-    bool BreakLines(List<Line> lines, float scale, bool wrap)
+    bool BreakLines(List<Line> lines, float width, float scale)
     {
         lines.Clear();
         var cells = CollectionsMarshal.AsSpan(_cells);
-        float room = (_settings.Width + Tolerance) / scale + _settings.Spacing, pen = 0;
+        float room = (width + Tolerance) / scale + _settings.Spacing, pen = 0;
         int first = 0, start = 0, chance = -1, tied = -1;
         bool whole = true;
         for (int i = 0; i < cells.Length; i++)
@@ -27,7 +29,7 @@ public sealed partial class TextGenerator
             }
             if (cell.Code == 0xA0) tied = i;
             if (i > first && Breaks.Between(cells[i - 1].Code, cell.Code)) chance = i;
-            while (wrap && i > first && cell.Kind != CellKind.Space && pen + cell.Advance > room)
+            while (i > first && cell.Kind != CellKind.Space && pen + cell.Advance > room)
             {
                 int at = chance > first ? chance : i;
                 if (at != chance && tied < first && cell.Code < 0x1100 && char.IsLetter((char)cell.Code)) whole = false;
@@ -98,7 +100,7 @@ public sealed partial class TextGenerator
     }
 
     bool Fits(float scale) =>
-        BreakLines(_lines, scale, _settings.Wrap)
+        BreakLines(_lines, Room, scale)
         && WidthOf(_lines) * scale <= _settings.Width + Tolerance
         && CountFitting(_lines, scale) == _lines.Count;
 
@@ -113,7 +115,7 @@ public sealed partial class TextGenerator
         {
             float pitch = Pitch(line) * _scale, side = _settings.Width - line.Width * _scale;
             line.X = (align & TextAlign.Left) != 0 ? 0 : (align & TextAlign.Right) != 0 ? side : side / 2;
-            line.Baseline = top + pitch / 2 + line.Size * _scale * TextQuad.EyeLine;
+            line.Baseline = top + pitch / 2 + line.Size * _scale * TextSettings.EyeLine;
             top += pitch;
             float pen = line.X;
             for (int i = line.First; i < line.End; i++)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 using SkiaSharp;
 
@@ -34,24 +35,28 @@ public sealed partial class TextGenerator
     string _source = "";
     int _version = -1;
     int _visibleLines;
+    bool _laid;
     float _scale = 1;
 
     /// <summary>Lays out <paramref name="text"/>; the same again costs nothing, another rectangle no shaping.</summary>
     public void Lay(string text, in TextSettings settings)
     {
-        bool sameText = text == _source && _version == Fonts.Version && SameLetters(settings, _settings);
-        if (sameText && settings == _settings) return;
-        (_source, _version, _settings) = (text, Fonts.Version, settings);
-        if (!sameText)
-        {
-            _text.Read(text, settings.Size, settings.Rich);
-            Shape();
-            ForgetMarks();
-        }
+        Read(text, settings);
+        if (_laid && settings == _settings) return;
+        (_settings, _laid) = (settings, true);
         _scale = settings.BestFit ? FindScale() : 1;
-        BreakLines(_lines, _scale, settings.Wrap);
+        BreakLines(_lines, Room, _scale);
         Place();
         ForgetPieces();
+    }
+
+    void Read(string text, in TextSettings settings)
+    {
+        if (text == _source && _version == Fonts.Version && SameLetters(settings, _settings)) return;
+        (_source, _version, _settings, _laid) = (text, Fonts.Version, settings, false);
+        _text.Read(text, settings.Size, settings.Rich);
+        Shape();
+        ForgetMarks();
     }
 
     static bool SameLetters(in TextSettings a, in TextSettings b) =>
@@ -69,27 +74,27 @@ public sealed partial class TextGenerator
     public float FontSize => _settings.Size * _scale;
 
     /// <summary>Width of the longest line if only line breaks in the text end a line.</summary>
-    public float PreferredWidth
-    {
-        get
-        {
-            BreakLines(_trial ??= [], 1, false);
-            return WidthOf(_trial);
-        }
-    }
+    public float PreferredWidth => PreferredSize(float.PositiveInfinity).X;
 
     /// <summary>Height of all lines in the set width and size.</summary>
-    public float PreferredHeight
+    public float PreferredHeight => PreferredSize(Room).Y;
+
+    /// <summary>Size of the whole text at its set size, broken at <paramref name="width"/>.</summary>
+    public Vector2 PreferredSize(float width)
     {
-        get
-        {
-            if (_scale == 1) return HeightOf(_lines, _lines.Count, 1);
-            BreakLines(_trial ??= [], 1, _settings.Wrap);
-            return HeightOf(_trial, _trial.Count, 1);
-        }
+        BreakLines(_trial ??= [], width, 1);
+        return new(WidthOf(_trial), HeightOf(_trial, _trial.Count, 1));
     }
 
-    /// <summary>Place and alpha of the letter at an index of the text, tags counted; null for what draws nothing.</summary>
+    /// <summary>The preferred size of a text that need not be laid out yet.</summary>
+    internal Vector2 Measure(string text, in TextSettings settings, float width)
+    {
+        Read(text, settings);
+        if (_settings.LineSpacing != settings.LineSpacing) (_settings, _laid) = (settings, false);
+        return PreferredSize(width);
+    }
+
+    /// <summary>Place (y down from the top left) and alpha of the letter at an index of the text, tags counted; null for what draws nothing.</summary>
     public TextQuad? Quad(int index)
     {
         int cell = CellAt(index);
@@ -97,9 +102,11 @@ public sealed partial class TextGenerator
         ref var found = ref CollectionsMarshal.AsSpan(_cells)[cell];
         int line = LineOf(cell);
         if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= _visibleLines) return null;
-        float alpha = (_text.Styles[found.Style].Color ?? SKColors.White).Alpha / 255f * (_alphas?[cell] ?? 1);
-        var shift = _moves?[cell] ?? default;
-        return new TextQuad(found.X + shift.X, _lines[line].Baseline + shift.Y, found.Advance * _scale, _text.Styles[found.Style].Size * _scale, alpha);
+        var style = _text.Styles[found.Style];
+        var move = _moves?[cell] ?? default;
+        float size = style.Size * _scale, baseline = _lines[line].Baseline + move.Y;
+        return new TextQuad(found.X + move.X, baseline, baseline - size * TextSettings.EyeLine, found.Advance * _scale, size,
+            (style.Color?.A ?? 1) * (_alphas?[cell] ?? 1));
     }
 
     /// <summary>The cell that draws the letter at an index of the text; -1 inside tags and outside the text.</summary>

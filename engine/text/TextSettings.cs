@@ -9,6 +9,8 @@ public readonly record struct TextSettings()
 {
     /// <summary>Height of a line at spacing 1, in font sizes: that of the Latin face, for all languages alike.</summary>
     public const float NaturalLine = 1.21f;
+    /// <summary>Height of the eye's middle above the baseline, in font sizes.</summary>
+    internal const float EyeLine = 0.364f;
 
     public TextFont Font { get; init; } = Fonts.Latin;
     public float Size { get; init; } = 22;
@@ -29,17 +31,14 @@ public readonly record struct TextSettings()
     public float Height { get; init; }
 }
 
-/// <summary>Place of one letter, from the top left of the rectangle, y down.</summary>
+/// <summary>Place of one letter in its rectangle.</summary>
 /// <param name="Left">Left edge of the letter's own room.</param>
 /// <param name="Baseline">The line that it stands on.</param>
+/// <param name="Middle">Half the height of capitals above that: the line the eye takes for the middle.</param>
 /// <param name="Width">Its room up to the next letter.</param>
 /// <param name="Size">The font size it is drawn in.</param>
-/// <param name="Alpha">Opacity from 0 to 1: text colour, tag and the letter's own alpha together.</param>
-public readonly record struct TextQuad(float Left, float Baseline, float Width, float Size, float Alpha)
+/// <param name="Alpha">Opacity from 0 to 1.</param>
+public readonly record struct TextQuad(float Left, float Baseline, float Middle, float Width, float Size, float Alpha)
 {
-    /// <summary>Half the height of capitals, in font sizes: the line the eye takes for the middle.</summary>
-    public const float EyeLine = 0.364f;
-
     public float Centre => Left + Width / 2;
-    public float Middle => Baseline - Size * EyeLine;
 }

@@ -1,0 +1,177 @@
+using System.Numerics;
+using Engine;
+using Shouldly;
+using SkiaSharp;
+using Xunit;
+
+namespace Tests;
+
+public sealed class TextGeneratorTests : IDisposable
+{
+    readonly TextGenerator text = new();
+
+    public void Dispose() => Fonts.Language = "en";
+
+    static TextSettings Box(float width, float height = 1000) =>
+        new() { Size = 20, Wrap = true, Align = TextAlign.Left | TextAlign.Top, Width = width, Height = height };
+
+    int[] Starts(string value, in TextSettings settings)
+    {
+        text.Lay(value, settings);
+        return [.. Enumerable.Range(0, text.LineCount).Select(text.LineStart)];
+    }
+
+    [Theory]
+    // Five wide letters fill a line.
+    [InlineData("ja", "舞台の幕が上がると、灯る", new[] { 0, 5, 10 })]
+    [InlineData("zh", "舞台布幕升<b>起時</b>，燈亮", new[] { 0, 8 })]
+    [InlineData("ja", "舞台<color=#F00>の\u2001が上</color>がる", new[] { 0, 17 })]
+    [InlineData("ja", "舞台の幕が😀上が", new[] { 0, 5 })]
+    // A line break ends its line at once; a tag after it belongs to the next one.
+    [InlineData("ja", "舞\n<b>台</b>\n", new[] { 0, 2, 11 })]
+    // Korean and Latin lines end at spaces, which stay behind; no-break spaces tie.
+    [InlineData("ko", "무대의 막이 오르면", new[] { 0, 7 })]
+    [InlineData("ko", "무대\u00A0막이 오르면", new[] { 0, 6 })]
+    [InlineData("en", "iii MMM\u00A0MMM", new[] { 0, 4, 10 })]
+    [InlineData("en", "MMM      MMM", new[] { 0, 9 })]
+    // A word too long for any line is torn where the line is full.
+    [InlineData("ko", "가 무대의막이오르면", new[] { 0, 2, 7 })]
+    [InlineData("en", "", new[] { 0 })]
+    public void Lines_break_by_width(string language, string value, int[] starts)
+    {
+        Fonts.Language = language;
+        Starts(value, Box(101)).ShouldBe(starts);
+    }
+
+    [Fact]
+    public void A_text_fits_its_own_preferred_width()
+    {
+        text.Lay("When the <b>curtain</b> rises, “snap”…", Box(10));
+        float width = text.PreferredWidth;
+        Starts("When the <b>curtain</b> rises, “snap”…", Box(width)).Length.ShouldBe(1);
+        Starts("When the <b>curtain</b> rises, “snap”…", Box(width - 1)).Length.ShouldBe(2);
+    }
+
+    [Fact]
+    public void Every_letter_has_a_quad_but_blanks_breaks_tags_and_what_is_cut()
+    {
+        const string value = "<b>é</b> <size=40>\u2001</size>\u3000\u00A0<x>👨‍👩‍👧e\u0301\nfi";
+        text.Lay(value, Box(1000, 55) with { Cut = true });
+        var drawn = string.Concat(value.Select((_, i) => text.Quad(i) == null ? '.' : 'x'));
+        drawn.ShouldBe("...x..............x.......xxxxxxxxxxxxxxx...");
+        text.Quad(value.IndexOf('\u2001'))!.Value.Width.ShouldBe(40);
+        text.Quad(value.IndexOf('\u0301')).ShouldBe(text.Quad(value.IndexOf('\u0301') - 1));
+        text.Quad(value.IndexOf("👩"))!.Value.Left.ShouldBe(text.Quad(value.IndexOf("👨"))!.Value.Left);
+    }
+
+    [Theory]
+    [InlineData("<b>a</b>", "a")]
+    [InlineData("<color=red>a</color><color=#F0F>b</color><color=\"#11223344\">c</color>", "abc")]
+    [InlineData("<color=#12>a", "<color=#12>a")]
+    [InlineData("<size=x>a <u>b</u> 1 < 2 > 1 <>", "<size=x>a <u>b</u> 1 < 2 > 1 <>")]
+    [InlineData("<b>a<i>b</b>c</i></b>", "abc")]
+    public void Only_known_tags_vanish(string value, string shown)
+    {
+        text.Lay(shown, Box(1000) with { Rich = false, Weight = 700 });
+        float width = text.PreferredWidth;
+        int quads = shown.Count(c => c != ' ');
+        text.Lay(value, Box(1000) with { Weight = 700 });
+        Enumerable.Range(0, value.Length).Count(i => text.Quad(i) != null).ShouldBe(quads);
+        text.PreferredWidth.ShouldBe(width, 2);
+    }
+
+    [Fact]
+    public void Letters_appear_one_by_one_without_moving_or_shaping()
+    {
+        const string value = "AVAVA To 舞台。";
+        text.Lay(value, Box(90));
+        var places = value.Select((_, i) => text.Quad(i)?.Left).ToArray();
+        int shaped = FontFace.ShapeCount;
+        for (int shown = 0; shown < value.Length; shown++)
+        {
+            text.Lay(value.Insert(shown, "<color=#00000000>") + "</color>", Box(90));
+            for (int i = 0; i < value.Length; i++)
+            {
+                var quad = text.Quad(i < shown ? i : i + 17);
+                quad?.Left.ShouldBe(places[i]!.Value);
+                quad?.Alpha.ShouldBe(i < shown ? 1 : 0);
+            }
+        }
+        FontFace.ShapeCount.ShouldBe(shaped);
+    }
+
+    [Fact]
+    public void Best_fit_only_shrinks_and_cutting_keeps_whole_lines()
+    {
+        const string value = "one two three four five six seven eight nine ten";
+        text.Lay(value, Box(100, 60) with { BestFit = true });
+        text.FontSize.ShouldBeInRange(8, 19);
+        text.Lay("one", Box(100, 60) with { BestFit = true });
+        text.FontSize.ShouldBe(20);
+        text.Lay(value, Box(100, 60) with { Cut = true });
+        text.VisibleLineCount.ShouldBe(2);
+        text.LineCount.ShouldBeGreaterThan(2);
+        text.Lay(value, Box(100, 12) with { Cut = true });
+        text.VisibleLineCount.ShouldBe(1);
+    }
+
+    [Fact]
+    public void All_languages_have_the_same_line_height_and_share_ideographs_by_the_players_own()
+    {
+        var pictures = new List<byte[]>();
+        var heights = new HashSet<float>();
+        foreach (var (language, sample) in new[] { ("en", "Ay"), ("ja", "舞台"), ("zh", "舞台"), ("ko", "무대") })
+        {
+            Fonts.Language = language;
+            text.Lay(sample, Box(100));
+            heights.Add(text.PreferredHeight);
+            pictures.Add(Ink("骨", Box(100)).Bytes);
+        }
+        heights.Count.ShouldBe(1);
+        pictures[1].ShouldNotBe(pictures[2]);
+    }
+
+    [Theory]
+    [InlineData("HEXE", 0.6f)]
+    [InlineData("国田", 1.1f)]
+    public void A_label_stands_in_the_middle_for_the_eye(string value, float tolerance)
+    {
+        using var picture = Ink(value, new TextSettings { Size = 24, Weight = 700, Width = 100, Height = 72 });
+        int top = 100, bottom = 0;
+        for (int y = 0; y < 100; y++)
+            for (int x = 0; x < 100; x++)
+                if (picture.GetPixel(x, y).Alpha > 127) (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+        ((top + bottom) / 2f).ShouldBe(36, tolerance);
+    }
+
+    SKBitmap Ink(string value, in TextSettings settings)
+    {
+        var picture = new SKBitmap(100, 100);
+        using var canvas = new SKCanvas(picture);
+        canvas.Clear();
+        text.Lay(value, settings);
+        text.Draw(canvas, new TextLook(Color.White));
+        return picture;
+    }
+
+    [Fact]
+    public void Steady_and_moving_captions_make_no_garbage()
+    {
+        var captions = Enumerable.Range(0, 60).Select(_ => new TextGenerator()).ToArray();
+        using var picture = new SKBitmap(100, 100);
+        using var canvas = new SKCanvas(picture);
+        long garbage = 0;
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (frame == 30) garbage = GC.GetAllocatedBytesForCurrentThread();
+            foreach (var caption in captions)
+            {
+                caption.Lay("Caption 字幕 <color=red>42</color>", Box(80));
+                caption.SetOffset(2, 5, new Vector2(frame % 3, 1));
+                caption.SetAlpha(4, 6, frame / 60f);
+                caption.Draw(canvas, new TextLook(Color.White.WithAlpha(frame / 60f)) { Outline = Color.Black });
+            }
+        }
+        (GC.GetAllocatedBytesForCurrentThread() - garbage).ShouldBe(0);
+    }
+}
