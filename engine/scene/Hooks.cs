@@ -68,6 +68,7 @@ static class Hooks
     static void Gather(Node node, bool on, List<Component> list)
     {
         node.ActiveInTree = on;
+        if (on && node.layoutState == Layout.State.Marked) Layout.Enqueue(node);
         list.AddRange(node.components);
         var children = node.Children;
         for (var i = 0; i < children.Count; i++)

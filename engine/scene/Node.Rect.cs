@@ -9,8 +9,11 @@ public sealed partial class Node
     float turn, z;
     Vector2 size;
     Matrix3x2 world, inverse;
-    bool sizeStale = true, worldStale = true, inverseStale = true;
+    Stale stale = Stale.All;
+    bool inverseStale = true;
     internal IRootFrame? frame;
+
+    [Flags] internal enum Stale : byte { Place = 1, Width = 2, Height = 4, Size = 6, All = 7 }
 
     public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value, true); }
     public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value, true); }
@@ -20,16 +23,20 @@ public sealed partial class Node
     /// <summary>What the size has more than the anchors span.</summary>
     public Vector2 SizeDelta { get { Settle(); return sizeDelta; } set => Set(ref sizeDelta, value, true); }
     /// <summary>Moves drawing and hits, not the rectangle: for clips on nodes that groups or code place.</summary>
-    public Vector2 Shift { get => shift; set { if (shift != value) { shift = value; Invalidate(false); } } }
-    public Vector2 Scale { get => scale; set { if (scale != value) { scale = value; Invalidate(false); } } }
+    public Vector2 Shift { get => shift; set { if (shift != value) { shift = value; Invalidate(Stale.Place); } } }
+    public Vector2 Scale { get => scale; set { if (scale != value) { scale = value; Invalidate(Stale.Place); } } }
     /// <summary>Turn about the pivot in degrees, counter-clockwise.</summary>
-    public float Rotation { get => turn; set { if (turn != value) { turn = value; Invalidate(false); } } }
+    public float Rotation { get => turn; set { if (turn != value) { turn = value; Invalidate(Stale.Place); } } }
     public float Z { get => z; set { if (z != value) { z = value; Tree.Changed(); } } }
 
     public Vector2 Size
     {
         get { Settle(); Measure(); return size; }
-        set => SizeDelta = value - ParentSize * (anchorMax - anchorMin);
+        set
+        {
+            var spans = anchorMax - anchorMin;
+            SizeDelta = spans == default || Parent == null ? value : value - Parent.SizeFor(spans) * spans;
+        }
     }
 
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
@@ -91,19 +98,24 @@ public sealed partial class Node
         get
         {
             Settle();
-            if (!worldStale) return world;
-            if (frame != null) world = frame.Matrix;
-            else
-            {
-                var own = Matrix3x2.CreateScale(scale);
-                if (turn != 0) own *= Matrix3x2.CreateRotation(turn * (MathF.PI / 180));
-                own.Translation = Place() + shift;
-                world = Parent != null ? own * Parent.LocalToWorld : own;
-            }
-            worldStale = false;
-            inverseStale = true;
-            return world;
+            return World();
         }
+    }
+
+    Matrix3x2 World()
+    {
+        if ((stale & Stale.Place) == 0) return world;
+        if (frame != null) world = frame.Matrix;
+        else
+        {
+            var own = Matrix3x2.CreateScale(scale);
+            if (turn != 0) own *= Matrix3x2.CreateRotation(turn * (MathF.PI / 180));
+            own.Translation = Place() + shift;
+            world = Parent != null ? own * Parent.World() : own;
+        }
+        stale &= ~Stale.Place;
+        inverseStale = true;
+        return world;
     }
 
     public Vector2 ToWorld(Vector2 local) => Vector2.Transform(local, LocalToWorld);
@@ -129,32 +141,58 @@ public sealed partial class Node
         corners[3] = ToWorld(new(r.Right, r.Y));
     }
 
-    Vector2 ParentSize => Parent?.Size ?? Vector2.Zero;
+    /// <summary>The size for a child that spans these axes. Filling a list must not lay it out for each row, so its own
+    /// marks count only where its fitter decides such an axis.</summary>
+    Vector2 SizeFor(Vector2 spans)
+    {
+        if (ActiveFitter is { } f && (spans.X != 0 && f.Widens || spans.Y != 0 && f.Heightens)) Settle();
+        else Parent?.Settle();
+        Measure();
+        return size;
+    }
 
     void Set(ref Vector2 field, Vector2 value, bool resizes)
     {
         if (field == value || IsDestroyed) return;
+        var what = Stale.Place;
+        if (resizes && field.X != value.X) what |= Stale.Width;
+        if (resizes && field.Y != value.Y) what |= Stale.Height;
         field = value;
-        Invalidate(resizes);
-        if (resizes)
-        {
-            Parent?.MarkLayout();
-            MarkLayout();
-        }
+        Invalidate(what);
+        if (resizes) MarkLayout(around: true);
     }
 
-    /// <summary>Everything below a stale node is stale too, so the walk ends at the first stale one.</summary>
-    internal void Invalidate(bool resized)
+    /// <summary>Placement by a group: all at once, so that a place that stays as it was costs nothing.</summary>
+    internal void PlaceInGroup(Vector2 min, Vector2 max, Vector2 place, Vector2 delta)
     {
-        if (resized ? sizeStale && worldStale : worldStale) return;
-        worldStale = true;
-        if (resized) sizeStale = true;
-        foreach (var child in children) child.Invalidate(resized);
+        if (anchorMin == min && anchorMax == max && position == place && sizeDelta == delta) return;
+        var resized = Stale.Place;
+        if (min.X != anchorMin.X || max.X != anchorMax.X || delta.X != sizeDelta.X) resized |= Stale.Width;
+        if (min.Y != anchorMin.Y || max.Y != anchorMax.Y || delta.Y != sizeDelta.Y) resized |= Stale.Height;
+        (anchorMin, anchorMax, position, sizeDelta) = (min, max, place, delta);
+        Invalidate(resized);
+    }
+
+    internal void Invalidate(bool resized) => Invalidate(resized ? Stale.All : Stale.Place);
+
+    /// <summary>What is stale here is stale below too, sizes only where anchors span the axis: the walk ends where nothing new is stale.</summary>
+    void Invalidate(Stale what)
+    {
+        if ((stale & what) == what) return;
+        stale |= what;
+        if ((what & Stale.Size) != 0 && (group != null || fitter != null)) MarkLayout();
+        foreach (var child in children)
+        {
+            var below = Stale.Place;
+            if (child.anchorMin.X != child.anchorMax.X) below |= what & Stale.Width;
+            if (child.anchorMin.Y != child.anchorMax.Y) below |= what & Stale.Height;
+            child.Invalidate(below);
+        }
     }
 
     void Measure()
     {
-        if (!sizeStale) return;
+        if ((stale & Stale.Size) == 0) return;
         if (frame != null) size = frame.Size;
         else if (Parent == null) size = sizeDelta;
         else
@@ -162,7 +200,7 @@ public sealed partial class Node
             Parent.Measure();
             size = Parent.size * (anchorMax - anchorMin) + sizeDelta;
         }
-        sizeStale = false;
+        stale &= ~Stale.Size;
     }
 
     Vector2 Place()
@@ -181,23 +219,6 @@ public sealed partial class Node
         Scale = new(new Vector2(own.M11, own.M12).Length(), new Vector2(own.M21, own.M22).Length());
         Rotation = MathF.Atan2(own.M12, own.M11) * (180 / MathF.PI);
         LocalPosition = new(own.Translation - shift, z);
-    }
-
-    // ---- groups and fitters
-
-    /// <summary>Groups and fitters on this node; the layout pass runs them.</summary>
-    internal List<ILayout>? layouts;
-    internal bool layoutMarked;
-
-    /// <summary>Tells the node's group or fitter that something it places has changed.</summary>
-    public void MarkLayout()
-    {
-        if (layouts != null && !layoutMarked) Layout.Mark(this);
-    }
-
-    void Settle()
-    {
-        if (Layout.HasMarks) Layout.SettleFor(this);
     }
 }
 
