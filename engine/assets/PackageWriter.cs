@@ -12,6 +12,10 @@ public sealed class PackageWriter
 
     public int Count => _assets.Count;
 
+    /// <summary>Sprites added so far and where they lie in their textures.</summary>
+    public IEnumerable<(string Name, SKRectI Source)> Sprites =>
+        _assets.Where(a => a.Entry.Kind == AssetKind.Sprite).Select(a => (a.Entry.Name, a.Entry.Source));
+
     public void Add(string name, AssetKind kind, byte[] bytes) =>
         _assets.Add((new() { Name = name, Kind = kind, Length = bytes.Length }, bytes));
 

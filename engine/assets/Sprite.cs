@@ -9,7 +9,7 @@ public readonly record struct Edges(float Left, float Top, float Right, float Bo
 }
 
 /// <summary>One picture as screens use it: where it lies in its texture, how large it is, how it stretches.</summary>
-public sealed partial class Sprite(string name, Texture texture, SKRectI source, SKSize size, SKRect box, Edges slice)
+public sealed partial class Sprite(string name, Texture texture, SKRectI source, SKSize size, SKRect box, Edges slice) : IShared
 {
     static Sprite? _missing;
 

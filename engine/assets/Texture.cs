@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
-public sealed class Texture
+public sealed class Texture : IShared
 {
     Func<SKImage?>? _load;
     readonly Lock _gate = new();

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>Lays many small pictures into few textures; large ones get a texture of their own.</summary>
+/// <summary>Lays many pictures into few textures; those larger than a page get one of their own.</summary>
 sealed class Atlas(string name, int side = 2048)
 {
     // Clear pixels between neighbours, so that smoothing and mipmaps mix nothing foreign in.
@@ -40,38 +40,31 @@ sealed class Atlas(string name, int side = 2048)
         }
     }
 
-    // Rows of falling height: simple, and with pictures of few heights nearly full.
     List<SKSizeI> Place()
     {
         var pages = new List<SKSizeI>();
-        int page = -1, x = 0, y = 0, row = 0, width = 0;
-        void Close()
-        {
-            if (page >= 0) pages[page] = new(width, y + row);
-        }
+        Skyline? line = null;
+        int page = -1;
         foreach (var item in _items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
         {
             int w = item.Drawing.Pixels.Width, h = item.Drawing.Pixels.Height;
-            if (w > side / 2 || h > side / 2)
+            if (w > side || h > side)
             {
                 item.Page = pages.Count;
                 pages.Add(new(w, h));
                 continue;
             }
-            if (page >= 0 && x + w > side) { x = 0; y += row + Gap; row = 0; }
-            if (page < 0 || y + h > side)
+            var place = line?.Place(w, h);
+            if (place == null)
             {
-                Close();
+                line = new(side, side, Gap);
                 page = pages.Count;
                 pages.Add(default);
-                x = y = row = width = 0;
+                place = line.Place(w, h);
             }
-            (item.Page, item.X, item.Y) = (page, x, y);
-            x += w + Gap;
-            row = Math.Max(row, h);
-            width = Math.Max(width, x - Gap);
+            (item.Page, item.X, item.Y) = (page, place!.Value.X, place.Value.Y);
+            pages[page] = new(line!.UsedWidth, line.UsedHeight);
         }
-        Close();
         return pages;
     }
 }

@@ -7,5 +7,8 @@ static class Recipes
     [
         .. UiRecipes.All(source),
         .. TextRecipes.All(source),
+        .. PortraitRecipes.All(source),
+        .. SceneryRecipes.All(source),
+        .. SoundRecipes.All(source),
     ];
 }

@@ -1,0 +1,55 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Which cells of a part's grid hold something to draw.</summary>
+public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);
+
+/// <summary>A cut-out group of a person: where it lies in the drawing and in the texture.</summary>
+public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells);
+
+/// <summary>A person as packed: size of the drawing, turning points of head and arms, parts from back to front.</summary>
+public sealed record PuppetModel(SKSize Size, SKPoint Head, SKPoint ArmLeft, SKPoint ArmRight, PuppetPart[] Parts)
+{
+    public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
+
+    public byte[] Write()
+    {
+        var bytes = new MemoryStream();
+        using var to = new BinaryWriter(bytes, Encoding.UTF8);
+        foreach (float v in new[] { Size.Width, Size.Height, Head.X, Head.Y, ArmLeft.X, ArmLeft.Y, ArmRight.X, ArmRight.Y }) to.Write(v);
+        to.Write((byte)Parts.Length);
+        foreach (var (name, place, source, cells) in Parts)
+        {
+            to.Write(name);
+            foreach (float v in new[] { place.Left, place.Top, place.Right, place.Bottom }) to.Write(v);
+            foreach (int v in new[] { source.Left, source.Top, source.Right, source.Bottom }) to.Write((ushort)v);
+            to.Write((byte)cells.Columns);
+            to.Write((byte)cells.Rows);
+            foreach (bool filled in cells.Filled) to.Write(filled);
+        }
+        to.Flush();
+        return bytes.ToArray();
+    }
+
+    public static PuppetModel Read(byte[] bytes)
+    {
+        using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
+        SKPoint Point() => new(from.ReadSingle(), from.ReadSingle());
+        var size = Point();
+        SKPoint head = Point(), left = Point(), right = Point();
+        var parts = new PuppetPart[from.ReadByte()];
+        for (int i = 0; i < parts.Length; i++)
+        {
+            string name = from.ReadString();
+            var place = new SKRect(from.ReadSingle(), from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
+            var source = new SKRectI(from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16());
+            int columns = from.ReadByte(), rows = from.ReadByte();
+            var filled = new bool[columns * rows];
+            for (int c = 0; c < filled.Length; c++) filled[c] = from.ReadBoolean();
+            parts[i] = new(name, place, source, new(columns, rows, filled));
+        }
+        return new(new(size.X, size.Y), head, left, right, parts);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>People: each group of the drawing cut out, all in one texture, with the cells that hold something.</summary>
+static class PortraitRecipes
+{
+    // Pixels per unit of the drawing: close-ups in a full HD window show it at 1.5.
+    const float Scale = 1.5f;
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        foreach (string folder in new[] { "portraits", "outfits" })
+        {
+            string pivots = folder + "/pivots.json";
+            foreach (string file in source.Files(folder, "*.svg"))
+            {
+                string name = Path.ChangeExtension(file, null);
+                yield return new(name.Replace('/', '-'), 1, [file, pivots], (package, from) => Person(package, from, name, pivots));
+            }
+        }
+    }
+
+    static void Person(PackageWriter package, Source source, string name, string pivots)
+    {
+        string who = Path.GetFileName(name);
+        using var json = JsonDocument.Parse(source.Text(pivots));
+        var joints = json.RootElement.GetProperty(who);
+        SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
+
+        var svg = new Svg(source.Text(name + ".svg"));
+        var atlas = new Atlas(name);
+        var parts = new List<PuppetPart>();
+        foreach (string group in svg.Groups)
+        {
+            if (svg.Draw(Scale, group).Trim() is not { } drawing) continue;
+            var place = SKRect.Create(drawing.X / Scale, drawing.Y / Scale, drawing.Pixels.Width / Scale, drawing.Pixels.Height / Scale);
+            atlas.Add($"{name}/{group}", drawing, svg.Size, place);
+            parts.Add(new(group, place, default, Cells(drawing.Pixels, place)));
+        }
+        atlas.Save(package);
+        var places = package.Sprites.ToDictionary(s => s.Name, s => s.Source);
+        package.Add(name, AssetKind.Character, new PuppetModel(svg.Size, Joint("head"), Joint("arm_l"), Joint("arm_r"),
+            [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]).Write());
+    }
+
+    // Clear cells are not drawn at all, which saves half the surface of hair and arms.
+    static PuppetCells Cells(SKBitmap picture, SKRect place)
+    {
+        float cell = Math.Max(place.Width, place.Height) > 220 ? 44 : 28;
+        int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)), rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
+        var filled = new bool[columns * rows];
+        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        for (int row = 0; row < rows; row++)
+            for (int column = 0; column < columns; column++)
+            {
+                // One pixel more on each side, as smoothing looks at neighbours.
+                int left = Math.Max(0, picture.Width * column / columns - 1), right = Math.Min(picture.Width, picture.Width * (column + 1) / columns + 2);
+                int top = Math.Max(0, picture.Height * row / rows - 1), bottom = Math.Min(picture.Height, picture.Height * (row + 1) / rows + 2);
+                for (int y = top; y < bottom && !filled[row * columns + column]; y++)
+                    filled[row * columns + column] = pixels.Slice(y * picture.Width + left, right - left).ContainsAnyExcept(0u);
+            }
+        return new(columns, rows, filled);
+    }
+}

@@ -1,0 +1,54 @@
+namespace Pack;
+
+/// <summary>Places rectangles one by one where they end highest, over the outline of those already there.</summary>
+sealed class Skyline(int width, int height, int gap)
+{
+    readonly List<(int X, int Y, int Width)> _line = [(0, 0, width + gap)];
+
+    public int UsedWidth { get; private set; }
+    public int UsedHeight { get; private set; }
+
+    /// <summary>The top left corner, or null if there is no room left.</summary>
+    public (int X, int Y)? Place(int w, int h)
+    {
+        int best = -1, bestBottom = int.MaxValue, bestY = 0;
+        for (int i = 0; i < _line.Count; i++)
+        {
+            if (_line[i].X + w > width) break;
+            int y = Top(i, w + gap);
+            if (y + h > height || y + h >= bestBottom) continue;
+            (best, bestBottom, bestY) = (i, y + h, y);
+        }
+        if (best < 0) return null;
+        int x = _line[best].X;
+        Raise(best, x, w + gap, bestY + h + gap);
+        UsedWidth = Math.Max(UsedWidth, x + w);
+        UsedHeight = Math.Max(UsedHeight, bestY + h);
+        return (x, bestY);
+    }
+
+    int Top(int i, int w)
+    {
+        int y = 0;
+        for (; i < _line.Count && w > 0; i++)
+        {
+            y = Math.Max(y, _line[i].Y);
+            w -= _line[i].Width;
+        }
+        return y;
+    }
+
+    void Raise(int i, int x, int w, int y)
+    {
+        _line.Insert(i, (x, y, w));
+        int end = x + w;
+        for (int next = i + 1; next < _line.Count;)
+        {
+            var (nx, ny, nw) = _line[next];
+            if (nx >= end) break;
+            int left = nx + nw - end;
+            if (left > 0) { _line[next] = (end, ny, left); break; }
+            _line.RemoveAt(next);
+        }
+    }
+}

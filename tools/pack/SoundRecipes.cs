@@ -1,0 +1,21 @@
+using Engine;
+
+namespace Pack;
+
+/// <summary>Music, effects and voices as they are, found by path without extension.</summary>
+static class SoundRecipes
+{
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        foreach (string folder in new[] { "music", "sound" })
+            yield return new(folder, 1, source.Files(folder), (package, from) =>
+            {
+                foreach (string file in from.Files(folder))
+                {
+                    string name = Path.ChangeExtension(file, null);
+                    if (file.EndsWith(".ogg")) package.Add(name, AssetKind.Sound, from.Bytes(file));
+                    else package.Add(name, from.Text(file));
+                }
+            });
+    }
+}
