@@ -7,12 +7,13 @@ public abstract class Graphic : Component
 {
     [Field] internal Color color = Color.White;
     [Field] internal bool touch;
+    [Field] internal Material? material;
 
     public virtual Color Color { get => color; set => color = value; }
     public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
     /// <summary>Whether a pointer can hit it; what is not hit lets touches through.</summary>
     public bool TakesTouches { get => touch; set => touch = value; }
-    public Material? Material { get; set; }
+    public Material? Material { get => material; set => material = value; }
 
     /// <summary>Draws into the rectangle; see Painter for the space.</summary>
     protected internal abstract void Draw(Painter painter);

@@ -53,8 +53,27 @@ public static class Host
     public static event Action? Quitting;
     public static event Action? LowMemory;
 
-    internal static void RaisePaused() => Paused?.Invoke();
-    internal static void RaiseResumed() => Resumed?.Invoke();
-    internal static void RaiseQuitting() => Quitting?.Invoke();
-    internal static void RaiseLowMemory() => LowMemory?.Invoke();
+    internal static void RaisePaused()
+    {
+        FrameLoop.Pause(true);
+        Paused?.Invoke();
+    }
+
+    internal static void RaiseResumed()
+    {
+        FrameLoop.Pause(false);
+        Resumed?.Invoke();
+    }
+
+    internal static void RaiseQuitting()
+    {
+        FrameLoop.Quit();
+        Quitting?.Invoke();
+    }
+
+    internal static void RaiseLowMemory()
+    {
+        FrameLoop.LowMemory();
+        LowMemory?.Invoke();
+    }
 }

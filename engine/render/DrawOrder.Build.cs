@@ -4,6 +4,7 @@ public static partial class DrawOrder
 {
     static readonly List<Camera> cameras = [];
     static readonly List<Node> byDepth = [];
+    static Camera? single;
     static readonly Comparison<Camera> Deeper = static (a, b) =>
         a.Depth != b.Depth ? a.Depth.CompareTo(b.Depth) : a.Sequence.CompareTo(b.Sequence);
 
@@ -22,11 +23,26 @@ public static partial class DrawOrder
     {
         version = Tree.Version;
         Builds++;
-        int before = count;
-        count = scopeCount = 0;
         cameras.Clear();
         cameras.AddRange(Camera.All);
         cameras.Sort(Deeper);
+        Sort();
+    }
+
+    /// <summary>All that one camera's layers show, whatever else draws them; call <see cref="Forget"/> afterwards.</summary>
+    internal static void BuildFor(Camera camera)
+    {
+        cameras.Clear();
+        cameras.Add(camera);
+        single = camera;
+        Sort();
+        single = null;
+    }
+
+    static void Sort()
+    {
+        int before = count;
+        count = scopeCount = 0;
         var scenes = Scenes.All;
         for (int i = 0; i < scenes.Count; i++)
             Walk(scenes[i].roots, new Place { Scope = -1 });
@@ -83,7 +99,7 @@ public static partial class DrawOrder
     static void Add(Graphic graphic, in Place place)
     {
         int layer = graphic.Node.Layer;
-        if (place.Canvas == null)
+        if (place.Canvas == null || single != null)
         {
             for (int i = 0; i < cameras.Count; i++)
                 if (cameras[i].Sees(layer)) Add(graphic, place, i);

@@ -55,11 +55,18 @@ public static partial class DrawOrder
         return true;
     }
 
+    /// <summary>The entries as they were built last.</summary>
+    internal static ReadOnlySpan<DrawEntry> Built => entries.AsSpan(0, count);
+
+    /// <summary>Has the next reader build it anew.</summary>
+    internal static void Forget() => version = -1;
+
     internal static void Reset()
     {
         Array.Clear(entries);
         Array.Clear(found);
         Array.Clear(scopes);
+        cameras.Clear();
         version = -1;
         count = scopeCount = 0;
     }

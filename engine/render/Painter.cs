@@ -9,7 +9,7 @@ public sealed class Painter
     public SKCanvas Canvas { get; internal set; } = null!;
     /// <summary>Alpha of the groups above the graphic, to multiply with its own.</summary>
     public float Alpha { get; internal set; } = 1;
-    /// <summary>Size of the graphic's rectangle.</summary>
+    /// <summary>Size of the graphic's rectangle; use it instead of the node's, which may be gone when a frame is drawn again.</summary>
     public Vector2 Size { get; internal set; }
     /// <summary>Device pixels for one layout unit: choose the picture size by it.</summary>
     public float PixelScale { get; internal set; } = 1;

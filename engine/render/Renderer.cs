@@ -1,8 +1,29 @@
+using SkiaSharp;
+
 namespace Engine;
 
 /// <summary>Draws the frame: cameras by depth, canvases by sorting layer and order.</summary>
 public static class Renderer
 {
-    internal static void Draw() { }
-    internal static void Reset() { }
+    static readonly DrawList frame = new();
+
+    /// <summary>Graphics that were in view in the last frame.</summary>
+    public static int Count => frame.Count;
+
+    internal static void Draw()
+    {
+        frame.Collect();
+        if (Host.Current is not { } host || host.BeginDraw() is not { } canvas) return;
+        frame.Draw(DrawTarget.Of(canvas));
+        host.Present();
+    }
+
+    /// <summary>Draws the last frame once more, as it was, whatever has happened to its nodes since.</summary>
+    internal static void Replay(SKCanvas canvas) => frame.Draw(DrawTarget.Of(canvas));
+
+    internal static void Reset()
+    {
+        frame.Clear();
+        DrawOrder.Reset();
+    }
 }

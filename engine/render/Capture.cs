@@ -1,0 +1,59 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Pictures of the screen or of one camera; whoever takes one disposes it.</summary>
+public static class Capture
+{
+    /// <summary>
+    /// The frame drawn last, at once, even if its screen has been hidden since. After waiting for the end of the frame
+    /// that is the present one. Layout size times <paramref name="scale"/>; <paramref name="blur"/> as in <see cref="BlurEffect.Size"/>.
+    /// </summary>
+    public static SKImage Screen(float blur = 0, float scale = 1)
+    {
+        int width = (int)MathF.Round(Engine.Screen.Width * scale), height = (int)MathF.Round(Engine.Screen.Height * scale);
+        using var surface = Offscreen.Make(width, height);
+        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.Scale((float)width / Engine.Screen.Width, (float)height / Engine.Screen.Height);
+        Renderer.Replay(surface.Canvas);
+        if (blur <= 0) return surface.Snapshot();
+        float spread = blur * 4 * scale;
+        using var filter = SKImageFilter.CreateBlur(spread, spread, SKShaderTileMode.Clamp);
+        using var paint = new SKPaint { ImageFilter = filter };
+        using var soft = Offscreen.Make(width, height);
+        soft.Canvas.DrawSurface(surface, 0, 0, paint);
+        return soft.Snapshot();
+    }
+
+    /// <summary>The same for callers that go on in a callback: it always comes, with null if there is no picture.</summary>
+    public static void Screen(Action<SKImage?> done, float blur = 0, float scale = 1)
+    {
+        SKImage? picture = null;
+        try { picture = Screen(blur, scale); }
+        catch (Exception e) { Log.Error("the screen could not be captured", e); }
+        done(picture);
+    }
+
+    /// <summary>What a camera's layers show now, whether it is switched on or not.</summary>
+    public static SKImage View(Camera camera, int width, int height, float? halfHeight = null)
+    {
+        Layout.SettleAll();
+        using var surface = Offscreen.Make(width, height);
+        surface.Canvas.Clear(SKColors.Transparent);
+        var list = new DrawList();
+        list.Collect(camera, halfHeight ?? camera.HalfHeight, width, height);
+        list.Draw(DrawTarget.Of(surface.Canvas));
+        return surface.Snapshot();
+    }
+
+    /// <summary>PNG without transparency, whatever was left clear.</summary>
+    public static byte[] ToPng(SKImage picture)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        surface.Canvas.Clear(SKColors.Black);
+        surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
+        using var flat = surface.Snapshot();
+        using var data = flat.Encode(SKEncodedImageFormat.Png, 100);
+        return data.ToArray();
+    }
+}

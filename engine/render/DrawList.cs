@@ -1,0 +1,236 @@
+using System.Numerics;
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>One graphic of a frame with all that is needed to draw it again, even after its node has moved or gone.</summary>
+struct DrawCommand
+{
+    public Graphic Graphic;
+    /// <summary>From the rectangle's top left, y down, to the layout's.</summary>
+    public Matrix3x2 Matrix;
+    public Vector2 Size;
+    public float Alpha;
+    public int Clip, Look;
+    /// <summary>Stands where it stood in the frame before.</summary>
+    public bool AtRest;
+}
+
+/// <summary>A mask's rectangle inside an outer one.</summary>
+struct ClipCommand
+{
+    public int Outer;
+    public Matrix3x2 Matrix;
+    public Vector2 Size;
+}
+
+/// <summary>What one camera shows, and the effects on it and all below.</summary>
+struct DrawPart
+{
+    public int Start, End;
+    public EffectState Effects;
+    /// <summary>Tells this picture, lower cameras included, from any other; 0 if something in it may change unseen.</summary>
+    public long Stamp;
+    /// <summary>Tells which graphics are shown, wherever they stand.</summary>
+    public long Cast;
+}
+
+/// <summary>The commands of one frame: gathered from the scene, then drawn once or again.</summary>
+sealed partial class DrawList
+{
+    DrawCommand[] commands = new DrawCommand[256], old = new DrawCommand[256];
+    ClipCommand[] clips = new ClipCommand[16];
+    DrawPart[] parts = new DrawPart[8];
+    ScopeState[] scopes = new ScopeState[32];
+    int count, oldCount, olderCount, clipCount, partCount;
+
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+    public int Count => count;
+
+    /// <summary>A group or mask as it stands in this frame.</summary>
+    struct ScopeState
+    {
+        public float Alpha;
+        public int Clip;
+        /// <summary>What the masks leave open, in layout units, y down.</summary>
+        public SKRect Open;
+    }
+
+    /// <summary>Gathers what is to be seen of the whole screen.</summary>
+    public void Collect()
+    {
+        (Width, Height) = (Screen.Width, Screen.Height);
+        (commands, old) = (old, commands);
+        (oldCount, olderCount) = (count, oldCount);
+        count = clipCount = partCount = 0;
+        var entries = DrawOrder.Entries;
+        var cameras = DrawOrder.Cameras;
+        MeasureScopes();
+        int at = 0;
+        for (int i = 0; i <= cameras.Count; i++)
+        {
+            var camera = i < cameras.Count ? cameras[i] : null;
+            var view = View(camera, camera?.HalfHeight ?? Height / 200);
+            int start = count;
+            for (; at < entries.Length && entries[at].Camera == camera; at++) Add(entries[at], view);
+            Close(start, camera);
+        }
+        Forget();
+    }
+
+    /// <summary>Gathers what one camera sees, on or off, for a picture of its own size.</summary>
+    public void Collect(Camera camera, float halfHeight, float width, float height)
+    {
+        (Width, Height) = (width, height);
+        (olderCount, oldCount) = (count, 0);
+        count = clipCount = partCount = 0;
+        DrawOrder.BuildFor(camera);
+        MeasureScopes();
+        var view = View(camera, halfHeight);
+        foreach (ref readonly var entry in DrawOrder.Built) Add(entry, view);
+        Close(0, null);
+        DrawOrder.Forget();
+        Forget();
+    }
+
+    /// <summary>From the world (y up) to the layout from its top left (y down).</summary>
+    Matrix3x2 View(Camera? camera, float halfHeight)
+    {
+        float scale = Height / (2 * halfHeight);
+        var centre = camera?.Node.Position ?? default;
+        return new(scale, 0, 0, -scale, Width / 2 - centre.X * scale, Height / 2 + centre.Y * scale);
+    }
+
+    void MeasureScopes()
+    {
+        var all = DrawOrder.Scopes;
+        if (scopes.Length < all.Length) Array.Resize(ref scopes, all.Length * 2);
+        for (int i = 0; i < all.Length; i++)
+        {
+            ref readonly var scope = ref all[i];
+            var state = scope.Outer < 0 ? new ScopeState { Alpha = 1, Clip = -1, Open = new(-1e9f, -1e9f, 1e9f, 1e9f) } : scopes[scope.Outer];
+            if (scope.Group is { IsOn: true } group) state.Alpha *= group.Alpha;
+            // Masks are placed with their first graphic: only there is the camera known.
+            if (scope.Mask is { IsOn: true }) state.Clip = -2 - i;
+            scopes[i] = state;
+        }
+    }
+
+    void Add(in DrawEntry entry, in Matrix3x2 view)
+    {
+        var graphic = entry.Graphic;
+        if (!graphic.IsOn) return;
+        float alpha = 1;
+        int clip = -1;
+        var open = new SKRect(0, 0, Width, Height);
+        if (entry.Scope >= 0)
+        {
+            alpha = scopes[entry.Scope].Alpha;
+            if (alpha <= 0) return;
+            clip = PlaceMask(entry.Scope, view, ref open);
+            if (open.IsEmpty) return;
+        }
+        if (graphic.Color.A <= 0) return;
+
+        var node = graphic.Node;
+        var world = node.LocalToWorld;
+        if (graphic.DrawnArea is { } area)
+        {
+            var box = Box(area, world * view);
+            if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top) return;
+            // What lies inside its mask anyway needs none.
+            if (clip >= 0 && open.Contains(box)) clip = -1;
+        }
+        if (count == commands.Length) Array.Resize(ref commands, count * 2);
+        var rect = node.Rect;
+        ref var command = ref commands[count];
+        command.Graphic = graphic;
+        command.Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view;
+        command.Size = rect.Size;
+        command.Alpha = alpha;
+        command.Clip = clip;
+        command.Look = graphic.Look;
+        command.AtRest = count < oldCount && old[count].Graphic == graphic && old[count].Matrix == command.Matrix;
+        count++;
+    }
+
+    /// <summary>Gives the mask around a scope, and narrows the open area to it.</summary>
+    int PlaceMask(int scope, in Matrix3x2 view, ref SKRect open)
+    {
+        ref var state = ref scopes[scope];
+        if (state.Clip <= -2)
+        {
+            int at = -2 - state.Clip;
+            var entry = DrawOrder.Scopes[at];
+            ref var own = ref scopes[at];
+            if (own.Clip <= -2)
+            {
+                var outer = new SKRect(0, 0, Width, Height);
+                int outerClip = entry.Outer < 0 ? -1 : PlaceMask(entry.Outer, view, ref outer);
+                var node = entry.Mask!.Node;
+                var rect = node.Rect;
+                var world = node.LocalToWorld;
+                if (clipCount == clips.Length) Array.Resize(ref clips, clipCount * 2);
+                clips[clipCount] = new() { Outer = outerClip, Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view, Size = rect.Size };
+                own.Clip = clipCount++;
+                own.Open = SKRect.Intersect(Box(rect, world * view), outer);
+            }
+            (state.Clip, state.Open) = (own.Clip, own.Open);
+        }
+        if (state.Clip >= 0) open = state.Open;
+        return state.Clip;
+    }
+
+    void Close(int start, Camera? camera)
+    {
+        var effects = camera == null ? default : EffectState.Of(camera);
+        if (count == start && !effects.Any) return;
+        if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
+        bool known = !effects.Any || effects is { Noise: 0, Motion: 0 };
+        long stamp = 17, cast = 17;
+        if (partCount > 0)
+        {
+            ref var below = ref parts[partCount - 1];
+            (known, stamp, cast) = (known && below.Stamp != 0, below.Stamp, below.Cast);
+        }
+        for (int i = start; i < count; i++)
+        {
+            ref var c = ref commands[i];
+            int id = RuntimeHelpers.GetHashCode(c.Graphic);
+            cast = Mix(cast, id, 0);
+            known &= c.Look != 0;
+            if (!known) continue;
+            stamp = Mix(stamp, id, c.Look);
+            stamp = Mix(stamp, c.Matrix.M11.GetHashCode() ^ c.Matrix.M12.GetHashCode(), c.Matrix.M31.GetHashCode());
+            stamp = Mix(stamp, c.Matrix.M32.GetHashCode(), c.Alpha.GetHashCode());
+            stamp = Mix(stamp, c.Size.X.GetHashCode(), c.Size.Y.GetHashCode());
+        }
+        stamp = known ? Mix(stamp, effects.Look, 1) | 1 : 0;
+        parts[partCount++] = new() { Start = start, End = count, Effects = effects, Stamp = stamp, Cast = cast };
+    }
+
+    static long Mix(long stamp, int a, int b) => (stamp ^ ((long)a << 32 | (uint)b)) * 0x5851F42D4C957F2D + (stamp >>> 29);
+
+    /// <summary>Lets go of graphics that this array held two frames ago.</summary>
+    void Forget()
+    {
+        if (olderCount > count) Array.Clear(commands, count, olderCount - count);
+    }
+
+    public void Clear()
+    {
+        Array.Clear(commands);
+        Array.Clear(old);
+        count = oldCount = olderCount = clipCount = partCount = 0;
+    }
+
+    static SKRect Box(Rect rect, in Matrix3x2 m)
+    {
+        var centre = Vector2.Transform(rect.Centre, m);
+        float x = (MathF.Abs(m.M11) * rect.Width + MathF.Abs(m.M21) * rect.Height) / 2;
+        float y = (MathF.Abs(m.M12) * rect.Width + MathF.Abs(m.M22) * rect.Height) / 2;
+        return new(centre.X - x, centre.Y - y, centre.X + x, centre.Y + y);
+    }
+}
