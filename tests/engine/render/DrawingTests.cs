@@ -1,0 +1,212 @@
+using Engine;
+using Shouldly;
+using SkiaSharp;
+using Xunit;
+
+namespace Tests.EngineTests;
+
+public sealed class DrawingTests : IDisposable
+{
+    static readonly SKColor Red = SKColors.Red, Green = new(0, 255, 0), Blue = SKColors.Blue, Black = SKColors.Black;
+    readonly Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void What_lies_in_front_follows_cameras_then_layers_then_orders_then_the_tree()
+    {
+        var (back, front) = (stage.AddCamera(1), stage.AddCamera(2));
+        string[] expected = ["back", "modal", "front-default", "front-order", "nested", "front-notice", "no camera"];
+        void Add(string name, Canvas canvas) => stage.AddBox(canvas.Node, Stage.Red).Node.Name = name;
+
+        // Made in an order of their own, so that creation does not decide.
+        Add("no camera", stage.AddCanvas(null));
+        Add("front-notice", stage.AddCanvas(front, "Notice", -5));
+        var low = stage.AddCanvas(front);
+        Add("nested", stage.AddCanvas(null, order: 9, parent: low.Node));
+        Add("front-order", stage.AddCanvas(front, order: 3));
+        Add("front-default", low);
+        Add("modal", stage.AddCanvas(back, "Modal"));
+        Add("back", stage.AddCanvas(back, order: 100));
+
+        DrawOrder.Entries.ToArray().Select(e => e.Graphic.Node.Name).ShouldBe(expected);
+        long builds = DrawOrder.Builds;
+        FrameLoop.Run(5);
+        DrawOrder.Builds.ShouldBe(builds);
+    }
+
+    [Fact]
+    public void Characters_stand_by_depth_and_other_siblings_keep_their_place()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        void Add(string name, float z, bool character)
+        {
+            var box = stage.AddBox(canvas, Stage.Red, z: z);
+            (box.Node.Name, box.character) = (name, character);
+            Tree.Changed();
+        }
+        Add("picture", 9, false);
+        Add("near", -2, true);
+        Add("far", 5, true);
+        Add("middle", 1, true);
+        DrawOrder.Entries.ToArray().Select(e => e.Graphic.Node.Name).ShouldBe(["picture", "far", "middle", "near"]);
+    }
+
+    [Fact]
+    public void A_layer_that_its_own_camera_does_not_show_is_drawn_once_by_one_that_does()
+    {
+        var ui = stage.AddCamera(1, 1 << 5);
+        var modal = stage.AddCamera(2, 1 << 21);
+        var canvas = stage.AddCanvas(ui).Node;
+        stage.AddBox(canvas, Stage.Red).Node.Layer = 5;
+        stage.AddBox(canvas, Stage.Red).Node.Layer = 21;
+        stage.AddBox(canvas, Stage.Red).Node.Layer = 9;
+        DrawOrder.Entries.ToArray().Select(e => e.Camera).ShouldBe([ui, modal]);
+    }
+
+    [Fact]
+    public void Groups_fade_and_masks_cut_what_lies_below_them()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var mask = Node.Create("Mask", canvas);
+        mask.Size = new(100);
+        var clip = mask.Add<ClipMask>();
+        stage.AddBox(mask, Stage.Red, x: 50);
+        var hidden = stage.AddBox(mask, Stage.Red, x: 400);
+        var faded = Node.Create("Faded", canvas);
+        var group = faded.Add<Group>();
+        group.Alpha = .5f;
+        stage.AddBox(faded, Stage.Blue, y: 200);
+
+        var pixel = stage.Draw();
+        pixel(25, 0).ShouldBe(Red);
+        pixel(75, 0).ShouldBe(Black);
+        pixel(0, 200).Blue.ShouldBeInRange((byte)126, (byte)129);
+        hidden.Draws.ShouldBe(0);
+        hidden.IsInView().ShouldBeFalse();
+
+        clip.Enabled = false;
+        group.Alpha = 0;
+        pixel = stage.Draw();
+        pixel(75, 0).ShouldBe(Red);
+        pixel(0, 200).ShouldBe(Black);
+        faded.IsInView().ShouldBeFalse();
+    }
+
+    [Theory]
+    [InlineData(typeof(GrayscaleEffect))]
+    [InlineData(typeof(SepiaEffect))]
+    public void A_camera_effect_changes_its_own_and_lower_cameras_only(Type effect)
+    {
+        var (low, middle, high) = (stage.AddCamera(1), stage.AddCamera(2), stage.AddCamera(3));
+        stage.AddBox(stage.AddCanvas(low).Node, Stage.Red, -200);
+        stage.AddBox(stage.AddCanvas(middle).Node, Stage.Red);
+        stage.AddBox(stage.AddCanvas(high).Node, Stage.Red, 200);
+        middle.Node.Add((Component)Activator.CreateInstance(effect)!);
+        var pixel = stage.Draw();
+        pixel(-200, 0).Green.ShouldBeGreaterThan((byte)50);
+        pixel(0, 0).ShouldBe(pixel(-200, 0));
+        pixel(200, 0).ShouldBe(Red);
+    }
+
+    [Fact]
+    public void A_blur_is_drawn_anew_only_after_a_change_and_ten_times_a_second()
+    {
+        var (low, high) = (stage.AddCamera(1), stage.AddCamera(2));
+        var canvas = stage.AddCanvas(low).Node;
+        var below = stage.AddBox(canvas, Stage.Red);
+        stage.AddBox(stage.AddCanvas(high).Node, Stage.Green, 300);
+        var blur = low.Node.Add<BlurEffect>();
+        blur.Size = 3;
+
+        var pixel = stage.Draw();
+        pixel(50, 0).Red.ShouldBeInRange((byte)100, (byte)155);
+        pixel(60, 0).Red.ShouldBeInRange((byte)30, (byte)75);
+        pixel(300, 0).ShouldBe(Green);
+
+        int Renewals(int frames, Action<int> each)
+        {
+            long before = BlurPicture.Renewals;
+            for (int i = 0; i < frames; i++) { each(i); stage.Draw(); }
+            return (int)(BlurPicture.Renewals - before);
+        }
+        Renewals(60, _ => { }).ShouldBe(0);
+        Renewals(60, i => below.Node.AnchoredPosition = new(i, 0)).ShouldBe(10);
+        Renewals(10, i => blur.Size = 3 + i).ShouldBe(9);
+        // A screen that moves below the blur must not be gone from both for a moment.
+        Renewals(1, _ => stage.AddBox(canvas, Stage.Blue, 100)).ShouldBe(1);
+
+        // A wider blur on top makes the one below needless.
+        high.Node.Add<BlurEffect>().Size = 40;
+        Renewals(1, _ => { }).ShouldBe(1);
+    }
+
+    [Fact]
+    public void The_last_frame_can_be_captured_after_its_screen_is_gone()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        stage.AddBox(canvas, Stage.Red);
+        FrameLoop.Run(1);
+        canvas.Destroy();
+        using var picture = Capture.Screen();
+        Stage.Read(picture)(0, 0).ShouldBe(Red);
+        SKImage? soft = null;
+        Capture.Screen(p => soft = p, blur: 2);
+        Stage.Read(soft!)(0, 0).Red.ShouldBeInRange((byte)200, (byte)255);
+        stage.Draw()(0, 0).ShouldBe(Black);
+    }
+
+    [Fact]
+    public void One_camera_can_be_drawn_to_a_picture_of_its_own_size()
+    {
+        var shown = stage.AddCamera(1, 1 << 5);
+        var share = stage.AddCamera(2, 1 << 25);
+        share.Enabled = false;
+        var canvas = stage.AddCanvas(shown).Node;
+        stage.AddBox(canvas, Stage.Blue).Node.Layer = 5;
+        stage.AddBox(canvas, Stage.Red, 100).Node.Layer = 25;
+        using var picture = Capture.View(share, 300, 200, 1);
+        var pixel = Stage.Read(picture);
+        (pixel(0, 0).Alpha, pixel(99, 0)).ShouldBe(((byte)0, Red));
+        using var opaque = SKBitmap.Decode(Capture.ToPng(picture));
+        opaque.GetPixel(5, 5).ShouldBe(Black);
+        stage.Draw()(0, 0).ShouldBe(Blue);
+    }
+
+    [Fact]
+    public void Materials_grey_a_graphic_and_open_blinds()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var box = stage.AddBox(canvas, Stage.Red, size: 160);
+        box.Material = new("UI/Grayscale");
+        var grey = stage.Draw()(0, 0);
+        grey.Green.ShouldBe(grey.Red);
+        var blinds = box.Material = new("UI/Blinds");
+        int Covered(float range)
+        {
+            blinds["_Range"] = range;
+            blinds["_Cutoff"] = 1;
+            var pixel = stage.Draw();
+            return Enumerable.Range(-80, 160).Count(x => pixel(x, 0) == Red);
+        }
+        new[] { 0, .5f, 1 }.Select(Covered).ShouldBe([160, 80, 0]);
+    }
+
+    [Fact]
+    public void A_steady_frame_makes_no_garbage()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        for (int i = 0; i < 50; i++)
+        {
+            var mask = Node.Create("Mask", canvas);
+            mask.Size = new(50);
+            mask.Add<ClipMask>();
+            mask.Add<Group>();
+            stage.AddBox(mask, Stage.Red, 20);
+        }
+        for (int i = 0; i < 20; i++) stage.Draw();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) FrameLoop.Run(1);
+        ((GC.GetAllocatedBytesForCurrentThread() - before) / 100).ShouldBeLessThan(100);
+    }
+}
