@@ -61,7 +61,7 @@ public sealed class TextGeneratorTests : IDisposable
         drawn.ShouldBe("...x..............x.......xxxxxxxxxxxxxxx...");
         text.Quad(value.IndexOf('\u2001'))!.Value.Width.ShouldBe(40);
         text.Quad(value.IndexOf('\u0301')).ShouldBe(text.Quad(value.IndexOf('\u0301') - 1));
-        text.Quad(value.IndexOf("👩"))!.Value.Left.ShouldBe(text.Quad(value.IndexOf("👨"))!.Value.Left);
+        text.Quad(value.IndexOf("👩", StringComparison.Ordinal))!.Value.Left.ShouldBe(text.Quad(value.IndexOf("👨", StringComparison.Ordinal))!.Value.Left);
     }
 
     [Theory]
