@@ -1,0 +1,54 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Draws caret, selection and the line below composed text; lies behind the letters of its input.</summary>
+sealed class TextCaret : Graphic
+{
+    const float Blink = 0.53f, Thickness = 2;
+
+    Text? _label;
+    int _at, _start, _end;
+    bool _composing;
+    double _movedAt;
+
+    public void Cover(Node label)
+    {
+        if (label.Parent != Node.Parent)
+        {
+            (Node.AnchorMin, Node.AnchorMax, Node.SizeDelta) = (new(0), new(1), default);
+            return;
+        }
+        (Node.AnchorMin, Node.AnchorMax, Node.Pivot) = (label.AnchorMin, label.AnchorMax, label.Pivot);
+        (Node.SizeDelta, Node.AnchoredPosition) = (label.SizeDelta, label.AnchoredPosition);
+    }
+
+    public void Place(Text label, int at, (int Start, int End) marked, bool composing)
+    {
+        (_label, _at, _start, _end, _composing) = (label, at, marked.Start, marked.End, composing);
+        _movedAt = Clock.UnscaledTime;
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (!_label.Exists()) return;
+        var text = _label.Laid;
+        var paint = painter.Paint;
+        (paint.Style, paint.Shader) = (SKPaintStyle.Fill, null);
+        var color = _label.Color;
+        int length = _label.Value.Length;
+        if (_start < _end)
+        {
+            var (x, baseline, size) = text.Gap(Math.Clamp(_start, 0, length));
+            float right = text.Gap(Math.Clamp(_end, 0, length)).X;
+            paint.Color = color.ToSkia(painter.Alpha * (_composing ? 0.8f : 0.3f));
+            if (_composing) painter.Canvas.DrawRect(x, baseline + size * 0.18f, right - x, Thickness / 2, paint);
+            else painter.Canvas.DrawRect(x, baseline - size * 0.97f, right - x, size * 1.21f, paint);
+        }
+        // It stands still while typing and blinks from then on.
+        if ((Clock.UnscaledTime - _movedAt) % (Blink * 2) >= Blink) return;
+        var gap = text.Gap(Math.Clamp(_at, 0, length));
+        paint.Color = color.ToSkia(painter.Alpha);
+        painter.Canvas.DrawRect(gap.X - Thickness / 2, gap.Baseline - gap.Size * 0.97f, Thickness, gap.Size * 1.21f, paint);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>A line the player types in; shows itself through a text and a placeholder below its node.</summary>
+public sealed partial class TextInput : Component, ITextTarget
+{
+    [Field] internal Text? label, placeholder;
+    [Field] internal int limit;
+    [Field] internal bool alphanumeric, mask, interactable = true;
+
+    readonly TextEditor _editor = new();
+
+    /// <summary>It was given the focus.</summary>
+    public Action? Selected { get; set; }
+    /// <summary>The value changed, by typing or by code.</summary>
+    public Action<string>? Changed { get; set; }
+    /// <summary>Enter was pressed or the focus went elsewhere.</summary>
+    public Action<string>? EndEdit { get; set; }
+
+    /// <summary>What was typed; setting it is not held to limit and filter.</summary>
+    public string Value
+    {
+        get => _editor.Value;
+        set
+        {
+            value ??= "";
+            if (value == _editor.Value) return;
+            _editor.Set(value);
+            _composed = "";
+            Report();
+        }
+    }
+
+    public Text? Label => label;
+    public Text? Placeholder => placeholder;
+
+    /// <summary>Most characters, in UTF-16 units; 0 for no limit.</summary>
+    public int Limit { get => limit; set => limit = value; }
+    /// <summary>Takes only a to z, A to Z and 0 to 9.</summary>
+    public bool LettersAndDigits { get => alphanumeric; set => alphanumeric = value; }
+    /// <summary>Shows dots instead of the letters.</summary>
+    public bool Masked { get => mask; set { mask = value; Show(); } }
+    /// <summary>Asked for each typed UTF-16 unit, both halves of surrogate pairs too.</summary>
+    public Func<char, bool>? Accepts { get => _editor.Accepts; set => _editor.Accepts = value; }
+
+    /// <summary>Switched off it takes no input and gives the focus away.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            interactable = value;
+            if (!value) Deselect();
+        }
+    }
+
+    public bool IsFocused => TextFocus.Target == this;
+
+    /// <summary>Takes the typing.</summary>
+    public void Select()
+    {
+        if (IsFocused || !interactable || !IsActive) return;
+        TextFocus.Set(this);
+        if (!IsFocused) return;
+        ShowCaret(true);
+        Show();
+        Selected?.Invoke();
+    }
+
+    public void Deselect()
+    {
+        if (IsFocused) TextFocus.Set(null);
+    }
+
+    void ITextTarget.LoseFocus()
+    {
+        _composed = "";
+        ShowCaret(false);
+        Show();
+        Host.Current?.SetTextEntry(null);
+        EndEdit?.Invoke(Value);
+    }
+
+    protected internal override void OnEnable()
+    {
+        if (!label.Exists()) label = FindLabel();
+        label.Rich = false;
+        Show();
+    }
+
+    protected internal override void OnDisable() => Deselect();
+
+    Text FindLabel()
+    {
+        foreach (var text in Node.GetAll<Text>()) if (text != placeholder) return text;
+        var node = Node.Create("Label", Node);
+        (node.AnchorMin, node.AnchorMax, node.SizeDelta) = (Vector2.Zero, Vector2.One, new(-32, 0));
+        var made = node.Add<Text>();
+        made.Align = TextAlign.Left;
+        return made;
+    }
+
+    void Report()
+    {
+        Show();
+        Changed?.Invoke(Value);
+    }
+
+    /// <summary>Tells the system where its list of candidates belongs.</summary>
+    void PlaceEntry(Node caret, float x)
+    {
+        var rect = caret.Rect;
+        var camera = Node.GetAbove<Canvas>()?.Camera;
+        Vector2 ToScreen(float x, float y)
+        {
+            var world = caret.ToWorld(new(x, y));
+            return camera?.WorldToScreen(world) ?? world * 100 + Screen.Size / 2;
+        }
+        Vector2 from = ToScreen(rect.X + x, rect.Y), to = ToScreen(rect.Right, rect.Top);
+        Host.Current?.SetTextEntry(new SKRect(from.X, from.Y, Math.Max(to.X, from.X + 1), to.Y));
+    }
+}

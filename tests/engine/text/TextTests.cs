@@ -1,0 +1,63 @@
+using Engine;
+using Shouldly;
+using Xunit;
+
+namespace Tests;
+
+public sealed class TextTests : IDisposable
+{
+    readonly Text text;
+
+    public TextTests()
+    {
+        FrameLoop.Reset();
+        var node = Node.Create("Label");
+        node.Size = new(200, 100);
+        text = node.Add<Text>();
+    }
+
+    public void Dispose()
+    {
+        text.Node.Destroy();
+        TextKeys.Find = null;
+        FrameLoop.Reset();
+    }
+
+    [Fact]
+    public void Templates_name_keys_that_each_copy_looks_up_and_code_sets_plain_text()
+    {
+        text.text = "@OK";
+        TextKeys.Find = key => key == "OK" ? "Go" : null;
+        var copy = text.Node.Clone().Get<Text>()!;
+        copy.Value.ShouldBe("Go");
+        TextKeys.Find = key => key == "OK" ? "行く" : null;
+        text.Value.ShouldBe("行く");
+        text.text = "@@home";
+        text.Value.ShouldBe("@home");
+        text.Value = "@OK";
+        text.Node.Clone().Get<Text>()!.Value.ShouldBe("@OK");
+    }
+
+    [Fact]
+    public void Quads_lie_where_children_do()
+    {
+        text.Value = "a\u2001b";
+        text.Node.Pivot = new(0, 1);
+        var quad = text.Quad(1)!.Value;
+        quad.Middle.ShouldBe(-50, 0.01);
+        quad.Centre.ShouldBe(100, 3);
+        text.SetOffset(1, 2, new(0, 2));
+        text.Color = Color.White.WithAlpha(0.5f);
+        text.Quad(1)!.Value.ShouldBe(quad with { Middle = quad.Middle + 2, Baseline = quad.Baseline + 2, Alpha = 0.5f });
+    }
+
+    [Fact]
+    public void Line_height_in_units_and_as_a_multiple_are_one_setting()
+    {
+        (text.FontSize, text.Line, text.Wrap) = (20, 40, true);
+        text.Value = "a\nb\nc";
+        text.PreferredHeight.ShouldBe(120, 0.01);
+        text.LineSpacing = 1;
+        text.PreferredHeight.ShouldBe(3 * 20 * TextSettings.NaturalLine, 0.01);
+    }
+}
