@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>One piece of background work. Main thread code polls <see cref="IsFinished"/>; a failure also finishes it.</summary>
-public class BackgroundWork
+public class BackgroundWork : IOperation
 {
     public bool IsFinished { get; internal set; }
 

@@ -1,0 +1,115 @@
+using System.Numerics;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>A node of a plan; its parent stands before it.</summary>
+sealed class NodePlan
+{
+    public required string Name;
+    public required string Source;
+    public required int Parent;
+    public string Tag = "";
+    public bool Hidden;
+    public int Layer = -1;
+    public float Turn;
+    public Vector2 Scale = Vector2.One;
+    public Frame Frame;
+    public int FirstComponent, ComponentCount;
+    /// <summary>Where no size is written, the picture of this component gives it.</summary>
+    public int SizedBy = -1;
+}
+
+sealed class ComponentPlan(Type type)
+{
+    public Type Type => type;
+    public Dictionary<FieldInfo, Source> Fields { get; } = [];
+}
+
+/// <summary>A template made ready for fast copies.</summary>
+sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] files, Fault[] faults)
+{
+    static int versions;
+
+    readonly (FieldInfo Field, Source Value)[][] settings = [.. components.Select(static c => c.Fields.Select(static f => (f.Key, f.Value)).ToArray())];
+    readonly string[] pictures = [.. components.SelectMany(static c => c.Fields)
+        .Where(static f => f.Key.FieldType == typeof(Sprite) && f.Value is Asset).Select(static f => ((Asset)f.Value).Path).Distinct()];
+    long asked = -1;
+    bool fresh = true;
+    BackgroundWork? loading;
+
+    public int Version { get; } = ++versions;
+    public Fault[] Faults => faults;
+    public ComponentPlan[] Components => components;
+
+    /// <summary>False once a file that went into it was saved again; looked up once a frame.</summary>
+    public bool IsFresh
+    {
+        get
+        {
+            if (asked == Clock.Frame) return fresh;
+            asked = Clock.Frame;
+            return fresh = Array.TrueForAll(files, static f => f.IsFresh);
+        }
+    }
+
+    /// <summary>The roots of a copy that is in no scene yet.</summary>
+    public Node[] Make(int layer)
+    {
+        var copy = new Copy(new Node[nodes.Length], new Component[components.Length]);
+        var roots = 0;
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            var node = copy.Nodes[i] = MakeNode(nodes[i], layer, copy);
+            if (nodes[i].Parent < 0) roots++;
+            else copy.Nodes[nodes[i].Parent].AddLoose(node);
+        }
+        for (var i = 0; i < settings.Length; i++)
+            foreach (var (field, value) in settings[i]) field.SetValue(copy.Components[i], value.Get(copy));
+        for (var i = 0; i < nodes.Length; i++)
+            if (nodes[i].SizedBy >= 0) TakeSize(nodes[i], copy);
+        var made = new Node[roots];
+        for (int i = 0, n = 0; i < nodes.Length; i++)
+            if (nodes[i].Parent < 0) (made[n++] = copy.Nodes[i]).AttachParts();
+        HideUntilLoaded(made);
+        return made;
+    }
+
+    Node MakeNode(NodePlan plan, int layer, Copy copy)
+    {
+        var node = new Node(plan.Name)
+        {
+            Source = plan.Source, Tag = plan.Tag, Layer = plan.Layer < 0 ? layer : plan.Layer,
+            Active = !plan.Hidden, Rotation = plan.Turn, Scale = plan.Scale,
+        };
+        plan.Frame.Apply(node);
+        for (var i = plan.FirstComponent; i < plan.FirstComponent + plan.ComponentCount; i++)
+            node.AddLoose(copy.Components[i] = (Component)Activator.CreateInstance(components[i].Type, true)!);
+        return node;
+    }
+
+    /// <summary>A picture without a written size is as large as its sprite.</summary>
+    void TakeSize(NodePlan plan, Copy copy)
+    {
+        foreach (var (field, value) in settings[plan.SizedBy])
+            if (field.FieldType == typeof(Sprite) && value.Get(copy) is Sprite sprite)
+            {
+                var node = copy.Nodes[Array.IndexOf(nodes, plan)];
+                var span = plan.Frame.AnchorMax - plan.Frame.AnchorMin;
+                node.SizeDelta = new(span.X > 0 ? node.SizeDelta.X : sprite.Size.Width, span.Y > 0 ? node.SizeDelta.Y : sprite.Size.Height);
+            }
+    }
+
+    // ---- pictures
+
+    /// <summary>Decodes all pictures; safe on workers.</summary>
+    public void LoadPictures() => Parallel.ForEach(pictures, static path => Assets.Sprite(path)?.Texture.Load());
+
+    /// <summary>Pictures load on workers; the copy appears when they are there.</summary>
+    void HideUntilLoaded(Node[] roots)
+    {
+        if (Array.TrueForAll(pictures, static path => Assets.Sprite(path) is not { Texture.IsLoaded: false })) return;
+        if (loading is not { IsFinished: false }) loading = Background.Run(LoadPictures);
+        foreach (var root in roots) Veils.Add(root, loading);
+    }
+}

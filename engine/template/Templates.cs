@@ -1,0 +1,144 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Engine;
+
+/// <summary>Makes copies of the templates that lie beside the code, by their paths.</summary>
+public static partial class Templates
+{
+    static readonly Lock gate = new();
+    static readonly ConcurrentDictionary<(string, string), Plan> plans = new();
+    static readonly ConcurrentDictionary<string, Node?> prototypes = new();
+    static string[] folders = [];
+    static TemplateIndex index = new();
+    static bool live;
+    static double scanned;
+
+    static Templates()
+    {
+        RegisterAsset(Assets.Sprite);
+        RegisterAsset(Assets.Texture);
+        RegisterAsset(static name => new Material(name));
+    }
+
+    /// <summary>Gives the text of a key in the player's language; null if there is none.</summary>
+    public static Func<string, string?>? TextLookup { get; set; }
+
+    /// <summary>The player's language: en, ja, zh or ko.</summary>
+    public static string Language { get; set { if (field != value) { field = value; Adapting.Changed(); } } } = "en";
+
+    /// <summary>Reads the index of a folder. While templates are edited, saved files hold from the next copy on.</summary>
+    public static void Open(string folder, bool edited = false) => Open([folder], edited);
+
+    public static void Open(string[] from, bool edited = false)
+    {
+        lock (gate)
+        {
+            (folders, live) = (from, edited);
+            Scan(null);
+        }
+        Singletons.Template = MakeSingleton;
+        Scenes.Source = new TemplateScenes();
+    }
+
+    /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
+    public static void OpenOwn(string sources, string shipped = "templates")
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+        {
+            var beside = Path.Combine(folder.FullName, sources);
+            if (Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.csproj").Any()) { Open(beside, edited: true); return; }
+        }
+        Open(Path.Combine(AppContext.BaseDirectory, shipped));
+    }
+
+    /// <summary>Lets templates name the components of an assembly.</summary>
+    public static void Register(Assembly assembly) => ComponentTypes.Register(assembly);
+
+    /// <summary>Lets fields of a type be filled by a path, looked up for each copy.</summary>
+    public static void RegisterAsset<T>(Func<string, T?> find) where T : class => Values.Assets(typeof(T), find);
+
+    /// <summary>A copy below the parent, or in the active scene; null if there is no such template.</summary>
+    public static Node? Make(string path, Node? parent = null)
+    {
+        if (MakeLoose(path, parent) is not { } node) return null;
+        if (parent != null) node.SetParent(parent);
+        else Scenes.Active.Add(node);
+        return node;
+    }
+
+    /// <summary>A copy in no scene yet: fill it before its hooks run. It takes the layer of its parent to be.</summary>
+    public static Node? MakeLoose(string path, Node? parent = null) => PlanOf("template", path)?.Make(parent?.Layer ?? 0)[0];
+
+    /// <summary>Makes a copy and gives its component.</summary>
+    public static T? Load<T>(string path, Node? parent = null) where T : Component => Make(path, parent)?.GetBelow<T>();
+
+    public static bool Has(string path) => index.Get("template", path) != null;
+
+    /// <summary>Parses a template on a worker and loads its pictures.</summary>
+    public static BackgroundWork Prepare(string path) => Prepare("template", path);
+
+    internal static BackgroundWork Prepare(string kind, string key) => Background.Run(() => PlanOf(kind, key)?.LoadPictures());
+
+    /// <summary>Another number after a file that the template uses was saved: whoever shows a copy may remake it.</summary>
+    public static int VersionOf(string path) => PlanOf("template", path)?.Version ?? 0;
+
+    internal static Node? PrototypeOf(string path)
+    {
+        if (prototypes.TryGetValue(path, out var known)) return known;
+        prototypes[path] = null; // a template that names itself must end
+        return prototypes[path] = MakeLoose(path);
+    }
+
+    internal static string TextOf(string key)
+    {
+        if (TextLookup?.Invoke(key) is { } text) return text;
+        if (TextLookup != null) Log.Once($"there is no text {key}");
+        return key;
+    }
+
+    static Node? MakeSingleton(Type type) => index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;
+
+    internal static Plan? PlanOf(string kind, string key)
+    {
+        if (plans.TryGetValue((kind, key), out var plan) && (!live || plan.IsFresh)) return plan;
+        lock (gate)
+        {
+            if (plan != null || (live && index.Get(kind, key) == null && Clock.RealTime >= scanned + 1)) Scan(index);
+            if (index.Get(kind, key) is not { } file)
+            {
+                Log.Once($"there is no {kind} \"{key}\"");
+                return null;
+            }
+            if (plans.TryGetValue((kind, key), out var made) && made != plan) return made;
+            made = new PlanBuilder(index, new Expansion(index, key)).Build(file);
+            foreach (var fault in made.Faults) Log.Error(fault.ToString());
+            return plans[(kind, key)] = made;
+        }
+    }
+
+    static void Scan(TemplateIndex? older)
+    {
+        scanned = Clock.RealTime;
+        index = TemplateIndex.Scan(folders, older);
+        if (older == null) plans.Clear();
+        prototypes.Clear();
+        foreach (var fault in index.Faults) Log.Once(fault.ToString());
+    }
+
+    internal static void Reset()
+    {
+        Adapting.Reset();
+        Veils.Reset();
+        lock (gate)
+        {
+            folders = [];
+            index = new();
+            plans.Clear();
+            prototypes.Clear();
+            names.Clear();
+            TextLookup = null;
+            Language = "en";
+        }
+    }
+}

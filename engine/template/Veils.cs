@@ -1,0 +1,38 @@
+namespace Engine;
+
+public sealed partial class Node
+{
+    /// <summary>Its pictures still load: it is not drawn yet, but covers what lies below.</summary>
+    internal bool IsVeiled { get; set; }
+}
+
+/// <summary>Copies that wait for their pictures, a quarter of a second at most.</summary>
+static class Veils
+{
+    const double Longest = .25;
+
+    static readonly List<(Node Node, IOperation Loading, double Until)> all = [];
+
+    /// <summary>Drawing puts this over a waiting copy.</summary>
+    public static Group Cover { get; } = new() { alpha = 0 };
+
+    public static void Add(Node node, IOperation loading)
+    {
+        node.IsVeiled = true;
+        all.Add((node, loading, Clock.RealTime + Longest));
+    }
+
+    public static void Update()
+    {
+        for (var i = all.Count - 1; i >= 0; i--)
+        {
+            var (node, loading, until) = all[i];
+            if (!loading.IsFinished && Clock.RealTime < until) continue;
+            node.IsVeiled = false;
+            Tree.Changed();
+            all.RemoveAt(i);
+        }
+    }
+
+    public static void Reset() => all.Clear();
+}
