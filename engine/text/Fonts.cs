@@ -27,7 +27,6 @@ public static class Fonts
         ["Noto Sans CJK KR", "Noto Sans KR", "Source Han Sans K", "Apple SD Gothic Neo", "Malgun Gothic"],
     ];
 
-    static readonly HashSet<string> Installed = new(SKFontManager.Default.FontFamilies, StringComparer.OrdinalIgnoreCase);
     static readonly Dictionary<string, TextFont> Named = [];
     static readonly Dictionary<(TextFont, int, bool), FontChain> Chains = [];
     static readonly Dictionary<(string, int, bool), FontFace> Faces = [];
@@ -59,7 +58,7 @@ public static class Fonts
     {
         if (name is "" or "Arial.ttf") return Latin;
         if (Named.TryGetValue(name, out var font)) return font;
-        if (Installed.Contains(name)) font = new TextFont(name, [name, .. LatinFamilies]);
+        if (SKFontManager.Default.MatchFamily(name) != null) font = new TextFont(name, [name, .. LatinFamilies]);
         else Log.Once($"font \"{name}\" is not on this system; texts use the Latin face");
         return Named[name] = font ?? Latin;
     }
@@ -92,13 +91,16 @@ public static class Fonts
 
     static FontFace? Open(string[] families, string use, int weight, bool italic, bool wide)
     {
-        string? family = families.FirstOrDefault(Installed.Contains);
-        if (family != families[0])
-            Log.Once($"font \"{families[0]}\" is not on this system; {use} use {(family == null ? "what is there" : $"\"{family}\"")}");
-        if (family == null) return null;
-        if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
         using var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
-        return Open(family, SKFontManager.Default.MatchFamily(family, style) ?? SKTypeface.Default, weight, italic, wide);
+        foreach (string family in families)
+        {
+            if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
+            if (SKFontManager.Default.MatchFamily(family, style) is not { } typeface) continue;
+            if (family != families[0]) Log.Once($"font \"{families[0]}\" is not on this system; {use} use \"{family}\"");
+            return Open(family, typeface, weight, italic, wide);
+        }
+        Log.Once($"font \"{families[0]}\" is not on this system; {use} use what is there");
+        return null;
     }
 
     static FontFace Open(string family, SKTypeface typeface, int weight, bool italic, bool wide = false)
