@@ -75,6 +75,7 @@ public static class FrameLoop
         Hooks.Reset();
         Layout.Reset();
         InputSystem.Reset();
+        TextFocus.Reset();
         Animations.Reset();
         Renderer.Reset();
         Clock.Reset();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Engine;
 
@@ -108,6 +109,28 @@ public class Text : Graphic, ILayoutSize
 
     /// <summary>Opacity of the letters from one index up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha) => Laid.SetAlpha(start, end, alpha);
+
+    protected internal override Rect? DrawnArea
+    {
+        get
+        {
+            if (Laid.DrawnArea is not (var from, var to)) return null;
+            var rect = Node.Rect;
+            float rim = outline.A > 0 ? outlineWidth : 0;
+            return new(rect.X + from.X - rim, rect.Top - to.Y - rim, to.X - from.X + rim * 2, to.Y - from.Y + rim * 2);
+        }
+    }
+
+    protected internal override int Look
+    {
+        get
+        {
+            // The text counts by identity: hashing its letters each frame would cost more than a needless new picture.
+            var letters = HashCode.Combine(RuntimeHelpers.GetHashCode(text), font, fontSize, weight, line, lineSpacing, spacing, Fonts.Version);
+            var place = HashCode.Combine(align, wrap, cut, bestFit, rich, _generator?.MarkCount);
+            return HashCode.Combine(letters, place, Color, outline, outlineWidth, rightColor) | 1;
+        }
+    }
 
     protected internal override void Draw(Painter painter)
     {

@@ -33,12 +33,19 @@ public sealed partial class TextGenerator : IDisposable
     SKShader? _gradient;
     (Color, Color) _gradientColors;
 
+    /// <summary>Rises with each alpha or offset that is set.</summary>
+    internal int MarkCount { get; private set; }
+
+    /// <summary>Top left and bottom right of all that is drawn, without outline; null while letters are moved.</summary>
+    internal (Vector2 From, Vector2 To)? DrawnArea => _moves == null ? _area : null;
+
     /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha)
     {
         if (CellsIn(start, end) is not (var first, var last)) return;
         if (_alphas == null) Array.Fill(_alphas = new float[_cells.Count], 1);
         _alphas.AsSpan(first, last - first).Fill(alpha);
+        MarkCount++;
     }
 
     /// <summary>Moves the letters from one index of the text up to another, x right, y down; lasts until the text changes.</summary>
@@ -46,6 +53,7 @@ public sealed partial class TextGenerator : IDisposable
     {
         if (CellsIn(start, end) is not (var first, var last)) return;
         (_moves ??= new Vector2[_cells.Count]).AsSpan(first, last - first).Fill(offset);
+        MarkCount++;
     }
 
     (int First, int End)? CellsIn(int start, int end)

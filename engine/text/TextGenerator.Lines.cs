@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -7,6 +8,8 @@ public sealed partial class TextGenerator
     // Widths that went through anchors and paddings come back a hair smaller.
     const float Tolerance = 0.05f;
     const float SmallestFit = 8;
+
+    (Vector2 From, Vector2 To) _area;
 
     float Room => _settings.Wrap ? _settings.Width : float.PositiveInfinity;
 
@@ -111,6 +114,7 @@ public sealed partial class TextGenerator
         float free = _settings.Height - HeightOf(_lines, _visibleLines, _scale);
         float top = (align & TextAlign.Top) != 0 ? 0 : (align & TextAlign.Bottom) != 0 ? free : free / 2;
         var cells = CollectionsMarshal.AsSpan(_cells);
+        Vector2 from = new(float.MaxValue), to = new(float.MinValue);
         foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
         {
             float pitch = Pitch(line) * _scale, side = _settings.Width - line.Width * _scale;
@@ -123,6 +127,11 @@ public sealed partial class TextGenerator
                 cells[i].X = pen;
                 pen += cells[i].Advance * _scale;
             }
+            // Accents, slanted letters and tails reach out of their own room.
+            float size = line.Size * _scale;
+            from = Vector2.Min(from, new(line.X - size / 2, line.Baseline - size * 1.3f));
+            to = Vector2.Max(to, new(line.X + line.Width * _scale + size / 2, line.Baseline + size / 2));
         }
+        _area = (from, to);
     }
 }

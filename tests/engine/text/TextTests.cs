@@ -52,6 +52,25 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void What_runs_over_the_rectangle_counts_as_drawn_and_each_change_shows_in_the_look()
+    {
+        text.Value = new string('M', 100);
+        text.DrawnArea!.Value.Width.ShouldBeGreaterThan(text.PreferredWidth);
+        var looks = new List<int> { text.Look, text.Look };
+        looks[0].ShouldBe(looks[1]);
+        foreach (var change in new Action[]
+        {
+            () => text.Value = "a", () => text.Color = Color.Black, () => text.Weight = 700, () => text.Align = TextAlign.Left,
+            () => text.SetAlpha(0, 1, 0.5f), () => text.OutlineColor = Color.Black,
+        })
+        {
+            change();
+            looks.ShouldNotContain(text.Look);
+            looks.Add(text.Look);
+        }
+    }
+
+    [Fact]
     public void Line_height_in_units_and_as_a_multiple_are_one_setting()
     {
         (text.FontSize, text.Line, text.Wrap) = (20, 40, true);
