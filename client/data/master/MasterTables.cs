@@ -61,6 +61,9 @@ public abstract class MasterTables : ApiResponseBase
 
     public IEnumerable<(string Key, MasterTable Table)> Tables => fields.Select(f => (f.Name, (MasterTable)f.GetValue(this)!));
 
+    /// <summary>An answer that names no items at all is no set.</summary>
+    internal bool IsWhole => master_item.list != null;
+
     /// <summary>Takes the other set's tables, not copies of them.</summary>
     public void TakeTables(MasterTables other)
     {

@@ -31,18 +31,19 @@ public abstract partial class Base
 
     public virtual string PostToJson() => "";
     public virtual void PostFromJson(string json) { }
-    public virtual void ResponseFromJson(string json) { }
+    public void ResponseFromJson(string json) => TakeResponse(ReadResponse(json));
     public virtual void CacheResponse() { }
     public virtual string GetQuery() => "";
 
-    /// <summary>Puts the default answer back, so that a damaged one cannot pass for that of an earlier try.</summary>
-    public virtual void ClearResponse() { }
+    /// <summary>Runs on a worker, so it changes nothing; the main thread then takes what it made, null for an empty answer.</summary>
+    internal abstract ApiResponseBase ReadResponse(string json);
+    internal abstract void TakeResponse(ApiResponseBase? response);
 
     public virtual Operation Send(bool async) => Send(async ? QueueType.Async : QueueType.Sync);
 
     public virtual Operation Send(QueueType queueType)
     {
-        IsFinished = false;
+        IsFinished = IsNeedCancel = false;
         NetworkManager.AddQueue(this, queueType);
         return new Operation(this);
     }
@@ -67,7 +68,7 @@ public abstract class Base<TPost, TResponse> : Base where TPost : Base.PostBase,
     public override ApiResponseBase? Response => response_data;
     public override string PostToJson() => Json.Write(post_data);
     public override void PostFromJson(string json) => post_data = Json.Read<TPost>(json);
-    public override void ResponseFromJson(string json) => response_data = Json.Read<TResponse>(json);
     public override void CacheResponse() => response_data.CacheRecords();
-    public override void ClearResponse() => response_data = new();
+    internal override ApiResponseBase ReadResponse(string json) => Json.Read<TResponse>(json);
+    internal override void TakeResponse(ApiResponseBase? response) => response_data = (TResponse?)response ?? new();
 }

@@ -19,7 +19,6 @@ public class CdnGetData : Base<CdnGetData.PostData, CdnGetData.ResponseData>
     public override void OnFinish(Status status, long responseCode)
     {
         (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
-        if (status == Status.Success && !IsPage) CacheResponse();
         OnRequestFinish?.Invoke(this);
     }
 

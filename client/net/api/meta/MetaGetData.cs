@@ -16,7 +16,9 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
     /// <summary>Run on every set that becomes the kept one.</summary>
     public void OnFinishSucceed()
     {
-        if (response_data.master_ll.list is { } levels) Array.Sort(levels, (a, b) => a.ll.CompareTo(b.ll));
+        LevelCurve.Sort(response_data.master_ll.list, x => x.ll);
+        LevelCurve.Sort(response_data.master_player_lv.list, x => x.lv);
+        LevelCurve.Sort(response_data.master_card_lv.list, x => x.lv);
         ForgetMasterRows();
     }
 
