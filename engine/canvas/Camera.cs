@@ -34,6 +34,13 @@ public sealed class Camera : Component
         return (point - new Vector2(centre.X, centre.Y)) / UnitsPerPixel + new Vector2(Screen.Width, Screen.Height) / 2;
     }
 
+    // Without a camera, 1 unit of the world is 100 layout units and its origin the screen's centre.
+    internal static Vector2 ToWorld(Camera? camera, Vector2 point) =>
+        camera.Exists() ? camera.ScreenToWorld(point) : (point - Screen.Size / 2) / 100;
+
+    internal static Vector2 ToScreen(Camera? camera, Vector2 point) =>
+        camera.Exists() ? camera.WorldToScreen(point) : point * 100 + Screen.Size / 2;
+
     protected internal override void OnEnable() { all.Add(this); Tree.Changed(); }
     protected internal override void OnDisable() { all.Remove(this); Tree.Changed(); }
 }

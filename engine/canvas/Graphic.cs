@@ -15,6 +15,9 @@ public abstract class Graphic : Component
     public bool TakesTouches { get => touch; set => touch = value; }
     public Material? Material { get => material; set => material = value; }
 
+    /// <summary>What a control's state adds to the colour.</summary>
+    internal Color Tint = Color.White;
+
     /// <summary>Draws into the rectangle; see Painter for the space.</summary>
     protected internal abstract void Draw(Painter painter);
 

@@ -1,8 +1,95 @@
+using System.Numerics;
+
 namespace Engine;
 
-/// <summary>Turns what the devices did into pointer events, once a frame.</summary>
-public static class InputSystem
+/// <summary>Turns what the devices did into events for nodes, once a frame.</summary>
+public static partial class InputSystem
 {
-    internal static void Update() { }
-    internal static void Reset() { }
+    static bool enabled = true;
+
+    /// <summary>Off, no node hears of pointers, keys or typing; a press ends without a click. Raw touches, the back key and hit areas go on.</summary>
+    public static bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value) return;
+            enabled = value;
+            if (!value) CancelAll();
+        }
+    }
+
+    /// <summary>How far a press must move to become a drag, in layout units.</summary>
+    public static int DragThreshold { get; set; } = 10;
+
+    /// <summary>Escape, or a device's own back key.</summary>
+    public static event Action? BackKey;
+
+    /// <summary>Held, it shakes the device.</summary>
+    public const Key ShakeKey = Input.ShakeKey;
+
+    internal static void Update()
+    {
+        Input.Read();
+        HitAreas.Update();
+        LateEvents.Run();
+        PressMotion.Update();
+        if (enabled) UpdatePointers();
+        if (!ReadKeys()) return;
+        try { BackKey?.Invoke(); }
+        catch (Exception e) { Log.Error("back key", e); }
+    }
+
+    /// <summary>The frontmost graphic that takes touches at a place of the screen.</summary>
+    public static Graphic? HitTest(Vector2 point)
+    {
+        var entries = DrawOrder.Entries;
+        Camera? camera = null;
+        var world = Camera.ToWorld(null, point);
+        for (var i = entries.Length - 1; i >= 0; i--)
+        {
+            var graphic = entries[i].Graphic;
+            if (!graphic.TakesTouches || !graphic.IsOn || entries[i].Canvas is { TakesTouches: false }) continue;
+            if (entries[i].Camera != camera)
+            {
+                camera = entries[i].Camera;
+                world = Camera.ToWorld(camera, point);
+            }
+            if (IsHit(graphic, world) && LetsThrough(entries[i].Scope) && DrawOrder.Shows(entries[i].Scope, world)) return graphic;
+        }
+        return null;
+    }
+
+    /// <summary>Whether a tap on this node reaches anybody, itself or above.</summary>
+    public static bool TakesClicks(Node node) => PointerStep.Click.Find(node) != null || PointerStep.Down.Find(node) != null;
+
+    static bool IsHit(Graphic graphic, Vector2 world)
+    {
+        var node = graphic.Node;
+        // Scaled down to nothing: every point of the world would lie in it.
+        if (node.LocalToWorld.GetDeterminant() == 0) return false;
+        return graphic.Hits(node.Unpressed(node.ToLocal(world)));
+    }
+
+    static bool LetsThrough(int scope)
+    {
+        var scopes = DrawOrder.Scopes;
+        for (; scope >= 0; scope = scopes[scope].Outer)
+            if (scopes[scope].Group is { IsOn: true, BlocksTouches: false }) return false;
+        return true;
+    }
+
+    internal static void Reset()
+    {
+        enabled = true;
+        DragThreshold = 10;
+        BackKey = null;
+        Array.Clear(pointers);
+        DeviceState.Reset();
+        Input.Reset();
+        HitAreas.Reset();
+        LateEvents.Reset();
+        PressMotion.Reset();
+        FocusRing.Reset();
+    }
 }

@@ -111,6 +111,8 @@ public sealed partial class Node
             var own = Matrix3x2.CreateScale(scale);
             if (turn != 0) own *= Matrix3x2.CreateRotation(turn * (MathF.PI / 180));
             own.Translation = Place() + shift;
+            if (press != null) own = Pressed(press) * own;
+            if (Parent?.press is { } below) own.Translation += below.ContentShift;
             world = Parent != null ? own * Parent.World() : own;
         }
         stale &= ~Stale.Place;

@@ -69,7 +69,11 @@ public sealed partial class Node
         component.Node = this;
         components.Add(component);
         (component as INodePart)?.Attached();
-        if (ActiveInTree) Hooks.Start(component);
+        if (ActiveInTree)
+        {
+            Tree.Changed();
+            Hooks.Start(component);
+        }
         return component;
     }
 

@@ -1,0 +1,58 @@
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>The ring of limelight around a chosen control that has no picture of its own for it.</summary>
+sealed class FocusRingView : Graphic, ISingleton
+{
+    const float Gap = 5, Line = 3, Glow = 8;
+
+    static readonly SKColor Lime = new(0xFFFFF1CF), Lamp = new(0xB0F2B65A);
+    static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
+
+    public static void Show()
+    {
+        if (Singletons.Find<FocusRingView>().Exists()) return;
+        var root = new Node("FocusRing");
+        var canvas = root.Add<Canvas>();
+        (canvas.SortingLayer, canvas.Order, canvas.TakesTouches) = (Canvas.SortingLayers[^1], int.MaxValue, false);
+        var ring = new Node("Ring");
+        ring.Add<FocusRingView>();
+        ring.SetParent(root);
+        Scenes.Kept.Add(root);
+    }
+
+    static Node? Wanted => FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } ? node : null;
+
+    /// <summary>The control may move, turn or vanish under it.</summary>
+    protected internal override void OnLateFrame()
+    {
+        var node = Wanted;
+        Alpha = node == null ? 0 : 1;
+        if (node == null) return;
+        var rect = node.Rect;
+        var corner = node.ToScreen(new(rect.X, rect.Y));
+        var across = node.ToScreen(new(rect.Right, rect.Y)) - corner;
+        var up = node.ToScreen(new(rect.X, rect.Top)) - corner;
+        Node.Size = new(across.Length(), up.Length());
+        Node.AnchoredPosition = corner + (across + up) / 2 - Screen.Size / 2;
+        Node.Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);
+    }
+
+    protected internal override Rect? DrawnArea => null;
+
+    protected internal override void Draw(Painter painter)
+    {
+        if (Alpha == 0) return;
+        var area = SKRect.Create(painter.Size.X, painter.Size.Y);
+        area.Inflate(Gap, Gap);
+        var radius = Math.Min(16 + Gap, Math.Min(area.Width, area.Height) / 2);
+        var paint = painter.Paint;
+        (paint.Style, paint.StrokeWidth, paint.Color, paint.MaskFilter) = (SKPaintStyle.Stroke, Glow, Lamp, Soft);
+        painter.Canvas.DrawRoundRect(area, radius, radius, paint);
+        (paint.StrokeWidth, paint.Color, paint.MaskFilter) = (Line, Lime, null);
+        painter.Canvas.DrawRoundRect(area, radius, radius, paint);
+        paint.Style = SKPaintStyle.Fill;
+    }
+}

@@ -1,0 +1,100 @@
+namespace Engine;
+
+/// <summary>Something to press: it shows by picture or colour whether it is pressed, chosen by keys or not available.</summary>
+public abstract class Control : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
+{
+    [Field] internal Graphic? target;
+    [Field] internal bool interactable = true, motion = true;
+    [Field] internal Sprite? normal, pressed, focus, disabled;
+    [Field] internal Color? normalColor, pressedColor, focusColor, disabledColor;
+
+    static readonly Color dimmed = new(.78f, .74f, .84f), unlit = new(.5f, .47f, .56f);
+
+    bool isDown, isOver;
+
+    /// <summary>Not interactable, it does nothing but still covers what lies below.</summary>
+    public bool Interactable
+    {
+        get => interactable;
+        set { interactable = value; Refresh(); }
+    }
+
+    /// <summary>What changes its look; by default the picture on its node.</summary>
+    public Graphic? Target { get => target ?? Node.Get<Picture>(); set { target = value; Refresh(); } }
+    /// <summary>Whether it sinks and springs back under a finger.</summary>
+    public bool Motion { get => motion; set => motion = value; }
+
+    public Sprite? Normal { get => normal; set { normal = value; Refresh(); } }
+    public Sprite? Pressed { get => pressed; set { pressed = value; Refresh(); } }
+    public Sprite? Focus { get => focus; set { focus = value; Refresh(); } }
+    public Sprite? Disabled { get => disabled; set { disabled = value; Refresh(); } }
+    public Color? NormalColor { get => normalColor; set { normalColor = value; Refresh(); } }
+    public Color? PressedColor { get => pressedColor; set { pressedColor = value; Refresh(); } }
+    public Color? FocusColor { get => focusColor; set { focusColor = value; Refresh(); } }
+    public Color? DisabledColor { get => disabledColor; set { disabledColor = value; Refresh(); } }
+
+    internal bool HasFocusLook => focus != null;
+
+    /// <summary>Interactable itself, and so are all groups above.</summary>
+    public bool IsInteractable
+    {
+        get
+        {
+            if (!interactable) return false;
+            for (var node = Node; node != null; node = node.Parent)
+                if (node.Get<Group>() is { IsOn: true, Interactable: false }) return false;
+            return true;
+        }
+    }
+
+    /// <summary>Pressed, with the pointer still on it.</summary>
+    public bool IsPressed => isDown && isOver;
+
+    protected internal override void OnCreate()
+    {
+        // Without anything to touch, no finger would find it.
+        if (Node.Get<Graphic>() == null) Node.Add<TouchArea>();
+    }
+
+    protected internal override void OnEnable() => Refresh();
+
+    protected internal override void OnDisable()
+    {
+        isDown = isOver = false;
+        PressMotion.Stop(Node);
+        Refresh();
+    }
+
+    public virtual void OnPointerEnter(PointerEvent e) { isOver = true; Follow(); }
+    public virtual void OnPointerExit(PointerEvent e) { isOver = false; Follow(); }
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        isDown = isOver = true;
+        if (interactable) Follow();
+        else if (motion) PressMotion.Shake(Node);
+    }
+
+    public virtual void OnPointerUp(PointerEvent e) { isDown = false; Follow(); }
+
+    void Follow()
+    {
+        if (motion) PressMotion.Press(Node, IsPressed && IsInteractable, pressed != null);
+        Refresh();
+    }
+
+    /// <summary>The picture that stands for a state instead of the target's own; null leaves that.</summary>
+    private protected virtual Sprite? Face => normal;
+
+    // A group that is switched off for a moment, as while a dialog opens, must not make all its buttons flicker.
+    internal virtual void Refresh()
+    {
+        if (Node == null || Target is not { } graphic || !graphic.Exists()) return;
+        var (sprite, color) = (Face, normalColor ?? Color.White);
+        if (!interactable) (sprite, color) = (disabled ?? sprite, disabledColor ?? (disabled != null ? Color.White : unlit));
+        else if (IsPressed && IsInteractable) (sprite, color) = (pressed ?? sprite, pressedColor ?? (pressed != null ? Color.White : dimmed));
+        else if (FocusRing.Current == Node) (sprite, color) = (focus ?? sprite, focusColor ?? color);
+        graphic.Tint = color;
+        if (graphic is Picture picture) picture.Face = sprite;
+    }
+}

@@ -1,0 +1,100 @@
+using SkiaSharp;
+
+namespace Engine;
+
+public partial class Picture
+{
+    /// <summary>More than any light around a sprite: a clipped bar keeps it on its other sides.</summary>
+    const float Beyond = 200;
+
+    Tinting tinting;
+    SKPath? wedge;
+    (SKRect Rect, float Fill) wedgeOf;
+    SKShader? tiles;
+    Sprite? tiled;
+
+    protected internal override void Draw(Painter painter)
+    {
+        var isPart = draw > PictureDraw.Tile && fill < 1;
+        if (IsEmpty || isPart && fill <= 0) return;
+        var canvas = painter.Canvas;
+        var shown = Shown;
+        var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
+        if (aspect && shown != null) rect = Fit(rect, shown.Size);
+        // A bar with round ends grows instead of being cut.
+        var grows = isPart && draw != PictureDraw.Round && shown is not { Slice.IsEmpty: true };
+        if (grows) rect = Part(rect, 0);
+        else if (isPart) Clip(canvas, rect);
+        var both = color * Tint;
+        if (shown != null)
+        {
+            tinting.Apply(painter.Paint, both, painter.Alpha);
+            DrawSprite(canvas, shown, rect, painter.Paint);
+            painter.Paint.ColorFilter = null;
+        }
+        else
+        {
+            painter.Paint.Color = both.ToSkia(painter.Alpha);
+            canvas.DrawRect(rect, painter.Paint);
+        }
+        if (isPart && !grows) canvas.Restore();
+    }
+
+    void DrawSprite(SKCanvas canvas, Sprite shown, SKRect rect, SKPaint paint)
+    {
+        if (draw == PictureDraw.Tile) DrawTiles(canvas, shown, rect, paint);
+        else if (draw is PictureDraw.Slice or PictureDraw.Left or PictureDraw.Up) shown.DrawSliced(canvas, rect, paint);
+        else shown.Draw(canvas, rect, paint);
+    }
+
+    SKRect Part(SKRect rect, float beyond) => draw == PictureDraw.Left
+        ? new(rect.Left - beyond, rect.Top - beyond, rect.Left + rect.Width * fill, rect.Bottom + beyond)
+        : new(rect.Left - beyond, rect.Bottom - rect.Height * fill, rect.Right + beyond, rect.Bottom + beyond);
+
+    void Clip(SKCanvas canvas, SKRect rect)
+    {
+        canvas.Save();
+        if (draw != PictureDraw.Round) { canvas.ClipRect(Part(rect, Beyond), SKClipOperation.Intersect, true); return; }
+        if (wedge == null || wedgeOf != (rect, fill))
+        {
+            var reach = rect.Width + rect.Height + Beyond;
+            using var builder = new SKPathBuilder();
+            builder.MoveTo(rect.MidX, rect.MidY);
+            builder.ArcTo(new(rect.MidX - reach, rect.MidY - reach, rect.MidX + reach, rect.MidY + reach), -90, 360 * fill, false);
+            builder.Close();
+            wedge?.Dispose();
+            (wedge, wedgeOf) = (builder.Detach(), (rect, fill));
+        }
+        canvas.ClipPath(wedge, SKClipOperation.Intersect, true);
+    }
+
+    static SKRect Fit(SKRect rect, SKSize size)
+    {
+        var scale = Math.Min(rect.Width / size.Width, rect.Height / size.Height);
+        var (w, h) = (size.Width * scale, size.Height * scale);
+        return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);
+    }
+
+    void DrawTiles(SKCanvas canvas, Sprite shown, SKRect rect, SKPaint paint)
+    {
+        if (tiled != shown)
+        {
+            tiles?.Dispose();
+            using var one = shown.Texture.Image.Subset(shown.Source);
+            var unit = SKMatrix.CreateScaleTranslation(1 / shown.Resolution, 1 / shown.Resolution, shown.Box.Left, shown.Box.Top);
+            tiles = one.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), unit);
+            tiled = shown;
+        }
+        paint.Shader = tiles;
+        canvas.DrawRect(rect, paint);
+        paint.Shader = null;
+    }
+
+    protected internal override void OnDestroy()
+    {
+        tiles?.Dispose();
+        wedge?.Dispose();
+        tinting.Dispose();
+        (tiles, tiled, wedge) = (null, null, null);
+    }
+}
