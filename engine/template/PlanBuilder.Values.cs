@@ -7,13 +7,17 @@ sealed partial class PlanBuilder
     /// <summary>Attributes fill fields; elements inside fill records or add entries to lists.</summary>
     void FillFields(Type type, Dictionary<FieldInfo, Source> into, Markup element, int node)
     {
+        var clips = FieldNames.Find(type, "clips") is { } own && own.FieldType == typeof(ClipSet) ? own : null;
+        if (clips != null) FillClips(clips, into, element);
         foreach (var entry in element.Entries)
         {
+            if (clips != null && entry.Name == "clips") continue;
             if (FieldNames.Find(type, entry.Name) is { } field) Put(type, into, field, entry, node);
             else Report(entry.Place, $"{type.Name} has no field \"{entry.Name}\"");
         }
         foreach (var child in element.Children)
         {
+            if (clips != null && child.Name == "clip") continue;
             if (FieldNames.Find(type, child.Name) is not { } field) { Report(child.Place, $"{type.Name} has no field \"{child.Name}\""); continue; }
             if (FieldNames.EntryOf(field.FieldType) is { } entry)
             {

@@ -15,6 +15,9 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
     /// <summary>Takes the body in pieces; without one it is collected in <see cref="Data"/>.</summary>
     public DownloadHandler? Handler { get; init; }
 
+    /// <summary>Makes the body on the worker, where a costly one holds no frame up.</summary>
+    public Func<byte[]>? Body { get; init; }
+
     public bool IsDone => work is { IsFinished: true };
 
     /// <summary>No whole answer came: no connection, cut off, aborted, or the handler gave up.</summary>
@@ -54,7 +57,7 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
     {
         if (work != null)
             throw new InvalidOperationException("A request is sent once.");
-        work = Background.Run(() => WebTransport.Exchange(method, url, body, headers, Handler, answer, abort.Token));
+        work = Background.Run(() => WebTransport.Exchange(method, url, () => body ?? Body?.Invoke(), headers, Handler, answer, abort.Token));
         return this;
     }
 

@@ -30,7 +30,7 @@ static class WebTransport
     })
     { Timeout = Timeout.InfiniteTimeSpan }; // callers count their time-outs in frame time and abort
 
-    public static async Task Exchange(string method, string url, byte[]? body, Dictionary<string, string> headers,
+    public static async Task Exchange(string method, string url, Func<byte[]?> body, Dictionary<string, string> headers,
         DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
     {
         var entered = false;
@@ -38,7 +38,7 @@ static class WebTransport
         {
             await slots.WaitAsync(abort).ConfigureAwait(false);
             entered = true;
-            using var request = Build(method, url, body, headers);
+            using var request = Build(method, url, body(), headers);
             using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
             foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
                 answer.Headers[name] = string.Join(", ", values);

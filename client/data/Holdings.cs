@@ -1,0 +1,55 @@
+namespace KITRA.Data;
+
+/// <summary>What the records ask about the player's state. The stores answer in the partial methods.</summary>
+public static partial class Holdings
+{
+    public static int ItemCount(int itemId)
+    {
+        var count = 0;
+        CountItem(itemId, ref count);
+        return count;
+    }
+
+    public static int ItemCountOfType(int itemType)
+    {
+        var count = 0;
+        CountItems(itemType, ref count);
+        return count;
+    }
+
+    public static bool IsEnough(int itemId, int needCount)
+    {
+        var isEnough = false;
+        CompareItem(itemId, needCount, ref isEnough);
+        return isEnough;
+    }
+
+    public static bool HasCard(int cardId, int cardType)
+    {
+        var has = false;
+        FindCard(cardId, cardType, ref has);
+        return has;
+    }
+
+    public static bool HasCollection(int collectionId)
+    {
+        var has = false;
+        FindCollection(collectionId, ref has);
+        return has;
+    }
+
+    /// <summary>Whether the player's progress knows the chapter, and its map unless that is 0.</summary>
+    public static bool HasChapter(string questCode, int chapterNo, int mode_type = 0)
+    {
+        var has = true;
+        FindChapter(questCode, chapterNo, mode_type, ref has);
+        return has;
+    }
+
+    static partial void CountItem(int itemId, ref int count);
+    static partial void CountItems(int itemType, ref int count);
+    static partial void CompareItem(int itemId, int needCount, ref bool isEnough);
+    static partial void FindCard(int cardId, int cardType, ref bool has);
+    static partial void FindCollection(int collectionId, ref bool has);
+    static partial void FindChapter(string questCode, int chapterNo, int mode_type, ref bool has);
+}

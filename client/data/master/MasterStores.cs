@@ -1,0 +1,51 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>Battle stages by the id of their part; one that the master data lost stays.</summary>
+public static class BattleStageDataManager
+{
+    static readonly Dictionary<int, MasterBattleStage.List> battleStages = [];
+
+    public static void Set(MasterBattleStage? table)
+    {
+        foreach (var row in table?.list ?? []) battleStages[row.id] = row;
+    }
+
+    public static MasterBattleStage.List? Get(int partId) => battleStages.GetValueOrDefault(partId);
+}
+
+/// <summary>Suggestions by id, code, scene and situation; a known one keeps the row it came with.</summary>
+public static class MasterSuggestionDataManager
+{
+    static readonly List<MasterSuggestionData> datas = [];
+    static MasterSuggestion? mstSuggestion;
+
+    public static void Set(MasterSuggestion? table)
+    {
+        if (table?.list == null || table.timing == null) return;
+        mstSuggestion = table;
+        foreach (var row in table.list)
+            if (GetDataFromSuggestionID(row.suggestion_id) == null) datas.Add(new MasterSuggestionData { SuggestionData = row });
+    }
+
+    public static MasterSuggestionData? GetDataFromSuggestionID(int id) => datas.Find(x => x.SuggestionID == id);
+    public static MasterSuggestionData? GetDataFromSuggestionCode(int code) =>
+        datas.Find(x => x.SuggestionCode == code && x.SceneType != (int)SuggestionSceneType.Tutorial);
+    public static List<MasterSuggestionData> GetDataFromSceneType(int sceneType) => datas.FindAll(x => x.SceneType == sceneType);
+    public static List<MasterSuggestionData> GetDataFromSituationType(int situationType) => datas.FindAll(x => x.SituationType == situationType);
+
+    public class MasterSuggestionData
+    {
+        public MasterSuggestion.List? SuggestionData { get; set; }
+
+        public int SuggestionID => SuggestionData?.suggestion_id ?? -1;
+        public int SuggestionCode => SuggestionData?.suggestion_code ?? -1;
+        public int SceneType => SuggestionData?.scene_type ?? -1;
+        public int SituationType => SuggestionData?.situation_type ?? -1;
+        public int TimingID => SuggestionData?.timing_id ?? -1;
+        public int CharacterID => SuggestionData?.character_id ?? -1;
+        public MasterSuggestion.Timing? Timing => mstSuggestion?.timing?.FirstOrDefault(x => x.timing_id == TimingID);
+    }
+}

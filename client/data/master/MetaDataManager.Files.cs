@@ -1,0 +1,89 @@
+namespace KITRA.Data;
+
+using System.Text;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+public static partial class MetaDataManager
+{
+    const string SetFile = "m2", VersionFile = "v2", IndexFile = "i2";
+
+    static readonly Lock locker = new();
+    static bool bVersionLoaded;
+    static LanguageId localLanguageId;
+    static string localVersion = "";
+
+    static string PathOf(string name) => Path.Combine(Files.Persistent, Crypt.MD5.Hash("metadata"), name);
+
+    static bool IsNeedMetaInfo(string version, LanguageId language)
+    {
+        if (!File.Exists(PathOf(SetFile)) || !File.Exists(PathOf(IndexFile)) || !File.Exists(PathOf(VersionFile))) return true;
+        if (!bVersionLoaded) ReadVersion();
+        return localLanguageId != language || string.CompareOrdinal(localVersion, version) < 0;
+    }
+
+    static void ReadVersion()
+    {
+        lock (locker)
+        {
+            var lines = File.ReadAllText(PathOf(VersionFile)).Split('\n');
+            if (!Enum.TryParse(lines[0], out localLanguageId) || !Enum.IsDefined(localLanguageId)) localLanguageId = 0;
+            localVersion = lines.ElementAtOrDefault(1) ?? "";
+        }
+        bVersionLoaded = true;
+    }
+
+    /// <summary>The stored set and the index it was made from; what is missing or damaged is null.</summary>
+    static (MetaGetData.ResponseData? Set, Meta? Index) ReadFiles()
+    {
+        lock (locker)
+        {
+            return (Files.Read(PathOf(SetFile), bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes)) is { IsWhole: true } set ? set : null,
+                Files.Read(PathOf(IndexFile), bytes => ((MetaGetInfo.ResponseData)NetworkManager.Read(new MetaGetInfo(), bytes)).meta));
+        }
+    }
+
+    /// <summary>
+    /// Saves on a worker, the set first: a save that is cut off leaves an old version or index, and the next start
+    /// fetches once more what it may already have.
+    /// </summary>
+    static void SaveFile(Func<byte[]> set, LanguageId language, string version)
+    {
+        var index = metaGetInfoApi?.RawDatas;
+        (localLanguageId, localVersion, bVersionLoaded) = (language, version, true);
+        Save(() =>
+        {
+            Files.Write(PathOf(SetFile), set());
+            Files.WriteText(PathOf(VersionFile), $"{language}\n{version}");
+            if (index != null) Files.Write(PathOf(IndexFile), index);
+        });
+    }
+
+    static void SaveVersionLanguage(LanguageId language, string version) =>
+        Save(() => Files.WriteText(PathOf(VersionFile), $"{language}\n{version}"));
+
+    static void Save(Action write) => Background.Run(() =>
+    {
+        try
+        {
+            lock (locker) write();
+        }
+        catch (Exception e)
+        {
+            Hub.CrashlyticsLogException(new IOException("[MetaDataManager.SaveFile] The master data was not saved.", e));
+        }
+    });
+
+    /// <summary>Deletes the stored master data; the set in use stays.</summary>
+    public static void DeleteCache()
+    {
+        Reset();
+        lock (locker)
+        {
+            foreach (var name in new[] { SetFile, VersionFile, IndexFile, "m", "v", "i" }) Files.Delete(PathOf(name));
+        }
+    }
+}

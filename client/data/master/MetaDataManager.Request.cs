@@ -1,0 +1,122 @@
+namespace KITRA.Data;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+public static partial class MetaDataManager
+{
+    readonly record struct Change(string Key, int Sec, string Hash);
+
+    /// <summary>Asks for the server's index until it comes. From the second round on the player hears of the trouble.</summary>
+    static IEnumerator RequestMetaInfo(LanguageId language, string version)
+    {
+        CdnVersion = version;
+        var api = new MetaGetInfo { version = version, post_data = { language_id = (int)language }, IsDisplayModalIfFailed = false };
+        while (true)
+        {
+            yield return api.Send(QueueType.Less);
+            if (IsGood(api)) break;
+            api.IsDisplayModalIfFailed = true;
+            yield return Wait.UnscaledSeconds(1);
+        }
+        metaGetInfoApi = api;
+    }
+
+    static bool IsGood(Network.Api.Base api) => api.Status == Status.Success && api.Response!.api_status.Is(AppStatus.Success);
+
+    /// <summary>The sections that are new, changed or (without a hash) gone; null when the old index does not know a table.</summary>
+    static List<Change>? GetMetaDifference(Meta server, Meta? local)
+    {
+        if (local?.list == null) return null;
+        var tables = local.list.ToDictionary(x => x.key);
+        var changes = new List<Change>();
+        foreach (var table in server.list ?? [])
+        {
+            if (!tables.TryGetValue(table.key, out var old)) return null;
+            changes.AddRange(table.page.Where(x => !old.page.Any(o => o.sec == x.sec && o.hash == x.hash)).Select(x => new Change(table.key, x.sec, x.hash)));
+            changes.AddRange(old.page.Where(x => !table.page.Any(s => s.sec == x.sec)).Select(x => new Change(table.key, x.sec, "")));
+        }
+        return changes;
+    }
+
+    /// <summary>Fetches the changes one by one; everything at once when they are unknown, none or too many, or when one fails.</summary>
+    static IEnumerator Request(LanguageId language, string version, List<Change>? changes)
+    {
+        CdnVersion = version;
+        var limit = ServerSettingManager.Get(ServerSettingType.AllMetaHash)?.value ?? int.MaxValue;
+        if (changes is { Count: > 0 } && changes.Count <= limit)
+        {
+            var pages = RequestPages(language, version, changes);
+            yield return pages;
+            if (pages.HasResult())
+            {
+                var set = ResponseCache.MetaGetData!;
+                new MetaGetData { response_data = set }.OnFinishSucceed();
+                SaveFile(() => Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, Json.Write(set)), language, version);
+                yield break;
+            }
+        }
+        var api = new CdnGetData { version = version, post_data = { language_id = (int)language }, IsDisplayModalIfFailed = false, IsNoRetry = true };
+        yield return api.Send(QueueType.Less);
+        if (!IsGood(api) || !api.response_data.IsWhole)
+        {
+            yield return RequestMeta(language, version);
+            yield break;
+        }
+        var all = new MetaGetData.ResponseData();
+        all.TakeTables(api.response_data);
+        Install(all);
+        SaveFile(() => api.RawDatas!, language, version);
+    }
+
+    /// <summary>Has a result when every change is in the kept set.</summary>
+    static IEnumerator RequestPages(LanguageId language, string version, List<Change> changes)
+    {
+        foreach (var (key, sec, hash) in changes)
+        {
+            if (hash == "")
+            {
+                ResponseCache.MetaGetData!.PageDelete(key, sec);
+                continue;
+            }
+            var api = new CdnGetData { version = version, IsDisplayModalIfFailed = false, IsNoRetry = true };
+            api.post_data.language_id = (int)language;
+            (api.post_data.key, api.post_data.hash) = (key, hash);
+            api.post_data.meta = [new() { key = key, page = [new() { sec = sec, hash = hash }] }];
+            yield return api.Send(QueueType.Less);
+            if (!IsGood(api) || !TryMerge(api)) yield break;
+        }
+        yield return Outcome.True;
+    }
+
+    static bool TryMerge(CdnGetData api)
+    {
+        try
+        {
+            api.Merge();
+            return true;
+        }
+        catch (InvalidDataException e)
+        {
+            Hub.CrashlyticsLogException(e);
+            return false;
+        }
+    }
+
+    /// <summary>Everything from the game server, until it comes; the player hears of the trouble.</summary>
+    static IEnumerator RequestMeta(LanguageId language, string version)
+    {
+        var api = new MetaGetData { post_data = { language_id = (int)language } };
+        while (true)
+        {
+            yield return api.Send(QueueType.Less);
+            if (IsGood(api)) break;
+            yield return Wait.UnscaledSeconds(1);
+        }
+        SaveFile(() => api.RawDatas!, language, version);
+    }
+}

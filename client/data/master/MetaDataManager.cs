@@ -1,0 +1,86 @@
+namespace KITRA.Data;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Keeps the master data equal to the server's and fetches only the sections that changed.</summary>
+public static partial class MetaDataManager
+{
+    static object? running;
+
+    /// <summary>The server's index of this synchronisation, null while there was no need to ask.</summary>
+    static MetaGetInfo? metaGetInfoApi;
+
+    public static bool IsLoadNow => running != null;
+
+    /// <summary>The version in use; every request carries it.</summary>
+    public static string CdnVersion { get; private set; } = "";
+
+    /// <summary>Brings the master data up to date. Without a version that of the content counts.</summary>
+    public static IEnumerator Load(bool bForceRequest, string overwriteVersion)
+    {
+        yield return Wait.While(() => IsLoadNow);
+        var me = running = new object();
+        try
+        {
+            yield return Synchronise(bForceRequest, overwriteVersion != "" ? overwriteVersion : ServerConfig.Version, SaveData.Language);
+            ResponseCache.GachaGetBoxList?.box_gacha.Reset();
+            MasterDataChanged();
+        }
+        finally
+        {
+            if (running == me) running = null;
+        }
+    }
+
+    /// <summary>Stores that keep master rows look them up again.</summary>
+    static partial void MasterDataChanged();
+
+    static IEnumerator Synchronise(bool force, string version, LanguageId language)
+    {
+        metaGetInfoApi = null;
+        if (force || IsNeedMetaInfo(version, language)) yield return RequestMetaInfo(language, version);
+
+        var files = Background.Run(ReadFiles);
+        yield return Wait.Until(() => files.IsFinished);
+        var (kept, index) = files.Result;
+        if ((kept == null || index == null) && metaGetInfoApi == null) yield return RequestMetaInfo(language, version);
+
+        var changes = metaGetInfoApi == null ? [] : GetMetaDifference(metaGetInfoApi.response_data.meta, index);
+        if (kept != null) Install(kept);
+        if (force || kept == null || changes is not { Count: 0 })
+        {
+            NetworkManager.AddNetworkLog($"metadata request. version local={localVersion} server={version}");
+            yield return Request(language, version, kept == null ? null : changes);
+            yield break;
+        }
+        if (string.CompareOrdinal(localVersion, version) < 0) localVersion = version;
+        (CdnVersion, localLanguageId) = (localVersion, language);
+        if (metaGetInfoApi != null) SaveVersionLanguage(language, CdnVersion);
+    }
+
+    /// <summary>Makes a set the one that all screens read.</summary>
+    static void Install(MetaGetData.ResponseData set)
+    {
+        var api = new MetaGetData { response_data = set };
+        api.CacheResponse();
+        ResponseCache.Set(api);
+        api.OnFinishSucceed();
+    }
+
+    /// <summary>Starts an update that outlives scenes and a reset of the network.</summary>
+    internal static void StartUpdate(IEnumerator update) => MetaDataUpdater.StartCoroutineByInstance(update);
+
+    /// <summary>The game starts over: a running synchronisation counts no more.</summary>
+    public static void Reset()
+    {
+        MetaDataUpdater.StopAllCoroutinesByInstanceIfExist();
+        (bVersionLoaded, running, metaGetInfoApi) = (false, null, null);
+    }
+}
+
+/// <summary>Carries the updates that an answer asked for.</summary>
+public sealed class MetaDataUpdater : BehaviourSingleton<MetaDataUpdater>;

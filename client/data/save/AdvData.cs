@@ -1,0 +1,35 @@
+namespace KITRA.Adv.Data;
+
+/// <summary>Values that stories set and ask for.</summary>
+public class AdvData { public Parameter parameterData = new(); }
+
+/// <inheritdoc cref="AdvData"/>
+public class Parameter
+{
+    public List<Entry> datas = [];
+
+    public void Set(string code, int num, int parameterId)
+    {
+        var entry = Find(code);
+        if (entry == null) datas.Add(entry = new Entry { parameterId = parameterId, code = code });
+        (entry.num, entry.bSet) = (num, true);
+    }
+
+    public int Get(string code) => Find(code)?.num ?? 0;
+    public bool IsSet(string code) => Find(code)?.bSet ?? false;
+    public void ResetSetFlag() => datas.ForEach(x => x.bSet = false);
+
+    Entry? Find(string code) => datas.Find(x => x.code == code);
+
+    public class Entry
+    {
+        public int parameterId;
+        public string code = "";
+        public int num;
+        /// <summary>Set since the player of stories last began.</summary>
+        public bool bSet;
+    }
+}
+
+/// <summary>What was said in chats; it lasts only while the game runs.</summary>
+public partial class ChatData;

@@ -1,0 +1,57 @@
+namespace KITRA.Data;
+
+using System.Text.Json.Serialization;
+using Engine;
+using KITRA.App;
+using KITRA.Network;
+
+/// <summary>When each app was opened last: its splash picture shows once a day.</summary>
+public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
+{
+    Dictionary<int, ExecuteTimeData> datas = [];
+
+    [JsonInclude] List<int> appSceneIDs = [];
+    [JsonInclude] List<ExecuteTimeData> exeTimeDatas = [];
+
+    /// <summary>Notes an opening; true for the first one of the game day.</summary>
+    public bool UpdateExecuteAppTime(int sceneID, bool autoSave)
+    {
+        if (!datas.TryGetValue(sceneID, out var data)) datas[sceneID] = data = new ExecuteTimeData();
+        var isFirst = data.UpdateExecuteTime();
+        if (autoSave) SaveData.Instance.Save();
+        return isFirst;
+    }
+
+    public void OnSerializing() => Json.Utility.DictionaryToList(datas, out appSceneIDs, out exeTimeDatas);
+
+    public void OnDeserialized()
+    {
+        datas = Json.Utility.ListToDictionary(appSceneIDs, exeTimeDatas);
+        (appSceneIDs, exeTimeDatas) = ([], []);
+    }
+
+    public class ExecuteTimeData : IJsonOnSerializing, IJsonOnDeserialized
+    {
+        public DateTime executeTime;
+        public int totalExecuteCount;
+        [JsonInclude] string savedDateString = "";
+
+        public bool UpdateExecuteTime()
+        {
+            var (before, now) = (executeTime.ToLocalTime(), GameTimer.Now.ToLocalTime());
+            executeTime = GameTimer.Now;
+            if (totalExecuteCount++ == 0) return true;
+            var border = ResponseCache.UserLogin?.border_time;
+            if (now.Hour * 100 + now.Minute < (border?.border_h ?? 0) * 100 + (border?.border_m ?? 0)) return false;
+            return before.Year < now.Year || before.Month < now.Month || before.Day < now.Day;
+        }
+
+        public void OnSerializing() => savedDateString = executeTime.ToLocalTime().ToDateText();
+
+        public void OnDeserialized()
+        {
+            executeTime = savedDateString.ToDateTime();
+            savedDateString = "";
+        }
+    }
+}

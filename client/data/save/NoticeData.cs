@@ -1,0 +1,32 @@
+namespace KITRA.Data;
+
+/// <summary>The last notice of each kind, so that the shade can show it again.</summary>
+public class InGameNoticeManager
+{
+    public List<InGameNoticeData> datas = [];
+
+    public void Add(int type, int option, int option_N)
+    {
+        var data = Get(type);
+        if (data == null) datas.Add(data = new InGameNoticeData { noticeType = type });
+        (data.optionID, data.optionNo) = (option, option_N);
+        SaveData.Instance.Save();
+    }
+
+    public InGameNoticeData? Get(int type) => datas.Find(x => x.noticeType == type);
+
+    public class InGameNoticeData { public int noticeType, optionID, optionNo; }
+}
+
+/// <summary>Popups that a link opened; each shows once.</summary>
+public class DeeplinkPopupData
+{
+    public List<int> popupedIds = [];
+
+    public void Add(int popupId)
+    {
+        if (!IsViewed(popupId)) popupedIds.Add(popupId);
+    }
+
+    public bool IsViewed(int popupId) => popupedIds.Contains(popupId);
+}

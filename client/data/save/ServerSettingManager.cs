@@ -1,0 +1,49 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+
+/// <summary>The settings by which the server tunes the client.</summary>
+public static partial class ServerSettingManager
+{
+    static readonly List<ServerSetting.List> serverSettings = [];
+
+    /// <summary>The game's page in the store.</summary>
+    public static string StoreUrl { get; set; } = "";
+
+    public static void Set(ServerSetting? serverSetting) => serverSettings.Merge(serverSetting?.list, x => x.id);
+
+    public static ServerSetting.List? Get(ServerSettingType serverSettingType) => serverSettings.Find(x => x.id == (int)serverSettingType);
+
+    public static string GetTextValue(ServerSettingType serverSettingType) => Get(serverSettingType)?.text_value ?? "";
+
+    /// <summary>An address, with the player's code put in where the server asks for it.</summary>
+    public static string GetUrl(ServerSettingType serverSettingType)
+    {
+        var url = GetTextValue(serverSettingType);
+        if (url.Contains("<auth_code>")) PutAuthCode(ref url);
+        return url;
+    }
+
+    static partial void PutAuthCode(ref string url);
+
+    public static bool GetDateTime(ServerSettingType serverSettingType, out DateTime dateTime)
+    {
+        var row = Get(serverSettingType);
+        var isSet = row is { datetime_value: not "" };
+        dateTime = isSet ? row!.DatetimeValue : DateTime.MinValue;
+        return isSet;
+    }
+
+    public static void SetStoreUrl(ApiResponseBase.StoreUrl response)
+    {
+        if (response.GetUrl(StorePlatfromId.Google) is { Length: > 0 } url) StoreUrl = url;
+    }
+
+    public static void Reset()
+    {
+        serverSettings.Clear();
+        StoreUrl = "";
+    }
+}

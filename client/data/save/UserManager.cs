@@ -1,0 +1,49 @@
+namespace KITRA.Data;
+
+using KITRA.App;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>Every player row received, and which of them is the player's own.</summary>
+public static partial class UserManager
+{
+    static readonly List<User.List> users = [];
+
+    public static User.List? GetCurrentUser() => ResponseCache.UserLogin?.login is { } login ? Get(login.id) : null;
+    public static User.List? Get(int player_id) => users.Find(x => x.id == player_id);
+
+    public static void Set(User? user)
+    {
+        if (user?.list == null) return;
+        foreach (var row in user.list)
+            if (row != null && GetCurrentUser() is { } me && me.id == row.id && row.level > me.level) LevelUp(me.level, row.level);
+        users.Merge(user.list, x => x.id);
+        if (GetCurrentUser() is { } current) ShowCharacter(current.set_character_id);
+    }
+
+    /// <summary>The own player has risen: events and job notices want to know.</summary>
+    static partial void LevelUp(int before, int now);
+
+    /// <summary>Tells the home screen whom to show.</summary>
+    static partial void ShowCharacter(int characterId);
+
+    public static bool IsVipUser() => GetCurrentUser()?.is_vip == 1;
+    public static string GetVipExpiresDateTimeString() => GetCurrentUser()?.vip_expires_datetime ?? "";
+
+    public static bool TryGetVipExpiresDateTime(out DateTime time)
+    {
+        var text = GetVipExpiresDateTimeString();
+        time = text == "" ? DateTime.MinValue : text.ToDateTime();
+        return text != "";
+    }
+
+    public static bool IsOverVipExpiredDateTime() => TryGetVipExpiresDateTime(out var time) && GameTimer.Now >= time;
+    public static bool IsSubscriptionStateCancel() => GetCurrentUser()?.is_cancel == 1;
+    public static bool IsNeedRestore() => GetCurrentUser()?.is_restore == 1;
+    public static int MaxFriend() => GetCurrentUser()?.max_friend ?? 0;
+    public static int MaxGetFriendAp() => GetCurrentUser()?.max_friend_ap ?? 0;
+    public static string FriendCode() => GetCurrentUser()?.friend_code ?? "";
+    public static bool IsTermOfService() => GetCurrentUser() is { is_term_view: not 0 };
+    public static bool IsPrivacyPolicy() => GetCurrentUser() is { is_privacy_policy_view: not 0 };
+    public static bool IsNeedTermView() => !(IsTermOfService() && IsPrivacyPolicy());
+}

@@ -1,0 +1,88 @@
+namespace KITRA.Network;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+
+public partial class NetworkManager
+{
+    static IOperation? modalObj;
+
+    /// <summary>Where the pipeline talks to the player.</summary>
+    public static INetworkDialogs Dialogs { get; set; } = new PlainDialogs();
+
+    /// <summary>One network dialog at a time, texts by key; ends when it was tapped or has gone.</summary>
+    public static IEnumerator OpenModal(string title, string text, string buttonText)
+    {
+        yield return Wait.While(() => modalObj is { IsFinished: false });
+        modalObj = Dialogs.Open(title, text, buttonText);
+        yield return modalObj;
+        modalObj = null;
+    }
+
+    static void CloseModal()
+    {
+        if (modalObj is { IsFinished: false }) Dialogs.Close();
+        modalObj = null;
+    }
+
+    public static IEnumerator OpenMaintenanceModal()
+    {
+        yield return OpenModal("MODAL_MAINTENANCES_TITLE", "MODAL_MAINTENANCES_MSG", "MODAL_MAINTENANCES_BUTTON");
+        StartOver();
+    }
+
+    public static IEnumerator OpenAppUpdateModal()
+    {
+        yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
+        // The address came from outside: only a web page may open.
+        if (Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") Dialogs.OpenUrl(page);
+        StartOver();
+    }
+
+    static void StartOver()
+    {
+        Reset();
+        Dialogs.ReturnToRoot();
+    }
+}
+
+/// <summary>What the pipeline needs of the screen.</summary>
+public interface INetworkDialogs
+{
+    bool IsLoadingVisible { get; }
+    void SetLoading(bool visible);
+
+    /// <summary>
+    /// Opens a one-button dialog over everything, texts by localisation key. It must take taps and the back key where a
+    /// screen has switched input off or the loading overlay lies over it. Finished once it was tapped or has gone.
+    /// </summary>
+    IOperation Open(string title, string text, string buttonText);
+
+    /// <summary>Takes the open dialog away without its action.</summary>
+    void Close();
+
+    void OpenUrl(Uri page);
+
+    /// <summary>Loads the root scene alone: the game starts over.</summary>
+    void ReturnToRoot();
+}
+
+/// <summary>Stands in until there are screens: it only reports, and every dialog counts as tapped a second later.</summary>
+sealed class PlainDialogs : INetworkDialogs
+{
+    public bool IsLoadingVisible { get; private set; }
+    public void SetLoading(bool visible) => IsLoadingVisible = visible;
+
+    public IOperation Open(string title, string text, string buttonText)
+    {
+        Log.Warn($"dialog {title} {text} {buttonText}");
+        return new Tap(Clock.RealTime + 1);
+    }
+
+    public void Close() { }
+    public void OpenUrl(Uri page) => Log.Warn($"page {page}");
+    public void ReturnToRoot() => Log.Warn("back to the root scene");
+
+    sealed class Tap(double time) : IOperation { public bool IsFinished => Clock.RealTime >= time; }
+}

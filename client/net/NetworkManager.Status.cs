@@ -1,0 +1,92 @@
+namespace KITRA.Network;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network.Api;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+public partial class NetworkManager
+{
+    const int RetryCountMax = 10;
+
+    /// <summary>Decides by the server's status: end, ask the player and send again, or start over.</summary>
+    IEnumerator HandleStatus(List<ApiQueue> queue, ApiQueue q, long code)
+    {
+        var api = q.api;
+        var answer = api.Response!;
+        var status = (AppStatus)answer.api_status.api_status;
+        Hub.CrashlyticsLog($"[NetworkManager.Request] Finish api={api.ApiPath}{q.id} api_status={(int)status}");
+        if (api.IsCdn)
+        {
+            End(queue, q, status == AppStatus.Success ? Status.Success : Status.ApiError, code);
+            yield break;
+        }
+        ServerSettingManager.SetStoreUrl(answer.store_url);
+        switch (status)
+        {
+            case AppStatus.Success or AppStatus.MetaMismatch:
+                if (answer is UserLogin.ResponseData login) (currentPlayerId, currentSessionId) = (login.login.id, login.session.id);
+                End(queue, q, Status.Success, code);
+                break;
+            case 0:
+                yield return RequestError(queue, q, Status.ZeroStatus, code);
+                break;
+            case AppStatus.Retry:
+                LogStatus();
+                var wasLoading = Dialogs.IsLoadingVisible;
+                Dialogs.SetLoading(false);
+                yield return OpenModal("NETWORK_00023", "NETWORK_00024", "NETWORK_00025");
+                if (wasLoading) Dialogs.SetLoading(true);
+                break;
+            case AppStatus.Maintenance when !api.IsSkipMaintenanceAndAppUpdate:
+                Dialogs.SetLoading(false);
+                yield return OpenMaintenanceModal();
+                break;
+            case AppStatus.AppUpdate when !api.IsSkipMaintenanceAndAppUpdate:
+                Dialogs.SetLoading(false);
+                yield return OpenAppUpdateModal();
+                break;
+            case AppStatus.Reboot or AppStatus.SessionExpired or AppStatus.RequestDuplicate:
+                LogStatus();
+                Dialogs.SetLoading(false);
+                yield return OpenModal("NETWORK_00005", "NETWORK_00006", "NETWORK_00007");
+                StartOver();
+                break;
+            case AppStatus.BanTarget:
+                LogStatus();
+                Dialogs.SetLoading(false);
+                yield return OpenModal("NETWORK_00026", "NETWORK_00027", "NETWORK_00028");
+                StartOver();
+                break;
+            default:
+                End(queue, q, Status.ApiError, code);
+                break;
+        }
+
+        void LogStatus() =>
+            Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.Request] api={api.ApiPath} status={(int)status}"));
+    }
+
+    /// <summary>Sends a failed call again up to ten times, then asks the player or ends it.</summary>
+    IEnumerator RequestError(List<ApiQueue> queue, ApiQueue q, Status error, long responseCode)
+    {
+        RevertLogs(q);
+        var isLast = q.retryCount >= RetryCountMax;
+        if (!isLast && !q.api.IsNoRetry)
+        {
+            q.retryCount++;
+            yield return Wait.UnscaledSeconds(1);
+            yield break;
+        }
+        Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.RequestError] api={q.api.ApiPath} error={error} responseCode={responseCode}"));
+        if (!isLast || !q.api.IsDisplayModalIfFailed)
+        {
+            End(queue, q, error, responseCode);
+            yield break;
+        }
+        if (error == Status.Timeout) yield return OpenModal("NETWORK_00014", "NETWORK_00015", "NETWORK_00016");
+        else yield return OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
+        q.retryCount = 0;
+    }
+}

@@ -1,0 +1,56 @@
+namespace KITRA.Network.Api;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+public abstract partial class Base
+{
+    /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on.</summary>
+    public virtual void OnFinish(Status status, long responseCode)
+    {
+        (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
+        if (status == Status.Success && Response is { } answer)
+        {
+            CacheResponse();
+            ResponseCache.Set(this);
+            ApplyHeader(answer);
+            // The synchronisation waits for its own calls: they must not wait for it.
+            if (answer.api_status.Is(AppStatus.MetaMismatch) && !ApiPath.StartsWith("meta/", StringComparison.Ordinal))
+            {
+                IsFinished = false;
+                MetaDataManager.StartUpdate(UpdateMeta(answer.cdn_version));
+                return;
+            }
+        }
+        OnRequestFinish?.Invoke(this);
+    }
+
+    /// <summary>Ends a call that will never be answered; nothing is stored and nobody called back.</summary>
+    internal void Drop() => (Status, IsFinished) = (Status.None, true);
+
+    static void ApplyHeader(ApiResponseBase answer)
+    {
+        AssetPathManager.SetVersion(answer.api_asset_version, answer.api_asset_valid != 0);
+        if (answer.server_time.base_time != "")
+        {
+            App.GameTimer.SettingServerBaseTime(answer.server_time.base_time);
+            answer.server_time.Cache();
+        }
+        if (answer.local_push.list is { Length: > 0 }) answer.local_push.Cache();
+        answer.call_collection.Cache();
+        answer.notice_toast.Cache();
+        CustomDataManager.Set(answer.custom);
+        ServerConfig.SetVersion(answer.cdn_version);
+    }
+
+    /// <summary>The caller goes on only with the master data that the answer was made for.</summary>
+    IEnumerator UpdateMeta(string version)
+    {
+        yield return Wait.While(() => MetaDataManager.IsLoadNow);
+        if (string.CompareOrdinal(MetaDataManager.CdnVersion, version) < 0) yield return MetaDataManager.Load(true, version);
+        IsFinished = true;
+        OnRequestFinish?.Invoke(this);
+    }
+}

@@ -1,0 +1,74 @@
+namespace KITRA.Network.Api;
+
+using Engine;
+
+/// <summary>One call to the game server: what it sends, what came back and how it ended.</summary>
+public abstract partial class Base
+{
+    /// <summary>Runs once when the call has ended and its answer is stored.</summary>
+    public Action<Base>? OnRequestFinish;
+
+    /// <summary>On a lasting failure the pipeline shows its dialog and sends again instead of ending the call.</summary>
+    public bool IsDisplayModalIfFailed = true;
+    /// <summary>Maintenance and app update end the call instead of opening their dialogs.</summary>
+    public bool IsSkipMaintenanceAndAppUpdate;
+    /// <summary>The first failure ends the call.</summary>
+    public bool IsNoRetry;
+
+    public Status Status;
+    public long HttpResponseCode;
+    public bool IsFinished;
+    public bool IsNeedCancel;
+
+    /// <summary>The enciphered answer as it came.</summary>
+    public byte[]? RawDatas;
+
+    public virtual string ApiPath => "";
+    public virtual PostBase? Post => null;
+    public virtual ApiResponseBase? Response => null;
+    public virtual string RequestMethod => "POST";
+    public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
+
+    public virtual string PostToJson() => "";
+    public virtual void PostFromJson(string json) { }
+    public void ResponseFromJson(string json) => TakeResponse(ReadResponse(json));
+    public virtual void CacheResponse() { }
+    public virtual string GetQuery() => "";
+
+    /// <summary>Runs on a worker, so it changes nothing; the main thread then takes what it made, null for an empty answer.</summary>
+    internal abstract ApiResponseBase ReadResponse(string json);
+    internal abstract void TakeResponse(ApiResponseBase? response);
+
+    public virtual Operation Send(bool async) => Send(async ? QueueType.Async : QueueType.Sync);
+
+    public virtual Operation Send(QueueType queueType)
+    {
+        IsFinished = IsNeedCancel = false;
+        NetworkManager.AddQueue(this, queueType);
+        return new Operation(this);
+    }
+
+    public void Cancel() => IsNeedCancel = true;
+
+    /// <summary>What a routine waits on until the call has ended.</summary>
+    public sealed class Operation(Base? api) : IOperation
+    {
+        public bool IsDone => api is { IsFinished: true };
+        public bool IsFinished => IsDone;
+    }
+}
+
+/// <summary>A call with its two records; the answer's records store themselves in written order.</summary>
+public abstract class Base<TPost, TResponse> : Base where TPost : Base.PostBase, new() where TResponse : ApiResponseBase, new()
+{
+    public TPost post_data = new();
+    public TResponse response_data = new();
+
+    public override PostBase? Post => post_data;
+    public override ApiResponseBase? Response => response_data;
+    public override string PostToJson() => Json.Write(post_data);
+    public override void PostFromJson(string json) => post_data = Json.Read<TPost>(json);
+    public override void CacheResponse() => response_data.CacheRecords();
+    internal override ApiResponseBase ReadResponse(string json) => Json.Read<TResponse>(json);
+    internal override void TakeResponse(ApiResponseBase? response) => response_data = (TResponse?)response ?? new();
+}

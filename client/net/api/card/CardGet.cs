@@ -1,0 +1,19 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches a page of the owned cards.</summary>
+public class CardGet : Base<CardGet.PostData, CardGet.ResponseData>
+{
+    public override string ApiPath => "card/get";
+
+    public class PostData : PostBase { public int page_no; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+        public Fragment fragment = new();
+        public CardPage card_page = new();
+    }
+}

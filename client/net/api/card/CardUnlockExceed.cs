@@ -1,0 +1,20 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Raises a card's level cap.</summary>
+public class CardUnlockExceed : Base<CardUnlockExceed.PostData, CardUnlockExceed.ResponseData>
+{
+    public override string ApiPath => "card/unlockExceed";
+
+    public class PostData : PostBase { public int exceed_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public CardExceed card_exceed = new();
+        public Item item = new();
+        public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+    }
+}

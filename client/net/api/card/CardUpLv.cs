@@ -1,0 +1,26 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Adds levels to a card.</summary>
+public partial class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
+{
+    public override string ApiPath => "card/upLv";
+
+    public override void OnFinish(Status status, long responseCode)
+    {
+        base.OnFinish(status, responseCode);
+        if (status == Status.Success) Finished();
+    }
+
+    partial void Finished();
+
+    public class PostData : PostBase { public int card_id, lv_count; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+        public Item item = new();
+    }
+}

@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches the chat rooms.</summary>
+public class CharacterGetChat : Base<CharacterGetChat.PostData, CharacterGetChat.ResponseData>
+{
+    public override string ApiPath => "character/getChat";
+
+    public class PostData : PostBase;
+    public class ResponseData : ApiResponseBase
+    {
+        public Chat chat = new();
+        public Character character = new();
+        public Item item = new();
+    }
+}

@@ -1,0 +1,18 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches the calls.</summary>
+public class CharacterGetPhone : Base<CharacterGetPhone.PostData, CharacterGetPhone.ResponseData>
+{
+    public override string ApiPath => "character/getPhone";
+
+    public class PostData : PostBase;
+    public class ResponseData : ApiResponseBase
+    {
+        public Phone phone = new();
+        public Character character = new();
+        public Item item = new();
+        public FriendStatus friend_status = new();
+    }
+}

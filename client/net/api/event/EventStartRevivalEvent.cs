@@ -1,0 +1,19 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Lets a past event run again.</summary>
+public class EventStartRevivalEvent : Base<EventStartRevivalEvent.PostData, EventStartRevivalEvent.ResponseData>
+{
+    public override string ApiPath => "event/startRevivalEvent";
+
+    public class PostData : PostBase { public int event_id, item_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public RevivalDetail revival_detail = new();
+        public EventIcon event_icon = new();
+        public Item item = new();
+        public Fragment fragment = new();
+    }
+}

@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Lists the part-time jobs.</summary>
+public class InfoGetJobList : Base<InfoGetJobList.PostData, InfoGetJobList.ResponseData>
+{
+    public override string ApiPath => "info/getJobList";
+
+    public class PostData : PostBase { public string receipt = ""; }
+
+    public class ResponseData : ApiResponseBase { public Job job = new(); }
+}

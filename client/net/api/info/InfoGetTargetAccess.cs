@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Asks where a card can be got.</summary>
+public class InfoGetTargetAccess : Base<InfoGetTargetAccess.PostData, InfoGetTargetAccess.ResponseData>
+{
+    public override string ApiPath => "info/getTargetAccess";
+
+    public class PostData : PostBase { public int scene_type, card_id; }
+
+    public class ResponseData : ApiResponseBase { public TargetAccess target_access = new(); }
+}

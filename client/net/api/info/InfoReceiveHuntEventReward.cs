@@ -1,0 +1,23 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Receives hunt rewards of an event.</summary>
+public class InfoReceiveHuntEventReward : Base<InfoReceiveHuntEventReward.PostData, InfoReceiveHuntEventReward.ResponseData>
+{
+    public override string ApiPath => "info/receiveHuntEventReward";
+
+    public class PostData : PostBase { public HuntEventReward[] hunt_event_reward = []; }
+
+    public class HuntEventReward { public int page_no, reward_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+        public Fragment fragment = new();
+        public HuntEventRewardResult hunt_event_reward_result = new();
+        public Collection collection = new();
+    }
+}

@@ -1,0 +1,26 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Collects a finished job.</summary>
+public class InfoReceiveJob : Base<InfoReceiveJob.PostData, InfoReceiveJob.ResponseData>
+{
+    public override string ApiPath => "info/receiveJob";
+
+    public class PostData : PostBase
+    {
+        public int job_id;
+        public string receipt = "";
+    }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+        public Job job = new();
+        public JobResult job_result = new();
+        public Character character = new();
+    }
+}

@@ -1,0 +1,25 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Receives the rewards of finished orders.</summary>
+public class InfoReceiveMission : Base<InfoReceiveMission.PostData, InfoReceiveMission.ResponseData>
+{
+    public override string ApiPath => "info/receiveMission";
+
+    public class PostData : PostBase { public Mission[] mission = []; }
+
+    public class Mission { public int mission_order_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+        public Response.Mission mission = new();
+        public MissionResult mission_result = new();
+        public User user = new();
+        public Collection collection = new();
+    }
+}

@@ -1,0 +1,16 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Receives the timed AP reward.</summary>
+public class InfoReceiveMissionTimeLimit : Base<InfoReceiveMissionTimeLimit.PostData, InfoReceiveMissionTimeLimit.ResponseData>
+{
+    public override string ApiPath => "info/receiveMissionTimeLimit";
+
+    public class PostData : PostBase;
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public MissionTimeLimitResult mission_time_limit_result = new();
+    }
+}

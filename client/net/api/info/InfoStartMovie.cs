@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Reports that a video starts, and from where.</summary>
+public class InfoStartMovie : Base<InfoStartMovie.PostData, InfoStartMovie.ResponseData>
+{
+    public override string ApiPath => "info/startMovie";
+
+    public class PostData : PostBase { public int movie_id, progress; }
+
+    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+}

@@ -1,0 +1,54 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches master data from the game server, when the content server fails.</summary>
+public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.ResponseData>
+{
+    public override string ApiPath => "meta/getData";
+
+    public override void OnFinish(Status status, long responseCode)
+    {
+        base.OnFinish(status, responseCode);
+        if (status == Status.Success) OnFinishSucceed();
+    }
+
+    /// <summary>Run on every set that becomes the kept one.</summary>
+    public void OnFinishSucceed()
+    {
+        LevelCurve.Sort(response_data.master_ll.list, x => x.ll);
+        LevelCurve.Sort(response_data.master_player_lv.list, x => x.lv);
+        LevelCurve.Sort(response_data.master_card_lv.list, x => x.lv);
+        ForgetMasterRows();
+    }
+
+    /// <summary>Stores that keep master rows drop them here.</summary>
+    partial void ForgetMasterRows();
+
+    /// <summary>Applies this answer to the kept set.</summary>
+    public void Merge() => ResponseCache.MetaGetData!.Merge(response_data);
+
+    public class PostData : PostBase
+    {
+        public int language_id;
+        public MetaName[] meta_name = [];
+        public Meta[] meta = [];
+    }
+
+    public class MetaName { public string name = ""; }
+
+    public class Meta
+    {
+        public string key = "";
+        public Page[] page = [];
+    }
+
+    public class Page
+    {
+        public string hash = "";
+        public int sec;
+    }
+
+    /// <summary>The master data, with the look-ups of all screens.</summary>
+    public partial class ResponseData : MasterTables { public Response.Meta meta = new(); }
+}

@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Opens a locked part with an item.</summary>
+public class QuestOpenPart : Base<QuestOpenPart.PostData, QuestOpenPart.ResponseData>
+{
+    public override string ApiPath => "quest/openPart";
+
+    public class PostData : PostBase { public int part_id; }
+
+    public class ResponseData : ApiResponseBase { public Item item = new(); }
+}

@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Buys back the plays of a battle.</summary>
+public class QuestResetBattleCount : Base<QuestResetBattleCount.PostData, QuestResetBattleCount.ResponseData>
+{
+    public override string ApiPath => "quest/resetBattleCount";
+
+    public class PostData : PostBase { public int part_id, reset_cost_type, quantity; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public PartResult part_result = new();
+    }
+}

@@ -1,0 +1,41 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Begins a battle; AP and support items are paid.</summary>
+public partial class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle.ResponseData>
+{
+    public override string ApiPath => "quest/startBattle";
+
+    public override void OnFinish(Status status, long responseCode)
+    {
+        base.OnFinish(status, responseCode);
+        if (status == Status.Success) Finished();
+    }
+
+    partial void Finished();
+
+    public class PostData : PostBase
+    {
+        public int part_id, team_no, is_team_modify;
+        public Item[] item = [];
+        public Team[] team = [];
+        public int total_parameter, battle_cut;
+        public Campaign[] campaign = [];
+    }
+
+    public class Campaign { public int campaign_id; }
+    public class Team
+    {
+        public int team_no;
+        public string title = "";
+        public CharaCard[] chara_card = [];
+        public MemoryCard[] memory_card = [];
+    }
+
+    public class MemoryCard { public int no, card_id; }
+    public class CharaCard { public int no, card_id; }
+    public class Item { public int item_id, count; }
+
+    public class ResponseData : ApiResponseBase { public Response.Item item = new(); }
+}

@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches a band of an event's ranking.</summary>
+public class RankingGetList : Base<RankingGetList.PostData, RankingGetList.ResponseData>
+{
+    public override string ApiPath => "ranking/getList";
+
+    public class PostData : PostBase { public int event_id, ranking_no, ranking_filter_type; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Ranking ranking = new();
+        public TargetAccess target_access = new();
+    }
+}

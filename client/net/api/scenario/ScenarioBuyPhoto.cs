@@ -1,0 +1,18 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Buys a photo shown in a chat.</summary>
+public class ScenarioBuyPhoto : Base<ScenarioBuyPhoto.PostData, ScenarioBuyPhoto.ResponseData>
+{
+    public override string ApiPath => "scenario/buyPhoto";
+
+    public class PostData : PostBase { public int photo_id, character_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Character character = new();
+        public ScenarioSave scenario_save = new();
+    }
+}

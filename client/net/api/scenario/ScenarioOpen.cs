@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Buys a card story open.</summary>
+public class ScenarioOpen : Base<ScenarioOpen.PostData, ScenarioOpen.ResponseData>
+{
+    public override string ApiPath => "scenario/open";
+
+    public class PostData : PostBase { public int scenario_id; }
+
+    public class ResponseData : ApiResponseBase { public Item item = new(); }
+}

@@ -1,0 +1,20 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Goes on with a story; nothing sends it.</summary>
+public class ScenarioResume : Base<ScenarioResume.PostData, ScenarioResume.ResponseData>
+{
+    public override string ApiPath => "scenario/resume";
+
+    public class PostData : PostBase { public int scenario_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Scenario scenario = new();
+        public ScenarioSave scenario_save = new();
+        public Parameter parameter = new();
+        public Item item = new();
+        public Character character = new();
+    }
+}

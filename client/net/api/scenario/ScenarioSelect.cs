@@ -1,0 +1,18 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Takes a choice, paid ones too.</summary>
+public class ScenarioSelect : Base<ScenarioSelect.PostData, ScenarioSelect.ResponseData>
+{
+    public override string ApiPath => "scenario/select";
+
+    public class PostData : PostBase { public int select_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Character character = new();
+        public ScenarioSave scenario_save = new();
+    }
+}

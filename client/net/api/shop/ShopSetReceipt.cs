@@ -1,0 +1,13 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Shows the server a paid subscription.</summary>
+public class ShopSetReceipt : Base<ShopSetReceipt.PostData, ShopSetReceipt.ResponseData>
+{
+    public override string ApiPath => "shop/setReceipt";
+
+    public class PostData : PostBase { public string receipt = "", currency = ""; }
+
+    public class ResponseData : ApiResponseBase { public User user = new(); }
+}

@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Restores a subscription.</summary>
+public class ShopSubscriptionRestore : Base<ShopSubscriptionRestore.PostData, ShopSubscriptionRestore.ResponseData>
+{
+    public override string ApiPath => "shop/subscriptionRestore";
+
+    public class PostData : PostBase { public string receipt = ""; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public SubscriptionResult subscription_result = new();
+        public User user = new();
+    }
+}

@@ -1,0 +1,18 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Buys goods with currency or items.</summary>
+public class ShopTrade : Base<ShopTrade.PostData, ShopTrade.ResponseData>
+{
+    public override string ApiPath => "shop/trade";
+
+    public class PostData : PostBase { public int lineup_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Fragment fragment = new();
+        public Collection collection = new();
+    }
+}

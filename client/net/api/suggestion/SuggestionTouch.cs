@@ -1,0 +1,26 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Reports what the player did; the server judges it.</summary>
+public class SuggestionTouch : Base<SuggestionTouch.PostData, SuggestionTouch.ResponseData>
+{
+    public override string ApiPath => "suggestion/touch";
+
+    public class PostData : PostBase
+    {
+        public int suggestion_id, input_type, parts_type, item_id, ll;
+        public string motion = "";
+    }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+        public Character character = new();
+        public SuggestionSave suggestion_save = new();
+        public SuggestionResult suggestion_result = new();
+        public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
+    }
+}

@@ -1,0 +1,27 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Lists the files that can be downloaded, with their hashes.</summary>
+public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAssetPath.ResponseData>
+{
+    /// <summary>The content version to ask for.</summary>
+    public string version = "";
+
+    public override string ApiPath => "system/getAssetPath";
+    public override string RequestMethod => "GET";
+    public override bool IsCdn => true;
+
+    public override string GetQuery() => $"?platform_id={post_data.platform_id}&_v={Uri.EscapeDataString(version)}"
+        + $"&api_asset_version={Uri.EscapeDataString(post_data.api_asset_version)}";
+
+    public class PostData : PostBase
+    {
+        public int platform_id;
+        public string api_asset_version = "";
+
+        public DateTime ApiAssetVersion { get => api_asset_version.ToDateTime(); set => api_asset_version = value.ToDateText(); }
+    }
+
+    public class ResponseData : ApiResponseBase { public AssetPath asset_path = new(); }
+}

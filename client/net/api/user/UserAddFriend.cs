@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Accepts a friend.</summary>
+public class UserAddFriend : Base<UserAddFriend.PostData, UserAddFriend.ResponseData>
+{
+    public override string ApiPath => "user/addFriend";
+
+    public class PostData : PostBase { public int friend_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Friend friend = new();
+        public FriendAddResult friend_add_result = new();
+    }
+}

@@ -1,0 +1,17 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Ends a friendship.</summary>
+public class UserDeleteFriend : Base<UserDeleteFriend.PostData, UserDeleteFriend.ResponseData>
+{
+    public override string ApiPath => "user/deleteFriend";
+
+    public class PostData : PostBase { public int friend_id; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Friend friend = new();
+        public FriendStatus friend_status = new();
+    }
+}

@@ -1,0 +1,12 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Asks for the settings that the server keeps.</summary>
+public class UserGetConfig : Base<UserGetConfig.PostData, UserGetConfig.ResponseData>
+{
+    public override string ApiPath => "user/getConfig";
+
+    public class PostData : PostBase;
+    public class ResponseData : ApiResponseBase { public UserConfig user_config = new(); }
+}

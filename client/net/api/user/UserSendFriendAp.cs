@@ -1,0 +1,15 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Gives AP to friends.</summary>
+public class UserSendFriendAp : Base<UserSendFriendAp.PostData, UserSendFriendAp.ResponseData>
+{
+    public override string ApiPath => "user/sendFriendAp";
+
+    public class PostData : PostBase { public Friend[] friend = []; }
+
+    public class Friend { public int id; }
+
+    public class ResponseData : ApiResponseBase { public Response.Friend friend = new(); }
+}

@@ -1,0 +1,12 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Marks friend requests as seen.</summary>
+public class UserViewRequestCount : Base<UserViewRequestCount.PostData, UserViewRequestCount.ResponseData>
+{
+    public override string ApiPath => "user/viewRequestCount";
+
+    public class PostData : PostBase;
+    public class ResponseData : ApiResponseBase { public FriendStatus friend_status = new(); }
+}

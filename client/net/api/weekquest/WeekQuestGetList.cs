@@ -1,0 +1,21 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Fetches the map of the weekly quests.</summary>
+public partial class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList.ResponseData>
+{
+    public override string ApiPath => "weekQuest/getList";
+
+    public override void OnFinish(Status status, long responseCode)
+    {
+        base.OnFinish(status, responseCode);
+        if (status == Status.Success) Finished();
+    }
+
+    partial void Finished();
+
+    public class PostData : PostBase { public int is_daily_update; }
+
+    public class ResponseData : ApiResponseBase { public WeekQuestMap week_quest_map = new(); }
+}

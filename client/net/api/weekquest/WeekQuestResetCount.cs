@@ -1,0 +1,25 @@
+namespace KITRA.Network.Api;
+
+using KITRA.Network.Response;
+
+/// <summary>Buys weekly AP.</summary>
+public partial class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestResetCount.ResponseData>
+{
+    public override string ApiPath => "weekQuest/resetCount";
+
+    public override void OnFinish(Status status, long responseCode)
+    {
+        base.OnFinish(status, responseCode);
+        if (status == Status.Success) Finished();
+    }
+
+    partial void Finished();
+
+    public class PostData : PostBase { public int quantity; }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public WeekQuestMap week_quest_map = new();
+        public Item item = new();
+    }
+}

@@ -1,0 +1,53 @@
+namespace KITRA.Network.Response;
+
+/// <summary>The bond with each character.</summary>
+public partial class Character : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public partial class List { public int id, lp, ll; }
+}
+
+/// <summary>What each character can wear, show and say.</summary>
+public partial class Collection : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public partial class List
+    {
+        public int id;
+        public CostumeList[] costume_list = [];
+        public HomeImageList[] home_image_list = [];
+        public HomeBgmList[] home_bgm_list = [];
+        public VoiceList[] voice_list = [];
+        public MovieStillList[] movie_still_list = [];
+
+        public class CostumeList { public int id, is_get, is_set, is_view; }
+        public class HomeImageList { public int id, is_get, is_set, is_view; }
+        public class HomeBgmList { public int id, is_get, is_set, is_view; }
+        public class VoiceList { public int id, is_get, is_view; }
+        public class MovieStillList { public int id, is_get, is_set, is_view; }
+    }
+}
+
+/// <summary>What each character wears and shows now.</summary>
+public partial class CollectionSet : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
+
+    public partial class List
+    {
+        public int id, set_costume_id, set_home_image_id, set_home_bgm_id, set_movie_still_id, set_still_id;
+    }
+}

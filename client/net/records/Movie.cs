@@ -1,0 +1,30 @@
+namespace KITRA.Network.Response;
+
+/// <summary>The videos of the video app.</summary>
+public partial class Movie : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public class List
+    {
+        public int movie_id;
+        public string url = "";
+        public int status, category_id, sort_no, is_vip;
+        public string update_datetime = "", cookie = "";
+        public int progress;
+        public DateTime UpdateDatetime { get => update_datetime.ToDateTime(); set => update_datetime = value.ToDateText(); }
+        public MovieStatus Status => (MovieStatus)status;
+        public bool IsVip => is_vip != 0;
+    }
+}
+
+/// <summary>What is new in the video app.</summary>
+public class MovieSave : ResponseBase
+{
+    public int is_new, next_movie_id;
+    public string release_datetime = "";
+    public DateTime ReleaseDatetime { get => release_datetime.ToDateTime(); set => release_datetime = value.ToDateText(); }
+}

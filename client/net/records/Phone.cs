@@ -1,0 +1,21 @@
+namespace KITRA.Network.Response;
+
+/// <summary>The calls of each caller, and those that came in.</summary>
+public partial class Phone : ResponseBase
+{
+    public List[]? list;
+    public HistoryList[]? history_list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public class List
+    {
+        public int id;
+        public Phone[] phone = [];
+
+        public class Phone { public int id, sort_no, is_get, is_clear, is_lock; }
+    }
+
+    public class HistoryList { public int id, sort_no, status, is_clear; }
+}

@@ -1,0 +1,69 @@
+namespace KITRA.Network.Response;
+
+using KITRA.App;
+using KITRA.Data;
+
+public partial class Quest
+{
+    public partial class List
+    {
+        public partial class Chapter
+        {
+            /// <summary>One map of a chapter.</summary>
+            public class Mode
+            {
+                public int allGetStar, mode_type;
+                public Campaign[] campaign = [];
+                public int last_part_id;
+                public Part[] part = [];
+
+                public bool IsNullOrEmpty() => part.Length == 0;
+
+                public void CalcAllGetStar()
+                {
+                    if (!IsNullOrEmpty()) allGetStar = part.Sum(x => x.star);
+                }
+
+                /// <summary>A bonus that runs on the map for a while.</summary>
+                public class Campaign
+                {
+                    public int campaign_id;
+                    public string campaign_code = "";
+                    public int campaign_type, campaign_rate;
+                    public string release = "", end = "";
+                    public DateTime Release { get => release.ToDateTime(); set => release = value.ToDateText(); }
+                    public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+
+                    public bool IsCampaign =>
+                        (campaign_rate > 100 || campaign_type == (int)CampaignType.ZeroAp) && Period.IsOpen(release, end, GameTimer.Now);
+                }
+
+                /// <summary>One node of the map.</summary>
+                public class Part
+                {
+                    public int id, is_play, is_clear, play_count, star, add_play_count, is_item_unlock;
+
+                    /// <summary>The counts after so many more plays; those above the map's limit use up the extra ones.</summary>
+                    public void CalcPlayCount(int addCount, out int playCount, out int addPlayCount)
+                    {
+                        (playCount, addPlayCount) = (play_count, add_play_count);
+                        if (MasterQuestDataManager.GetMode(id) is not { } master) return;
+                        playCount += addCount;
+                        if (master.limit_count < 1 || playCount <= master.limit_count) return;
+                        addPlayCount = Math.Max(0, add_play_count + master.limit_count - playCount);
+                        playCount = master.limit_count;
+                    }
+
+                    public void AddPlayCount(int count) => CalcPlayCount(count, out play_count, out add_play_count);
+
+                    public void ResetPlayCount()
+                    {
+                        if (MasterQuestDataManager.GetMode(id) is { } master)
+                            add_play_count = Math.Max(0, add_play_count - Math.Min(play_count, master.limit_count));
+                        play_count = 0;
+                    }
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,49 @@
+namespace KITRA.Network.Response;
+
+using KITRA.App;
+
+/// <summary>The events that are open to the player.</summary>
+public partial class ReleaseEvent : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache() => Store();
+    partial void Store();
+
+    public partial class List
+    {
+        public int id;
+        public string title = "";
+        public int info_id, status;
+        public Text[] text = [];
+        public string start = "", end = "";
+        public int quest_id, difficult_type_id, chapter_no, is_open;
+        public string url = "";
+        public int is_url_view, is_hunt;
+        public AppealCard appeal_card = new();
+        public Hunt hunt = new();
+        public Ranking ranking = new();
+        public Scenario scenario = new();
+        public Gacha gacha = new();
+        public BoxGacha box_gacha = new();
+        public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
+        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+
+        public int TextCount => text.Count(x => x.IsInPeriod());
+
+        public class Text
+        {
+            public int page;
+            public string message = "";
+            public int revival_hide;
+            public string start = "", end = "";
+            public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
+            public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+
+            public bool IsInPeriod() => Period.IsOpen(start, end, GameTimer.Now);
+        }
+
+        public class Scenario { public int scenario_id, is_clear; }
+        public class Gacha { public int gacha_id; }
+    }
+}

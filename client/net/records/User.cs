@@ -1,0 +1,38 @@
+namespace KITRA.Network.Response;
+
+using KITRA.Data;
+
+/// <summary>Players by id, the own one among them.</summary>
+public partial class User : ResponseBase
+{
+    public List[]? list;
+
+    public override void Cache()
+    {
+        UserManager.Set(this);
+        Store();
+    }
+
+    partial void Store();
+
+    public partial class List
+    {
+        public int id;
+        public string name = "";
+        public int level, rp;
+        public string birth_day = "";
+        public int birth_day_date, birth_day_month, max_ap, max_friend, max_friend_ap;
+        public string friend_code = "";
+        public int set_character_id, set_icon_collection_id, set_frame_collection_id, is_vip;
+        public string vip_expires_datetime = "";
+        public int is_cancel, is_restore, is_renew, renew_yen_price;
+        public string introduction = "";
+        public int is_term_view, is_privacy_policy_view, is_review;
+        public string create_datetime = "";
+        public DateTime BirthDay { get => birth_day.ToDateTime(); set => birth_day = value.ToDateText(); }
+        public DateTime VipExpiresDatetime { get => vip_expires_datetime.ToDateTime(); set => vip_expires_datetime = value.ToDateText(); }
+        public DateTime CreateDatetime { get => create_datetime.ToDateTime(); set => create_datetime = value.ToDateText(); }
+
+        public List ShallowCopy() => (List)MemberwiseClone();
+    }
+}
