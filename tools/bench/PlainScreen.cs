@@ -1,0 +1,62 @@
+using Engine;
+using SkiaSharp;
+
+namespace Bench;
+
+/// <summary>The busy screen drawn by hand: plain Skia calls, nothing kept but pictures and fonts.</summary>
+sealed class PlainScreen(float blur) : IDisposable
+{
+    readonly SKPaint paint = new() { IsAntialias = true };
+    readonly SKFont font = new(SKTypeface.FromFamilyName("Inter", SKFontStyleWeight.Medium, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), 18) { Subpixel = true };
+    readonly SKPaint soft = new() { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur * 4, blur * 4, SKShaderTileMode.Clamp) : null };
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+
+    public void Draw(SKCanvas canvas, double time)
+    {
+        if (blur > 0) canvas.SaveLayer(soft);
+        Picture(canvas, Busy.Background, 0, 0, 1334, 750);
+        if (blur > 0) canvas.Restore();
+
+        canvas.Save();
+        canvas.Translate(667, 375);
+        canvas.Scale(1, Busy.Breath(time));
+        foreach (var part in Busy.Character) Picture(canvas, Busy.Part(part), -300, -400, 600, 800);
+        canvas.Restore();
+
+        for (int i = 0; i < Busy.Captions; i++)
+        {
+            var place = Busy.CaptionPlace(i);
+            canvas.DrawText(Busy.Caption(i), place.X, place.Y + 20, SKTextAlign.Left, font, paint);
+        }
+        for (int i = 0; i < Busy.Icons; i++)
+        {
+            var place = Busy.IconPlace(i, time);
+            canvas.Save();
+            canvas.Translate(place.X, place.Y);
+            canvas.RotateDegrees(Busy.IconTurn(i, time));
+            canvas.Scale(Busy.IconScale(i, time));
+            Picture(canvas, Busy.IconSprites[i % Busy.IconSprites.Length], -48, -48, 96, 96);
+            canvas.Restore();
+        }
+        for (int i = 0; i < Busy.Sparks; i++)
+        {
+            var place = Busy.SparkPlace(i, time);
+            Picture(canvas, Busy.Spark, place.X, place.Y, 20, 20);
+        }
+    }
+
+    void Picture(SKCanvas canvas, Sprite sprite, float left, float top, float width, float height)
+    {
+        paint.Color = SKColors.White;
+        float x = width / sprite.Size.Width, y = height / sprite.Size.Height;
+        var to = new SKRect(left + sprite.Box.Left * x, top + sprite.Box.Top * y, left + sprite.Box.Right * x, top + sprite.Box.Bottom * y);
+        canvas.DrawImage(sprite.Texture.Image, sprite.Source, to, Smooth, paint);
+    }
+
+    public void Dispose()
+    {
+        paint.Dispose();
+        font.Dispose();
+        soft.Dispose();
+    }
+}
