@@ -74,6 +74,7 @@ public static partial class DrawOrder
         }
         // A group fades its own node's graphic too; a mask cuts only what lies below.
         if (group != null) place.Scope = AddScope(new(place.Scope, group, null));
+        if (node.IsVeiled) place.Scope = AddScope(new(place.Scope, Veils.Cover, null));
         for (int i = 0; i < parts.Count; i++)
             if (parts[i] is Graphic graphic) Add(graphic, place);
         if (mask != null) place.Scope = AddScope(new(place.Scope, null, mask));

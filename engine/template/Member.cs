@@ -16,6 +16,10 @@ static class Member
     public static void Set(Component component, FieldInfo field, object? value)
     {
         if (PropertyOf(component.GetType(), field) is { } property) property.SetValue(component, value);
-        else field.SetValue(component, value);
+        else
+        {
+            field.SetValue(component, value);
+            component.Node.MarkLayout(around: true);
+        }
     }
 }

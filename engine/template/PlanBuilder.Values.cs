@@ -34,7 +34,9 @@ sealed partial class PlanBuilder
 
     void Put(Type owner, Dictionary<FieldInfo, Source> into, FieldInfo field, Entry entry, int node)
     {
-        if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;
+        // Texts read their keys themselves.
+        if (field.DeclaringType == typeof(Text) && field.FieldType == typeof(string)) into[field] = new Constant(entry.Value);
+        else if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;
         else Report(entry.Place, $"{owner.Name}.{entry.Name} cannot be \"{entry.Value}\"");
     }
 

@@ -22,9 +22,9 @@ sealed class Constant(object? value) : Source
     public override object? Get(Copy copy) => value;
 }
 
-sealed class TextKey(string key) : Source
+sealed class TextKey(string written) : Source
 {
-    public override object? Get(Copy copy) => Templates.TextOf(key);
+    public override object? Get(Copy copy) => TextKeys.Read(written);
 }
 
 sealed class Asset(Func<string, object?> find, string path) : Source

@@ -16,13 +16,10 @@ public static partial class Templates
 
     static Templates()
     {
-        RegisterAsset(Assets.Sprite);
+        RegisterAsset(static path => Assets.Sprite(path) ?? Sprite.Missing);
         RegisterAsset(Assets.Texture);
         RegisterAsset(static name => new Material(name));
     }
-
-    /// <summary>Gives the text of a key in the player's language; null if there is none.</summary>
-    public static Func<string, string?>? TextLookup { get; set; }
 
     /// <summary>The player's language: en, ja, zh or ko.</summary>
     public static string Language { get; set { if (field != value) { field = value; Adapting.Changed(); } } } = "en";
@@ -90,13 +87,6 @@ public static partial class Templates
         return prototypes[path] = MakeLoose(path);
     }
 
-    internal static string TextOf(string key)
-    {
-        if (TextLookup?.Invoke(key) is { } text) return text;
-        if (TextLookup != null) Log.Once($"there is no text {key}");
-        return key;
-    }
-
     static Node? MakeSingleton(Type type) => index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;
 
     internal static Plan? PlanOf(string kind, string key)
@@ -137,7 +127,6 @@ public static partial class Templates
             plans.Clear();
             prototypes.Clear();
             names.Clear();
-            TextLookup = null;
             Language = "en";
         }
     }

@@ -38,9 +38,8 @@ static class Values
         if (assets.TryGetValue(type, out var find)) return text.Length == 0 ? new Constant(null) : new Asset(find, text);
         if (type == typeof(string))
         {
-            if (text.StartsWith("@@", StringComparison.Ordinal)) return new Constant(text[1..]);
             if (text.StartsWith("template:", StringComparison.Ordinal)) return new Constant(text[9..]);
-            return text.StartsWith('@') ? new TextKey(text[1..]) : new Constant(text);
+            return text.StartsWith('@') ? new TextKey(text) : new Constant(text);
         }
         if (FieldNames.EntryOf(type) is { } entry)
         {

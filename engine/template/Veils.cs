@@ -14,7 +14,7 @@ static class Veils
     static readonly List<(Node Node, IOperation Loading, double Until)> all = [];
 
     /// <summary>Drawing puts this over a waiting copy.</summary>
-    public static Group Cover { get; } = new() { alpha = 0 };
+    public static Group Cover { get; } = new() { alpha = 0, IsOn = true };
 
     public static void Add(Node node, IOperation loading)
     {

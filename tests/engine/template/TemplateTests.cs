@@ -55,7 +55,7 @@ public sealed class TemplateTests : IDisposable
         Log.Sink = (_, line) => log.Add(line);
         Templates.Register(typeof(TemplateTests).Assembly);
         Layers.Register(21, "Modal");
-        Templates.TextLookup = key => key == "OK" ? "Fine" : null;
+        TextKeys.Find = key => key == "OK" ? "Fine" : null;
     }
 
     public void Dispose()
