@@ -25,7 +25,9 @@ public sealed class Host : IAsyncDisposable
     {
         var settings = Settings.Find();
         var clock = new ServerClock(options.Time);
-        var tables = new Tables(options.TablesFolder ?? Path.Combine(settings.Root, "content", "tables"));
+        var house = Path.Combine(settings.Root, "content", "tables");
+        var folder = options.TablesFolder ?? house;
+        var tables = new Tables(folder);
         var ledger = new Ledger(new Database(options.DataFolder));
         WebApplication? web = null;
         try
@@ -41,9 +43,11 @@ public sealed class Host : IAsyncDisposable
                 Options = options,
                 Clock = clock,
                 Tables = tables,
+                Rules = new Rules(folder, house),
+                ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),
                 Random = options.Seed is { } seed ? new Random(seed) : new Random(),
             };
-            web = Build(options, settings, new Api(game, ledger, new Cipher(settings.ApiKey)));
+            web = Build(options, settings, game.ContentFolder, new Api(game, ledger, new Cipher(settings.ApiKey)));
             await web.StartAsync();
             var port = new Uri(web.Services.GetRequiredService<IServer>()
                 .Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
@@ -58,7 +62,7 @@ public sealed class Host : IAsyncDisposable
         }
     }
 
-    static WebApplication Build(HostOptions options, Settings settings, Api api)
+    static WebApplication Build(HostOptions options, Settings settings, string content, Api api)
     {
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
         builder.Logging.ClearProviders().AddProvider(new ErrorLog()).SetMinimumLevel(LogLevel.Error);
@@ -71,11 +75,10 @@ public sealed class Host : IAsyncDisposable
         });
         var web = builder.Build();
 
-        var content = options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content");
         Directory.CreateDirectory(content);
         web.UseStaticFiles(new StaticFileOptions
         {
-            FileProvider = new PhysicalFileProvider(Path.GetFullPath(content)),
+            FileProvider = new PhysicalFileProvider(content),
             RequestPath = "/content",
             ServeUnknownFileTypes = true,
             DefaultContentType = "application/octet-stream",

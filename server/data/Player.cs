@@ -25,6 +25,12 @@ sealed class Player(Database database, int id)
         return part;
     }
 
+    /// <summary>A document this call has read, or null: what was not read has not changed.</summary>
+    public T? Peek<T>() where T : class => parts.TryGetValue(typeof(T), out var known) ? (T)known.Part : null;
+
+    /// <summary>Drops everything that was read: the account has gone.</summary>
+    public void Forget() => parts.Clear();
+
     public void Save()
     {
         foreach (var (type, (part, stored)) in parts)

@@ -14,7 +14,7 @@ static class Schema
         """
         CREATE TABLE IF NOT EXISTS player (
             id INTEGER PRIMARY KEY AUTOINCREMENT, friend_code TEXT NOT NULL UNIQUE,
-            session TEXT UNIQUE, created INTEGER NOT NULL, last_login INTEGER NOT NULL)
+            session TEXT UNIQUE, password TEXT, created INTEGER NOT NULL, last_login INTEGER NOT NULL)
         """,
         // A player's state, one JSON document for each kind of thing.
         """
@@ -27,5 +27,27 @@ static class Schema
             player INTEGER NOT NULL, counter INTEGER NOT NULL, path TEXT NOT NULL, answer BLOB NOT NULL,
             PRIMARY KEY (player, counter, path)) WITHOUT ROWID
         """,
+        // Codes by which an account can be fetched to another device.
+        """
+        CREATE TABLE IF NOT EXISTS takeover (
+            player INTEGER, type INTEGER, code TEXT, PRIMARY KEY (player, type), UNIQUE (type, code)) WITHOUT ROWID
+        """,
+        // Friendship stands there both ways.
+        "CREATE TABLE IF NOT EXISTS friend (player INTEGER, other INTEGER, since INTEGER, PRIMARY KEY (player, other)) WITHOUT ROWID",
+        """
+        CREATE TABLE IF NOT EXISTS friend_request (
+            sender INTEGER, receiver INTEGER, sent INTEGER, viewed INTEGER, PRIMARY KEY (sender, receiver)) WITHOUT ROWID
+        """,
+        """
+        CREATE TABLE IF NOT EXISTS friend_gift (
+            sender INTEGER, receiver INTEGER, day INTEGER, taken INTEGER, UNIQUE (sender, receiver, day))
+        """,
+        "CREATE INDEX IF NOT EXISTS friend_gift_waiting ON friend_gift (receiver) WHERE taken = 0",
+        // Points of the players in each event.
+        """
+        CREATE TABLE IF NOT EXISTS ranking (
+            event INTEGER, player INTEGER, point INTEGER, since INTEGER, PRIMARY KEY (event, player)) WITHOUT ROWID
+        """,
+        "CREATE INDEX IF NOT EXISTS ranking_order ON ranking (event, point DESC, since)",
     ];
 }

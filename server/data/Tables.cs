@@ -56,13 +56,25 @@ sealed class Tables
         database.Run("INSERT OR REPLACE INTO fact VALUES ('content', $1)", $"{Version} {Hash}");
     }
 
-    /// <summary>A table's rows as the rules read them, in the first language.</summary>
+    /// <summary>A table's rows as the rules read them; texts are in the first language.</summary>
     public List<T> Rows<T>(string key) => (List<T>)rows.GetOrAdd((key, typeof(T)), _ =>
-    {
-        var table = For(1).Tables.GetValueOrDefault(key);
-        var list = table?["list"] ?? table?["tab"];
-        return list.Deserialize<List<T>>(Wire.Json) ?? [];
-    });
+        For(1).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []);
+
+    public List<T> All<T>() where T : IMaster => Rows<T>(T.Table);
+
+    public T? Find<T>(int id) where T : class, IMaster =>
+        ((Dictionary<int, T>)rows.GetOrAdd((T.Table, typeof(Dictionary<int, T>)), _ =>
+            All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())))
+        .GetValueOrDefault(id);
+
+    /// <summary>The row that a request names; a request that names none is refused.</summary>
+    public T Get<T>(int id) where T : class, IMaster =>
+        Find<T>(id) ?? throw new Refusal(Status.Ignore, $"{T.Table} has no {id}");
+
+    public CardMaster? Card(int type, int id) => type == 2 ? Find<MemoryCardMaster>(id) : Find<CharaCardMaster>(id);
+
+    /// <summary>A field that stands beside the rows of a table.</summary>
+    public T? Beside<T>(string key, string field) => For(1).Tables[key][field].Deserialize<T>(Wire.Json);
 
     public Edition For(int language) =>
         editions.GetOrAdd(language is >= 1 and <= 4 ? language : 2, number => new Edition(files, Languages[number - 1]));

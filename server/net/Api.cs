@@ -75,15 +75,19 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return await ledger.Run(database =>
             {
                 var call = new Call(game, path, body, database);
-                if (Routes.Open.Contains(path)) return Envelope.Write(call, handler(call));
-
-                call.Player = Sessions.Find(call);
-                if (Replies.Find(call) is { } first) return first;
+                var isOpen = Routes.Open.Contains(path);
+                if (!isOpen)
+                {
+                    call.Player = Sessions.Find(call);
+                    if (Replies.Find(call) is { } first) return first;
+                    Days.Begin(call);
+                }
                 var answer = handler(call);
-                Tutorials.Take(call);
-                call.Player.Save();
+                if (call.Player != null) Tutorials.Take(call);
+                // Written before the player is saved: records may be worked out only while they are written.
                 var bytes = Envelope.Write(call, answer);
-                if (call.Player.Changed) Replies.Keep(call, bytes);
+                call.Player?.Save();
+                if (!isOpen && call.Player!.Changed) Replies.Keep(call, bytes);
                 return bytes;
             });
         }

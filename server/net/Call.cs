@@ -21,7 +21,7 @@ sealed class Call(Game game, string path, JsonElement body, Database database)
     public int Int(string name) => Int(body, name);
 
     public static int Int(JsonElement record, string name) =>
-        !record.TryGetProperty(name, out var value) ? 0
+        !record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null ? 0
         : value.ValueKind == JsonValueKind.Number && value.TryGetInt32(out var number) ? number
         : throw new Refusal(Status.Ignore, $"{name} is no number");
 
@@ -32,9 +32,11 @@ sealed class Call(Game game, string path, JsonElement body, Database database)
         : value.ValueKind == JsonValueKind.String ? value.GetString()!
         : throw new Refusal(Status.Ignore, $"{name} is no text");
 
-    public List<JsonElement> List(string name)
+    public List<JsonElement> List(string name) => List(body, name);
+
+    public static List<JsonElement> List(JsonElement record, string name)
     {
-        if (!body.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null) return [];
+        if (!record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null) return [];
         if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() > 1000)
             throw new Refusal(Status.Ignore, $"{name} is no list");
         return [.. value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.Object)];

@@ -11,9 +11,12 @@ static class Envelope
     /// <summary>An answer that is the same for every player.</summary>
     public static byte[] Write(Game game, Answer answer) => Write(game, Status.Success, game.Clock.Now, [], answer);
 
-    public static byte[] Write(Call call, Answer answer) =>
-        Write(call.Game, IsOutdated(call) ? Status.MetaMismatch : Status.Success, call.Now, Header(call), answer,
+    public static byte[] Write(Call call, Answer answer)
+    {
+        AddChanges(call, answer);
+        return Write(call.Game, IsOutdated(call) ? Status.MetaMismatch : Status.Success, call.Now, Header(call), answer,
             answer.Tables == null ? default : answer.Tables.Whole);
+    }
 
     public static byte[] Write(Game game, ReadOnlySpan<byte> tables) =>
         Write(game, Status.Success, game.Clock.Now, [], [], tables);
@@ -24,7 +27,46 @@ static class Envelope
         call.Text("cdn_version") is { Length: > 0 } held &&
         string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
 
-    static Answer Header(Call call) => [];
+    /// <summary>What the header of every answer tells a player who is logged in.</summary>
+    static Answer Header(Call call)
+    {
+        if (call.Player == null || call.Path == "user/DeleteUser") return [];
+        var header = new Answer
+        {
+            ["server_time"] = new
+            {
+                base_time = Wire.Date(call.Now),
+                full_time = Wire.Date(Ap.FullAt(call)),
+                login_base_time = Wire.Date(Today.Of(call).End),
+            },
+        };
+        if (call.Path is "info/getHomeData" or "quest/endPart" or "quest/endBattle")
+            header["call_collection"] = Calls.Incoming(call);
+        return header;
+    }
+
+    /// <summary>
+    /// Rows that the call has changed. Most answers carry them, so they are added here and no handler can forget one.
+    /// </summary>
+    static void AddChanges(Call call, Answer answer)
+    {
+        if (call.Player is not { } player) return;
+        void Add(string key, Func<IEnumerable<object>> rows)
+        {
+            if (!answer.ContainsKey(key) && rows().ToList() is { Count: > 0 } list) answer[key] = new { list };
+        }
+        if (player.Peek<Items>() is { } items) Add("item", () => items.Touched.Order().Select(id => items.Owned[id]));
+        if (player.Peek<Fragments>() is { } fragments) Add("fragment", () => fragments.Touched);
+        if (player.Peek<Cards>() is { } cards)
+        {
+            Add("chara_card", () => cards.Touched.Where(card => card.type == CardType.Character).Select(card => card.row));
+            Add("memory_card", () => cards.Touched.Where(card => card.type == CardType.Memory).Select(card => card.row));
+        }
+        if (player.Peek<Bonds>() is { } bonds) Add("character", () => bonds.Touched.Order().Select(id => bonds[id]));
+        if (!answer.ContainsKey("collection") && player.Peek<Wardrobe>() is { Touched.Count: > 0 } wardrobe)
+            answer["collection"] = wardrobe.Record(call.Game, _ => true);
+        if (call.Path is "quest/endBattle" or "quest/quickBattle") answer.TryAdd("user", Wire.List(player.Get<User>()));
+    }
 
     static byte[] Write(
         Game game, Status status, DateTimeOffset now, Answer header, Answer answer, ReadOnlySpan<byte> tables = default)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using System.Text;
+using System.Security.Cryptography;
 
 namespace GameServer;
 
@@ -12,8 +12,29 @@ static class Content
         {
             ["meta"] = new { list = Edition(game, query).Index },
         }),
-        ["cdn/getData"] = (game, query) => GetData(game, query),
+        ["cdn/getData"] = GetData,
+        ["system/getAssetPath"] = (game, _) => Envelope.Write(game, new Answer { ["asset_path"] = game.Remember(() => Files(game)) }),
     };
+
+    sealed record FileList(List<object> list);
+
+    /// <summary>Every file of the content folder with its hash, by kind.</summary>
+    static FileList Files(Game game)
+    {
+        var root = game.ContentFolder;
+        object Kind(int type, string folder, string pattern = "*") => new
+        {
+            type,
+            files = !Directory.Exists(Path.Combine(root, folder)) ? [] :
+                Directory.EnumerateFiles(Path.Combine(root, folder), pattern, folder == "" ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories)
+                    .Select(file => new
+                    {
+                        path = Path.GetRelativePath(Path.Combine(root, folder), file).Replace('\\', '/'),
+                        hash = Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))),
+                    }).ToArray(),
+        };
+        return new([Kind(1, "Android"), Kind(2, "General_img"), Kind(3, "movie"), Kind(4, "", "assetlist.dat")]);
+    }
 
     static byte[] GetData(Game game, IQueryCollection query)
     {

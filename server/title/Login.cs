@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace GameServer;
 
 /// <summary>Opens a session and brings the account's starting state; the first login makes the account.</summary>
@@ -17,26 +19,33 @@ static class Login
         if (database.One<string>("SELECT term FROM device WHERE auth = $1", auth) != Sessions.Hash(call.Text("term_id")))
             throw new Refusal(Status.UserRecreate, "unknown device");
 
-        var player = database.One<int?>("SELECT player FROM device WHERE auth = $1", auth);
-        var isNew = player == null;
-        player ??= Accounts.Create(call, auth);
-        database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player);
-        call.Player = new Player(database, player.Value);
-        var config = call.Player.Get<UserConfig>();
-        config.Take(call, "config");
-
-        var answer = new Answer
+        var known = database.One<int?>("SELECT player FROM device WHERE auth = $1", auth);
+        if (known == null) Accounts.Create(call, auth);
+        else call.Player = new Player(database, known.Value);
+        var player = call.Player;
+        player.Get<UserConfig>().Take(call, "config");
+        player.Get<Today>().UtcOffsetMinutes = OffsetOf(call.Text("now"));
+        Days.Begin(call);
+        database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
+        return new()
         {
-            ["login"] = new { is_created = isNew ? 1 : 0, id = player },
-            ["user_config"] = config.Record,
-            ["tutorial"] = call.Player.Get<Tutorials>().Record,
-            ["session"] = new { id = Sessions.Open(database, player.Value) },
-            ["border_time"] = new { border_h = 4, border_m = 0 },
-            ["user"] = Wire.List(call.Player.Get<User>()),
+            ["login"] = new { is_created = known == null ? 1 : 0, id = player.Id },
+            ["user_config"] = player.Get<UserConfig>().Record,
+            ["tutorial"] = player.Get<Tutorials>().Record,
+            ["session"] = new { id = Sessions.Open(database, player.Id) },
+            ["server_setting"] = ServerSettings.Record(call),
+            ["border_time"] = Today.Border,
+            ["user"] = Wire.List(player.Get<User>()),
+            ["takeover"] = Takeovers.Record(call),
+            ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
+            ["local_notification"] = new { list = Array.Empty<object>() },
         };
-        call.Player.Save();
-        return answer;
     }
+
+    /// <summary>How far the device's clock is from universal time, as its own time text says.</summary>
+    static int OffsetOf(string now) =>
+        DateTimeOffset.TryParse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var local)
+            ? (int)local.Offset.TotalMinutes : 0;
 
     static Answer SetConfig(Call call)
     {

@@ -9,6 +9,9 @@ sealed class Tutorials
 
     public object Record => Wire.List(Steps.Select(step => new { type = step.Key, step = step.Value }));
 
+    /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
+    public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(1) > 18;
+
     public static void Take(Call call)
     {
         var type = call.Int("tutorial_type");
@@ -22,7 +25,7 @@ sealed class UserConfig
 {
     const int Last = 8;
 
-    public SortedDictionary<int, int> Values { get; set; } = new() { [1] = 0, [3] = 1, [6] = 0 };
+    public SortedDictionary<int, int> Values { get; set; } = new() { [1] = 2, [3] = 1, [6] = 0 };
 
     public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
 

@@ -11,10 +11,18 @@ public abstract class ServerTest : IAsyncLifetime
 
     protected virtual HostOptions Options => new()
     {
-        DataFolder = Path.Combine(Folder, "data"), ContentFolder = Path.Combine(Folder, "content"), Seed = 1,
+        DataFolder = Path.Combine(Folder, "data"), ContentFolder = Path.Combine(Folder, "content"),
+        TablesFolder = Path.Combine(Folder, "tables"), Profile = Profile, Time = Clock, Seed = 1,
     };
 
-    public async ValueTask InitializeAsync() => Host = await Host.StartAsync(Options);
+    protected virtual string Profile => "new";
+    protected readonly TestClock Clock = new();
+
+    public async ValueTask InitializeAsync()
+    {
+        SmallTables.Write(Options.TablesFolder!);
+        Host = await Host.StartAsync(Options);
+    }
 
     internal PlainClient Client() => new(Host.BaseUrl);
 
@@ -29,4 +37,11 @@ public abstract class ServerTest : IAsyncLifetime
         await Host.StopAsync();
         Directory.Delete(Folder, recursive: true);
     }
+}
+
+/// <summary>A clock that stands until a test moves it.</summary>
+public sealed class TestClock : TimeProvider
+{
+    public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+    public override DateTimeOffset GetUtcNow() => Now;
 }

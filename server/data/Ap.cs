@@ -1,0 +1,39 @@
+namespace GameServer;
+
+/// <summary>Stamina: one point for each interval, up to the player's maximum; gifts may go above it.</summary>
+sealed class Ap
+{
+    /// <summary>When the running interval began, in ticks.</summary>
+    public long Since { get; set; }
+
+    static long Interval(Call call) => TimeSpan.FromSeconds(Math.Max(1, call.Game.Rules.Setting(1))).Ticks;
+
+    /// <summary>Adds what has become due since the last call.</summary>
+    public static void Recover(Call call)
+    {
+        var items = call.Player.Get<Items>();
+        var clock = call.Player.Get<Ap>();
+        var missing = call.Player.Get<User>().max_ap - items.Count(ItemId.Ap);
+        var due = (call.Now.UtcTicks - clock.Since) / Interval(call);
+        if (missing <= 0 || due <= 0) return;
+        items.Add(ItemId.Ap, (int)Math.Min(missing, due));
+        clock.Since += due * Interval(call);
+    }
+
+    public static void Pay(Call call, int count)
+    {
+        if (count == 0) return;
+        var items = call.Player.Get<Items>();
+        // At the maximum no interval runs, so the first one begins with the payment.
+        if (items.Count(ItemId.Ap) >= call.Player.Get<User>().max_ap) call.Player.Get<Ap>().Since = call.Now.UtcTicks;
+        items.Pay(ItemId.Ap, count);
+    }
+
+    public static DateTimeOffset FullAt(Call call)
+    {
+        var missing = call.Player.Get<User>().max_ap - call.Player.Get<Items>().Count(ItemId.Ap);
+        return missing <= 0
+            ? call.Now
+            : new DateTimeOffset(call.Player.Get<Ap>().Since + missing * Interval(call), TimeSpan.Zero);
+    }
+}

@@ -1,0 +1,123 @@
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+static class CardType
+{
+    public const int Character = 1, Memory = 2;
+}
+
+/// <summary>The seven attributes in the order in which records list them, and their numbers.</summary>
+static class Sins
+{
+    public static readonly string[] Names = ["glutony", "lust", "greed", "wrath", "sloth", "pride", "envy"];
+    public static readonly int[] Numbers = [6, 5, 2, 4, 7, 1, 3];
+}
+
+/// <summary>The player's cards, one of each kind at most.</summary>
+sealed class Cards
+{
+    public List<Card> All { get; set; } = [];
+
+    [JsonIgnore] public HashSet<Card> Touched { get; } = [];
+
+    public Card? Find(int type, int cardId) => All.Find(card => card.type == type && card.row.card_id == cardId);
+
+    /// <summary>An owned card by its id alone: the ids of the two kinds never meet.</summary>
+    public Card Get(int cardId)
+    {
+        var card = All.Find(card => card.row.card_id == cardId)
+            ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
+        Touched.Add(card);
+        return card;
+    }
+
+    public object Record(int type, IEnumerable<Card> cards) =>
+        new { list = cards.Where(card => card.type == type).Select(card => card.row) };
+}
+
+/// <summary>One owned card with what only the server needs to know of it.</summary>
+sealed class Card
+{
+    public int type;
+    public Row row = new();
+
+    /// <summary>Opened nodes of the enhancement tree, by number.</summary>
+    public SortedSet<int> nodes = [];
+
+    /// <summary>Opened stages above the normal level cap.</summary>
+    public int exceeds;
+
+    /// <summary>What the tree has added to each attribute.</summary>
+    public int[] bonus = new int[7];
+
+    public bool favorite;
+
+    public sealed class Row
+    {
+        public int id;
+        public int card_id;
+        public string card_code = "";
+        public int level = 1;
+        public int max_level;
+        public int exp;
+        public int next_need_exp;
+        public int rank = 1;
+        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
+        public int skill_level = 1;
+        public int unlock_progress;
+        public int exceed_rest_num;
+        public int max_image_no = 1;
+        public int image_no = 1;
+        public int new_flag = 1;
+        public int get_no;
+        public string get_datetime = "";
+    }
+}
+
+/// <summary>Numbers that follow from a card's level and tree.</summary>
+static class CardMath
+{
+    const int LevelsPerRank = 10;
+    public const int TopSkillLevel = 10;
+
+    public static int CapOf(int rank) => rank * LevelsPerRank;
+
+    /// <summary>Brings the row in line with its level, rank, tree and exceeds.</summary>
+    public static void Refresh(Game game, Card card)
+    {
+        var master = game.Tables.Card(card.type, card.row.card_id)!;
+        var row = card.row;
+        row.max_level = CapOf(row.rank) + card.exceeds * Exceeds.LevelsPerStage;
+        row.exceed_rest_num = Exceeds.StagesOf(game, master) - card.exceeds;
+        row.next_need_exp = Math.Max(0, NeedExp(game, row.level) - row.exp);
+        row.unlock_progress = Trees.Progress(game, card);
+        var values = ParametersAt(game, card, row.level);
+        (row.param_glutony, row.param_lust, row.param_greed, row.param_wrath, row.param_sloth, row.param_pride, row.param_envy) =
+            (values[0], values[1], values[2], values[3], values[4], values[5], values[6]);
+    }
+
+    public static int NeedExp(Game game, int level) =>
+        game.Tables.Rows<LevelRow>("master_card_lv").Find(row => row.lv == level)?.need_exp ?? 0;
+
+    /// <summary>The seven attributes at a level, with what the tree has added.</summary>
+    public static int[] ParametersAt(Game game, Card card, int level)
+    {
+        var master = game.Tables.Card(card.type, card.row.card_id)!;
+        var cap = game.Tables.Beside<int>("master_card_lv", "normal_parameter_cap");
+        return [.. Sins.Names.Select((sin, i) => card.bonus[i] + Parameter(
+            master.Number("param_" + sin), master.Number("max_param_" + sin), level, CapOf(master.rarity), cap))];
+    }
+
+    /// <summary>
+    /// Up to the normal cap a card grows to the given share of its range; the levels above add the rest. Single
+    /// precision and the order of the steps are those of the client, which shows the same numbers for cards not owned.
+    /// </summary>
+    static int Parameter(int low, int high, int level, int normal, int capPercent)
+    {
+        float range = high - low, top = Math.Max(2, normal);
+        if (level <= normal) return low + (level - 1) * (int)MathF.Floor(capPercent / 100f * range / (top - 1));
+        return low + (int)MathF.Floor(capPercent / 100f * range)
+            + (level - normal) * (int)MathF.Floor((100 - capPercent) / 100f * range / top);
+    }
+}

@@ -1,0 +1,121 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+/// <summary>A row type of a master table, found by its id.</summary>
+interface IMaster
+{
+    static abstract string Table { get; }
+    int Key { get; }
+}
+
+/// <summary>The columns of the master tables that the rules read; clients get all of them.</summary>
+sealed class ItemMaster : IMaster
+{
+    public static string Table => "master_item";
+    public int Key => item_id;
+    public int item_id;
+    public int item_type;
+    public string title = "";
+}
+
+/// <summary>A card of either kind.</summary>
+abstract class CardMaster
+{
+    public int card_id;
+    public string card_code = "";
+    public int chara_id;
+    public int rarity;
+    public int event_id;
+    public string tree_code = "";
+    public int is_anime;
+    public int is_movie_still;
+    public List<TreeReward> tree_reward = [];
+    public int Key => card_id;
+
+    /// <summary>The attribute columns: param_pride, max_param_pride and so on.</summary>
+    [JsonExtensionData] public Dictionary<string, JsonElement> Rest { get; set; } = [];
+
+    public int Number(string column) =>
+        Rest.TryGetValue(column, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetInt32() : 0;
+
+    public sealed class TreeReward
+    {
+        public int type;
+        public int id;
+        public int skill_lv;
+    }
+}
+
+sealed class CharaCardMaster : CardMaster, IMaster
+{
+    public static string Table => "master_chara_card";
+}
+
+sealed class MemoryCardMaster : CardMaster, IMaster
+{
+    public static string Table => "master_memory_card";
+}
+
+sealed class FragmentMaster : IMaster
+{
+    public static string Table => "master_fragment";
+    public int Key => item_id;
+    public int item_id;
+    public int card_id;
+    public int card_type;
+    public int need_num;
+    public int need_money;
+}
+
+sealed class CharacterMaster : IMaster
+{
+    public static string Table => "master_character";
+    public int Key => character_id;
+    public int character_id;
+    public int no;
+    public int type;
+    public int birth_month;
+    public int birth_day;
+}
+
+sealed class CollectionMaster : IMaster
+{
+    public static string Table => "master_collection";
+    public int Key => collection_id;
+    public int collection_id;
+    public int collection_type;
+    public int card_id;
+    public int card_type;
+    public string release_datetime = "";
+    public string close_datetime = "";
+    public List<Character> characters = [];
+
+    public sealed class Character
+    {
+        public int chara_id;
+    }
+}
+
+sealed class EventMaster : IMaster
+{
+    public static string Table => "master_event";
+    public int Key => id;
+    public int id;
+    public int type;
+    public int character_id;
+    public string title = "";
+    public string icon = "";
+    public string start = "";
+    public string end = "";
+}
+
+/// <summary>A step of a level curve; which of the fields it fills depends on the table.</summary>
+sealed class LevelRow
+{
+    public int lv;
+    public int ll;
+    public int need_exp;
+    public int max_ap;
+}

@@ -1,0 +1,140 @@
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+/// <summary>Something given to the player: items, a card or a dress-up entry, named as the tables name them.</summary>
+sealed class Reward
+{
+    public int item_id;
+    public int count;
+    public int card_id;
+    public int card_type;
+    public int card_lv;
+    public int collection_id;
+}
+
+/// <summary>What became of a received card.</summary>
+sealed class CardResult
+{
+    public const int Gain = 1, Overlaid = 2, Release = 3;
+
+    public int card_id;
+    public int card_type;
+    public int card_lv;
+    public int result_type;
+    public List<Piece> item = [];
+
+    public sealed class Piece
+    {
+        public int id;
+        public int count;
+    }
+}
+
+/// <summary>The one way by which anything reaches a player.</summary>
+static class Rewards
+{
+    /// <summary>Gives a reward; the result says what happened to a card, and is empty without one.</summary>
+    public static CardResult Give(Call call, Reward reward)
+    {
+        if (reward.item_id > 0 && reward.count > 0) GiveItem(call, reward.item_id, reward.count);
+        if (reward.collection_id > 0) Wardrobe.Give(call, reward.collection_id);
+        return reward.card_id > 0 ? GiveCard(call, reward.card_type, reward.card_id, reward.card_lv) : new CardResult();
+    }
+
+    public static void GiveItem(Call call, int item, int count, bool paid = false)
+    {
+        if (call.Game.Tables.Find<FragmentMaster>(item) != null) call.Player.Get<Fragments>().Add(call, item, count);
+        else call.Player.Get<Items>().Add(item, count, paid);
+    }
+
+    /// <summary>A new card is kept, a second copy raises the skill, and one copy too many turns into pieces.</summary>
+    public static CardResult GiveCard(Call call, int type, int cardId, int level)
+    {
+        var result = new CardResult { card_id = cardId, card_type = type, card_lv = Math.Max(1, level) };
+        var cards = call.Player.Get<Cards>();
+        if (call.Game.Tables.Card(type, cardId) is not { } master)
+            throw new InvalidOperationException($"the tables give out card {cardId}, which does not exist");
+
+        if (cards.Find(type, cardId) is not { } card)
+        {
+            result.result_type = CardResult.Gain;
+            Keep(call, cards, master, type, result.card_lv);
+        }
+        else if (card.row.skill_level < CardMath.TopSkillLevel)
+        {
+            result.result_type = CardResult.Overlaid;
+            card.row.skill_level++;
+            cards.Touched.Add(card);
+        }
+        else
+        {
+            result.result_type = CardResult.Release;
+            result.item = [new() { id = ItemId.Exchange, count = master.rarity }];
+            call.Player.Get<Items>().Add(ItemId.Exchange, master.rarity);
+        }
+        return result;
+    }
+
+    static void Keep(Call call, Cards cards, CardMaster master, int type, int level)
+    {
+        var number = cards.All.Count + 1;
+        var rank = Math.Clamp((level + 9) / CardMath.CapOf(1), 1, Math.Max(1, master.rarity));
+        var card = new Card
+        {
+            type = type,
+            row =
+            {
+                id = number,
+                card_id = master.card_id,
+                card_code = master.card_code,
+                rank = rank,
+                level = Math.Min(level, CardMath.CapOf(rank)),
+                get_no = number,
+                get_datetime = Wire.Date(call.Now),
+            },
+        };
+        CardMath.Refresh(call.Game, card);
+        cards.All.Add(card);
+        cards.Touched.Add(card);
+    }
+}
+
+/// <summary>Pieces of cards; enough of them make the card.</summary>
+sealed class Fragments
+{
+    public List<Fragment> All { get; set; } = [];
+
+    [JsonIgnore] public HashSet<Fragment> Touched { get; } = [];
+
+    public int Count(int item) => All.Find(fragment => fragment.item_id == item)?.have_num ?? 0;
+
+    public void Add(Call call, int item, int count)
+    {
+        var fragment = All.Find(fragment => fragment.item_id == item);
+        if (fragment == null)
+        {
+            fragment = new Fragment { item_id = item, get_no = All.Count + 1, get_datetime = Wire.Date(call.Now) };
+            All.Add(fragment);
+        }
+        fragment.have_num = (int)Math.Min(int.MaxValue, (long)fragment.have_num + count);
+        Touched.Add(fragment);
+    }
+
+    public void Pay(int item, int count)
+    {
+        if (count < 0 || Count(item) < count) throw new Refusal(Status.Ignore, $"not enough of fragment {item}");
+        if (count == 0) return;
+        var fragment = All.Find(fragment => fragment.item_id == item)!;
+        fragment.have_num -= count;
+        Touched.Add(fragment);
+    }
+
+    public sealed class Fragment
+    {
+        public int item_id;
+        public int have_num;
+        public int get_no;
+        public string get_datetime = "";
+    }
+}

@@ -1,0 +1,41 @@
+using System.Collections.Concurrent;
+using System.Text.Json;
+
+namespace GameServer;
+
+/// <summary>
+/// What only the server knows and a designer tunes: settings, drops, login bonuses, trees… One JSON file a subject, in
+/// the folder "server" beside the master tables, or beside the house's own tables when a set brings none.
+/// </summary>
+sealed class Rules(string tablesFolder, string houseFolder)
+{
+    readonly ConcurrentDictionary<string, object> read = new();
+
+    static readonly JsonSerializerOptions Json = new(Wire.Json)
+    {
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        PropertyNameCaseInsensitive = false,
+    };
+
+    public T Get<T>(string name) where T : class => (T)read.GetOrAdd(name, _ =>
+    {
+        var file = Path.Combine(tablesFolder, "server", name + ".json");
+        if (!File.Exists(file)) file = Path.Combine(houseFolder, "server", name + ".json");
+        return JsonSerializer.Deserialize<T>(File.ReadAllBytes(file), Json)
+            ?? throw new InvalidDataException($"{file} is empty");
+    });
+
+    public List<SettingRow> Settings => Get<List<SettingRow>>("setting");
+
+    public int Setting(int id) => Settings.Find(setting => setting.id == id)?.value ?? 0;
+
+    public sealed class SettingRow
+    {
+        public int id;
+        public string about = "";
+        public int value;
+        public string text_value = "";
+        public string datetime_value = "";
+    }
+}

@@ -1,0 +1,40 @@
+namespace GameServer;
+
+/// <summary>
+/// The player's game day: it turns at four in the morning on the player's own clock. What is counted per day lives
+/// here and starts anew with the day.
+/// </summary>
+sealed class Today
+{
+    public const int BorderHour = 4;
+
+    public int UtcOffsetMinutes { get; set; }
+
+    /// <summary>Days since 1970; never goes back, so travelling west gives no second day.</summary>
+    public int Day { get; set; }
+
+    public SortedDictionary<string, int> Counts { get; set; } = [];
+
+    public int this[string what]
+    {
+        get => Counts.GetValueOrDefault(what);
+        set => Counts[what] = value;
+    }
+
+    public static Today Of(Call call)
+    {
+        var today = call.Player.Get<Today>();
+        var day = (int)Math.Floor((today.Local(call.Now) - DateTimeOffset.UnixEpoch).TotalDays);
+        if (day <= today.Day) return today;
+        today.Day = day;
+        today.Counts.Clear();
+        return today;
+    }
+
+    /// <summary>When the next day begins.</summary>
+    public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);
+
+    public static object Border => new { border_h = BorderHour, border_m = 0 };
+
+    DateTimeOffset Local(DateTimeOffset now) => now.AddMinutes(UtcOffsetMinutes).AddHours(-BorderHour);
+}

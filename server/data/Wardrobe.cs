@@ -1,0 +1,91 @@
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+static class CollectionType
+{
+    public const int Phone = 1, Chat = 2, Voice = 3, Costume = 4, Image = 5, Bgm = 6, Icon = 7, Movie = 8,
+        MovieStill = 9, Still = 10, Frame = 11;
+}
+
+/// <summary>Dress-up entries, icons, frames, calls and chats that the player has, and what is in use.</summary>
+sealed class Wardrobe
+{
+    public SortedDictionary<int, Entry> Owned { get; set; } = [];
+
+    /// <summary>What each character wears: character, then kind of entry, then entry.</summary>
+    public SortedDictionary<int, SortedDictionary<int, int>> Worn { get; set; } = [];
+
+    /// <summary>Calls and other entries the player has looked at before owning them.</summary>
+    public SortedSet<int> Seen { get; set; } = [];
+
+    [JsonIgnore] public HashSet<int> Touched { get; } = [];
+
+    public bool Has(int collection) => Owned.ContainsKey(collection);
+
+    public static void Give(Call call, int collection)
+    {
+        var wardrobe = call.Player.Get<Wardrobe>();
+        if (call.Game.Tables.Find<CollectionMaster>(collection) == null || wardrobe.Has(collection)) return;
+        wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
+        wardrobe.Touched.Add(collection);
+    }
+
+    public void Wear(int character, int type, int collection)
+    {
+        if (!Worn.TryGetValue(character, out var worn)) Worn[character] = worn = [];
+        worn[type] = collection;
+        Touched.Add(collection);
+    }
+
+    public int WornBy(int character, int type) =>
+        Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
+
+    /// <summary>A row for each character with every entry made for it, owned or not.</summary>
+    public object Record(Game game, Func<int, bool> wanted) => Wire.List(game.Tables.All<CharacterMaster>()
+        .Where(character => wanted(character.character_id))
+        .Select(character =>
+        {
+            var entries = game.Tables.All<CollectionMaster>()
+                .Where(entry => IsFor(entry, character.character_id))
+                .ToLookup(entry => entry.collection_type);
+            IEnumerable<object> Of(int type) => entries[type].Select(entry => new
+            {
+                id = entry.collection_id,
+                is_get = Has(entry.collection_id) ? 1 : 0,
+                is_set = WornBy(character.character_id, type) == entry.collection_id ? 1 : 0,
+                is_view = Owned.GetValueOrDefault(entry.collection_id)?.seen ?? 0,
+            });
+            return new
+            {
+                id = character.character_id,
+                costume_list = Of(CollectionType.Costume),
+                home_image_list = Of(CollectionType.Image),
+                home_bgm_list = Of(CollectionType.Bgm),
+                voice_list = Of(CollectionType.Voice),
+                movie_still_list = Of(CollectionType.MovieStill),
+            };
+        }));
+
+    /// <summary>Backgrounds and music suit everyone; the rest belongs to the characters it names.</summary>
+    public static bool IsFor(CollectionMaster entry, int character) =>
+        entry.collection_type is CollectionType.Image or CollectionType.Bgm
+        || entry.characters.Exists(one => one.chara_id == character);
+
+    /// <summary>What each character has on, for the home screen.</summary>
+    public object SetRecord => Wire.List(Worn.Select(worn => new
+    {
+        id = worn.Key,
+        set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
+        set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
+        set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
+        set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
+        set_still_id = worn.Value.GetValueOrDefault(CollectionType.Still),
+    }));
+
+    public sealed class Entry
+    {
+        public string got = "";
+        public int seen;
+    }
+}

@@ -1,0 +1,112 @@
+namespace GameServer;
+
+/// <summary>Reading the card collection and making cards stronger.</summary>
+static class CardCalls
+{
+    const int PageSize = 100;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["card/get"] = Get;
+        routes["card/getLvInfo"] = GetLvInfo;
+        routes["card/getExceed"] = Exceeds.Get;
+        routes["card/unlockExceed"] = Exceeds.Unlock;
+        routes["card/getTree"] = Trees.Get;
+        routes["card/openNode"] = Trees.Open;
+        routes["card/upLv"] = UpLv;
+        routes["card/composeFragment"] = Compose;
+        routes["card/select"] = call => Change(call, card => card.row.new_flag = 0);
+        routes["card/setImage"] = SetImage;
+        routes["card/onStoryFavorite"] = call => Change(call, card => card.favorite = true);
+        routes["card/offStoryFavorite"] = call => Change(call, card => card.favorite = false);
+        routes["card/setGoodCount"] = _ => []; // the count follows from the favourites
+    }
+
+    static Answer Get(Call call)
+    {
+        var cards = call.Player.Get<Cards>();
+        var last = Math.Max(1, (cards.All.Count + PageSize - 1) / PageSize);
+        var page = Math.Clamp(call.Int("page_no"), 1, last);
+        var rows = cards.All.Skip((page - 1) * PageSize).Take(PageSize).ToList();
+        return new()
+        {
+            ["chara_card"] = cards.Record(CardType.Character, rows),
+            ["memory_card"] = cards.Record(CardType.Memory, rows),
+            ["fragment"] = new { list = page == 1 ? call.Player.Get<Fragments>().All : [] },
+            ["card_page"] = new { current = page, max_page_no = last },
+        };
+    }
+
+    static Answer GetLvInfo(Call call)
+    {
+        var card = call.Player.Get<Cards>().Get(call.Int("card_id"));
+        return new()
+        {
+            ["card_lv"] = Wire.List(Enumerable.Range(1, card.row.max_level).Select(level =>
+            {
+                var row = new SortedDictionary<string, int>(StringComparer.Ordinal) { ["lv"] = level };
+                var values = CardMath.ParametersAt(call.Game, card, level);
+                for (var i = 0; i < values.Length; i++) row["param_" + Sins.Names[i]] = values[i];
+                return row;
+            })),
+        };
+    }
+
+    static Answer UpLv(Call call)
+    {
+        var card = call.Player.Get<Cards>().Get(call.Int("card_id"));
+        var levels = call.Int("lv_count");
+        if (levels < 1 || levels > card.row.max_level - card.row.level)
+            throw new Refusal(Status.Ignore, $"the card cannot rise by {levels} levels");
+
+        long exp = card.row.next_need_exp;
+        for (var level = card.row.level + 1; level < card.row.level + levels; level++)
+            exp += CardMath.NeedExp(call.Game, level);
+        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(4) + 99) / 100);
+        card.row.level += levels;
+        card.row.exp = 0;
+        CardMath.Refresh(call.Game, card);
+        Missions.Count(call, Deed.CardLevel, levels);
+        return [];
+    }
+
+    /// <summary>Experience from battles; it stops at the level cap.</summary>
+    public static void GainExp(Call call, Card card, int exp)
+    {
+        var row = card.row;
+        if (exp <= 0 || row.level >= row.max_level) return;
+        row.exp = (int)Math.Min(int.MaxValue, (long)row.exp + exp);
+        while (row.level < row.max_level && CardMath.NeedExp(call.Game, row.level) is > 0 and var need && row.exp >= need)
+        {
+            row.exp -= need;
+            row.level++;
+        }
+        if (row.level >= row.max_level) row.exp = 0;
+        CardMath.Refresh(call.Game, card);
+        call.Player.Get<Cards>().Touched.Add(card);
+    }
+
+    static Answer Compose(Call call)
+    {
+        var cardId = call.Int("card_id");
+        var fragment = call.Game.Tables.All<FragmentMaster>().Find(row => row.card_id == cardId)
+            ?? throw new Refusal(Status.Ignore, $"card {cardId} has no fragments");
+        call.Player.Get<Fragments>().Pay(fragment.item_id, fragment.need_num);
+        call.Player.Get<Items>().Pay(ItemId.Money, fragment.need_money);
+        var result = Rewards.GiveCard(call, fragment.card_type, cardId, 1);
+        return new() { ["compose_result"] = new { result.result_type, card_result = result } };
+    }
+
+    static Answer SetImage(Call call) => Change(call, card =>
+    {
+        var image = call.Int("image_no");
+        if (image < 1 || image > card.row.max_image_no) throw new Refusal(Status.Ignore, $"picture {image} is not open");
+        card.row.image_no = image;
+    });
+
+    static Answer Change(Call call, Action<Card> change)
+    {
+        change(call.Player.Get<Cards>().Get(call.Int("card_id")));
+        return [];
+    }
+}

@@ -1,0 +1,65 @@
+namespace GameServer;
+
+/// <summary>Stages above the normal level cap, for cards at their highest rank.</summary>
+static class Exceeds
+{
+    public const int LevelsPerStage = 10;
+    const int IdsPerCard = 100;
+
+    public sealed class Stage
+    {
+        public int money;
+        /// <summary>Surplus pieces for each step of rarity.</summary>
+        public int exchange;
+    }
+
+    static List<Stage> Stages(Game game) => game.Rules.Get<List<Stage>>("exceed");
+
+    /// <summary>A card grows as many levels beyond its cap as it has below it.</summary>
+    public static int StagesOf(Game game, CardMaster card) => Math.Min(card.rarity, Stages(game).Count);
+
+    public static Answer Get(Call call) => new()
+    {
+        ["card_exceed"] = Record(call.Game, call.Player.Get<Cards>().Get(call.Int("card_id"))),
+        ["target_access"] = Access.Of(call, new[] { ItemId.Exchange }),
+    };
+
+    public static Answer Unlock(Call call)
+    {
+        var id = call.Int("exceed_id");
+        var card = call.Player.Get<Cards>().Get(id / IdsPerCard);
+        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
+        if (id % IdsPerCard != card.exceeds + 1 || card.exceeds >= StagesOf(call.Game, master)
+            || card.row.rank < master.rarity || card.row.level < card.row.max_level)
+            throw new Refusal(Status.Ignore, $"stage {id} cannot be opened");
+
+        var stage = Stages(call.Game)[card.exceeds];
+        var items = call.Player.Get<Items>();
+        items.Pay(ItemId.Money, stage.money);
+        items.Pay(ItemId.Exchange, stage.exchange * master.rarity);
+        card.exceeds++;
+        CardMath.Refresh(call.Game, card);
+        return new() { ["card_exceed"] = Record(call.Game, card) };
+    }
+
+    static object Record(Game game, Card card)
+    {
+        var master = game.Tables.Card(card.type, card.row.card_id)!;
+        var cap = CardMath.CapOf(master.rarity);
+        return new
+        {
+            is_open = 1,
+            card_id = master.card_id,
+            pin_position = master.card_id * IdsPerCard + card.exceeds + 1,
+            exceed = Stages(game).Take(StagesOf(game, master)).Select((stage, i) => new
+            {
+                exceed_id = master.card_id * IdsPerCard + i + 1,
+                max_level = cap + (i + 1) * LevelsPerStage,
+                need_level = cap + i * LevelsPerStage,
+                stage.money,
+                cost = new[] { new { cost_no = 1, item_id = ItemId.Exchange, need_count = stage.exchange * master.rarity } },
+                unlock_status = i < card.exceeds ? 2 : i == card.exceeds && card.row.level >= cap + i * LevelsPerStage ? 1 : 3,
+            }),
+        };
+    }
+}

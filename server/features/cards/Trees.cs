@@ -1,0 +1,137 @@
+namespace GameServer;
+
+/// <summary>The enhancement trees: what each node needs and gives.</summary>
+static class Trees
+{
+    const int IdsPerCard = 100;
+    const int Start = 1, Enhance = 2, Reward = 3, RankUp = 4, Blooming = 5;
+    const int Releaseable = 1, Released = 2, Unreleaseable = 3;
+
+    public sealed class Plan
+    {
+        /// <summary>Cards name their plan by tree_code; the others take the plan of their rarity.</summary>
+        public string code = "";
+        public int rarity;
+        public List<Node> nodes = [];
+    }
+
+    public sealed class Node
+    {
+        public int no;
+        public int type;
+        /// <summary>Where the node stands; the client's layout table is made from these.</summary>
+        public float x, y;
+        public List<int> pre = [];
+        public int level, skill, money;
+        /// <summary>Tree items needed: which of them, counted from one, and how many.</summary>
+        public int item, count;
+        /// <summary>The card's strongest attribute is 1, the next 2…; it grows by so many percent of its top value.</summary>
+        public int sin, percent;
+        /// <summary>Which of the card's tree rewards the node gives, counted from one.</summary>
+        public int slot;
+    }
+
+    public static Plan PlanOf(Game game, CardMaster card)
+    {
+        var plans = game.Rules.Get<List<Plan>>("tree");
+        return plans.Find(plan => plan.code != "" && plan.code == card.tree_code)
+            ?? plans.Find(plan => plan.code == "" && plan.rarity == card.rarity) ?? plans[0];
+    }
+
+    /// <summary>Share of the tree that is open, in percent.</summary>
+    public static int Progress(Game game, Card card)
+    {
+        var master = game.Tables.Card(card.type, card.row.card_id)!;
+        var count = NodesOf(game, master).Count(node => node.type != Start);
+        return count == 0 ? 100 : card.nodes.Count * 100 / count;
+    }
+
+    public static Answer Get(Call call) =>
+        new() { ["card_tree"] = Record(call, call.Player.Get<Cards>().Get(call.Int("card_id"))) };
+
+    public static Answer Open(Call call)
+    {
+        var id = call.Int("node_id");
+        var card = call.Player.Get<Cards>().Get(id / IdsPerCard);
+        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
+        var node = NodesOf(call.Game, master).Find(node => node.no == id % IdsPerCard);
+        if (node == null || !IsOpenable(card, node)) throw new Refusal(Status.Ignore, $"node {id} cannot be opened");
+
+        var items = call.Player.Get<Items>();
+        items.Pay(ItemId.Money, node.money);
+        if (CostOf(call.Game, node) is { } cost) items.Pay(cost, node.count);
+        card.nodes.Add(node.no);
+        if (node.type == Enhance) card.bonus[SinOf(master, node)] += BonusOf(master, node);
+        if (node.type == RankUp) card.row.rank++;
+        if (node.type == Blooming) card.row.max_image_no = card.row.image_no = 2;
+        if (node.type == Reward && RewardOf(master, node) is { } reward)
+            Rewards.Give(call, reward.type == 1
+                ? new Reward { item_id = reward.id, count = 1 }
+                : new Reward { collection_id = reward.id });
+        CardMath.Refresh(call.Game, card);
+        Missions.Count(call, Deed.TreeNode);
+        return new() { ["card_tree"] = Record(call, card, node.no) };
+    }
+
+    /// <summary>The plan's nodes for one card: reward places it has no reward for fall away.</summary>
+    static List<Node> NodesOf(Game game, CardMaster card) =>
+        PlanOf(game, card).nodes.FindAll(node => node.type != Reward || RewardOf(card, node) != null);
+
+    static CardMaster.TreeReward? RewardOf(CardMaster card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
+
+    static bool IsOpenable(Card card, Node node) =>
+        node.type != Start && !card.nodes.Contains(node.no)
+        && node.pre.TrueForAll(no => no == 1 || card.nodes.Contains(no))
+        && card.row.level >= node.level && card.row.skill_level >= node.skill;
+
+    static int? CostOf(Game game, Node node)
+    {
+        var kinds = game.Tables.All<ItemMaster>().FindAll(item => item.item_type == ItemType.Tree);
+        return node.count > 0 && kinds.Count > 0 ? kinds[(node.item - 1) % kinds.Count].item_id : null;
+    }
+
+    /// <summary>Index of the attribute that a node raises.</summary>
+    static int SinOf(CardMaster card, Node node) => Enumerable.Range(0, Sins.Names.Length)
+        .OrderByDescending(i => card.Number("max_param_" + Sins.Names[i])).ElementAt(Math.Max(0, node.sin - 1));
+
+    static int BonusOf(CardMaster card, Node node) =>
+        Math.Max(1, card.Number("max_param_" + Sins.Names[SinOf(card, node)]) * node.percent / 100);
+
+    static object Record(Call call, Card card, int pin = 0)
+    {
+        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
+        var items = call.Player.Get<Items>();
+        return new
+        {
+            is_open = 1,
+            card_id = master.card_id,
+            pin_position = master.card_id * IdsPerCard + (pin > 0 ? pin : card.nodes.LastOrDefault(1)),
+            tree = NodesOf(call.Game, master).Select(node =>
+            {
+                var cost = CostOf(call.Game, node);
+                var reward = node.type == Reward ? RewardOf(master, node) : null;
+                return new
+                {
+                    node_id = master.card_id * IdsPerCard + node.no,
+                    node_no = node.no,
+                    // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
+                    node_type = reward is { type: 1 } ? 7 : node.type,
+                    need_level = node.level,
+                    need_skill_level = node.skill,
+                    money = node.money,
+                    cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
+                    reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } } : [],
+                    collection_id = reward is { type: > 1 } ? reward.id : 0,
+                    sin_bonus = node.type != Enhance ? [] : new[]
+                    {
+                        new { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) },
+                    },
+                    unlock_status = node.type == Start || card.nodes.Contains(node.no) ? Released
+                        : IsOpenable(card, node) && items.Count(ItemId.Money) >= node.money
+                            && (cost == null || items.Count(cost.Value) >= node.count) ? Releaseable
+                        : Unreleaseable,
+                };
+            }),
+        };
+    }
+}

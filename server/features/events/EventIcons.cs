@@ -1,0 +1,53 @@
+namespace GameServer;
+
+/// <summary>The icons of running events on the home screen.</summary>
+static class EventIcons
+{
+    const int Top = 1;
+
+    public static object Record(Call call) => Wire.List(call.Game.Tables.All<EventMaster>()
+        .Where(row => row.type is 1 or 6 && Events.IsRunning(call, row.id)).Select((row, i) => new
+        {
+            row.id,
+            sort_no = i + 1,
+            row.title,
+            type = Top,
+            target_id = row.id,
+            row.icon,
+            event_group = Array.Empty<object>(),
+            is_mission_complete = 0,
+            url = "",
+            launcher_valid = 1,
+            close = Wire.Date(Events.EndOf(call, row)),
+            is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
+        }));
+}
+
+/// <summary>The player's own birthday, with its gacha.</summary>
+static class Birthdays
+{
+    const int BirthdayEvent = 3;
+
+    public static bool IsToday(Call call)
+    {
+        var user = call.Player.Get<User>();
+        var today = call.Now.AddMinutes(call.Player.Get<Today>().UtcOffsetMinutes);
+        return user.birth_day_month == today.Month && user.birth_day_date == today.Day;
+    }
+
+    public static object Record(Call call)
+    {
+        var row = call.Game.Tables.All<EventMaster>().Find(row => row.type == BirthdayEvent);
+        if (row == null || !IsToday(call)) return new { id = 0 };
+        var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id);
+        return new
+        {
+            row.id,
+            is_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
+            gacha_id = gacha?.gacha_id ?? 0,
+            gacha_count = gacha == null ? 0 : call.Player.Get<Gachas>().ByGacha.GetValueOrDefault(gacha.gacha_id),
+            gacha_max = gacha?.mode.Max(mode => mode.max_count) ?? 0,
+            close = Wire.Date(Today.Of(call).End),
+        };
+    }
+}

@@ -1,0 +1,91 @@
+namespace GameServer;
+
+/// <summary>How the players of this server stand in an event.</summary>
+static class Rankings
+{
+    const int Shown = 100;
+
+    public static void Set(Call call, int eventId, long points) => call.Database.Run(
+        "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)", eventId, call.Player.Id, points, call.Now.UtcTicks);
+
+    static int RankOf(Call call, int eventId) => call.Database.One<int>("""
+        SELECT 1 + count(*) FROM ranking AS other, ranking AS mine
+        WHERE mine.event = $1 AND mine.player = $2 AND other.event = $1
+            AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since)
+        """, eventId, call.Player.Id) is var rank
+        && call.Database.One<int>("SELECT count(*) FROM ranking WHERE event = $1 AND player = $2", eventId, call.Player.Id) > 0
+            ? rank : 0;
+
+    public static EventRules.Band? BandOf(Call call, int eventId) => RankOf(call, eventId) is > 0 and var rank
+        ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom) : null;
+
+    public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) => new
+    {
+        rank = RankOf(call, row.id),
+        border_point = 0,
+        is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
+        reward = bands.Select((band, i) =>
+        {
+            var reward = band.reward.For(call.Game);
+            return new
+            {
+                need_rank_top = band.top,
+                need_rank_bottom = band.bottom,
+                reward_item = reward.item_id > 0 ? new[] { new { reward.item_id, reward.count, sort_no = i + 1 } } : [],
+                is_get = 0,
+            };
+        }),
+        list = bands.Select((band, i) => new { no = i + 1, rank_top = band.top, rank_bottom = band.bottom }),
+    };
+
+    public static Answer Get(Call call)
+    {
+        const int friendsOnly = 1;
+        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        var bands = call.Game.Rules.Get<EventRules>("event").ranking;
+        var no = Math.Clamp(call.Int("ranking_no"), 0, bands.Count);
+        var friends = call.Int("ranking_filter_type") == friendsOnly ? Friends.Of(call) : null;
+        var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
+        var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].bottom - top + 1);
+        var rows = call.Database.All("SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
+            found => (Player: found.GetInt32(0), Point: found.GetInt64(1)), row.id, friends != null ? 10_000 : size, top - 1);
+        return new()
+        {
+            ["ranking"] = new
+            {
+                rank = RankOf(call, row.id),
+                list = new[]
+                {
+                    new
+                    {
+                        no,
+                        rank_top = top,
+                        rank_bottom = top + size - 1,
+                        ranking_list = rows.Select((found, i) => (found, Rank: top + i))
+                            .Where(found => friends == null || found.found.Player == call.Player.Id || friends.Contains(found.found.Player))
+                            .Take(Shown).Select(found => Row(call, found.found.Player, found.found.Point, found.Rank)).ToList(),
+                    },
+                },
+            },
+            ["target_access"] = Access.Of(call, []),
+        };
+    }
+
+    static object Row(Call call, int player, long points, int rank)
+    {
+        var user = new Player(call.Database, player).Get<User>();
+        return new
+        {
+            rank,
+            player_id = player,
+            user.name,
+            lv = user.level,
+            point = (int)Math.Min(int.MaxValue, points),
+            icon_id = user.set_icon_collection_id,
+            frame_id = user.set_frame_collection_id,
+            user.is_vip,
+            user.introduction,
+            friend_status = player == call.Player.Id ? 0 : Friends.StatusWith(call, player),
+        };
+    }
+}

@@ -1,0 +1,104 @@
+namespace GameServer;
+
+/// <summary>Past events that a player opens again for a few days; the first time is free.</summary>
+sealed class Revivals
+{
+    public SortedDictionary<int, Run> Runs { get; set; } = [];
+    public SortedSet<int> Viewed { get; set; } = [];
+    public SortedSet<int> Selected { get; set; } = [];
+
+    public sealed class Run
+    {
+        public long start, end;
+        public int count;
+    }
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["event/getRevivalList"] = List;
+        routes["event/getRevivalDetail"] = GetDetail;
+        routes["event/startRevivalEvent"] = Start;
+        routes["event/selectRevival"] = call => Note(call, call.Player.Get<Revivals>().Selected);
+        routes["event/viewRevival"] = call => Note(call, call.Player.Get<Revivals>().Viewed);
+    }
+
+    static Answer Note(Call call, SortedSet<int> seen)
+    {
+        foreach (var entry in call.List("event_list"))
+            if (call.Game.Tables.Find<EventMaster>(Call.Int(entry, "id")) is { } row) seen.Add(row.id);
+        return [];
+    }
+
+    public static bool IsRunning(Call call, int id) =>
+        call.Player.Get<Revivals>().Runs.GetValueOrDefault(id)?.end > call.Now.UtcTicks;
+
+    public static DateTimeOffset EndOf(Call call, int id) => new(call.Player.Get<Revivals>().Runs[id].end, TimeSpan.Zero);
+
+    static string Date(long ticks) => ticks == 0 ? "" : Wire.Date(new DateTimeOffset(ticks, TimeSpan.Zero));
+
+    /// <summary>Ended events with a quest of their own can come back.</summary>
+    static bool CanComeBack(Call call, EventMaster row) =>
+        Events.IsOver(call, row) && call.Game.Tables.All<QuestMaster>().Exists(quest => quest.event_id == row.id);
+
+    static Answer List(Call call)
+    {
+        var mine = call.Player.Get<Revivals>();
+        return new()
+        {
+            ["revival_event"] = Wire.List(call.Game.Tables.All<EventMaster>().Where(row => CanComeBack(call, row)).Select(row => new
+            {
+                event_id = row.id,
+                is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
+                close_datetime = Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
+                revival_datetime = row.end,
+                is_new = mine.Selected.Contains(row.id) ? 1 : 0,
+                is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
+                is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
+                free_close_datetime = Wire.Date(call.Now.AddYears(1)),
+            })),
+        };
+    }
+
+    static Answer GetDetail(Call call)
+    {
+        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        return new() { ["revival_detail"] = Detail(call, row), ["release_event"] = Wire.List(Events.Row(call, row)) };
+    }
+
+    static object Detail(Call call, EventMaster row)
+    {
+        var run = call.Player.Get<Revivals>().Runs.GetValueOrDefault(row.id) ?? new Run();
+        var journey = call.Player.Get<Journey>();
+        var parts = QuestMap.All(call.Game).Values.Where(part => part.Quest.event_id == row.id && part.Node.IsPlayable).ToList();
+        var rules = call.Game.Rules.Get<EventRules>("event");
+        return new
+        {
+            event_id = row.id,
+            start_datetime = Date(run.start),
+            close_datetime = Date(run.end),
+            revival_count = run.count,
+            quest_progress_count = parts.Count(part => journey.IsCleared(part.Id)),
+            quest_progress_max = parts.Count,
+            reward_progress_page = 1,
+            reward_progress_count = call.Player.Get<Events>().Received.Count(id => id / 1000 == row.id),
+            reward_progress_max = rules.hunt.Count,
+            cost = new[] { new { item_id = ItemId.Premium, need_count = rules.revival_cost } },
+            rules.revival_days,
+        };
+    }
+
+    static Answer Start(Call call)
+    {
+        var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
+        if (!CanComeBack(call, row) || IsRunning(call, row.id)) throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
+        var runs = call.Player.Get<Revivals>().Runs;
+        var rules = call.Game.Rules.Get<EventRules>("event");
+        if (!runs.TryGetValue(row.id, out var run)) runs[row.id] = run = new Run();
+        else if (call.Int("item_id") == ItemId.Premium) call.Player.Get<Items>().Pay(ItemId.Premium, rules.revival_cost);
+        else throw new Refusal(Status.Ignore, "this is no way to pay");
+        run.count++;
+        run.start = call.Now.UtcTicks;
+        run.end = call.Now.AddDays(rules.revival_days).UtcTicks;
+        return new() { ["revival_detail"] = Detail(call, row), ["event_icon"] = EventIcons.Record(call) };
+    }
+}

@@ -1,0 +1,162 @@
+namespace GameServer;
+
+sealed class BoxGachaMaster : IMaster
+{
+    public static string Table => "master_box_gacha";
+    public int Key => box_gacha_id;
+    public int box_gacha_id;
+    public int is_loop;
+    public List<GachaMaster.Cost> cost = [];
+    public List<Box> box = [];
+
+    public sealed class Box
+    {
+        public int box_id;
+        public int box_no;
+        public List<Reward> reward = [];
+    }
+
+    public sealed class Reward
+    {
+        public int reward_id, is_special, max_count, item_id, get_count, card_id, card_type, card_lv, collection_id;
+    }
+}
+
+/// <summary>Boxes with a fixed stock, paid with the items of an event.</summary>
+sealed class BoxGachas
+{
+    const int MostAtOnce = 100;
+
+    /// <summary>The box a box gacha stands at.</summary>
+    public SortedDictionary<int, int> At { get; set; } = [];
+    /// <summary>How many of each reward were drawn.</summary>
+    public SortedDictionary<int, int> Taken { get; set; } = [];
+    public SortedSet<int> Viewed { get; set; } = [];
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["gacha/getBoxList"] = call => new() { ["box_gacha"] = Record(call, call.Int("event_id")) ?? new { } };
+        routes["gacha/viewBox"] = call =>
+        {
+            call.Player.Get<BoxGachas>().Viewed.Add(call.Game.Tables.Get<EventMaster>(call.Int("event_id")).id);
+            return [];
+        };
+        routes["gacha/buyBox"] = Buy;
+        routes["gacha/resetBox"] = Reset;
+    }
+
+    /// <summary>The box gachas paid with items of this event.</summary>
+    static List<BoxGachaMaster> Of(Call call, int eventId) => call.Game.Tables.All<BoxGachaMaster>().FindAll(gacha =>
+        gacha.cost.Exists(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id == eventId));
+
+    BoxGachaMaster.Box? Current(BoxGachaMaster gacha) =>
+        gacha.box.Find(box => box.box_id == At.GetValueOrDefault(gacha.box_gacha_id)) ?? gacha.box.MinBy(box => box.box_no);
+
+    public static object? Record(Call call, int eventId)
+    {
+        var gachas = Of(call, eventId);
+        if (gachas.Count == 0) return null;
+        var mine = call.Player.Get<BoxGachas>();
+        var period = call.Game.Tables.Find<EventMaster>(eventId)!;
+        int PointsFor(BoxGachaMaster gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
+        return new
+        {
+            point = PointsFor(gachas[0]),
+            gachas[0].box_gacha_id,
+            mine.Current(gachas[0])?.box_id,
+            is_page_view = mine.Viewed.Contains(eventId) ? 1 : 0,
+            text = Array.Empty<object>(),
+            list = gachas.Select(gacha => new
+            {
+                gacha.box_gacha_id,
+                box_id = mine.Current(gacha)?.box_id ?? 0,
+                point = PointsFor(gacha),
+                start = Wire.Date(Wire.Date(period.start)),
+                end = Wire.Date(Events.EndOf(call, period)),
+                box = gacha.box.Select(box => new
+                {
+                    box.box_id,
+                    box.box_no,
+                    reward = box.reward.Select(reward => new
+                    {
+                        reward.reward_id, get_count = mine.Taken.GetValueOrDefault(reward.reward_id),
+                    }),
+                }),
+            }),
+        };
+    }
+
+    static (BoxGachaMaster Gacha, BoxGachaMaster.Box Box, int Event) Find(Call call)
+    {
+        var id = call.Int("box_id");
+        var mine = call.Player.Get<BoxGachas>();
+        var gacha = call.Game.Tables.All<BoxGachaMaster>().Find(gacha => gacha.box.Exists(box => box.box_id == id));
+        if (gacha == null || mine.Current(gacha) is not { } box || box.box_id != id)
+            throw new Refusal(Status.Ignore, $"box {id} is not the current one");
+        var eventId = gacha.cost.Select(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id ?? 0).FirstOrDefault();
+        if (eventId > 0 && !Events.IsRunning(call, eventId)) throw new Refusal(Status.Ignore, "the event is over");
+        return (gacha, box, eventId);
+    }
+
+    int Left(BoxGachaMaster.Reward reward) => reward.max_count - Taken.GetValueOrDefault(reward.reward_id);
+
+    static Answer Buy(Call call)
+    {
+        var (gacha, box, eventId) = Find(call);
+        var mine = call.Player.Get<BoxGachas>();
+        var count = call.Int("count");
+        var stock = box.reward.Sum(mine.Left);
+        if (count is < 1 or > MostAtOnce || count > stock) throw new Refusal(Status.Ignore, $"{count} cannot be drawn");
+        foreach (var cost in gacha.cost) call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
+
+        var drawn = new List<object>();
+        for (var i = 0; i < count; i++)
+        {
+            var point = call.Game.Random.Next(stock--);
+            var reward = box.reward.First(reward => (point -= mine.Left(reward)) < 0);
+            mine.Taken[reward.reward_id] = mine.Taken.GetValueOrDefault(reward.reward_id) + 1;
+            var isNew = reward.collection_id > 0 && !call.Player.Get<Wardrobe>().Has(reward.collection_id);
+            var result = Rewards.Give(call, new Reward
+            {
+                item_id = reward.item_id, count = reward.get_count, card_id = reward.card_id,
+                card_type = reward.card_type, card_lv = reward.card_lv, collection_id = reward.collection_id,
+            });
+            drawn.Add(new
+            {
+                reward.reward_id, reward.item_id, reward.get_count, reward.card_id, reward.card_type, reward.card_lv,
+                result_type = reward.card_id > 0 ? result.result_type : CardResult.Gain,
+                card_result = result, reward.collection_id,
+                is_new = isNew || result.result_type == CardResult.Gain ? 1 : 0,
+            });
+        }
+        if (stock == 0) mine.Next(gacha, box);
+        return new()
+        {
+            ["box_gacha"] = Record(call, eventId)!,
+            ["box_gacha_result"] = new { is_finish = stock == 0 ? 1 : 0, list = drawn },
+        };
+    }
+
+    /// <summary>Goes on to the next box; after the last one a looping gacha fills its boxes again.</summary>
+    void Next(BoxGachaMaster gacha, BoxGachaMaster.Box box)
+    {
+        var next = gacha.box.FindAll(other => other.box_no > box.box_no).MinBy(other => other.box_no);
+        if (next == null && gacha.is_loop != 0)
+        {
+            foreach (var reward in gacha.box.SelectMany(other => other.reward)) Taken.Remove(reward.reward_id);
+            next = gacha.box.MinBy(other => other.box_no);
+        }
+        At[gacha.box_gacha_id] = (next ?? box).box_id;
+    }
+
+    /// <summary>Leaves a box early; allowed once its special rewards are drawn.</summary>
+    static Answer Reset(Call call)
+    {
+        var (gacha, box, eventId) = Find(call);
+        var mine = call.Player.Get<BoxGachas>();
+        if (box.reward.Exists(reward => reward.is_special != 0 && mine.Left(reward) > 0))
+            throw new Refusal(Status.Ignore, "special rewards are left");
+        mine.Next(gacha, box);
+        return new() { ["box_gacha"] = Record(call, eventId)! };
+    }
+}

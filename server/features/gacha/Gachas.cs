@@ -1,0 +1,192 @@
+namespace GameServer;
+
+/// <summary>The gacha lineup with the player's draws, and drawing.</summary>
+sealed class Gachas
+{
+    /// <summary>Cards drawn, by mode and by gacha.</summary>
+    public SortedDictionary<int, int> ByMode { get; set; } = [];
+    public SortedDictionary<int, int> ByGacha { get; set; } = [];
+    /// <summary>When a repeating free draw comes back, in ticks.</summary>
+    public SortedDictionary<int, long> FreeAgain { get; set; } = [];
+    public SortedSet<int> Viewed { get; set; } = [];
+    public SortedSet<int> SpecifyViewed { get; set; } = [];
+    public List<Entry> History { get; set; } = [];
+
+    public sealed class Entry
+    {
+        public string date = "";
+        public int sort_no, gacha_id, mode_id, lot_id, result_type;
+    }
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["gacha/getList"] = call => new()
+        {
+            ["item"] = new { list = call.Player.Get<Items>().Owned.Values },
+            ["gacha"] = Record(call),
+            ["event_birth_day"] = Birthdays.Record(call),
+        };
+        routes["gacha/buy"] = Buy;
+        routes["gacha/view"] = call => View(call, call.Player.Get<Gachas>().Viewed);
+        routes["gacha/viewSpecify"] = call => View(call, call.Player.Get<Gachas>().SpecifyViewed);
+    }
+
+    static Answer View(Call call, SortedSet<int> seen)
+    {
+        seen.Add(call.Game.Tables.Get<GachaMaster>(call.Int("gacha_id")).gacha_id);
+        return [];
+    }
+
+    static bool IsShown(Call call, GachaMaster gacha) => gacha.gacha_type switch
+    {
+        GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
+        GachaMaster.Event or GachaMaster.Rerun => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
+        _ => true,
+    };
+
+    bool IsLeft(GachaMaster.Mode mode) =>
+        mode.max_count < 1 || ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws < mode.max_count;
+
+    bool IsFreeAgain(Call call, GachaMaster.Mode mode) =>
+        FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
+
+    static object Record(Call call)
+    {
+        var mine = call.Player.Get<Gachas>();
+        return new
+        {
+            list = call.Game.Tables.All<GachaMaster>().GroupBy(gacha => gacha.gacha_type).Select(group => new
+            {
+                type = group.Key,
+                type_gacha = group.Select(gacha => mine.Row(call, gacha)),
+            }),
+            history = mine.History,
+        };
+    }
+
+    object Row(Call call, GachaMaster gacha)
+    {
+        var period = gacha.event_id > 0 ? call.Game.Tables.Find<EventMaster>(gacha.event_id) : null;
+        var pool = Draws.Pool(call.Game, gacha, 0);
+        return new
+        {
+            id = gacha.gacha_id,
+            gacha.sort_no,
+            is_display = IsShown(call, gacha) ? 1 : 0,
+            badge_type = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
+            is_revival = gacha.gacha_type == GachaMaster.Rerun ? 1 : 0,
+            is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
+            end = period == null ? "" : Wire.Date(Events.EndOf(call, period)),
+            text_period_color = "",
+            appeal_card = new
+            {
+                list = gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card
+                        && call.Game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5)
+                    .Take(6).Select((lot, i) => new { id = lot.card_id, sort_no = i + 1, release = "", close = "" }),
+            },
+            mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
+            lot = Draws.Rates(pool).Select(lot => new { id = lot.Lot.lot_id, rate = lot.Rate }),
+            rarity_lot = Draws.Rates(pool).Where(lot => lot.Lot.lot_type == GachaMaster.Card)
+                .GroupBy(lot => call.Game.Tables.Card(lot.Lot.card_type, lot.Lot.card_id)!.rarity)
+                .OrderByDescending(group => group.Key)
+                .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) }),
+            mode_lot = gacha.mode.Where(mode => Draws.TicketRarity(mode) > 0).Select(mode => new
+            {
+                mode.mode_id,
+                lot = Draws.Rates(Draws.Pool(call.Game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))
+                    .Select(lot => new { id = lot.Lot.lot_id, rate = lot.Rate }),
+            }),
+            is_view_specify = SpecifyViewed.Contains(gacha.gacha_id) ? 1 : 0,
+        };
+    }
+
+    object Mode(Call call, GachaMaster gacha, GachaMaster.Mode mode)
+    {
+        const int none = 0, first = 1, again = 2;
+        var free = mode.is_free != 1 ? none : mode.max_count == 1 ? first : again;
+        return new
+        {
+            id = mode.mode_id,
+            count = ByMode.GetValueOrDefault(mode.mode_id),
+            is_valid = IsLeft(mode) && (free != again || IsFreeAgain(call, mode)) ? 1 : 0,
+            free_type = free,
+            end = free == again && !IsFreeAgain(call, mode)
+                ? Wire.Date(new DateTimeOffset(FreeAgain[mode.mode_id], TimeSpan.Zero)) : "",
+            close = "",
+            is_view = 1,
+            next_specify_count = NextSpecified(gacha),
+        };
+    }
+
+    /// <summary>Which ten-draw from now brings the promised top card, the coming one being 1; 0 when none is promised.</summary>
+    int NextSpecified(GachaMaster gacha)
+    {
+        if (gacha.specify.Count == 0) return 0;
+        var round = Math.Max(1, gacha.specify.Max(promise => promise.count));
+        var done = gacha.mode.Where(mode => mode.IsTen).Sum(mode => ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws) % round;
+        return gacha.specify.Where(promise => promise.count > done).Min(promise => promise.count) - done;
+    }
+
+    static Answer Buy(Call call)
+    {
+        var id = call.Int("mode_id");
+        var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.mode.Exists(mode => mode.mode_id == id))
+            ?? throw new Refusal(Status.Ignore, $"there is no draw {id}");
+        var mode = gacha.mode.Find(mode => mode.mode_id == id)!;
+        var mine = call.Player.Get<Gachas>();
+        if (!IsShown(call, gacha) || !mine.IsLeft(mode)) throw new Refusal(Status.Ignore, $"draw {id} is over");
+
+        if (mode.is_free != 1)
+            foreach (var cost in mode.cost) call.Player.Get<Items>().Pay(cost.item_id, cost.need_count);
+        else if (!mine.IsFreeAgain(call, mode)) throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
+        else mine.FreeAgain[id] = call.Now.AddHours(call.Game.Rules.Get<GachaRules>("gacha").free_hours).UtcTicks;
+
+        var isSpecified = mode.IsTen && mine.NextSpecified(gacha) == 1;
+        var lots = Draws.Draw(call.Game, gacha, mode, isSpecified);
+        var before = mine.ByGacha.GetValueOrDefault(gacha.gacha_id);
+        mine.ByMode[id] = mine.ByMode.GetValueOrDefault(id) + mode.Draws;
+        mine.ByGacha[gacha.gacha_id] = before + mode.Draws;
+        Missions.Count(call, Deed.Draw, mode.Draws);
+
+        var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToList();
+        var counted = gacha.count_reward
+            .Where(reward => reward.need_count > before && reward.need_count <= before + mode.Draws)
+            .Select(reward => new
+            {
+                reward.item_id,
+                reward.get_count,
+                card_result = Rewards.Give(call, new Reward
+                {
+                    item_id = reward.item_id, count = reward.get_count, card_id = reward.card_id,
+                    card_type = reward.card_type, card_lv = reward.card_lv, collection_id = reward.collection_id,
+                }),
+                reward.collection_id,
+            }).ToList();
+        return new()
+        {
+            ["gacha_result"] = new { lot = results, count_reward = counted },
+            ["gacha"] = Record(call),
+            ["guerilla_sale"] = Sales.Trigger(call, SaleType.Drawn),
+        };
+    }
+
+    static object Give(Call call, Gachas mine, GachaMaster gacha, int mode, GachaMaster.Lot lot, int no)
+    {
+        var isCard = lot.lot_type == GachaMaster.Card;
+        var result = Rewards.Give(call, isCard
+            ? new Reward { card_id = lot.card_id, card_type = lot.card_type, card_lv = lot.card_lv }
+            : new Reward { item_id = lot.item_id, count = lot.get_count });
+        var type = isCard ? result.result_type : CardResult.Gain;
+        mine.History.Insert(0, new Entry
+        {
+            date = Wire.Date(call.Now), sort_no = no, gacha_id = gacha.gacha_id, mode_id = mode, lot_id = lot.lot_id, result_type = type,
+        });
+        var kept = call.Game.Rules.Get<GachaRules>("gacha").history;
+        if (mine.History.Count > kept) mine.History.RemoveRange(kept, mine.History.Count - kept);
+        return new
+        {
+            lot_no = no, lot.lot_id, lot.lot_type, lot.item_id, lot.get_count, lot.card_id, lot.card_type,
+            card_lv = Math.Max(1, lot.card_lv), result_type = type, card_result = result,
+        };
+    }
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using System.Text;
+
+namespace GameServer;
+
+/// <summary>The player's public face: name, birthday, words, icon and frame.</summary>
+static class Profile
+{
+    const int NoFrame = 80000;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["user/setUserName"] = SetName;
+        routes["user/setUserIntroduction"] = call =>
+        {
+            call.Player.Get<User>().introduction = Allowed(call, "introduction", 200);
+            return new() { ["user"] = Wire.List(call.Player.Get<User>()) };
+        };
+        routes["user/setIcon"] = call =>
+        {
+            call.Player.Get<User>().set_icon_collection_id = Own(call, CollectionType.Icon);
+            return [];
+        };
+        routes["user/setIconFrame"] = call =>
+        {
+            call.Player.Get<User>().set_frame_collection_id =
+                call.Int("collection_id") == NoFrame ? NoFrame : Own(call, CollectionType.Frame);
+            return [];
+        };
+        routes["user/getIconList"] = GetIcons;
+        routes["user/viewTerm"] = call =>
+        {
+            var user = call.Player.Get<User>();
+            user.is_term_view = user.is_privacy_policy_view = 1;
+            return [];
+        };
+        routes["system/ngWordCheck"] = call => new()
+        {
+            ["ng_check"] = new { is_ok = IsAllowed(call.Game, call.Text("word"), call.Int("is_address_check") == 1) ? 1 : 0 },
+        };
+    }
+
+    /// <summary>Takes out what does not print and cuts the text to its room.</summary>
+    public static string Clean(string text, int room)
+    {
+        var clean = new StringBuilder();
+        foreach (var rune in text.Normalize().EnumerateRunes())
+            if (Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned)
+                || rune.Value == '\n')
+                clean.Append(rune.ToString());
+        var info = new StringInfo(clean.ToString().Trim());
+        return info.LengthInTextElements <= room ? info.String : info.SubstringByTextElements(0, room);
+    }
+
+    /// <summary>Words that nobody should read in a name, from the file word.json; introductions also hide addresses.</summary>
+    static bool IsAllowed(Game game, string text, bool isAddressForbidden)
+    {
+        var folded = text.Normalize(NormalizationForm.FormKC).ToLowerInvariant();
+        return !game.Rules.Get<List<string>>("word").Exists(folded.Contains)
+            && !(isAddressForbidden && (folded.Contains("http") || folded.Contains("www.") || folded.Contains('@')));
+    }
+
+    static string Allowed(Call call, string field, int room)
+    {
+        var text = Clean(call.Text(field), room);
+        return IsAllowed(call.Game, text, field == "introduction")
+            ? text : throw new Refusal(Status.Ignore, $"{field} holds forbidden words");
+    }
+
+    static Answer SetName(Call call)
+    {
+        var name = Allowed(call, "name", 12);
+        if (name == "") throw new Refusal(Status.Ignore, "a name is needed");
+        var user = call.Player.Get<User>();
+        user.name = name;
+        // The birthday is asked once; its year means nothing.
+        if (user.birth_day == "" && DateTimeOffset.TryParse(call.Text("birthday"), CultureInfo.InvariantCulture,
+            DateTimeStyles.AssumeUniversal, out var birthday))
+        {
+            user.birth_day = Wire.Date(birthday);
+            (user.birth_day_month, user.birth_day_date) = (birthday.Month, birthday.Day);
+        }
+        return new() { ["user"] = Wire.List(user) };
+    }
+
+    static int Own(Call call, int type)
+    {
+        var id = call.Int("collection_id");
+        return call.Game.Tables.Get<CollectionMaster>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
+            ? id : throw new Refusal(Status.Ignore, $"{id} is not owned");
+    }
+
+    static Answer GetIcons(Call call)
+    {
+        var user = call.Player.Get<User>();
+        var wardrobe = call.Player.Get<Wardrobe>();
+        IEnumerable<object> Of(int type, int current) => call.Game.Tables.All<CollectionMaster>()
+            .Where(entry => entry.collection_type == type).Select((entry, i) =>
+            {
+                var owned = wardrobe.Owned.GetValueOrDefault(entry.collection_id);
+                return new
+                {
+                    id = entry.collection_id,
+                    is_get = owned != null || entry.collection_id == NoFrame ? 1 : 0,
+                    is_set = entry.collection_id == current ? 1 : 0,
+                    get_datetime = owned?.got ?? "",
+                    is_new = owned is { seen: 0 } ? 1 : 0,
+                    sort_no = i + 1,
+                };
+            });
+        return new()
+        {
+            ["icon"] = new
+            {
+                list = Of(CollectionType.Icon, user.set_icon_collection_id),
+                frame = Of(CollectionType.Frame, user.set_frame_collection_id),
+            },
+            ["target_access"] = Access.OfCollections(call),
+        };
+    }
+
+    /// <summary>All attributes of the strongest team's cards.</summary>
+    public static long Strength(Player player) => player.Get<Cards>().All
+        .Select(card => (long)card.row.param_envy + card.row.param_glutony + card.row.param_greed + card.row.param_lust
+            + card.row.param_pride + card.row.param_sloth + card.row.param_wrath)
+        .OrderDescending().Take(2 * Teams.Slots).Sum();
+}

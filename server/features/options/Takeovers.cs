@@ -1,0 +1,118 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace GameServer;
+
+/// <summary>
+/// Moving an account to another device: by its code and a password, or by a linked sign-in. Passwords are kept as
+/// slow hashes, and a wrong one costs a try of the day.
+/// </summary>
+static class Takeovers
+{
+    const int ByCode = 1, LastType = 6;
+    const int TriesPerDay = 10;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["user/getTakeoverCodeOther"] = Look;
+        routes["user/inputTakeoverCode"] = Take;
+        routes["user/updateTakeoverCode"] = Link;
+        routes["user/updateTakeoverPassword"] = SetPassword;
+    }
+
+    public static object Record(Call call)
+    {
+        var codes = call.Database.All("SELECT type, code FROM takeover WHERE player = $1",
+            row => (Type: row.GetInt32(0), Code: row.GetString(1)), call.Player.Id).ToDictionary(row => row.Type, row => row.Code);
+        return new
+        {
+            is_password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", call.Player.Id) == null ? 0 : 1,
+            list = Enumerable.Range(ByCode, LastType).Select(type => new { type, code = codes.GetValueOrDefault(type) ?? "" }),
+        };
+    }
+
+    public static void Create(Call call, int player) => call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)",
+        player, ByCode, RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12));
+
+    static Answer SetPassword(Call call)
+    {
+        var password = call.Text("password");
+        if (password.Length is < 4 or > 100) throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
+        var salt = RandomNumberGenerator.GetBytes(16);
+        call.Database.Run("UPDATE player SET password = $1 WHERE id = $2",
+            Convert.ToHexString(salt) + ":" + Convert.ToHexString(Stretch(password, salt)), call.Player.Id);
+        return [];
+    }
+
+    static byte[] Stretch(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(Encoding.UTF8.GetBytes(password), salt, 20_000, HashAlgorithmName.SHA256, 32);
+
+    static bool IsRight(string? stored, string password)
+    {
+        if (stored?.Split(':') is not [var salt, var hash]) return false;
+        return CryptographicOperations.FixedTimeEquals(Stretch(password, Convert.FromHexString(salt)), Convert.FromHexString(hash));
+    }
+
+    /// <summary>The account a code leads to, or 0.</summary>
+    static int Owner(Call call)
+    {
+        var type = call.Int("takeover_type");
+        var code = call.Text("takeover_code").Trim();
+        var today = Today.Of(call);
+        if (today["takeover"] >= TriesPerDay) throw new Refusal(Status.Ignore, "too many tries today");
+        var owner = code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
+        if (owner != 0 && (type != ByCode || owner == call.Player.Id
+            || IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password"))))
+            return owner;
+        today["takeover"]++;
+        return 0;
+    }
+
+    static Answer Look(Call call)
+    {
+        const int mine = 1, other = 2;
+        var owner = Owner(call);
+        object Logins(int player) => new
+        {
+            last = Time(call, "last_login", player), first = Time(call, "created", player),
+        };
+        return new()
+        {
+            ["takeover_status"] = owner == 0 ? new { status = 0 } : new
+            {
+                status = owner == call.Player.Id ? mine : other, my_login = Logins(call.Player.Id), other_login = Logins(owner),
+            },
+        };
+    }
+
+    static string Time(Call call, string column, int player) => Wire.Date(new DateTimeOffset(
+        call.Database.One<long>($"SELECT {column} FROM player WHERE id = $1", player), TimeSpan.Zero));
+
+    /// <summary>Ties this device to the other account; that account's own device keeps working until it logs in again.</summary>
+    static Answer Take(Call call)
+    {
+        var owner = Owner(call);
+        if (owner != 0 && owner != call.Player.Id)
+        {
+            var term = Sessions.Hash(call.Text("term_id"));
+            if (call.Database.Run("UPDATE device SET player = $1 WHERE term = $2 AND player = $3", owner, term, call.Player.Id) == 0)
+                throw new Refusal(Status.Ignore, "this is not the device's own terminal id");
+            call.Database.Run("DELETE FROM device WHERE player = $1 AND term <> $2", owner, term);
+            var other = new Player(call.Database, owner);
+            other.Get<UserConfig>().Take(call, "user_config");
+            other.Save();
+        }
+        return new() { ["takeover_user"] = new { id = owner } };
+    }
+
+    static Answer Link(Call call)
+    {
+        var type = call.Int("takeover_type");
+        if (type is <= ByCode or > LastType) throw new Refusal(Status.Ignore, "this code cannot be changed");
+        var code = call.Text("takeover_code").Trim();
+        if (code.Length > 200) throw new Refusal(Status.Ignore, "the code is too long");
+        call.Database.Run("DELETE FROM takeover WHERE type = $1 AND (player = $2 OR code = $3)", type, call.Player.Id, code);
+        if (code != "") call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
+        return [];
+    }
+}

@@ -1,0 +1,74 @@
+namespace GameServer;
+
+sealed class PhoneMaster : IMaster
+{
+    public static string Table => "master_phone";
+    public int Key => collection_id;
+    public int character_id;
+    public int collection_id;
+    public int scenario_id;
+}
+
+/// <summary>Phone calls: characters ring more often the closer they are; some calls come with cards.</summary>
+static class Calls
+{
+    public static void Add(Dictionary<string, Handler> routes) => routes["character/getPhone"] = call => new()
+    {
+        ["phone"] = Record(call),
+        ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
+        ["friend_status"] = Friends.Status(call),
+    };
+
+    static List<PhoneMaster> Arrived(Call call)
+    {
+        var rules = call.Game.Rules.Get<PhoneRules>("phone");
+        var wardrobe = call.Player.Get<Wardrobe>();
+        var bonds = call.Player.Get<Bonds>();
+        return [.. call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).SelectMany(caller =>
+        {
+            var free = rules.first_calls + (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
+            return caller.OrderBy(phone => phone.collection_id).Where(phone => wardrobe.Has(phone.collection_id)
+                || (call.Game.Tables.Find<CollectionMaster>(phone.collection_id)?.card_id ?? 0) == 0 && free-- > 0);
+        })];
+    }
+
+    static object Record(Call call)
+    {
+        var arrived = Arrived(call);
+        var stories = call.Player.Get<Stories>();
+        var wardrobe = call.Player.Get<Wardrobe>();
+        int IsClear(PhoneMaster phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
+        return new
+        {
+            list = call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).Select(caller => new
+            {
+                id = caller.Key,
+                phone = caller.Select((phone, i) => new
+                {
+                    id = phone.collection_id,
+                    sort_no = i + 1,
+                    is_get = arrived.Contains(phone) ? 1 : 0,
+                    is_clear = IsClear(phone),
+                    is_lock = arrived.Contains(phone) ? 0 : 1,
+                }),
+            }),
+            history_list = arrived.Select((phone, i) => new
+            {
+                id = phone.collection_id,
+                sort_no = i + 1,
+                status = wardrobe.Seen.Contains(phone.collection_id) || IsClear(phone) == 1 ? 1 : 0,
+                is_clear = IsClear(phone),
+            }),
+        };
+    }
+
+    /// <summary>Calls that wait to be answered, for the header: the home screen lets them ring.</summary>
+    public static object Incoming(Call call)
+    {
+        var stories = call.Player.Get<Stories>();
+        var seen = call.Player.Get<Wardrobe>().Seen;
+        return Wire.List(Arrived(call)
+            .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
+            .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) }));
+    }
+}

@@ -1,0 +1,176 @@
+namespace GameServer;
+
+/// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
+static class Friends
+{
+    const int Success = 1, Full = 2, MyFull = 3;
+    const int ApPerGift = 1;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["user/getFriendList"] = call => WithAccess(call, List(call));
+        routes["user/searchFriend"] = Search;
+        routes["user/requestFriend"] = Request;
+        routes["user/awaitingApprovalFriend"] = call => WithAccess(call, List(call, call.Database.All(
+            "SELECT sender FROM friend_request WHERE receiver = $1 ORDER BY sent DESC", row => row.GetInt32(0), call.Player.Id)));
+        routes["user/addFriend"] = Accept;
+        routes["user/rejectionFriend"] = Reject;
+        routes["user/deleteFriend"] = Delete;
+        routes["user/sendFriendAp"] = SendAp;
+        routes["user/getFriendAp"] = GetAp;
+        routes["user/viewRequestCount"] = call =>
+        {
+            call.Database.Run("UPDATE friend_request SET viewed = 1 WHERE receiver = $1", call.Player.Id);
+            return new() { ["friend_status"] = Status(call) };
+        };
+    }
+
+    static Answer WithAccess(Call call, object friends) =>
+        new() { ["friend"] = friends, ["target_access"] = Access.Of(call, []) };
+
+    public static List<int> Of(Call call) => call.Database.All(
+        "SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
+
+    static int CountOf(Call call, int player) => call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player);
+
+    static object List(Call call, List<int>? players = null)
+    {
+        var day = Today.Of(call).Day;
+        return new
+        {
+            get_ap = Today.Of(call)["friend_ap"],
+            can_get_ap = WaitingAp(call),
+            list = (players ?? Of(call)).Select((id, i) =>
+            {
+                var other = new Player(call.Database, id);
+                var user = other.Get<User>();
+                return new
+                {
+                    id,
+                    user.name,
+                    user.level,
+                    sort_no = i + 1,
+                    user.set_icon_collection_id,
+                    frame_id = user.set_frame_collection_id,
+                    user.introduction,
+                    total_strenght = Profile.Strength(other).ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
+                    last_login = Wire.Date(new DateTimeOffset(
+                        call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id), TimeSpan.Zero)),
+                    is_send = call.Database.One<int>(
+                        "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3", call.Player.Id, id, day),
+                    is_request = call.Database.One<int>(
+                        "SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, id),
+                };
+            }),
+        };
+    }
+
+    public static object Status(Call call) => new
+    {
+        can_get_ap = WaitingAp(call),
+        request_count = call.Database.One<int>(
+            "SELECT count(*) FROM friend_request WHERE receiver = $1 AND viewed = 0", call.Player.Id),
+    };
+
+    static int WaitingAp(Call call) => ApPerGift * call.Database.One<int>(
+        "SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id);
+
+    static Answer Search(Call call)
+    {
+        var found = call.Database.All("SELECT id FROM player WHERE friend_code = $1 AND id <> $2",
+            row => row.GetInt32(0), call.Text("friend_code").Trim().ToUpperInvariant(), call.Player.Id);
+        return WithAccess(call, List(call, found));
+    }
+
+    /// <summary>What two players are to each other: 0 nothing, 1 asked, 2 was asked, 3 friends.</summary>
+    public static int StatusWith(Call call, int other) =>
+        call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1 AND other = $2", call.Player.Id, other) > 0 ? 3
+        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, other) > 0 ? 1
+        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $2 AND receiver = $1", call.Player.Id, other) > 0 ? 2
+        : 0;
+
+    static int OtherOf(Call call)
+    {
+        var other = call.Int("friend_id");
+        return other != call.Player.Id && call.Database.One<int>("SELECT count(*) FROM player WHERE id = $1", other) == 1
+            ? other
+            : throw new Refusal(GameServer.Status.Ignore, $"there is no other player {other}");
+    }
+
+    static int Request(Call call, int other)
+    {
+        if (StatusWith(call, other) == 3) return 0;
+        if (CountOf(call, call.Player.Id) >= call.Player.Get<User>().max_friend) return MyFull;
+        if (CountOf(call, other) >= new Player(call.Database, other).Get<User>().max_friend) return Full;
+        if (StatusWith(call, other) == 2) Befriend(call, other); // both want it
+        else call.Database.Run("INSERT OR IGNORE INTO friend_request VALUES ($1, $2, $3, 0)",
+            call.Player.Id, other, call.Now.UtcTicks);
+        return Success;
+    }
+
+    static Answer Request(Call call) =>
+        new() { ["friend_request_result"] = new { result = Request(call, OtherOf(call)) } };
+
+    static Answer Accept(Call call)
+    {
+        var other = OtherOf(call);
+        if (StatusWith(call, other) != 2) throw new Refusal(GameServer.Status.Ignore, "no request to accept");
+        var isFull = CountOf(call, call.Player.Id) >= call.Player.Get<User>().max_friend
+            || CountOf(call, other) >= new Player(call.Database, other).Get<User>().max_friend;
+        if (!isFull) Befriend(call, other);
+        return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
+    }
+
+    static void Befriend(Call call, int other)
+    {
+        foreach (var (one, two) in new[] { (call.Player.Id, other), (other, call.Player.Id) })
+        {
+            call.Database.Run("DELETE FROM friend_request WHERE sender = $1 AND receiver = $2", one, two);
+            call.Database.Run("INSERT OR IGNORE INTO friend VALUES ($1, $2, $3)", one, two, call.Now.UtcTicks);
+        }
+        Missions.Count(call, Deed.Friend);
+    }
+
+    static Answer Reject(Call call)
+    {
+        call.Database.Run("DELETE FROM friend_request WHERE sender = $1 AND receiver = $2", OtherOf(call), call.Player.Id);
+        return new() { ["friend_status"] = Status(call) };
+    }
+
+    static Answer Delete(Call call)
+    {
+        var other = OtherOf(call);
+        call.Database.Run("DELETE FROM friend WHERE player = $1 AND other = $2 OR player = $2 AND other = $1", call.Player.Id, other);
+        return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
+    }
+
+    /// <summary>One gift a day to each friend.</summary>
+    static Answer SendAp(Call call)
+    {
+        var friends = Of(call);
+        Send(call, call.List("friend").Select(friend => Call.Int(friend, "id")).Where(friends.Contains));
+        return new() { ["friend"] = List(call) };
+    }
+
+    static void Send(Call call, IEnumerable<int> friends)
+    {
+        foreach (var friend in friends)
+            if (call.Database.Run("INSERT OR IGNORE INTO friend_gift VALUES ($1, $2, $3, 0)",
+                call.Player.Id, friend, Today.Of(call).Day) > 0)
+                Missions.Count(call, Deed.FriendAp);
+    }
+
+    static Answer GetAp(Call call)
+    {
+        var today = Today.Of(call);
+        var room = Math.Max(0, call.Player.Get<User>().max_friend_ap - today["friend_ap"]) / ApPerGift;
+        var taken = call.Database.Run("""
+            UPDATE friend_gift SET taken = 1 WHERE rowid IN (
+                SELECT rowid FROM friend_gift WHERE receiver = $1 AND taken = 0 ORDER BY day LIMIT $2)
+            """, call.Player.Id, room);
+        call.Player.Get<Items>().Add(ItemId.Ap, taken * ApPerGift);
+        today["friend_ap"] += taken * ApPerGift;
+        if (call.Int("auto_send") == 1) Send(call, Of(call));
+        return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
+    }
+}

@@ -1,0 +1,77 @@
+namespace GameServer;
+
+/// <summary>A text in the four languages of the game.</summary>
+sealed class Words
+{
+    public string ja = "", en = "", zh = "", ko = "";
+
+    public string For(Call call) => call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch
+    {
+        1 when ja != "" => ja, 3 when zh != "" => zh, 4 when ko != "" => ko, _ => en,
+    };
+}
+
+/// <summary>The post box: presents wait here until they are fetched.</summary>
+sealed class Presents
+{
+    const int MostKept = 300;
+
+    public int Next { get; set; } = 1;
+    public List<Present> All { get; set; } = [];
+
+    public sealed class Present
+    {
+        public int id;
+        public Words title = new(), message = new();
+        public string sent = "";
+        public Reward reward = new();
+    }
+
+    public static void Add(Dictionary<string, Handler> routes) => routes["info/getPresent"] = Receive;
+
+    public static void Send(Call call, Words title, Words message, Reward reward)
+    {
+        var box = call.Player.Get<Presents>();
+        box.All.Add(new Present { id = box.Next++, title = title, message = message, sent = Wire.Date(call.Now), reward = reward });
+        if (box.All.Count > MostKept) box.All.RemoveAt(0);
+    }
+
+    public static object Record(Call call) => Wire.List(call.Player.Get<Presents>().All.Select(present => new
+    {
+        present.id,
+        type = 1,
+        title = present.title.For(call),
+        message = present.message.For(call),
+        sent_time = present.sent,
+        limit_time = "",
+        reward_item = Items(present.reward),
+        present.reward.card_id,
+        present.reward.card_type,
+        present.reward.card_lv,
+        reward_collection = Collections(present.reward),
+        is_get = 0,
+    }));
+
+    static object[] Items(Reward reward) => reward.item_id > 0 ? [new { reward.item_id, reward.count }] : [];
+    static object[] Collections(Reward reward) => reward.collection_id > 0 ? [new { reward.collection_id }] : [];
+
+    /// <summary>Hands out the named presents; one that is gone already is passed over.</summary>
+    static Answer Receive(Call call)
+    {
+        var box = call.Player.Get<Presents>();
+        var results = new List<object>();
+        foreach (var id in call.List("present").Select(entry => Call.Int(entry, "present_id")).Distinct().ToList())
+        {
+            if (box.All.Find(present => present.id == id) is not { } present) continue;
+            box.All.Remove(present);
+            results.Add(new
+            {
+                id,
+                reward_item = Items(present.reward),
+                card_result = Rewards.Give(call, present.reward),
+                reward_collection = Collections(present.reward),
+            });
+        }
+        return new() { ["present_result"] = new { list = results } };
+    }
+}

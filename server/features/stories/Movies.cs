@@ -1,0 +1,85 @@
+namespace GameServer;
+
+sealed class MovieMaster : IMaster
+{
+    public static string Table => "master_movie";
+    public int Key => movie_id;
+    public int movie_id;
+    public string file_name = "", start = "", end = "";
+
+    public bool IsPublic(DateTimeOffset now) => !(Wire.Date(start) > now) && !(Wire.Date(end) < now);
+}
+
+/// <summary>The video app: which films there are and how far they were watched.</summary>
+sealed class Movies
+{
+    const int Playing = 1, Played = 2;
+
+    public SortedDictionary<int, int> Progress { get; set; } = [];
+    public SortedSet<int> Seen { get; set; } = [];
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["info/getMovieList"] = call => new() { ["movie"] = Record(call, call.Game.Tables.All<MovieMaster>()) };
+        routes["info/getMovieInfo"] = call => new() { ["movie"] = Record(call, [Get(call)]) };
+        routes["info/startMovie"] = Keep;
+        routes["info/breakMovie"] = Keep;
+        routes["info/endMovie"] = Keep;
+        routes["info/viewMovie"] = call =>
+        {
+            call.Player.Get<Movies>().Seen.Add(Get(call).movie_id);
+            return [];
+        };
+    }
+
+    static MovieMaster Get(Call call) => call.Game.Tables.Get<MovieMaster>(call.Int("movie_id"));
+
+    static Answer Keep(Call call)
+    {
+        var movie = Get(call);
+        var mine = call.Player.Get<Movies>();
+        mine.Progress[movie.movie_id] = Math.Max(Math.Clamp(call.Int("progress"), 1, 100), mine.Progress.GetValueOrDefault(movie.movie_id) == 100 ? 100 : 1);
+        return new() { ["movie"] = Record(call, [movie]) };
+    }
+
+    static object Record(Call call, List<MovieMaster> movies)
+    {
+        var mine = call.Player.Get<Movies>();
+        var category = (call.Game.Tables.Beside<List<Category>>("master_movie", "category_list") ?? []).FirstOrDefault()?.id ?? 0;
+        return Wire.List(movies.Where(movie => movie.IsPublic(call.Now)).Select((movie, i) =>
+        {
+            var progress = mine.Progress.GetValueOrDefault(movie.movie_id);
+            return new
+            {
+                movie.movie_id,
+                url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(movie.file_name),
+                status = progress == 100 ? Played : progress > 0 ? Playing : 0,
+                category_id = category,
+                sort_no = i + 1,
+                is_vip = 0,
+                update_datetime = movie.start,
+                cookie = "",
+                progress,
+            };
+        }));
+    }
+
+    sealed class Category
+    {
+        public int id;
+    }
+
+    /// <summary>Whether there is something new to watch.</summary>
+    public static object Save(Call call)
+    {
+        var mine = call.Player.Get<Movies>();
+        var movies = call.Game.Tables.All<MovieMaster>();
+        var next = movies.FindAll(movie => Wire.Date(movie.start) > call.Now).MinBy(movie => Wire.Date(movie.start));
+        return new
+        {
+            is_new = movies.Exists(movie => movie.IsPublic(call.Now) && !mine.Progress.ContainsKey(movie.movie_id)) ? 1 : 0,
+            next_movie_id = next?.movie_id ?? 0,
+            release_datetime = next?.start ?? "",
+        };
+    }
+}

@@ -1,0 +1,56 @@
+namespace GameServer;
+
+/// <summary>The one call that brings the home screen nearly everything at once.</summary>
+static class HomeData
+{
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["info/getHomeData"] = Get;
+        routes["user/recoveryAp"] = call => new() { ["item"] = new { list = call.Player.Get<Items>().Owned.Values } };
+    }
+
+    static Answer Get(Call call)
+    {
+        var player = call.Player;
+        var journey = player.Get<Journey>();
+        return new()
+        {
+            ["info"] = Notices.Record(call),
+            ["server_setting"] = ServerSettings.Record(call),
+            ["user"] = Wire.List(player.Get<User>()),
+            ["character"] = new { list = player.Get<Bonds>().All.Values },
+            ["item"] = new { list = player.Get<Items>().Owned.Values },
+            ["collection_set"] = player.Get<Wardrobe>().SetRecord,
+            ["start_suggestion"] = new { id = 0 },
+            ["part_save"] = journey.Current.Record(call),
+            ["battle_save"] = journey.Current.BattleRecord,
+            ["toast"] = Toasts.Record(call),
+            ["toast_schedule"] = new { list = Array.Empty<object>() },
+            ["team"] = player.Get<Teams>().Record,
+            ["present"] = Presents.Record(call),
+            ["suggestion_save"] = player.Get<Suggestions>().Record(),
+            ["release_event"] = Events.Record(call),
+            ["promotion_talk"] = new { list = Array.Empty<object>() },
+            ["sale"] = Sales.Record(call),
+            ["event_icon"] = EventIcons.Record(call),
+            ["popup"] = Popups.Record(call),
+            ["event_birth_day"] = Birthdays.Record(call),
+            ["movie_save"] = Movies.Save(call),
+            ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
+            ["week_quest_save"] = WeekQuests.Save(call),
+        };
+    }
+}
+
+/// <summary>The numbered settings by which the server tunes the client.</summary>
+static class ServerSettings
+{
+    public static object Record(Call call) => Wire.List(call.Game.Rules.Settings.Select(setting => new
+    {
+        setting.id,
+        setting.value,
+        // Pages of the game's own help lie with its content.
+        text_value = setting.text_value.Replace("{content}", call.Game.BaseUrl + "content/", StringComparison.Ordinal),
+        setting.datetime_value,
+    }));
+}

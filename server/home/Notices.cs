@@ -1,0 +1,60 @@
+namespace GameServer;
+
+/// <summary>Notices of the post box and links to pages, from the file notice.json.</summary>
+sealed class NoticeRules
+{
+    public List<Notice> notices = [];
+    public List<Link> links = [];
+
+    public sealed class Notice
+    {
+        public int id;
+        public Words title = new(), message = new();
+        public string url = "", sent_time = "", update_time = "";
+    }
+
+    public sealed class Link
+    {
+        public int id;
+        public Words title = new();
+        public string url = "", image = "", end = "";
+    }
+}
+
+/// <summary>Which notices the player has read.</summary>
+sealed class Notices
+{
+    public SortedSet<int> Read { get; set; } = [];
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["info/getTitleInfo"] = call => new() { ["info"] = Record(call) };
+        routes["info/viewInfo"] = call =>
+        {
+            var rules = call.Game.Rules.Get<NoticeRules>("notice");
+            var id = call.Int("info_id");
+            if (rules.notices.Exists(notice => notice.id == id) || rules.links.Exists(link => link.id == id))
+                call.Player.Get<Notices>().Read.Add(id);
+            return [];
+        };
+    }
+
+    public static object Record(Call call)
+    {
+        var rules = call.Game.Rules.Get<NoticeRules>("notice");
+        var read = call.Player.Get<Notices>().Read;
+        return new
+        {
+            list = rules.notices.Select(notice => new
+            {
+                notice.id, title = notice.title.For(call), notice.url, message = notice.message.For(call),
+                notice.sent_time, notice.update_time, is_new = read.Contains(notice.id) ? 0 : 1,
+            }),
+            url = rules.links.Where(link => !(Wire.Date(link.end) <= call.Now)).Select((link, i) => new
+            {
+                link.id, title = link.title.For(call), link.url, link.image, link.end,
+                is_new = read.Contains(link.id) ? 0 : 1, sort_no = i + 1,
+            }),
+        };
+    }
+}

@@ -1,0 +1,68 @@
+namespace GameServer;
+
+/// <summary>What battles give, from the file battle.json.</summary>
+sealed class BattleRules
+{
+    /// <summary>For each AP of the stage.</summary>
+    public int money_per_ap, rp_per_ap, exp_per_ap;
+    public int boss_percent = 100;
+    /// <summary>Share of the rewards by stars, in percent; place 0 is a lost battle.</summary>
+    public int[] star_percent = [0, 100, 110, 120];
+    public int bond_per_win;
+    public List<Drop> drops = [];
+    public List<Tip> tips = [];
+
+    public sealed class Drop
+    {
+        /// <summary>A certain item, or any of a kind: each part then always drops the same one of them.</summary>
+        public int item_id, item_type;
+        /// <summary>Only in these parts; empty for all.</summary>
+        public List<int> parts = [];
+        /// <summary>Chance in percent for each star.</summary>
+        public int percent;
+        public int min = 1, max = 1;
+        public bool special;
+        /// <summary>Only in quests of an event that owns the item.</summary>
+        public bool of_event;
+    }
+
+    public sealed class Tip
+    {
+        public string message = "";
+        public int target_type, target_id;
+    }
+
+    /// <summary>What a part can drop.</summary>
+    public IEnumerable<(Drop Drop, int Item)> DropsOf(Game game, Part part)
+    {
+        foreach (var drop in drops)
+        {
+            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id)) continue;
+            var item = drop.item_id > 0 ? drop.item_id : Choose(game, part, drop);
+            if (item > 0) yield return (drop, item);
+        }
+    }
+
+    static int Choose(Game game, Part part, Drop drop)
+    {
+        List<int> kinds;
+        if (drop.of_event)
+            kinds = part.Quest.event_id == 0 ? [] :
+                [.. game.Tables.All<EventItemMaster>().Where(row => row.event_id == part.Quest.event_id).Select(row => row.item_id)];
+        else if (drop.item_type == ItemType.Fragment)
+            // The cards one fights against leave their pieces.
+            kinds = [.. part.Stage!.chara_id_list.list.SelectMany(card =>
+                game.Tables.All<FragmentMaster>().Where(row => row.card_id == card.card_id)).Select(row => row.item_id)];
+        else
+            kinds = [.. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id)];
+        return kinds.Count == 0 ? 0 : kinds[part.Id % kinds.Count];
+    }
+}
+
+sealed class EventItemMaster : IMaster
+{
+    public static string Table => "master_event_item";
+    public int Key => item_id;
+    public int item_id;
+    public int event_id;
+}

@@ -1,0 +1,201 @@
+namespace GameServer;
+
+/// <summary>Battles: paying for them, and what they bring.</summary>
+static class Battles
+{
+    const int Won = 1;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["quest/getBattleInfo"] = GetInfo;
+        routes["quest/startBattle"] = Start;
+        routes["quest/endBattle"] = End;
+        routes["quest/retireBattle"] = Retire;
+        routes["quest/quickBattle"] = Quick;
+    }
+
+    static BattleRules RulesOf(Call call) => call.Game.Rules.Get<BattleRules>("battle");
+
+    static StageMaster StageOf(Part part) => part.Stage ?? throw new Refusal(Status.Ignore, $"part {part.Id} has no battle");
+
+    static Answer GetInfo(Call call)
+    {
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        StageOf(part);
+        return new()
+        {
+            ["battle_stage"] = new
+            {
+                reward = Wire.List(RulesOf(call).DropsOf(call.Game, part)
+                    .Select((drop, i) => new { type = drop.Drop.special ? 2 : 1, no = i + 1, item_id = drop.Item })),
+            },
+        };
+    }
+
+    static Answer Start(Call call)
+    {
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var stage = StageOf(part);
+        var save = call.Player.Get<Journey>().Current;
+        if (save.id != part.Id || save.battle is Journey.Step.Won) throw new Refusal(Status.Ignore, "start the part first");
+        if (save.battle == Journey.Step.Running) return []; // taken up again after a break: it was paid for
+
+        save.team = call.Int("team_no");
+        if (call.List("team") is [var free, ..]) Teams.Keep(call, free);
+        save.cards = Teams.CardsOf(call, save.team);
+        if (save.cards.Count == 0) throw new Refusal(Status.Ignore, "the team is empty");
+        save.cut = CutOf(call, part);
+        UseChallenges(call, part, 1);
+        Ap.Pay(call, stage.cost_ap);
+        save.items = [.. call.List("item").Take(3).Select(item => Call.Int(item, "item_id"))];
+        foreach (var item in save.items.Where(item => item > 0))
+        {
+            if (call.Game.Tables.Find<ItemMaster>(item)?.item_type != ItemType.Cheering)
+                throw new Refusal(Status.Ignore, $"item {item} does not help in battle");
+            call.Player.Get<Items>().Pay(item, 1);
+        }
+        save.battle = Journey.Step.Running;
+        return [];
+    }
+
+    /// <summary>Skipping a battle is for subscribers, or costs premium currency where the map allows it.</summary>
+    static int CutOf(Call call, Part part)
+    {
+        const int vip = 1, paid = 2;
+        var cut = call.Int("battle_cut");
+        if (cut == vip && (call.Player.Get<User>().is_vip == 0 || part.Mode.vip_battle_cut_rate <= 0)
+            || cut is < 0 or > paid)
+            throw new Refusal(Status.Ignore, "this battle cannot be skipped");
+        if (cut == paid) call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(62));
+        return cut;
+    }
+
+    static void UseChallenges(Call call, Part part, int count)
+    {
+        var progress = call.Player.Get<Journey>().Touch(part.Id);
+        var day = Today.Of(call).Day;
+        if (progress.day != day) (progress.play_count, progress.day) = (0, day);
+        var limit = part.Mode.limit_count;
+        if (limit > 0 && count > limit + progress.add_play_count - progress.play_count)
+            throw new Refusal(Status.Ignore, "no challenge left today");
+        progress.play_count += count;
+        if (limit > 0 && progress.play_count > limit)
+            (progress.add_play_count, progress.play_count) =
+                (Math.Max(0, progress.add_play_count + limit - progress.play_count), limit);
+    }
+
+    static Answer End(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var stage = StageOf(part);
+        var save = journey.Current;
+        if (save.id != part.Id || save.battle != Journey.Step.Running) throw new Refusal(Status.Ignore, "no battle is running");
+
+        var stars = call.Int("result_type") == Won ? stage.StarsFor(call.Int("score")) : 0;
+        save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
+        Missions.Count(call, Deed.Battle);
+        var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
+        if (stars > 0)
+        {
+            Clear(call, part, stars);
+            if (call.Int("is_suggestion") == 1 && Suggestions.Choose(call, Suggestions.InBattle) is { } suggestion)
+            {
+                save.touch = Journey.Step.Running;
+                answer["start_suggestion"] = new { id = suggestion.suggestion_id };
+                answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
+            }
+        }
+        answer["part_save"] = save.Record(call);
+        answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
+        return answer;
+    }
+
+    static void Clear(Call call, Part part, int stars)
+    {
+        var progress = call.Player.Get<Journey>().Touch(part.Id);
+        if (!progress.is_clear) Missions.Count(call, Deed.PartClear);
+        progress.is_clear = true;
+        Missions.Count(call, Deed.Star, Math.Max(0, stars - progress.star));
+        progress.star = Math.Max(progress.star, stars);
+        Missions.Count(call, Deed.Win);
+    }
+
+    static Answer Retire(Call call)
+    {
+        var save = call.Player.Get<Journey>().Current;
+        if (save.id == call.Int("part_id") && save.battle == Journey.Step.Running) save.battle = Journey.Step.Lost;
+        return new() { ["part_save"] = save.Record(call) };
+    }
+
+    /// <summary>Clears a mastered part several times without playing it.</summary>
+    static Answer Quick(Call call)
+    {
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var stage = StageOf(part);
+        var count = call.Int("count");
+        var progress = call.Player.Get<Journey>()[part.Id];
+        if (count is < 1 or > 99 || !progress.is_clear || progress.star < 2 || !QuestMap.IsOpen(call, part))
+            throw new Refusal(Status.Ignore, "this part cannot be cleared quickly");
+        UseChallenges(call, part, count);
+        Ap.Pay(call, stage.cost_ap * count);
+        Missions.Count(call, Deed.Battle, count);
+        Missions.Count(call, Deed.Win, count);
+        var runs = Enumerable.Range(0, count).Select(_ => Reap(call, part, progress.star, [])).ToList();
+        return new()
+        {
+            ["battle_result"] = Result(call, part, runs),
+            ["guerilla_sale"] = Sales.Trigger(call, SaleType.None),
+            ["release_event"] = Events.Record(call),
+        };
+    }
+
+    static object Result(Call call, Part part, List<object> runs) => new
+    {
+        id = part.Id,
+        code = part.Node.part_code,
+        list = runs,
+        tips = RulesOf(call).tips,
+    };
+
+    /// <summary>Gives the rewards of one battle and tells them.</summary>
+    static object Reap(Call call, Part part, int stars, List<int> cards)
+    {
+        var rules = RulesOf(call);
+        var user = call.Player.Get<User>();
+        int Scaled(int perAp) => (int)((long)perAp * Math.Max(1, part.Stage!.cost_ap)
+            * (part.Stage.is_boss == 1 ? rules.boss_percent : 100) / 100 * rules.star_percent[stars] / 100);
+
+        var money = Scaled(rules.money_per_ap);
+        var rp = Scaled(rules.rp_per_ap);
+        var vipRp = user.is_vip == 1 ? rp * call.Game.Rules.Setting(27) / 100 : 0;
+        var exp = Scaled(rules.exp_per_ap);
+        var rewards = new SortedDictionary<int, int>();
+        if (money > 0) rewards[ItemId.Money] = money;
+        foreach (var (drop, item) in rules.DropsOf(call.Game, part))
+            for (var star = 0; star < stars; star++)
+                if (call.Game.Random.Next(100) < drop.percent)
+                    rewards[item] = rewards.GetValueOrDefault(item) + call.Game.Random.Next(drop.min, drop.max + 1);
+
+        foreach (var (item, count) in rewards) Rewards.GiveItem(call, item, count);
+        Events.CountPoints(call, rewards);
+        Growth.GainRp(call, rp + vipRp);
+        var owned = call.Player.Get<Cards>();
+        foreach (var card in cards.Select(id => owned.All.Find(card => card.row.card_id == id)).OfType<Card>())
+        {
+            CardCalls.GainExp(call, card, exp);
+            if (stars > 0 && card.type == CardType.Character)
+                Bonds.Gain(call, call.Game.Tables.Card(card.type, card.row.card_id)!.chara_id, rules.bond_per_win);
+        }
+        return new
+        {
+            hunt_boost_rate = 100,
+            reward = rewards.Select(reward => new { id = reward.Key, count = reward.Value, special_drop_count = 0 }),
+            star = stars,
+            reward_money = money,
+            reward_rp = rp + vipRp,
+            reward_exp = exp,
+            reward_rp_vip = vipRp,
+        };
+    }
+}

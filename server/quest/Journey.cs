@@ -1,0 +1,97 @@
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+/// <summary>How far the player has come on the chapter maps, and the part now in progress.</summary>
+sealed class Journey
+{
+    public SortedDictionary<int, Progress> Parts { get; set; } = [];
+    public int LastNormal { get; set; }
+    public SortedDictionary<string, int> LastByMap { get; set; } = [];
+
+    /// <summary>The part in progress; id 0 for none.</summary>
+    public Save Current { get; set; } = new();
+
+    public Progress this[int part] => Parts.GetValueOrDefault(part) ?? new Progress();
+
+    public bool IsCleared(int part) => this[part].is_clear;
+
+    public Progress Touch(int part)
+    {
+        if (!Parts.TryGetValue(part, out var progress)) Parts[part] = progress = new Progress();
+        return progress;
+    }
+
+    public sealed class Progress
+    {
+        public bool is_play, is_clear, is_item_unlock;
+        public int play_count, star, add_play_count;
+
+        /// <summary>Game day of play_count: the challenges of a limited map come back each day.</summary>
+        public int day;
+
+        public object Record(int id) => new
+        {
+            id,
+            is_play = is_play ? 1 : 0,
+            is_clear = is_clear ? 1 : 0,
+            play_count,
+            star,
+            add_play_count,
+            is_item_unlock = is_item_unlock ? 1 : 0,
+        };
+    }
+
+    public sealed class Save
+    {
+        public int id;
+        public int battle = Step.None;
+        public int touch = Step.None;
+        public List<Story> stories = [];
+        public int team;
+        public int cut;
+        public List<int> items = [];
+        /// <summary>Cards that fight, in slot order: they share the experience.</summary>
+        public List<int> cards = [];
+
+        [JsonIgnore] public object BattleRecord => new
+        {
+            id,
+            team_no = team,
+            used_item = items.Select(item => new { id = item, count = 1 }),
+            battle_cut = cut,
+        };
+
+        public object Record(Call call)
+        {
+            if (id == 0) return new { id = 0, battle_status = Step.None, suggestion_status = Step.None };
+            var part = QuestMap.Get(call, id);
+            return new
+            {
+                id,
+                code = part.Node.part_code,
+                battle_status = battle,
+                scenario = stories.Select(story => new
+                {
+                    story.id,
+                    code = call.Game.Tables.Find<ScenarioMaster>(story.id)?.scenario_code ?? "",
+                    story.status,
+                }),
+                suggestion_status = touch,
+                is_clear = call.Player.Get<Journey>().IsCleared(id) ? 1 : 0,
+            };
+        }
+    }
+
+    public sealed class Story
+    {
+        public int id;
+        public int status;
+    }
+
+    /// <summary>States of the steps of a part.</summary>
+    public static class Step
+    {
+        public const int None = -1, Begin = 0, Running = 1, Won = 2, Lost = 3, Read = 2;
+    }
+}

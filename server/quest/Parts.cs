@@ -1,0 +1,172 @@
+namespace GameServer;
+
+/// <summary>Chapter maps: reading them, opening, starting and ending their parts.</summary>
+static class Parts
+{
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["quest/getChapter"] = GetChapter;
+        routes["quest/openPart"] = Open;
+        routes["quest/startPart"] = Start;
+        routes["quest/endPart"] = End;
+        routes["quest/retirePart"] = Retire;
+        routes["quest/resetBattleCount"] = ResetCount;
+        routes["quest/recoveryApByAd"] = RecoverByAd;
+    }
+
+    static Answer GetChapter(Call call) => new()
+    {
+        ["quest"] = Record(call),
+        ["release_event"] = Events.Record(call),
+        ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").tips },
+        ["sale"] = Sales.Record(call),
+        ["ad"] = AdRecord(call),
+    };
+
+    /// <summary>Only open maps are listed: what is missing here stays closed on the screen.</summary>
+    static object Record(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        RefillCounts(call, journey);
+        return new
+        {
+            last_normal_part_id = journey.LastNormal,
+            list = call.Game.Tables.All<QuestMaster>().Select(quest => new
+            {
+                id = quest.quest_id,
+                hunt_boost_rate = 100,
+                chapter = quest.chapter.Select(chapter => new
+                {
+                    id = quest.quest_id * 1000 + chapter.no,
+                    chapter.no,
+                    mode = chapter.mode.Where(mode => QuestMap.IsOpen(call, quest, chapter, mode)).Select(mode => new
+                    {
+                        mode.mode_type,
+                        campaign = Array.Empty<object>(),
+                        last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
+                        part = mode.part.Select(node => journey[node.id].Record(node.id)),
+                    }),
+                }).Where(chapter => chapter.mode.Any()),
+            }).Where(quest => quest.chapter.Any()),
+        };
+    }
+
+    static void RefillCounts(Call call, Journey journey)
+    {
+        var day = Today.Of(call).Day;
+        foreach (var progress in journey.Parts.Values)
+            if (progress.day < day && progress.play_count > 0)
+                (progress.play_count, progress.day) = (0, day);
+    }
+
+    static Answer Open(Call call)
+    {
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var progress = call.Player.Get<Journey>().Touch(part.Id);
+        if (progress.is_item_unlock || part.Node.unlock_item.Count == 0)
+            throw new Refusal(Status.Ignore, $"part {part.Id} needs no key");
+        foreach (var key in part.Node.unlock_item) call.Player.Get<Items>().Pay(key.item_id, key.count);
+        progress.is_item_unlock = true;
+        return [];
+    }
+
+    static Answer Start(Call call)
+    {
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        if (!QuestMap.IsOpen(call, part)) throw new Refusal(Status.Ignore, $"part {part.Id} is closed");
+        var journey = call.Player.Get<Journey>();
+        journey.Touch(part.Id).is_play = true;
+        journey.LastByMap[part.MapKey] = part.Id;
+        if (part.IsMain) journey.LastNormal = part.Id;
+        journey.Current = new()
+        {
+            id = part.Id,
+            battle = part.Stage == null ? Journey.Step.None : Journey.Step.Begin,
+            stories = [.. part.Node.scenario.OrderBy(story => story.no).Select(story => new Journey.Story { id = story.id })],
+        };
+        return Saves(call);
+    }
+
+    /// <summary>Ends the part in progress. A battle part is cleared by its victory, not by being closed.</summary>
+    static Answer End(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        if (journey.Current.id != part.Id) throw new Refusal(Status.Ignore, $"part {part.Id} is not in progress");
+        if (part.Stage == null && !journey.IsCleared(part.Id))
+        {
+            journey.Touch(part.Id).is_clear = true;
+            Missions.Count(call, Deed.PartClear);
+        }
+        journey.Current = new();
+        return new() { ["part_save"] = journey.Current.Record(call) };
+    }
+
+    static Answer Retire(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        if (journey.Current.id == call.Int("part_id")) journey.Current = new();
+        return new() { ["part_save"] = journey.Current.Record(call) };
+    }
+
+    static Answer Saves(Call call)
+    {
+        var save = call.Player.Get<Journey>().Current;
+        return new() { ["part_save"] = save.Record(call), ["battle_save"] = save.BattleRecord };
+    }
+
+    /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>
+    static Answer ResetCount(Call call)
+    {
+        const int premium = 1, ad = 2, recovery = 3;
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var count = call.Int("quantity");
+        if (part.Mode.limit_count < 1 || count is < 1 or > 100) throw new Refusal(Status.Ignore, "nothing to reset");
+        var progress = call.Player.Get<Journey>().Touch(part.Id);
+        var items = call.Player.Get<Items>();
+        switch (call.Int("reset_cost_type"))
+        {
+            case premium:
+                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(5));
+                progress.add_play_count += count * part.Mode.limit_count;
+                break;
+            case recovery:
+                items.Pay(call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0, count);
+                progress.add_play_count += count * part.Mode.limit_count;
+                break;
+            case ad:
+                WatchAd(call, "battle_ad", 32);
+                progress.add_play_count += Math.Max(1, call.Game.Rules.Setting(39));
+                break;
+            default:
+                throw new Refusal(Status.Ignore, "unknown price");
+        }
+        return new() { ["part_result"] = new { part = progress.Record(part.Id) } };
+    }
+
+    static Answer RecoverByAd(Call call)
+    {
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(15))
+            throw new Refusal(Status.Ignore, "enough AP");
+        WatchAd(call, "ap_ad", 14);
+        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(13));
+        return [];
+    }
+
+    static void WatchAd(Call call, string kind, int limitSetting)
+    {
+        var today = Today.Of(call);
+        if (today[kind] >= call.Game.Rules.Setting(limitSetting)) throw new Refusal(Status.Ignore, "no ad left today");
+        today[kind]++;
+    }
+
+    static object AdRecord(Call call)
+    {
+        var today = Today.Of(call);
+        return new
+        {
+            count = Math.Max(0, call.Game.Rules.Setting(14) - today["ap_ad"]),
+            battle_count = Math.Max(0, call.Game.Rules.Setting(32) - today["battle_ad"]),
+        };
+    }
+}

@@ -1,0 +1,90 @@
+using System.Text.Json.Serialization;
+
+namespace GameServer;
+
+sealed class ScenarioMaster : IMaster
+{
+    public static string Table => "master_scenario";
+    public int Key => scenario_id;
+    public int scenario_id;
+    public string scenario_code = "";
+}
+
+/// <summary>What the player has read, chosen and gained in each story.</summary>
+sealed class Stories
+{
+    public SortedDictionary<int, Save> All { get; set; } = [];
+
+    /// <summary>Values the stories share, by parameter id.</summary>
+    public SortedDictionary<int, int> Parameters { get; set; } = [];
+
+    public bool IsRead(int scenario) => All.GetValueOrDefault(scenario)?.clear == true;
+
+    public Save Touch(int scenario)
+    {
+        if (!All.TryGetValue(scenario, out var save)) All[scenario] = save = new Save();
+        return save;
+    }
+
+    [JsonIgnore] public object ParameterRecord =>
+        Wire.List(Parameters.Select(entry => new { id = entry.Key, code = "", value = entry.Value }));
+
+    public sealed class Save
+    {
+        public bool clear, skipped, opened;
+        public int progress;
+        public string last = "";
+        /// <summary>Ids of taken choices, paid choices, received bond points, bought photos and movies.</summary>
+        public SortedSet<int> done = [];
+        public SortedDictionary<string, string> values = [];
+    }
+}
+
+/// <summary>The places in stories where something is chosen, gained or bought, from the file story.json.</summary>
+sealed class StoryRules
+{
+    const int IdsPerStory = 1000;
+
+    /// <summary>Points that every story may use without being listed.</summary>
+    public List<Point> every = [];
+    public List<Listed> stories = [];
+
+    public sealed class Listed
+    {
+        public string scenario_code = "";
+        public List<Point> points = [];
+    }
+
+    public sealed class Point
+    {
+        /// <summary>select, lp, photo or movie.</summary>
+        public string kind = "";
+        public string code = "";
+        /// <summary>Price in premium currency.</summary>
+        public int cost;
+        public int lp;
+        [JsonIgnore] public int id;
+    }
+
+    public static List<Point> Of(Game game, int scenario)
+    {
+        var rules = game.Rules.Get<StoryRules>("story");
+        var code = game.Tables.Find<ScenarioMaster>(scenario)?.scenario_code;
+        var own = rules.stories.Find(story => story.scenario_code == code)?.points ?? [];
+        return [.. own.Concat(rules.every.Where(point => !own.Exists(other => other.code == point.code)))
+            .Select((point, i) => new Point
+            {
+                kind = point.kind, code = point.code, cost = point.cost, lp = point.lp, id = scenario * IdsPerStory + i + 1,
+            })];
+    }
+
+    public static (int Scenario, Point Point) Get(Call call, string field, string kind)
+    {
+        var id = call.Int(field);
+        var scenario = id / IdsPerStory;
+        return id > 0 && call.Game.Tables.Find<ScenarioMaster>(scenario) != null
+            && Of(call.Game, scenario).Find(point => point.id == id && point.kind == kind) is { } found
+            ? (scenario, found)
+            : throw new Refusal(Status.Ignore, $"there is no {kind} {id}");
+    }
+}

@@ -1,0 +1,20 @@
+namespace GameServer;
+
+/// <summary>What happens by itself as time passes, brought up to date at the start of each call.</summary>
+static class Days
+{
+    public static void Begin(Call call)
+    {
+        Subscription.Lapse(call);
+        var today = Today.Of(call);
+        if (today["greeted"] == 0)
+        {
+            today["greeted"] = 1;
+            var last = call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", call.Player.Id);
+            LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
+            Missions.Count(call, Deed.Login);
+            Events.Settle(call);
+        }
+        Ap.Recover(call);
+    }
+}

@@ -1,0 +1,47 @@
+namespace GameServer;
+
+/// <summary>Small reports of the device, and the end of an account.</summary>
+static class Devices
+{
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["user/setDeviceToken"] = _ => []; // nothing is pushed from here
+        routes["user/import"] = _ => [];
+        routes["user/share"] = call =>
+        {
+            Missions.Count(call, Deed.Share);
+            return [];
+        };
+        routes["user/disconnectPf"] = call =>
+        {
+            call.Database.Run("DELETE FROM device WHERE player = $1", call.Player.Id);
+            return [];
+        };
+        routes["user/getDebugUser"] = GetDebugUser;
+        routes["user/DeleteUser"] = Delete;
+    }
+
+    /// <summary>The accounts of this device, for those who can prove that they hold its codes.</summary>
+    static Answer GetDebugUser(Call call) => new()
+    {
+        ["debug_user"] = Wire.List(call.Database.All("""
+            SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2
+            """, row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(new DateTimeOffset(row.GetInt64(1), TimeSpan.Zero)) },
+            Sessions.Hash(call.Text("auth_code")), Sessions.Hash(call.Text("term_id")))),
+    };
+
+    /// <summary>Everything about the player goes, also from the lists of friends.</summary>
+    static Answer Delete(Call call)
+    {
+        foreach (var statement in (string[])
+            [
+                "DELETE FROM device WHERE player = $1", "DELETE FROM takeover WHERE player = $1",
+                "DELETE FROM friend WHERE player = $1 OR other = $1", "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
+                "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1", "DELETE FROM ranking WHERE player = $1",
+                "DELETE FROM part WHERE player = $1", "DELETE FROM reply WHERE player = $1", "DELETE FROM player WHERE id = $1",
+            ])
+            call.Database.Run(statement, call.Player.Id);
+        call.Player.Forget();
+        return [];
+    }
+}

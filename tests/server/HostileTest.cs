@@ -1,0 +1,57 @@
+using System.Text.Json.Nodes;
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class HostileTest : ServerTest
+{
+    protected override string Profile => "played";
+
+    static readonly string[] Ids =
+    [
+        "part_id", "card_id", "node_id", "exceed_id", "mode_id", "gacha_id", "box_id", "lineup_id", "job_id", "scenario_id", "select_id",
+        "lp_point_id", "photo_id", "movie_id", "character_id", "collection_id", "suggestion_id", "item_id", "event_id", "friend_id",
+        "login_bonus_id", "week_quest_id", "popup_id", "info_id", "sale_id", "mission_tab_id", "age_id", "language_id",
+        "count", "quantity", "lv_count", "type", "yen", "team_no", "reset_cost_type", "image_no", "progress", "success_count", "score",
+        "skip_type", "week_no", "difficulty_type", "toast_type", "toast_id", "ranking_no", "page_no", "takeover_type", "ll", "battle_cut",
+    ];
+
+    static readonly string[] Lists =
+    [
+        "present", "mission", "hunt_event_reward", "friend", "lineup", "team", "item", "character", "collection", "colllection",
+        "scenario", "event_list", "config", "select", "parameter", "scenario_value",
+    ];
+
+    /// <summary>Whatever a request holds, it is answered with a status, and nobody gets richer.</summary>
+    [Theory]
+    [InlineData("{}")]
+    [InlineData("-1")]
+    [InlineData("2147483647")]
+    [InlineData("99999999999")]
+    [InlineData("\"x\"")]
+    [InlineData("null")]
+    public async Task Nonsense_changes_nothing(string value)
+    {
+        using var client = Client();
+        await client.Login();
+        var before = await Wealth(client);
+        var fields = new JsonObject();
+        foreach (var id in Ids) fields[id] = JsonNode.Parse(value);
+        foreach (var list in Lists)
+            fields[list] = new JsonArray(new JsonObject(Ids.Append("id").Append("present_id").Append("mission_order_id").Append("reward_id")
+                .Select(id => KeyValuePair.Create(id, JsonNode.Parse(value)))), JsonNode.Parse(value));
+        foreach (var path in Routes.All.Keys.Except(["user/login", "user/connectPf", "user/DeleteUser", "user/disconnectPf"]))
+            PlainClient.Status(await client.Send(path, fields)).ShouldBeOneOf([1, -7, -9, -10, -15], path);
+        (await Wealth(client)).ShouldBe(before);
+    }
+
+    static async Task<string> Wealth(PlainClient client)
+    {
+        var home = await client.Do("info/getHomeData");
+        var cards = await client.Do("card/get", new { page_no = 1 });
+        return string.Join(", ", home["item"]!["list"]!.AsArray().Where(item => (int)item!["id"]! != SmallTables.Ap).Select(item => item!.ToJsonString()))
+            + cards["chara_card"]!.ToJsonString() + cards["fragment"]!.ToJsonString();
+    }
+}
