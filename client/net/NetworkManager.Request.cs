@@ -47,6 +47,7 @@ public partial class NetworkManager
         }
         if (!request.IsDone)
         {
+            request.Dispose(); // a late answer must not meet the next try
             Report($"[NetworkManager.Request] Timeout api={name}");
             yield return RequestError(queue, q, Status.Timeout, 0);
             yield break;

@@ -4,7 +4,7 @@ using Engine;
 using Shouldly;
 using Xunit;
 
-namespace Tests.Engine;
+namespace Tests.EngineTests;
 
 public class JsonTests
 {

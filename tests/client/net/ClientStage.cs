@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Net.Http.Json;
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>The real client beside the real server, without screens; time is counted in frames.</summary>
+public abstract class ClientStage : IAsyncLifetime
+{
+    sealed class Stage : Component;
+
+    readonly string folder = Directory.CreateTempSubdirectory("client-test").FullName;
+    readonly Component stage;
+    GameServer.Host host = null!;
+
+    internal readonly RecordingDialogs Dialogs = new();
+    protected virtual string Profile => "new";
+    protected string Persistent => Path.Combine(folder, "client");
+
+    protected ClientStage()
+    {
+        FrameLoop.Reset();
+        stage = Node.Create("Stage").Add<Stage>();
+        StartClient();
+    }
+
+    /// <summary>As after a new start of the program: only the files are left.</summary>
+    protected void StartClient()
+    {
+        Files.Start("test", Persistent);
+        BehaviourSingleton<NetworkManager>.DestroySingleton();
+        SaveData.Forget();
+        GameTimer.Forget();
+        Internet.Forced = null;
+        NetworkManager.Dialogs = Dialogs;
+        ResetAll();
+    }
+
+    /// <summary>What the root scene does of this.</summary>
+    static void ResetAll()
+    {
+        NetworkManager.Reset();
+        ResponseCache.Reset();
+        ServerSettingManager.Reset();
+        MetaDataManager.Reset();
+        CustomDataManager.Reset();
+        AssetPathManager.Reset();
+    }
+
+    protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
+    {
+        DataFolder = Path.Combine(folder, "server"), ContentFolder = Path.Combine(folder, "content"), Seed = 1, Profile = Profile, Port = port,
+    });
+
+    /// <summary>A server that goes away and comes back at the same place.</summary>
+    protected async Task RestartServer(Action meanwhile)
+    {
+        var port = new Uri(host.BaseUrl).Port;
+        await host.StopAsync();
+        meanwhile();
+        await StartServer(port);
+    }
+
+    public virtual async ValueTask InitializeAsync()
+    {
+        await StartServer();
+        ServerConfig.UseServer(host.BaseUrl);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        FrameLoop.Reset();
+        await host.StopAsync();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Makes the server's next answers go wrong.</summary>
+    protected async Task Order(object fault)
+    {
+        using var http = new HttpClient();
+        (await http.PostAsJsonAsync(host.BaseUrl + "debug/next", fault)).EnsureSuccessStatusCode();
+    }
+
+    /// <summary>Steps frames until the routine has ended; gives how many.</summary>
+    protected int Run(IEnumerator routine, int maxFrames = 2000)
+    {
+        var handle = stage.StartRoutine(routine);
+        for (var frames = 0; frames <= maxFrames; frames++)
+        {
+            if (handle.IsFinished)
+            {
+                if (handle.Failure != null) throw new InvalidOperationException("The routine failed.", handle.Failure);
+                return frames;
+            }
+            FrameLoop.Run(1);
+        }
+        throw new TimeoutException($"{routine} still runs after {maxFrames} frames; dialogs: {string.Join(", ", Dialogs.Opened)}");
+    }
+
+    protected static IEnumerator Until(KITRA.Network.Api.Base api, bool send = false)
+    {
+        yield return send ? api.Send(false) : new KITRA.Network.Api.Base.Operation(api);
+    }
+
+    protected T Send<T>(T api) where T : KITRA.Network.Api.Base
+    {
+        Run(Until(api, send: true));
+        return api;
+    }
+
+    /// <summary>The way from the first call to a playable state.</summary>
+    protected void LogIn()
+    {
+        Send(new SystemGetUrl()).Status.ShouldBe(Status.Success);
+        var connect = Send(new UserConnectPf { post_data = { auth_code = authCode, term_id = termId, platform_id = 2 } });
+        (authCode, termId) = (connect.response_data.pf_user.auth_code, connect.response_data.pf_user.term_id);
+        Send(new UserLogin { post_data = { auth_code = authCode, term_id = termId, platform_id = 2, config = [new() { id = 1, value = 2 }] } })
+            .Status.ShouldBe(Status.Success);
+        Run(MetaDataManager.Load(false, ""));
+    }
+
+    string authCode = "", termId = "";
+}
+
+/// <summary>A player who reads each dialog and taps it in the next frame.</summary>
+sealed class RecordingDialogs : INetworkDialogs
+{
+    public readonly List<string> Opened = [];
+    public readonly List<Uri> Pages = [];
+    public int Returned, Most;
+    public Action? OnOpen;
+    int open;
+
+    public bool IsLoadingVisible { get; private set; }
+    public void SetLoading(bool visible) => IsLoadingVisible = visible;
+    public void Close() { }
+    public void OpenUrl(Uri page) => Pages.Add(page);
+    public void ReturnToRoot() => Returned++;
+
+    public IOperation Open(string title, string text, string buttonText)
+    {
+        Opened.Add(text);
+        Most = Math.Max(Most, ++open);
+        OnOpen?.Invoke();
+        return new Dialog(this, Clock.Frame);
+    }
+
+    sealed class Dialog(RecordingDialogs dialogs, long frame) : IOperation
+    {
+        bool isOpen = true;
+
+        public bool IsFinished
+        {
+            get
+            {
+                if (isOpen && Clock.Frame > frame) { isOpen = false; dialogs.open--; }
+                return !isOpen;
+            }
+        }
+    }
+}

@@ -1,0 +1,171 @@
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client;
+
+public class TroubleTests : ClientStage
+{
+    public override async ValueTask InitializeAsync()
+    {
+        await base.InitializeAsync();
+        LogIn();
+    }
+
+    [Theory]
+    [InlineData(AppStatus.Maintenance, "MODAL_MAINTENANCES_MSG")]
+    [InlineData(AppStatus.AppUpdate, "NETWORK_00012")]
+    [InlineData(AppStatus.Reboot, "NETWORK_00006")]
+    [InlineData(AppStatus.SessionExpired, "NETWORK_00006")]
+    [InlineData(AppStatus.RequestDuplicate, "NETWORK_00006")]
+    [InlineData(AppStatus.BanTarget, "NETWORK_00027")]
+    public async Task These_answers_end_in_one_dialog_and_a_new_start(AppStatus status, string text)
+    {
+        await Order(new { status = (int)status });
+        var api = new UserGetConfig();
+        api.Send(false);
+        FrameLoop.Run(30);
+        Dialogs.Opened.ShouldBe([text]);
+        (Dialogs.Returned, api.IsFinished, NetworkManager.PlayerId).ShouldBe((1, false, 0));
+
+        // The new start: everything works again.
+        LogIn();
+        NetworkManager.PlayerId.ShouldBeGreaterThan(0);
+    }
+
+    [Fact]
+    public async Task The_title_can_take_maintenance_as_an_answer()
+    {
+        await Order(new { status = (int)AppStatus.Maintenance });
+        var api = Send(new UserGetConfig { IsSkipMaintenanceAndAppUpdate = true });
+        (api.Status, api.response_data.api_status.Is(AppStatus.Maintenance), Dialogs.Returned).ShouldBe((Status.ApiError, true, 0));
+    }
+
+    [Fact]
+    public async Task A_retry_status_asks_the_player_and_sends_again()
+    {
+        await Order(new { status = (int)AppStatus.Retry });
+        Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+        Dialogs.Opened.ShouldBe(["NETWORK_00024"]);
+    }
+
+    [Theory, InlineData("cut"), InlineData("error"), InlineData("garbage"), InlineData("lost"), InlineData("half"), InlineData("late")]
+    public async Task A_spoilt_answer_is_asked_for_again_in_silence(string fault)
+    {
+        await Order(new { fault, count = 3, seconds = .05 });
+        Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+        Dialogs.Opened.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public async Task After_eleven_tries_the_player_is_asked_once_and_the_call_goes_on()
+    {
+        await Order(new { fault = "garbage", count = 11 });
+        Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+        Dialogs.Opened.ShouldBe(["NETWORK_00018"]);
+    }
+
+    [Fact]
+    public async Task A_damaged_answer_leaves_nothing_of_an_earlier_one()
+    {
+        var api = Send(new UserGetConfig { IsNoRetry = true });
+        await Order(new { fault = "garbage" });
+        Run(Until(api, send: true));
+        (api.Status, api.response_data.user_config.list).ShouldBe((Status.ZeroStatus, null));
+        ResponseCache.UserGetConfig!.user_config.list.ShouldNotBeNull();
+    }
+
+    [Fact]
+    public async Task A_silent_server_ends_in_a_time_out()
+    {
+        var (first, later) = (NetworkManager.TimeoutSecFirst, NetworkManager.TimeoutSec);
+        try
+        {
+            NetworkManager.TimeoutSecFirst = NetworkManager.TimeoutSec = .05f;
+            await Order(new { fault = "timeout", count = 12 });
+            Send(new UserGetConfig { IsDisplayModalIfFailed = false }).Status.ShouldBe(Status.Timeout);
+            Send(new UserGetConfig { IsNoRetry = true }).Status.ShouldBe(Status.Timeout);
+            Dialogs.Opened.ShouldBeEmpty();
+            await Order(new { fault = "timeout", count = 11 });
+            Dialogs.OnOpen = () => NetworkManager.TimeoutSec = 5;
+            Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+            Dialogs.Opened.ShouldBe(["NETWORK_00015"]);
+        }
+        finally
+        {
+            (NetworkManager.TimeoutSecFirst, NetworkManager.TimeoutSec) = (first, later);
+        }
+    }
+
+    [Fact]
+    public void Without_a_network_the_player_is_asked_until_it_is_back()
+    {
+        Internet.Forced = false;
+        Send(new UserGetConfig { IsDisplayModalIfFailed = false }).Status.ShouldBe(Status.NetworkNoReachable);
+        Dialogs.OnOpen = () => Internet.Forced = Dialogs.Opened.Count < 2 ? false : null;
+        Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+        Dialogs.Opened.ShouldBe(["NETWORK_00021", "NETWORK_00021"]);
+    }
+
+    [Fact]
+    public async Task Two_queues_in_trouble_show_their_dialogs_one_after_the_other()
+    {
+        await Order(new { status = (int)AppStatus.Retry, count = 2 });
+        var (one, two) = (new UserGetConfig(), new UserSetConfig());
+        two.Send(true);
+        Run(Until(one, send: true));
+        Run(Until(two));
+        (Dialogs.Opened.Count, Dialogs.Most).ShouldBe((2, 1));
+    }
+
+    [Fact]
+    public void A_newer_list_call_ends_the_older_ones_and_their_callers_go_on()
+    {
+        var older = Enumerable.Range(0, 3).Select(_ => new QuestGetChapter()).ToList();
+        foreach (var api in older) api.Send(false);
+        var newest = new QuestGetChapter { IsNoRetry = true };
+        newest.Send(false);
+        older.ForEach(api => Run(Until(api)));
+        older.ShouldAllBe(api => api.Status == Status.None);
+        Run(Until(newest));
+        newest.Status.ShouldNotBe(Status.None);
+        NetworkManager.IsConnecting.ShouldBeFalse();
+    }
+
+    [Fact]
+    public void A_callback_that_fails_does_not_stop_the_queue()
+    {
+        var api = new UserGetConfig { OnRequestFinish = _ => throw new InvalidOperationException("on purpose") };
+        Run(Until(api, send: true));
+        Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+    }
+
+    [Fact]
+    public void Reports_show_no_secret()
+    {
+        var json = new ShopBuy { post_data = { session_id = "S1", receipt = "R\"2\\", signature = "S3", lineup_id = 7 } }.PostToJson();
+        var shown = NetworkManager.WithoutSecrets(json);
+        shown.ShouldContain("\"lineup_id\":7");
+        new[] { "S1", "R\\", "S3" }.ShouldAllBe(secret => !shown.Contains(secret));
+    }
+
+    [Fact]
+    public async Task Lines_of_a_failed_call_go_out_with_the_next_and_survive_a_pause()
+    {
+        Send(new UserGetConfig());
+        for (var i = 0; i < 25; i++) NetworkManager.AddNetworkLog($"line {i}");
+        await Order(new { fault = "cut" });
+        var api = Send(new UserGetConfig { IsNoRetry = true });
+        api.post_data.log_text.ShouldContain("line 24");
+        api.post_data.log_text.ShouldNotContain("line 4\"");
+
+        FrameLoop.Pause(true);
+        FrameLoop.Pause(false);
+        StartClient();
+        LogIn();
+        Send(new UserGetConfig()).post_data.log_text.ShouldContain("line 24");
+    }
+}
