@@ -18,6 +18,7 @@ public static class FocusRing
 
     internal static void Press(Key key, KeyModifiers modifiers, bool repeat)
     {
+        if (Current?.Get<Control>() is { } control && control.TakesKey(key)) return;
         switch (key)
         {
             case Key.Tab: Step((modifiers & KeyModifiers.Shift) != 0 ? -1 : 1); break;

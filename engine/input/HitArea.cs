@@ -31,7 +31,7 @@ public sealed class HitArea : Component
     {
         if (Node.LocalToWorld.GetDeterminant() == 0) return false;
         var p = Node.ToLocal(world);
-        return points.Count < 3 ? Box.Contains(p) : Outline.Contains(CollectionsMarshal.AsSpan(points), p - offset);
+        return points.Count < 3 ? Box.Contains(p) : Polygon.Contains(CollectionsMarshal.AsSpan(points), p - offset);
     }
 
     Rect Box => size == default

@@ -76,7 +76,7 @@ public static class HitAreas
         foreach (var a in listening)
             foreach (var b in all)
             {
-                if (a.Node == b.Node || !Outline.Overlap(a.Corners, b.Corners)) continue;
+                if (a.Node == b.Node || !Polygon.Overlap(a.Corners, b.Corners)) continue;
                 var pair = a.Sequence < b.Sequence ? (a, b) : (b, a);
                 if (pairs.Add(pair)) (before.Contains(pair) ? lasting : started).Add(pair);
             }

@@ -64,21 +64,12 @@ sealed class PressMotion
         var length = shakes ? ShakeTime : down ? DownTime : UpTime;
         var t = Math.Min(time / length, 1);
         if (shakes) Shift = new(MathF.Sin(t * MathF.PI * 4) * ShakeWidth * (1 - t), 0);
-        else depth = from + ((down ? 1 : 0) - from) * (down ? Out(t) : Spring(t));
+        else depth = from + ((down ? 1 : 0) - from) * (down ? Curve.Out : Curve.Spring).At(t);
         node.Invalidate(false);
         if (t < 1) return true;
         Shift = default;
         if (!down) node.press = null;
         return false;
-    }
-
-    static float Out(float t) => t >= 1 ? 1 : 1 - MathF.Pow(2, -10 * t);
-
-    static float Spring(float t)
-    {
-        const float over = 1.70158f;
-        t--;
-        return 1 + (over + 1) * t * t * t + over * t * t;
     }
 
     public static void Reset() => running.Clear();

@@ -77,6 +77,9 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     public virtual void OnPointerUp(PointerEvent e) { isDown = false; Follow(); }
 
+    /// <summary>Chosen by the focus ring, it may use some keys itself.</summary>
+    internal virtual bool TakesKey(Key key) => false;
+
     void Follow()
     {
         if (motion) PressMotion.Press(Node, IsPressed && IsInteractable, pressed != null);

@@ -7,7 +7,7 @@ public partial class Picture
     /// <summary>More than any light around a sprite: a clipped bar keeps it on its other sides.</summary>
     const float Beyond = 200;
 
-    Tinting tinting;
+    Tinting tinting, rim;
     SKPath? wedge;
     (SKRect Rect, float Fill) wedgeOf;
     SKShader? tiles;
@@ -28,6 +28,7 @@ public partial class Picture
         var both = color * Tint;
         if (shown != null)
         {
+            if (outline.A > 0) DrawRim(painter, shown, rect);
             tinting.Apply(painter.Paint, both, painter.Alpha);
             DrawSprite(canvas, shown, rect, painter.Paint);
             painter.Paint.ColorFilter = null;
@@ -38,6 +39,18 @@ public partial class Picture
             canvas.DrawRect(rect, painter.Paint);
         }
         if (isPart && !grows) canvas.Restore();
+    }
+
+    void DrawRim(Painter painter, Sprite shown, SKRect rect)
+    {
+        rim.Apply(painter.Paint, outline, painter.Alpha * color.A, SKBlendMode.SrcIn);
+        for (var i = 0; i < 12; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * (MathF.PI / 6));
+            var moved = rect;
+            moved.Offset(cos * outlineWidth, sin * outlineWidth);
+            DrawSprite(painter.Canvas, shown, moved, painter.Paint);
+        }
     }
 
     void DrawSprite(SKCanvas canvas, Sprite shown, SKRect rect, SKPaint paint)
@@ -80,9 +93,13 @@ public partial class Picture
         if (tiled != shown)
         {
             tiles?.Dispose();
-            using var one = shown.Texture.Image.Subset(shown.Source);
-            var unit = SKMatrix.CreateScaleTranslation(1 / shown.Resolution, 1 / shown.Resolution, shown.Box.Left, shown.Box.Top);
-            tiles = one.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), unit);
+            // Clear margins are cut off in the texture but belong to the pattern.
+            var pixels = shown.Resolution;
+            using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(shown.Size.Width * pixels), (int)MathF.Round(shown.Size.Height * pixels)));
+            surface.Canvas.Scale(pixels);
+            shown.Draw(surface.Canvas, SKRect.Create(shown.Size.Width, shown.Size.Height));
+            using var one = surface.Snapshot();
+            tiles = one.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(1 / pixels, 1 / pixels));
             tiled = shown;
         }
         paint.Shader = tiles;
@@ -95,6 +112,7 @@ public partial class Picture
         tiles?.Dispose();
         wedge?.Dispose();
         tinting.Dispose();
+        rim.Dispose();
         (tiles, tiled, wedge) = (null, null, null);
     }
 }

@@ -14,7 +14,8 @@ public partial class Picture : Graphic
 
     [Field] internal Sprite? sprite;
     [Field] internal PictureDraw draw;
-    [Field] internal float fill = 1;
+    [Field] internal float fill = 1, outlineWidth = 3;
+    [Field] internal Color outline = Color.Clear;
     [Field] internal bool aspect;
 
     Sprite? face;
@@ -31,6 +32,10 @@ public partial class Picture : Graphic
     public float FillAmount { get => fill; set => fill = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1); }
     /// <summary>Keeps the sprite's proportions and centres it.</summary>
     public bool KeepAspect { get => aspect; set => aspect = value; }
+
+    /// <summary>A rim around what the sprite shows; clear for none.</summary>
+    public Color OutlineColor { get => outline; set => outline = value; }
+    public float OutlineWidth { get => outlineWidth; set => outlineWidth = value; }
 
     /// <summary>Another sprite for a control's state.</summary>
     internal Sprite? Face { get => face; set => face = value; }
@@ -55,9 +60,10 @@ public partial class Picture : Graphic
             var (x, y) = (draw == PictureDraw.Slice ? 1 : r.Width / s.Size.Width, draw == PictureDraw.Slice ? 1 : r.Height / s.Size.Height);
             float left = Math.Max(0, -s.Box.Left * x), right = Math.Max(0, (s.Box.Right - s.Size.Width) * x);
             float top = Math.Max(0, -s.Box.Top * y), bottom = Math.Max(0, (s.Box.Bottom - s.Size.Height) * y);
-            return new(r.X - left, r.Y - bottom, r.Width + left + right, r.Height + top + bottom);
+            var rim = outline.A > 0 ? outlineWidth : 0;
+            return new(r.X - left - rim, r.Y - bottom - rim, r.Width + left + right + 2 * rim, r.Height + top + bottom + 2 * rim);
         }
     }
 
-    protected internal override int Look => HashCode.Combine(Shown, color, Tint, draw, fill, aspect) | 1;
+    protected internal override int Look => HashCode.Combine(Shown, color, Tint, draw, fill, aspect, outline, outlineWidth) | 1;
 }

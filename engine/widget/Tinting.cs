@@ -8,15 +8,15 @@ struct Tinting
     SKColorFilter? filter;
     uint made;
 
-    public void Apply(SKPaint paint, Color color, float alpha)
+    public void Apply(SKPaint paint, Color color, float alpha, SKBlendMode mode = SKBlendMode.Modulate)
     {
         var solid = color.WithAlpha(1).ToSkia();
         paint.Color = SKColors.White.WithAlpha(color.ToSkia(alpha).Alpha);
-        if (solid == SKColors.White) { paint.ColorFilter = null; return; }
+        if (solid == SKColors.White && mode == SKBlendMode.Modulate) { paint.ColorFilter = null; return; }
         if (filter == null || made != (uint)solid)
         {
             filter?.Dispose();
-            filter = SKColorFilter.CreateBlendMode(solid, SKBlendMode.Modulate);
+            filter = SKColorFilter.CreateBlendMode(solid, mode);
             made = (uint)solid;
         }
         paint.ColorFilter = filter;

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace Engine;
 
-/// <summary>Closed polygons, hollow ones too, given by their corners.</summary>
-static class Outline
+/// <summary>Closed outlines, hollow ones too, given by their corners.</summary>
+static class Polygon
 {
     public static bool Contains(ReadOnlySpan<Vector2> corners, Vector2 p)
     {

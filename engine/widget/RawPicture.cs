@@ -1,0 +1,77 @@
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>Shows a part of a texture, or of any image made at run time.</summary>
+public class RawPicture : Graphic
+{
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+
+    [Field] internal Texture? texture;
+    [Field] internal Rect uv = new(0, 0, 1, 1);
+    [Field] internal bool repeat;
+
+    Tinting tinting;
+    SKImage? image, shaded;
+    SKShader? shader;
+    bool shadedRepeat;
+
+    public RawPicture() => touch = true;
+
+    public Texture? Texture { get => texture; set => texture = value; }
+    /// <summary>Takes the texture's place: a captured screen, a film's frame. Its owner disposes it.</summary>
+    public SKImage? Image { get => image; set => image = value; }
+    /// <summary>The part that is shown, as shares of the texture from its lower left corner.</summary>
+    public Rect uvRect { get => uv; set => uv = value; }
+    /// <summary>Beyond its edges the texture begins again; else its outermost pixels go on.</summary>
+    public bool Repeat { get => repeat; set => repeat = value; }
+
+    /// <summary>Gives the node the size of the texture.</summary>
+    public void SetNativeSize()
+    {
+        if (image != null) Node.Size = new(image.Width, image.Height);
+        else if (texture != null) Node.Size = new(texture.Width, texture.Height);
+    }
+
+    protected internal override Rect? DrawnArea => image == null && texture == null ? default(Rect) : Node.Rect;
+
+    protected internal override int Look => HashCode.Combine(image, texture, color, Tint, uv, repeat) | 1;
+
+    protected internal override void Draw(Painter painter)
+    {
+        if ((image ?? texture?.Image) is not { } shown || painter.Size.X <= 0 || painter.Size.Y <= 0) return;
+        var (canvas, paint) = (painter.Canvas, painter.Paint);
+        tinting.Apply(paint, color * Tint, painter.Alpha);
+        var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
+        if (uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
+            canvas.DrawImage(shown, part, SKRect.Create(painter.Size.X, painter.Size.Y), smooth, paint);
+        else if (part.Width != 0 && part.Height != 0)
+        {
+            // The canvas moves, not the shader: a texture that runs each frame needs no new one.
+            canvas.Save();
+            canvas.Scale(painter.Size.X / part.Width, painter.Size.Y / part.Height);
+            canvas.Translate(-part.Left, -part.Top);
+            paint.Shader = ShaderOf(shown);
+            canvas.DrawRect(part.Standardized, paint);
+            paint.Shader = null;
+            canvas.Restore();
+        }
+        paint.ColorFilter = null;
+    }
+
+    SKShader ShaderOf(SKImage shown)
+    {
+        if (shader != null && shaded == shown && shadedRepeat == repeat) return shader;
+        shader?.Dispose();
+        var beyond = repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
+        (shaded, shadedRepeat) = (shown, repeat);
+        return shader = shown.ToShader(beyond, beyond, smooth);
+    }
+
+    protected internal override void OnDestroy()
+    {
+        shader?.Dispose();
+        tinting.Dispose();
+        shader = null;
+    }
+}
