@@ -34,7 +34,7 @@ sealed partial class PlanBuilder
                     case "turn": ok = Values.Number(entry.Value, out Turn); break;
                     case "scale": ok = Values.Pair(entry.Value, out Scale); break;
                     default:
-                        if (!Elements.IsOfNode(entry.Name) && !Put(builder, node, entry, place))
+                        if (!Engine.Elements.IsOfNode(entry.Name) && !Put(builder, node, entry, place))
                             builder.Report(entry.Place, $"<{builder.elements[place].Name}> has no attribute \"{entry.Name}\"");
                         break;
                 }

@@ -34,6 +34,7 @@ sealed partial class PlanBuilder
 
     void Put(Type owner, Dictionary<FieldInfo, Source> into, FieldInfo field, Entry entry, int node)
     {
+        Uses?.Add((field.FieldType, entry.Value, entry.Place));
         // Texts read their keys themselves.
         if (field.DeclaringType == typeof(Text) && field.FieldType == typeof(string)) into[field] = new Constant(entry.Value);
         else if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;
@@ -46,6 +47,7 @@ sealed partial class PlanBuilder
         if (!IsRecord(type) || (value.Name != null && FieldNames.Find(type, "value") == null))
         {
             if (value.Name == null) return type == typeof(string) ? new Constant("") : null;
+            Uses?.Add((type, value.Value, value.Place));
             var source = ValueOf(type, value, node);
             if (source == null) Report(value.Place, $"{type.Name} cannot be \"{value.Value}\"");
             return source;

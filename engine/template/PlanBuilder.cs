@@ -12,6 +12,12 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
     /// <summary>The capitalised element that each component was written as; null for those of node elements.</summary>
     readonly List<Markup?> written = [];
 
+    /// <summary>Every attribute that filled a field, if somebody asks: the content check looks behind them.</summary>
+    public List<(Type Type, string Text, Place Place)>? Uses { get; init; }
+    public List<Markup> Elements => elements;
+    public List<NodePlan> Nodes => nodes;
+    public List<ComponentPlan> Components => components;
+
     public Plan Build(TemplateFile file)
     {
         var top = expansion.Read(file);
@@ -39,10 +45,10 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             Report(element.Place, $"<{element.Name}> does not stand here");
             return;
         }
-        if (Elements.Find(element.Name) is not { } types)
+        if (Engine.Elements.Find(element.Name) is not { } types)
         {
             Report(element.Place, $"there is no element <{element.Name}>");
-            types = Elements.Find("fault")!;
+            types = Engine.Elements.Find("fault")!;
         }
         if (element["layer"] is { } named && (layer = Layers.Find(named)) < 0) Report(element.PlaceOf("layer"), $"there is no layer \"{named}\"");
         var place = nodes.Count;

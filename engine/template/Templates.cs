@@ -80,6 +80,16 @@ public static partial class Templates
     /// <summary>Another number after a file that the template uses was saved: whoever shows a copy may remake it.</summary>
     public static int VersionOf(string path) => PlanOf("template", path)?.Version ?? 0;
 
+    /// <summary>Lets templates name the colours of a style sheet: "colour" holds them by name.</summary>
+    public static void ReadTokens(string json)
+    {
+        using var tokens = System.Text.Json.JsonDocument.Parse(json);
+        foreach (var one in tokens.RootElement.GetProperty("colour").EnumerateObject())
+            if (Color.TryParse(one.Value.GetString(), out var color)) Color.Names[one.Name] = color;
+    }
+
+    internal static TemplateIndex Index => index;
+
     internal static Node? PrototypeOf(string path)
     {
         if (prototypes.TryGetValue(path, out var known)) return known;

@@ -1,0 +1,83 @@
+using Check;
+using Engine;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Tools;
+
+public sealed class CheckerTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory().FullName;
+
+    public sealed class AnimationInOut : Component
+    {
+        void Ping() { }
+    }
+
+    public sealed class Unfilled : Component, ISingleton
+    {
+        [Field] Node? bar;
+        public Node? Bar => bar;
+    }
+
+    public CheckerTests() => FrameLoop.Reset();
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        Directory.Delete(folder, true);
+    }
+
+    void Write(string name, string text)
+    {
+        var path = Path.Combine(folder, name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    [Fact]
+    public void Every_kind_of_fault_has_its_file_and_line()
+    {
+        Write("texts/a.tsv", "key\tja\ten\tzh\tko\tnote\nOK\tはい\tYes\t\t네\t\nNO\t1\t2\t3\t4\t");
+        Write("client/Code.cs", "class Unfilled\n{\n  void Go() { yield return player.Play(\"Wait\"); }\n  string tag = \"Known\";\n}");
+        Write("client/A.xml", "<template path=\"Same\"><node/></template>");
+        Write("client/B.xml", "<template path=\"Same\"><node/></template>");
+        Write("client/Clips.xml", """
+            <template path="Clips">
+              <node tag="Known">
+                <CheckerTests.AnimationInOut/>
+                <ClipPlayer auto="Missing">
+                  <clip name="In" loop="true"><track node="Nobody" set="turn" keys="0 0"/></clip>
+                  <clip name="Out"><track node="Label" set="Text.nothing" keys="0 0"/><event at="0" call="Ping"/><event at="0" call="Pong"/></clip>
+                  <clip name="Wait" loop="true"><track set="spin" keys="0 0"/><track set="sprite" keys="0 none/here"/></clip>
+                </ClipPlayer>
+                <StateMachine><state name="A" clip="Lost"/></StateMachine>
+                <text name="Label" text="@OK" tag="Strange"/> <text text="@GONE" layer="Nowhere"/> <text text="Letters"/> <text text="12:30"/>
+                <picture sprite="no/such"/>
+              </node>
+            </template>
+            """);
+        var assembly = typeof(CheckerTests).Assembly;
+        var faults = new Checker(Path.Combine(folder, "client"), Path.Combine(folder, "texts"), assembly).Run().Select(static f => f.ToString());
+        faults.Where(static f => f.StartsWith("client/Clips") || f.StartsWith("client/B") || f.StartsWith("texts") || f.Contains("Unfilled")).ShouldBe([
+            "client/B.xml(1,1): \"Same\" is in client/A.xml already",
+            "client/Clips.xml(4,6): there is no clip \"Missing\" to begin with",
+            "client/Clips.xml(5,8): clip \"In\" loops, but opening or closing waits for its end",
+            "client/Clips.xml(5,36): there is no node \"Nobody\" below node",
+            "client/Clips.xml(6,25): Label has no Text.nothing",
+            "client/Clips.xml(6,103): no component of node has a method \"Pong\"",
+            "client/Clips.xml(7,8): clip \"Wait\" loops, but client/Code.cs(3,15) waits for its end",
+            "client/Clips.xml(7,44): a track cannot set \"spin\"",
+            "client/Clips.xml(7,68): node has no picture or text to change",
+            "client/Clips.xml(7,68): there is no picture \"none/here\"",
+            "client/Clips.xml(9,35): there is no clip \"Lost\"",
+            "client/Clips.xml(10,35): no code asks for the tag \"Strange\"",
+            "client/Clips.xml(10,57): there is no text GONE",
+            "client/Clips.xml(10,70): there is no layer \"Nowhere\"",
+            "client/Clips.xml(10,94): \"Letters\" has no text key",
+            "client/Clips.xml(11,14): there is no picture \"no/such\"",
+            "client/Code.cs(1,1): the singleton Unfilled needs bar from a template, but none is for it",
+            "texts/a.tsv(2,1): OK has no text in zh",
+        ]);
+    }
+}

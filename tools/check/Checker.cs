@@ -1,0 +1,57 @@
+using System.Reflection;
+using Engine;
+
+namespace Check;
+
+/// <summary>Reads every template as the game does and looks behind its names.</summary>
+sealed class Checker(string client, string texts, Assembly assembly)
+{
+    readonly List<Fault> faults = [];
+    readonly HashSet<Type> used = [];
+
+    public List<Fault> Run()
+    {
+        Templates.Register(assembly);
+        Templates.Open(client);
+        var index = Templates.Index;
+        faults.AddRange(index.Faults);
+        var keys = new Texts(texts, faults).Keys;
+        var code = new Code(client);
+        var clips = new ClipCheck(code, faults);
+        foreach (var file in index.Files)
+        {
+            if (file.Kind is not ("template" or "scene") || file.Broken != null) continue;
+            var builder = new PlanBuilder(index, new Expansion(index, file.Key)) { Uses = [] };
+            faults.AddRange(builder.Build(file).Faults);
+            foreach (var (type, text, place) in builder.Uses) CheckValue(type, text, place, keys);
+            for (var i = 0; i < builder.Elements.Count; i++)
+            {
+                CheckNode(builder.Elements[i], code);
+                clips.Check(builder, i);
+            }
+            used.UnionWith(builder.Components.Select(static c => c.Type));
+            if (file.Singleton != null && !builder.Components.Exists(c => index.ForSingleton(c.Type) == file))
+                faults.Add(new(new(file.Shown, 1, 1), $"it is for {file.Singleton}, but has no such component"));
+        }
+        code.CheckSingletons(assembly, used, faults);
+        // A shared template's faults come up in each that uses it.
+        return [.. faults.Distinct().OrderBy(static f => f.Place.File, StringComparer.Ordinal).ThenBy(static f => f.Place.Line).ThenBy(static f => f.Place.Column)];
+    }
+
+    void CheckValue(Type type, string text, Place place, HashSet<string> keys)
+    {
+        if (type == typeof(string) && text.StartsWith('@') && !text.StartsWith("@@") && !keys.Contains(text[1..]))
+            faults.Add(new(place, $"there is no text {text[1..]}"));
+        if (text.Length == 0) return;
+        if (type == typeof(Sprite) && !Assets.Has(text, AssetKind.Sprite)) faults.Add(new(place, $"there is no picture \"{text}\""));
+        if (type == typeof(Texture) && !Assets.Has(text, AssetKind.Texture)) faults.Add(new(place, $"there is no texture \"{text}\""));
+    }
+
+    void CheckNode(Markup element, Code code)
+    {
+        if (element["tag"] is { Length: > 0 } tag && !code.Names(tag)) faults.Add(new(element.PlaceOf("tag"), $"no code asks for the tag \"{tag}\""));
+        // Code fills a label that is bound; any other one needs a key.
+        if (element is { Name: "text" } && element["text"] is { } text && element["as"] == null && !text.StartsWith('@') && text.Any(char.IsLetter))
+            faults.Add(new(element.PlaceOf("text"), $"\"{text}\" has no text key"));
+    }
+}

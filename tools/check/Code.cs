@@ -1,0 +1,56 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using Engine;
+
+namespace Check;
+
+/// <summary>What the client's sources say about tags, awaited clips and singletons.</summary>
+sealed partial class Code
+{
+    readonly List<(string File, string Text)> sources = [];
+
+    public Code(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            var path = Path.GetRelativePath(folder, file).Replace('\\', '/');
+            if (!path.StartsWith("bin/") && !path.StartsWith("obj/")) sources.Add(($"{Path.GetFileName(folder)}/{path}", File.ReadAllText(file)));
+        }
+        foreach (var (file, text) in sources)
+            foreach (Match match in AwaitedPlay().Matches(text)) Awaited.TryAdd(match.Groups[1].Value, PlaceOf(file, text, match.Index));
+    }
+
+    /// <summary>Clips that a routine waits for, with the place of one that does.</summary>
+    public Dictionary<string, Place> Awaited { get; } = [];
+
+    [GeneratedRegex("""yield\s+return\s+[^;]*\.Play\(\s*"([^"]+)"\s*\)\s*;""")]
+    private static partial Regex AwaitedPlay();
+
+    public bool Names(string tag) => sources.Exists(s => s.Text.Contains($"\"{tag}\"", StringComparison.Ordinal));
+
+    public Place PlaceOf(Type type)
+    {
+        var pattern = new Regex($@"\bclass\s+{Regex.Escape(type.Name)}\b");
+        foreach (var (file, text) in sources)
+            if (pattern.Match(text) is { Success: true } match) return PlaceOf(file, text, match.Index);
+        return new(type.FullName!, 1, 1);
+    }
+
+    static Place PlaceOf(string file, string text, int index)
+    {
+        var before = text.AsSpan(0, index);
+        return new(file, before.Count('\n') + 1, index - before.LastIndexOf('\n'));
+    }
+
+    /// <summary>Singletons with fields that only a template fills, but no template.</summary>
+    public void CheckSingletons(Assembly assembly, HashSet<Type> inTemplates, List<Fault> faults)
+    {
+        foreach (var type in assembly.GetTypes())
+        {
+            if (type.IsAbstract || !typeof(ISingleton).IsAssignableFrom(type) || !typeof(Component).IsAssignableFrom(type) || inTemplates.Contains(type)) continue;
+            var bound = Fields.Of(type).FirstOrDefault(static f => f.IsDefined(typeof(FieldAttribute)) && f.DeclaringType != typeof(Component)
+                && (typeof(Component).IsAssignableFrom(f.FieldType) || f.FieldType == typeof(Node)));
+            if (bound != null) faults.Add(new(PlaceOf(type), $"the singleton {type.Name} needs {bound.Name} from a template, but none is for it"));
+        }
+    }
+}
