@@ -15,28 +15,10 @@ public class Text : Graphic, ILayoutSize
     [Field] internal Color outline = Color.Clear, rightColor = Color.Clear;
 
     TextGenerator? _generator;
-    string? _written;
-    string _value = "";
     TextFont _font = Fonts.Latin;
 
     /// <summary>The text as set, tags included.</summary>
-    public virtual string Value
-    {
-        get
-        {
-            if (ReferenceEquals(_written, text)) return _value;
-            _written = text;
-            return _value = TextKeys.Read(text ?? "");
-        }
-        set
-        {
-            value ??= "";
-            if (value == Value) return;
-            _written = text = TextKeys.Plain(value);
-            _value = value;
-            Resized();
-        }
-    }
+    public virtual string Value { get => text; set => Set(ref text, value ?? ""); }
 
     public TextFont Font
     {
@@ -128,14 +110,14 @@ public class Text : Graphic, ILayoutSize
             // The text counts by identity: hashing its letters each frame would cost more than a needless new picture.
             var letters = HashCode.Combine(RuntimeHelpers.GetHashCode(text), font, fontSize, weight, line, lineSpacing, spacing, Fonts.Version);
             var place = HashCode.Combine(align, wrap, cut, bestFit, rich, _generator?.MarkCount);
-            return HashCode.Combine(letters, place, Color, outline, outlineWidth, rightColor) | 1;
+            return HashCode.Combine(letters, place, Color, Tint, outline, outlineWidth, rightColor) | 1;
         }
     }
 
     protected internal override void Draw(Painter painter)
     {
         (_generator ??= new()).Lay(Value, Settings(painter.Size));
-        _generator.Draw(painter.Canvas, new TextLook(Color)
+        _generator.Draw(painter.Canvas, new TextLook(Color * Tint)
         {
             Alpha = painter.Alpha, Outline = outline, OutlineWidth = outlineWidth, RightColor = rightColor,
         });

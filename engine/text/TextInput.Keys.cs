@@ -7,7 +7,7 @@ public sealed partial class TextInput
 
     public void Type(string text)
     {
-        if (!interactable) return;
+        if (!IsInteractable) return;
         _composed = "";
         Limits();
         if (_editor.Insert(text)) Report();
@@ -16,7 +16,7 @@ public sealed partial class TextInput
 
     public void Compose(string text, int caret)
     {
-        if (!interactable) return;
+        if (!IsInteractable) return;
         _composed = text;
         _composedCaret = Math.Clamp(caret, 0, text.Length);
         Show();
@@ -26,7 +26,7 @@ public sealed partial class TextInput
 
     public bool Press(Key key, KeyModifiers modifiers)
     {
-        if (!interactable) return false;
+        if (!IsInteractable) return false;
         // While the input method composes, keys are its own.
         if (_composed != "") return true;
         bool command = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0;

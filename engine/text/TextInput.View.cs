@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 public sealed partial class TextInput
@@ -69,16 +67,6 @@ public sealed partial class TextInput
         int at = 0;
         for (int next; (next = After(text, at)) < index;) at = next;
         return at;
-    }
-
-    /// <summary>Puts the caret to the gap nearest to a place in the world; <paramref name="select"/> keeps the other end.</summary>
-    public void PointAt(Vector2 world, bool select)
-    {
-        if (!IsFocused || !label.Exists() || _composed != "") return;
-        var rect = label.Node.Rect;
-        var local = label.Node.ToLocal(world);
-        _editor.MoveTo(_from + label.Laid.IndexAt(new(local.X - rect.X, rect.Top - local.Y)), select);
-        Show();
     }
 
     void ShowCaret(bool on)

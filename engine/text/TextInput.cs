@@ -4,20 +4,23 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>A line the player types in; shows itself through a text and a placeholder below its node.</summary>
-public sealed partial class TextInput : Component, ITextTarget
+public sealed partial class TextInput : Control, ITextTarget
 {
     [Field] internal Text? label, placeholder;
     [Field] internal int limit;
-    [Field] internal bool alphanumeric, mask, interactable = true;
+    [Field] internal bool alphanumeric, mask;
 
     readonly TextEditor _editor = new();
 
-    /// <summary>It was given the focus.</summary>
-    public Action? Selected { get; set; }
-    /// <summary>The value changed, by typing or by code.</summary>
-    public Action<string>? Changed { get; set; }
-    /// <summary>Enter was pressed or the focus went elsewhere.</summary>
-    public Action<string>? EndEdit { get; set; }
+    // A field gives way under no finger.
+    public TextInput() => motion = false;
+
+    /// <summary>Told when it gets the focus.</summary>
+    public Listeners Selected { get; } = new();
+    /// <summary>Told of each new value, also by code.</summary>
+    public Listeners<string> Changed { get; } = new();
+    /// <summary>Told when Enter was pressed or the focus went elsewhere.</summary>
+    public Listeners<string> EndEdit { get; } = new();
 
     /// <summary>What was typed; setting it is not held to limit and filter.</summary>
     public string Value
@@ -45,28 +48,17 @@ public sealed partial class TextInput : Component, ITextTarget
     /// <summary>Asked for each typed UTF-16 unit, both halves of surrogate pairs too.</summary>
     public Func<char, bool>? Accepts { get => _editor.Accepts; set => _editor.Accepts = value; }
 
-    /// <summary>Switched off it takes no input and gives the focus away.</summary>
-    public bool Interactable
-    {
-        get => interactable;
-        set
-        {
-            interactable = value;
-            if (!value) Deselect();
-        }
-    }
-
     public bool IsFocused => TextFocus.Target == this;
 
     /// <summary>Takes the typing.</summary>
     public void Select()
     {
-        if (IsFocused || !interactable || !IsActive) return;
+        if (IsFocused || !IsInteractable || !IsActive) return;
         TextFocus.Set(this);
         if (!IsFocused) return;
         ShowCaret(true);
         Show();
-        Selected?.Invoke();
+        Selected.Invoke();
     }
 
     public void Deselect()
@@ -80,7 +72,7 @@ public sealed partial class TextInput : Component, ITextTarget
         ShowCaret(false);
         Show();
         Host.Current?.SetTextEntry(null);
-        EndEdit?.Invoke(Value);
+        EndEdit.Invoke(Value);
     }
 
     protected internal override void OnEnable()
@@ -88,9 +80,20 @@ public sealed partial class TextInput : Component, ITextTarget
         if (!label.Exists()) label = FindLabel();
         label.Rich = false;
         Show();
+        base.OnEnable();
     }
 
-    protected internal override void OnDisable() => Deselect();
+    protected internal override void OnDisable()
+    {
+        Deselect();
+        base.OnDisable();
+    }
+
+    internal override void Refresh()
+    {
+        if (!interactable) Deselect();
+        base.Refresh();
+    }
 
     Text FindLabel()
     {
@@ -105,20 +108,14 @@ public sealed partial class TextInput : Component, ITextTarget
     void Report()
     {
         Show();
-        Changed?.Invoke(Value);
+        Changed.Invoke(Value);
     }
 
     /// <summary>Tells the system where its list of candidates belongs.</summary>
-    void PlaceEntry(Node caret, float x)
+    static void PlaceEntry(Node caret, float x)
     {
         var rect = caret.Rect;
-        var camera = Node.GetAbove<Canvas>()?.Camera;
-        Vector2 ToScreen(float x, float y)
-        {
-            var world = caret.ToWorld(new(x, y));
-            return camera?.WorldToScreen(world) ?? world * 100 + Screen.Size / 2;
-        }
-        Vector2 from = ToScreen(rect.X + x, rect.Y), to = ToScreen(rect.Right, rect.Top);
+        Vector2 from = caret.ToScreen(new(rect.X + x, rect.Y)), to = caret.ToScreen(new(rect.Right, rect.Top));
         Host.Current?.SetTextEntry(new SKRect(from.X, from.Y, Math.Max(to.X, from.X + 1), to.Y));
     }
 }

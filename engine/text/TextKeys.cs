@@ -15,7 +15,4 @@ public static class TextKeys
         Log.Once($"no text for the key \"{written[1..]}\"");
         return written[1..];
     }
-
-    /// <summary>The reverse, for texts that code sets: they are never keys.</summary>
-    public static string Plain(string text) => text.StartsWith('@') ? "@" + text : text;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 using Shouldly;
 using Xunit;
@@ -14,16 +15,17 @@ public sealed class TextInputTests : IDisposable
     {
         FrameLoop.Reset();
         Host.Current = host;
-        var node = Node.Create("Name");
+        DeviceState.Reset();
+        var node = Node.Create("Name", Node.Create("Screen").Add<Canvas>().Node);
         node.Size = new(200, 64);
         input = node.Add<TextInput>();
-        input.Changed += text => log.Add(text);
-        input.EndEdit += text => log.Add($"end {text}");
+        input.Changed.Add(log.Add);
+        input.EndEdit.Add(text => log.Add($"end {text}"));
     }
 
     public void Dispose()
     {
-        input.Node.Destroy();
+        input.Node.Parent!.Destroy();
         Host.Current = null;
         host.Dispose();
         FrameLoop.Reset();
@@ -100,7 +102,7 @@ public sealed class TextInputTests : IDisposable
     [Fact]
     public void Focus_brings_caret_and_text_entry_and_ends_with_an_event()
     {
-        input.Selected += () => log.Add(input.Node.Find("Name Input Caret")!.Active ? "selected" : "no caret");
+        input.Selected.Add(() => log.Add(input.Node.Find("Name Input Caret")!.Active ? "selected" : "no caret"));
         input.Select();
         host.TextEntry.ShouldNotBeNull();
         input.Type("a");
@@ -151,16 +153,41 @@ public sealed class TextInputTests : IDisposable
     }
 
     [Fact]
-    public void A_pointer_sets_the_caret_between_letters()
+    public void The_devices_focus_it_type_select_and_leave_it()
     {
-        input.Select();
-        input.Type("WWWW");
         var label = input.Label!;
-        input.PointAt(label.Node.ToWorld(new(label.Quad(1)!.Value.Centre + 1, 0)), false);
-        input.Type("-");
+        Tap(new(80, 0));
+        input.IsFocused.ShouldBeTrue();
+        DeviceState.Text("WWWW");
+        FrameLoop.Run(1);
+        Tap(new(label.Quad(1)!.Value.Centre + 1, 0));
+        DeviceState.Text("-");
+        FrameLoop.Run(1);
         input.Value.ShouldBe("WW-WW");
-        input.PointAt(label.Node.ToWorld(new(label.Node.Rect.X - 50, 0)), true);
-        Press("Delete");
+
+        var from = label.Node.ToScreen(new(label.Quad(3)!.Value.Left, 0));
+        DeviceState.PointerDown(from.X, from.Y);
+        FrameLoop.Run(1);
+        DeviceState.PointerMove(from.X - 150, from.Y);
+        FrameLoop.Run(1);
+        DeviceState.PointerUp(from.X - 150, from.Y);
+        DeviceState.KeyDown(Key.Delete);
+        FrameLoop.Run(1);
         input.Value.ShouldBe("WW");
+
+        Tap(new(0, 200));
+        input.IsFocused.ShouldBeFalse();
+        DeviceState.Text("x");
+        FrameLoop.Run(1);
+        log.ShouldBe(["WWWW", "WW-WW", "WW", "end WW"]);
+
+        void Tap(Vector2 place)
+        {
+            var (x, y) = (label.Node.ToScreen(place).X, label.Node.ToScreen(place).Y);
+            DeviceState.PointerDown(x, y);
+            FrameLoop.Run(1);
+            DeviceState.PointerUp(x, y);
+            FrameLoop.Run(1);
+        }
     }
 }

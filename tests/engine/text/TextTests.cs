@@ -23,19 +23,15 @@ public sealed class TextTests : IDisposable
         FrameLoop.Reset();
     }
 
-    [Fact]
-    public void Templates_name_keys_that_each_copy_looks_up_and_code_sets_plain_text()
+    [Theory]
+    [InlineData("@OK", "Go")]
+    [InlineData("@NONE", "NONE")]
+    [InlineData("@@home", "@home")]
+    [InlineData("a@OK", "a@OK")]
+    public void Templates_name_keys(string written, string shown)
     {
-        text.text = "@OK";
         TextKeys.Find = key => key == "OK" ? "Go" : null;
-        var copy = text.Node.Clone().Get<Text>()!;
-        copy.Value.ShouldBe("Go");
-        TextKeys.Find = key => key == "OK" ? "行く" : null;
-        text.Value.ShouldBe("行く");
-        text.text = "@@home";
-        text.Value.ShouldBe("@home");
-        text.Value = "@OK";
-        text.Node.Clone().Get<Text>()!.Value.ShouldBe("@OK");
+        TextKeys.Read(written).ShouldBe(shown);
     }
 
     [Fact]
