@@ -9,8 +9,11 @@ public sealed record PuppetCells(int Columns, int Rows, bool[] Filled);
 /// <summary>A cut-out group of a person: where it lies in the drawing and in the texture.</summary>
 public sealed record PuppetPart(string Name, SKRect Place, SKRectI Source, PuppetCells Cells);
 
-/// <summary>A person as packed: size of the drawing, turning points of head and arms, parts from back to front.</summary>
-public sealed record PuppetModel(SKSize Size, SKPoint Head, SKPoint ArmLeft, SKPoint ArmRight, PuppetPart[] Parts)
+/// <summary>Joints of an arm as drawn; a pinned hand (in a pocket, on the hip) stays while the elbow moves.</summary>
+public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint Wrist, bool Pinned);
+
+/// <summary>A person as packed: size of the drawing, turning point of the head, arms, parts from back to front.</summary>
+public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, PuppetArm Right, PuppetPart[] Parts)
 {
     public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
 
@@ -18,7 +21,13 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, SKPoint ArmLeft, SKP
     {
         var bytes = new MemoryStream();
         using var to = new BinaryWriter(bytes, Encoding.UTF8);
-        foreach (float v in new[] { Size.Width, Size.Height, Head.X, Head.Y, ArmLeft.X, ArmLeft.Y, ArmRight.X, ArmRight.Y }) to.Write(v);
+        foreach (var p in new[] { new(Size.Width, Size.Height), Head, Left.Shoulder, Left.Elbow, Left.Wrist, Right.Shoulder, Right.Elbow, Right.Wrist })
+        {
+            to.Write(p.X);
+            to.Write(p.Y);
+        }
+        to.Write(Left.Pinned);
+        to.Write(Right.Pinned);
         to.Write((byte)Parts.Length);
         foreach (var (name, place, source, cells) in Parts)
         {
@@ -38,7 +47,10 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, SKPoint ArmLeft, SKP
         using var from = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);
         SKPoint Point() => new(from.ReadSingle(), from.ReadSingle());
         var size = Point();
-        SKPoint head = Point(), left = Point(), right = Point();
+        var head = Point();
+        PuppetArm left = new(Point(), Point(), Point(), false), right = new(Point(), Point(), Point(), false);
+        left = left with { Pinned = from.ReadBoolean() };
+        right = right with { Pinned = from.ReadBoolean() };
         var parts = new PuppetPart[from.ReadByte()];
         for (int i = 0; i < parts.Length; i++)
         {

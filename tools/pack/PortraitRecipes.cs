@@ -18,7 +18,7 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return new(name.Replace('/', '-'), 1, [file, pivots], (package, from) => Person(package, from, name, pivots));
+                yield return new(name.Replace('/', '-'), 6, [file, pivots], (package, from) => Person(package, from, name, pivots));
             }
         }
     }
@@ -30,6 +30,9 @@ static class PortraitRecipes
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
 
+        PuppetArm Arm(string side) => new(Joint("arm_" + side), Joint("elbow_" + side), Joint("wrist_" + side),
+            joints.TryGetProperty("pinned", out var pinned) && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side));
+
         var svg = new Svg(source.Text(name + ".svg"));
         var atlas = new Atlas(name);
         var parts = new List<PuppetPart>();
@@ -38,18 +41,20 @@ static class PortraitRecipes
             if (svg.Draw(Scale, group).Trim() is not { } drawing) continue;
             var place = SKRect.Create(drawing.X / Scale, drawing.Y / Scale, drawing.Pixels.Width / Scale, drawing.Pixels.Height / Scale);
             atlas.Add($"{name}/{group}", drawing, svg.Size, place);
-            parts.Add(new(group, place, default, Cells(drawing.Pixels, place)));
+            parts.Add(new(group, place, default, Cells(drawing.Pixels, place, group.StartsWith("arm"))));
         }
         atlas.Save(package);
         var places = package.Sprites.ToDictionary(s => s.Name, s => s.Source);
-        package.Add(name, AssetKind.Character, new PuppetModel(svg.Size, Joint("head"), Joint("arm_l"), Joint("arm_r"),
+        package.Add(name, AssetKind.Character, new PuppetModel(svg.Size, Joint("head"),
+            Arm("l"), Arm("r"),
             [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]).Write());
     }
 
-    // Clear cells are not drawn at all, which saves half the surface of hair and arms.
-    static PuppetCells Cells(SKBitmap picture, SKRect place)
+    // Clear cells are not drawn at all, which saves half the surface of hair and arms. Arms need a fine net, so that a hand
+    // does not hang together with the shoulder right beside it.
+    static PuppetCells Cells(SKBitmap picture, SKRect place, bool arm)
     {
-        float cell = Math.Max(place.Width, place.Height) > 220 ? 44 : 28;
+        float cell = arm ? 20 : Math.Max(place.Width, place.Height) > 220 ? 44 : 28;
         int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)), rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
         var filled = new bool[columns * rows];
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
