@@ -4,64 +4,28 @@ namespace Engine;
 
 public sealed partial class Puppet
 {
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
+    readonly NetPainter _painter = new();
     readonly SKPoint[] _vertices;
     readonly ushort[] _indices;
-    SKColor[]? _colors;
     readonly float[] _drawn;
-    SKPaint? _paint;
-    SKImage? _image;
-    SKVertices? _net;
-    bool _stale = true, _small;
+    SKColor[]? _colors;
+    bool _stale = true;
+
+    /// <summary>All that it can cover, movements included.</summary>
+    public SKRect Bounds => SKRect.Inflate(new SKRect(0, 0, Model.Size.Width, Model.Size.Height), 60, 60);
 
     /// <summary>Draws the person in the units of its drawing, from its top left corner.</summary>
     public void Draw(SKCanvas canvas, Color color)
     {
         if (color.A <= 0) return;
-        Prepare(canvas);
-        // Parts lie over each other, so fading has to work on the whole.
-        bool layer = color.A < 1;
-        if (layer)
+        if (_stale)
         {
-            using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(color.A * 255 + .5f)) };
-            canvas.SaveLayer(Bounds, fade);
+            _stale = false;
+            Deform();
+            bool faded = ShowParts();
+            _painter.SetNet(_vertices, _mesh.Pixels, faded ? _colors : null, _indices);
         }
-        var tint = color with { A = 1 };
-        if (tint != _tint)
-        {
-            _tint = tint;
-            _paint!.ColorFilter?.Dispose();
-            _paint.ColorFilter = tint == Color.White ? null : SKColorFilter.CreateBlendMode(tint.ToSkia(), SKBlendMode.Modulate);
-        }
-        canvas.DrawVertices(_net!, SKBlendMode.Modulate, _paint!);
-        if (layer) canvas.Restore();
-    }
-
-    Color _tint = Color.White;
-
-    /// <summary>All that it can cover, movements included.</summary>
-    public SKRect Bounds => SKRect.Inflate(new SKRect(0, 0, Model.Size.Width, Model.Size.Height), 60, 60);
-
-    void Prepare(SKCanvas canvas)
-    {
-        var m = canvas.TotalMatrix;
-        var image = _mesh.Texture.Image;
-        float resolution = Model.Parts[0].Source.Width / Model.Parts[0].Place.Width;
-        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .45f;
-        if (image != _image || small != _small)
-        {
-            (_image, _small) = (image, small);
-            _paint ??= new();
-            _paint.Shader?.Dispose();
-            _paint.Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, small ? Small : Smooth);
-        }
-        if (!_stale) return;
-        _stale = false;
-        Deform();
-        bool faded = ShowParts();
-        _net?.Dispose();
-        _net = SKVertices.CreateCopy(SKVertexMode.Triangles, _vertices, _mesh.Pixels, faded ? _colors : null, _indices);
+        _painter.Draw(canvas, _mesh.Texture, Model.Parts[0].Source.Width / Model.Parts[0].Place.Width, Bounds, color);
     }
 
     /// <summary>Takes the triangles of hidden parts out; tells whether one is half shown.</summary>

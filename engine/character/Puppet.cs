@@ -44,6 +44,9 @@ public sealed partial class Puppet
 
     public PuppetModel Model => _mesh.Model;
 
+    /// <summary>Where a corner of the net was drawn last.</summary>
+    internal SKPoint Corner(int index) => _vertices[index];
+
     /// <summary>How long a motion takes to come out of the one before.</summary>
     public float BlendTime { get; set; } = .28f;
 

@@ -18,7 +18,7 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return new(name.Replace('/', '-'), 6, [file, pivots], (package, from) => Person(package, from, name, pivots));
+                yield return new(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, pivots));
             }
         }
     }
@@ -44,6 +44,8 @@ static class PortraitRecipes
             parts.Add(new(group, place, default, Cells(drawing.Pixels, place, group.StartsWith("arm"))));
         }
         atlas.Save(package);
+        // Each person brings its motions along, so that a downloaded one is whole.
+        package.Add(name + "/motions", source.Text("portraits/motions.xml"));
         var places = package.Sprites.ToDictionary(s => s.Name, s => s.Source);
         package.Add(name, AssetKind.Character, new PuppetModel(svg.Size, Joint("head"),
             Arm("l"), Arm("r"),

@@ -8,6 +8,7 @@ static class Recipes
         .. UiRecipes.All(source),
         .. TextRecipes.All(source),
         .. PortraitRecipes.All(source),
+        .. DancerRecipes.All(source),
         .. SceneryRecipes.All(source),
         .. SoundRecipes.All(source),
     ];

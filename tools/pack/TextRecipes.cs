@@ -5,7 +5,7 @@ static class TextRecipes
 {
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] files = [.. source.Files("texts", "*.tsv"), .. source.Files("screenplay", "*.txt"), "names.json", "portraits/motions.xml"];
+        string[] files = [.. source.Files("texts", "*.tsv"), .. source.Files("screenplay", "*.txt"), "names.json"];
         yield return new("texts", 1, files, (package, from) =>
         {
             foreach (string file in files) package.Add(Path.ChangeExtension(file, null), from.Text(file));

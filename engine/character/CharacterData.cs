@@ -1,0 +1,40 @@
+namespace Engine;
+
+/// <summary>A loaded person with its motions: what a <see cref="LayeredCharacter"/> shows.</summary>
+public sealed class CharacterData : IShared
+{
+    // All people of one build move by the same file.
+    static readonly Dictionary<string, Dictionary<string, PuppetMotion>> KnownMotions = [];
+
+    CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions) => (Name, Mesh, Motions) = (name, mesh, motions);
+
+    public string Name { get; }
+    internal PuppetMesh Mesh { get; }
+    internal Dictionary<string, PuppetMotion> Motions { get; }
+
+    public IEnumerable<string> MainLabels => Motions.Values.Where(m => m.IsMain).Select(m => m.Name);
+    public IEnumerable<string> DifferenceLabels => Motions.Values.Where(m => !m.IsMain).Select(m => m.Name);
+
+    /// <summary>Reads a person from a package, or from the mounted ones; null if it is not there. Safe on workers.</summary>
+    public static CharacterData? Load(string name, Package? package = null)
+    {
+        object? Find(string path, AssetKind kind) => package != null ? package.Load(path, kind) : Assets.Find(path, kind);
+        if (Find(name, AssetKind.Character) is not byte[] bytes || Find(name + "/0", AssetKind.Texture) is not Texture texture) return null;
+        var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name);
+        return new(name, new PuppetMesh(PuppetModel.Read(bytes), texture), motions);
+    }
+
+    /// <summary>Reads and decodes on a worker, so that showing the person costs the frame nothing.</summary>
+    public static BackgroundWork<CharacterData?> LoadInBackground(string name, Package? package = null) => Background.Run(() =>
+    {
+        var data = Load(name, package);
+        data?.Mesh.Texture.Load();
+        return data;
+    });
+
+    static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
+    {
+        lock (KnownMotions)
+            return KnownMotions.TryGetValue(xml, out var known) ? known : KnownMotions[xml] = PuppetMotion.Parse(xml, name + "/motions");
+    }
+}

@@ -1,0 +1,73 @@
+using System.Text;
+using Engine;
+using Shouldly;
+using SkiaSharp;
+using Xunit;
+
+namespace Tests.EngineTests;
+
+public sealed class DancerTests : IDisposable
+{
+    // Two poses on one place: upright, and with bent knees and turned hips.
+    const string Figure = """
+        {"joints":{"hips":[null,450,650],"body":["hips",0,-20],"neck":["body",0,0],"head":["body",0,-270],
+          "thigh_l":["hips",-30,0],"shin_l":["thigh_l",0,230],"foot_l":["shin_l",0,210],
+          "thigh_r":["hips",30,0],"shin_r":["thigh_r",0,230],"foot_r":["shin_r",0,210]},
+         "pieces":[{"joint":"head","feature":null,"shown":null,"place":[-50,-200,50,0],"source":[0,0,4,4]}],
+         "poses":{"wait":{"thigh_l":{"r":10},"shin_l":{"r":-20},"foot_l":{"r":10},"thigh_r":{"r":-10},"shin_r":{"r":20},"foot_r":{"r":-10}},
+                  "low":{"hips":{"y":60},"thigh_l":{"r":35},"shin_l":{"r":-60},"foot_l":{"r":25},"thigh_r":{"r":-35},"shin_r":{"r":60},"foot_r":{"r":-25}}}}
+        """;
+
+    readonly string _path = Path.Combine(Path.GetTempPath(), $"dancer-{Guid.NewGuid():N}.pack");
+    readonly Package _package;
+    readonly Dancer _dancer;
+
+    public DancerTests()
+    {
+        using var picture = new SKBitmap(new SKImageInfo(4, 4, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var writer = new PackageWriter();
+        writer.Add("bo", AssetKind.Skeleton, Encoding.UTF8.GetBytes(Figure));
+        writer.AddTexture("bo/0", 4, 4, PackageWriter.Pack(picture));
+        writer.Save(_path);
+        _package = Package.Open(_path);
+        _dancer = new(DancerModel.Load("bo", _package)!);
+    }
+
+    public void Dispose()
+    {
+        _package.Dispose();
+        File.Delete(_path);
+    }
+
+    [Fact]
+    public void Feet_stand_still_while_the_body_bounces()
+    {
+        _dancer.Groove = 1;
+        var foot = _dancer.Joint("foot_l");
+        float least = float.MaxValue, most = float.MinValue;
+        for (int i = 0; i < 120; i++)
+        {
+            _dancer.Advance(1 / 60f);
+            (_dancer.Joint("foot_l") - foot).Length().ShouldBeLessThan(3, $"frame {i}");
+            float hips = _dancer.Joint("hips").Y;
+            (least, most) = (Math.Min(least, hips), Math.Max(most, hips));
+        }
+        (most - least).ShouldBeGreaterThan(8);
+    }
+
+    [Fact]
+    public void Reaches_the_pose_in_the_time_given_without_a_jump()
+    {
+        _dancer.Groove = 0;
+        _dancer.Go("low", .5f);
+        for (int i = 0; i < 30; i++)
+        {
+            var head = _dancer.Joint("head");
+            _dancer.Advance(1 / 60f);
+            (_dancer.Joint("head") - head).Length().ShouldBeLessThan(14, $"frame {i}");
+        }
+        _dancer.Advance(1 / 60f);
+        _dancer.IsMoving.ShouldBeFalse();
+        _dancer.Joint("hips").Y.ShouldBe(710, 3);
+    }
+}

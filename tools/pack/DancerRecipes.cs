@@ -1,0 +1,105 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Jointed dancers: each group drawn round its joint, cut where drawings of a feature take turns.</summary>
+static partial class DancerRecipes
+{
+    const float Scale = 1;
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        foreach (string file in source.Files("dancers", "*.svg"))
+        {
+            string name = Path.ChangeExtension(file, null);
+            yield return new(name.Replace('/', '-'), 1, [file, "dancers/rig.json", "dancers/poses.json"], (package, from) => Dancer(package, from, name));
+        }
+    }
+
+    [GeneratedRegex(@"^(eyes|brows|mouth|hand_l|hand_r|foot_l|foot_r)_(\w+)$")]
+    private static partial Regex Switched();
+
+    static void Dancer(PackageWriter package, Source source, string name)
+    {
+        string who = Path.GetFileName(name), build = who.StartsWith("rival") ? "rival" : who;
+        var rig = JsonNode.Parse(source.Text("dancers/rig.json"))![build]!.AsObject();
+        var poses = JsonNode.Parse(source.Text("dancers/poses.json"))![build]!;
+        var root = XElement.Parse(source.Text(name + ".svg"), LoadOptions.PreserveWhitespace);
+        var atlas = new Atlas(name);
+        var pieces = new JsonArray();
+        foreach (var group in root.Elements().Where(e => rig.ContainsKey((string?)e.Attribute("id") ?? "")))
+        {
+            string joint = (string)group.Attribute("id")!;
+            foreach (var (feature, shown, part) in Cut(group))
+            {
+                string id = $"{name}/{pieces.Count}";
+                if (Draw(root, part) is not { } drawing) continue;
+                var place = SKRect.Create(drawing.X / Scale - Middle, drawing.Y / Scale - Middle, drawing.Pixels.Width / Scale, drawing.Pixels.Height / Scale);
+                atlas.Add(id, drawing, place.Size, SKRect.Create(place.Size));
+                pieces.Add(new JsonObject
+                {
+                    ["joint"] = joint, ["feature"] = feature, ["shown"] = shown, ["sprite"] = id,
+                    ["place"] = new JsonArray(place.Left, place.Top, place.Right, place.Bottom),
+                });
+            }
+        }
+        atlas.Save(package);
+        var places = package.Sprites.ToDictionary(s => s.Name, s => s.Source);
+        foreach (var piece in pieces.OfType<JsonObject>())
+        {
+            var at = places[(string)piece["sprite"]!];
+            piece["source"] = new JsonArray(at.Left, at.Top, at.Right, at.Bottom);
+            piece.Remove("sprite");
+        }
+        var all = new JsonObject { ["joints"] = rig.DeepClone(), ["pieces"] = pieces, ["poses"] = poses.DeepClone() };
+        package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(all.ToJsonString()));
+    }
+
+    // Joints stand in the middle of a canvas that holds the largest group.
+    const float Middle = 500;
+
+    static Drawing? Draw(XElement root, XElement part)
+    {
+        part.SetAttributeValue("transform", $"translate({Middle} {Middle})");
+        part.SetAttributeValue("id", "part");
+        XNamespace ns = root.Name.Namespace;
+        var svg = new XElement(ns + "svg", new XAttribute("viewBox", $"0 0 {2 * Middle} {2 * Middle}"), root.Elements(ns + "defs"), part);
+        return new Svg(svg.ToString(SaveOptions.DisableFormatting)).Draw(Scale).Trim();
+    }
+
+    /// <summary>What lies below the switched drawings, each of them, and what lies above.</summary>
+    static IEnumerable<(string? Feature, string? Shown, XElement Part)> Cut(XElement group)
+    {
+        bool IsSwitched(XElement e) => Switched().IsMatch((string?)e.Attribute("id") ?? "");
+        int count = group.Descendants().Count(IsSwitched);
+        if (count == 0) { yield return (null, null, new(group)); yield break; }
+
+        XElement Keep(Func<int, XElement, bool> keeps)
+        {
+            var copy = new XElement(group);
+            var parent = copy.Descendants().First(IsSwitched).Parent!;
+            int at = 0;
+            // 0 stands for all before the first switched drawing, count + 1 for all behind the last.
+            foreach (var e in parent.Elements().ToArray())
+            {
+                if (IsSwitched(e)) at++;
+                if (!keeps(IsSwitched(e) ? at : at == 0 ? 0 : at == count ? count + 1 : -1, e)) e.Remove();
+                else e.Attribute("display")?.Remove();
+            }
+            return copy;
+        }
+        yield return (null, null, Keep((at, _) => at == 0));
+        foreach (var e in group.Descendants().Where(IsSwitched).ToArray())
+        {
+            var id = Switched().Match((string)e.Attribute("id")!);
+            yield return (id.Groups[1].Value, id.Groups[2].Value, Keep((_, other) => (string?)other.Attribute("id") == id.Value));
+        }
+        yield return (null, null, Keep((at, _) => at == count + 1));
+    }
+}
