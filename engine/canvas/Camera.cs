@@ -8,7 +8,7 @@ public sealed class Camera : Component
     static readonly List<Camera> all = [];
 
     [Field] internal float halfHeight = 3.75f, depth;
-    [Field] internal int layers = -1;
+    [Field, Layers] internal int layers = -1;
 
     /// <summary>All enabled cameras.</summary>
     public static IReadOnlyList<Camera> All => all;

@@ -85,7 +85,7 @@ public sealed class ClipPlayer : Component, IOperation
     {
         if (Current is not { } state) return false;
         // The frame in which it starts shows the first pose.
-        var ended = Clock.Frame > startFrame && state.Advance(unscaled ? Clock.UnscaledDelta : Clock.Delta);
+        var ended = Clock.Frame > startFrame && !Veils.Covers(Node) && state.Advance(unscaled ? Clock.UnscaledDelta : Clock.Delta);
         state.Sample();
         if (ended && Current == state) Stop();
         return Current != null;

@@ -98,7 +98,7 @@ public sealed class StateMachine : Component
     internal bool Step()
     {
         if (clip == null || atEnd) return false;
-        if (Clock.Frame > startFrame)
+        if (Clock.Frame > startFrame && !Veils.Covers(Node))
         {
             var seconds = (unscaled ? Clock.UnscaledDelta : Clock.Delta) * speed;
             fadeTime += seconds;

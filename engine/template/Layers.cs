@@ -13,4 +13,20 @@ public static class Layers
         if (all.TryGetValue(name, out var layer)) return layer;
         return int.TryParse(name, out layer) && layer is >= 0 and < 32 ? layer : -1;
     }
+
+    /// <summary>One bit for each name; null if one is unknown.</summary>
+    public static int? Mask(string names)
+    {
+        var mask = 0;
+        foreach (var name in Values.Split(names))
+        {
+            if (Find(name) is not (>= 0 and var layer)) return null;
+            mask |= 1 << layer;
+        }
+        return mask;
+    }
 }
+
+/// <summary>Marks a number that holds a set of layers: templates name them.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class LayersAttribute : Attribute;

@@ -16,25 +16,34 @@ sealed partial class PlanBuilder
             else Report(entry.Place, $"{type.Name} has no field \"{entry.Name}\"");
         }
         foreach (var child in element.Children)
+            if (clips == null || child.Name != "clip") FillField(type, into, child, node);
+    }
+
+    void FillField(Type type, Dictionary<FieldInfo, Source> into, Markup element, int node)
+    {
+        if (FieldNames.Find(type, element.Name) is not { } field) Report(element.Place, $"{type.Name} has no field \"{element.Name}\"");
+        else if (FieldNames.EntryOf(field.FieldType) is { } entry)
         {
-            if (clips != null && child.Name == "clip") continue;
-            if (FieldNames.Find(type, child.Name) is not { } field) { Report(child.Place, $"{type.Name} has no field \"{child.Name}\""); continue; }
-            if (FieldNames.EntryOf(field.FieldType) is { } entry)
-            {
-                if (into.GetValueOrDefault(field) is not ListSource list) into[field] = list = new(field.FieldType, entry);
-                list.Items.Add(Item(entry, child, node));
-            }
-            else
-            {
-                if (into.GetValueOrDefault(field) is not RecordSource record) into[field] = record = new(field.FieldType);
-                FillFields(field.FieldType, record.Fields, child, node);
-            }
+            if (into.GetValueOrDefault(field) is not ListSource list) into[field] = list = new(field.FieldType, entry);
+            list.Items.Add(Item(entry, element, node));
+        }
+        else if (!IsRecord(field.FieldType)) Report(element.Place, $"{type.Name}.{element.Name} is written as an attribute");
+        else
+        {
+            if (into.GetValueOrDefault(field) is not RecordSource record) into[field] = record = new(field.FieldType);
+            FillFields(field.FieldType, record.Fields, element, node);
         }
     }
 
     void Put(Type owner, Dictionary<FieldInfo, Source> into, FieldInfo field, Entry entry, int node)
     {
         Uses?.Add((field.FieldType, entry.Value, entry.Place));
+        if (field.IsDefined(typeof(LayersAttribute)))
+        {
+            if (Layers.Mask(entry.Value) is { } mask) into[field] = new Constant(mask);
+            else Report(entry.Place, $"there is no such layer in \"{entry.Value}\"");
+            return;
+        }
         // Texts read their keys themselves.
         if (field.DeclaringType == typeof(Text) && field.FieldType == typeof(string)) into[field] = new Constant(entry.Value);
         else if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;

@@ -66,8 +66,12 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
         if (element.Children.Exists(static c => c.Name == "when")) AddComponent(typeof(Adapting), element);
         node.ComponentCount = components.Count - node.FirstComponent;
         foreach (var child in element.Children)
-            if (!child.IsComponent && child.Name != "when") AddNode(child, place, layer);
+            if (!child.IsComponent && child.Name != "when" && !IsField(child, types)) AddNode(child, place, layer);
     }
+
+    /// <summary>An entry or record of the node's own component, such as those of a drop-down.</summary>
+    static bool IsField(Markup element, Type[] types) =>
+        Engine.Elements.Find(element.Name) == null && Array.Exists(types, t => FieldNames.Find(t, element.Name) != null);
 
     void AddComponent(Type type, Markup? element)
     {
@@ -90,6 +94,8 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             else if (look.Fields[i] is { } fields)
             {
                 foreach (var (field, value) in fields) component.Fields[field] = value;
+                foreach (var child in element.Children)
+                    if (!child.IsComponent && IsField(child, [component.Type])) FillField(component.Type, component.Fields, child, place);
                 if (!look.Frame.Sized && fields.Keys.Any(static f => f.FieldType == typeof(Sprite))) node.SizedBy = node.FirstComponent + i;
             }
         }

@@ -22,6 +22,15 @@ static class Veils
         all.Add((node, loading, Clock.RealTime + Longest));
     }
 
+    /// <summary>Whether a node is not to be seen yet: its clips wait, so that nobody misses how it opens.</summary>
+    public static bool Covers(Node node)
+    {
+        if (all.Count == 0) return false;
+        for (var at = node; at != null; at = at.Parent)
+            if (at.IsVeiled) return true;
+        return false;
+    }
+
     public static void Update()
     {
         for (var i = all.Count - 1; i >= 0; i--)
