@@ -70,7 +70,7 @@ public static class Fonts
     }
 
     internal static FontFace OpenLatin(TextFont font, int weight, bool italic) =>
-        Open(font.Families, "Latin letters", weight, italic, false) ?? Open("", SKTypeface.Default, weight, italic);
+        Open(font.Families, "Latin letters", weight, italic, false) ?? OpenAny('a', weight, italic) ?? Open("", SKTypeface.Default, weight, italic);
 
     /// <summary>The wide faces in the order they are asked: the player's language, then the others.</summary>
     internal static FontFace? OpenWide(int place, int weight, bool italic)
