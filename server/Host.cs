@@ -28,7 +28,7 @@ public sealed class Host : IAsyncDisposable
         var house = Path.Combine(settings.Root, "content", "tables");
         var folder = options.TablesFolder ?? house;
         var tables = new Tables(folder);
-        var ledger = new Ledger(new Database(options.DataFolder));
+        var ledger = new Ledger(options.DataFolder);
         WebApplication? web = null;
         try
         {
@@ -83,6 +83,7 @@ public sealed class Host : IAsyncDisposable
             ServeUnknownFileTypes = true,
             DefaultContentType = "application/octet-stream",
         });
+        web.UseRouting(); // after the files, which a route of two parts would hide
         web.MapPost("/debug/next", api.Faults.Order);
         web.MapPost("/{area}/{action}", api.Post);
         web.MapGet("/{area}/{action}", api.Get);

@@ -2,28 +2,40 @@ using Microsoft.Data.Sqlite;
 
 namespace GameServer;
 
-/// <summary>The one connection to the accounts file, with each statement prepared once.</summary>
+/// <summary>A connection to the accounts file, with each statement prepared once.</summary>
 sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> statements = [];
 
-    public Database(string folder)
+    /// <summary>Opens the connection that writes, and makes the file when it is missing.</summary>
+    public static Database Open(string folder)
     {
-        Directory.CreateDirectory(folder);
+        var database = new Database(folder);
+        database.Run("PRAGMA journal_mode = WAL");
+        database.Run("PRAGMA synchronous = FULL");
+        database.Run("BEGIN IMMEDIATE");
+        foreach (var statement in Schema.Statements) database.Run(statement);
+        database.Run("COMMIT");
+        return database;
+    }
+
+    /// <summary>Opens one of the connections that only read.</summary>
+    public static Database OpenReader(string folder)
+    {
+        var database = new Database(folder);
+        database.Run("PRAGMA query_only = ON");
+        return database;
+    }
+
+    Database(string folder)
+    {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder
         {
             DataSource = Path.Combine(folder, "server.db"),
             Pooling = false,
         }.ToString());
         connection.Open();
-        // Exclusive: a second server on the same folder stops at once instead of mixing two truths.
-        Run("PRAGMA locking_mode = EXCLUSIVE");
-        Run("PRAGMA journal_mode = WAL");
-        Run("PRAGMA synchronous = FULL");
-        Run("BEGIN IMMEDIATE");
-        foreach (var statement in Schema.Statements) Run(statement);
-        Run("COMMIT");
     }
 
     /// <summary>Runs a statement; values stand in it as $1, $2…</summary>

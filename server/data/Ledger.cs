@@ -1,9 +1,10 @@
+using System.Collections.Concurrent;
 using System.Threading.Channels;
 
 namespace GameServer;
 
 /// <summary>
-/// One thread owns the accounts. It takes all waiting work together, each piece in a savepoint of its own, and
+/// One thread writes the accounts. It takes all waiting work together, each piece in a savepoint of its own, and
 /// writes them to disk with a single commit; nobody hears of a result before it is on disk.
 /// </summary>
 sealed class Ledger : IAsyncDisposable
@@ -11,15 +12,33 @@ sealed class Ledger : IAsyncDisposable
     const int MostAtOnce = 64;
 
     readonly Channel<Work> waiting = Channel.CreateUnbounded<Work>(new() { SingleReader = true });
+    readonly string folder;
+    readonly FileStream claim;
     readonly Database database;
-    readonly Thread thread;
+    readonly ConcurrentBag<Database> readers = [];
     readonly TaskCompletionSource ended = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    public Ledger(Database database)
+    public Ledger(string folder)
     {
-        this.database = database;
-        thread = new Thread(Loop) { Name = "server ledger", IsBackground = true };
-        thread.Start();
+        this.folder = folder;
+        Directory.CreateDirectory(folder);
+        // A second server on the same folder stops here instead of mixing two truths.
+        claim = new FileStream(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        database = Database.Open(folder);
+        new Thread(Loop) { Name = "server ledger", IsBackground = true }.Start();
+    }
+
+    /// <summary>Runs an action that only reads, side by side with others, on one unchanging view of the accounts.</summary>
+    public T Read<T>(Func<Database, T> action)
+    {
+        if (!readers.TryTake(out var reader)) reader = Database.OpenReader(folder);
+        reader.Run("BEGIN");
+        try { return action(reader); }
+        finally
+        {
+            reader.Run("COMMIT");
+            readers.Add(reader);
+        }
     }
 
     public Task<T> Run<T>(Func<Database, T> action)
@@ -49,7 +68,9 @@ sealed class Ledger : IAsyncDisposable
             }
             batch.Clear();
         }
+        foreach (var reader in readers) reader.Dispose();
         database.Dispose();
+        claim.Dispose();
         ended.SetResult();
     }
 

@@ -31,14 +31,23 @@ sealed class Player(Database database, int id)
     /// <summary>Drops everything that was read: the account has gone.</summary>
     public void Forget() => parts.Clear();
 
+    /// <summary>Whether a document differs from what was read.</summary>
+    public bool HasChanged => parts.Any(part => Write(part.Key, part.Value) != null);
+
     public void Save()
     {
-        foreach (var (type, (part, stored)) in parts)
+        foreach (var (type, part) in parts)
         {
-            var now = JsonSerializer.SerializeToUtf8Bytes(part, type, Wire.Json);
-            if (stored != null && now.AsSpan().SequenceEqual(stored)) continue;
+            if (Write(type, part) is not { } now) continue;
             database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, now);
             Changed = true;
         }
+    }
+
+    /// <summary>The document's new text, or null when it is the old one.</summary>
+    static byte[]? Write(Type type, (object Part, byte[]? Stored) part)
+    {
+        var now = JsonSerializer.SerializeToUtf8Bytes(part.Part, type, Wire.Json);
+        return part.Stored != null && now.AsSpan().SequenceEqual(part.Stored) ? null : now;
     }
 }

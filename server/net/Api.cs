@@ -1,5 +1,7 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
+using Microsoft.Data.Sqlite;
 
 namespace GameServer;
 
@@ -19,6 +21,9 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             ? Envelope.Write(game, Status.Ignore)
             : await Act(handler, path, document.RootElement);
     });
+
+    /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
+    readonly ConcurrentDictionary<Tables.Edition, byte[]> masters = new();
 
     /// <summary>Master data and file lists: they need no player and no body.</summary>
     public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(
@@ -46,7 +51,9 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             http.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        var body = cipher.Encrypt(plain);
+        var body = path == "cdn/getData" && !http.Request.Query.ContainsKey("key") && fault == null
+            ? masters.GetOrAdd(Content.Edition(game, http.Request.Query), _ => cipher.Encrypt(plain))
+            : cipher.Encrypt(plain);
         if (fault is { Acts: true } && await Faults.Spoil(http, fault, body)) return;
         http.Response.ContentType = "application/octet-stream";
         http.Response.ContentLength = body.Length;
@@ -72,28 +79,62 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     {
         try
         {
-            return await ledger.Run(database =>
-            {
-                var call = new Call(game, path, body, database);
-                var isOpen = Routes.Open.Contains(path);
-                if (!isOpen)
-                {
-                    call.Player = Sessions.Find(call);
-                    if (Replies.Find(call) is { } first) return first;
-                    Days.Begin(call);
-                }
-                var answer = handler(call);
-                if (call.Player != null) Tutorials.Take(call);
-                // Written before the player is saved: records may be worked out only while they are written.
-                var bytes = Envelope.Write(call, answer);
-                call.Player?.Save();
-                if (!isOpen && call.Player!.Changed) Replies.Keep(call, bytes);
-                return bytes;
-            });
+            return path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, body) is { } read
+                ? read
+                : await ledger.Run(database => Act(handler, new Call(game, path, body, database)));
         }
         catch (Refusal refusal)
         {
             return Envelope.Write(game, refusal.Status);
         }
+    }
+
+    /// <summary>
+    /// Calls that fetch something seldom change anything, so they are tried side by side first. Null when the call did
+    /// change something after all: what it did is forgotten, and the ledger carries it out.
+    /// </summary>
+    byte[]? TryRead(Handler handler, string path, JsonElement body)
+    {
+        try
+        {
+            return ledger.Read(database =>
+            {
+                var call = new Call(game, path, body, database);
+                if (Routes.Open.Contains(path)) return Envelope.Write(call, handler(call));
+                var answer = Answer(handler, call);
+                return answer.IsFirst || !call.Player.HasChanged ? answer.Bytes : null;
+            });
+        }
+        catch (SqliteException)
+        {
+            return null; // it wanted to write
+        }
+    }
+
+    static byte[] Act(Handler handler, Call call)
+    {
+        if (Routes.Open.Contains(call.Path))
+        {
+            var opening = Envelope.Write(call, handler(call));
+            call.Player?.Save();
+            return opening;
+        }
+        var (bytes, isFirst) = Answer(handler, call);
+        if (isFirst) return bytes;
+        call.Player.Save();
+        if (call.Player.Changed) Replies.Keep(call, bytes);
+        return bytes;
+    }
+
+    /// <summary>Works out a session's answer, or finds the first one of a call that is sent again.</summary>
+    static (byte[] Bytes, bool IsFirst) Answer(Handler handler, Call call)
+    {
+        call.Player = Sessions.Find(call);
+        if (Replies.Find(call) is { } first) return (first, true);
+        Days.Begin(call);
+        var answer = handler(call);
+        Tutorials.Take(call);
+        // Written before the player is saved: records may be worked out only while they are written.
+        return (Envelope.Write(call, answer), false);
     }
 }

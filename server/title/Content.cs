@@ -46,7 +46,7 @@ static class Content
             : Envelope.Write(game, Status.Ignore);
     }
 
-    static Tables.Edition Edition(Game game, IQueryCollection query) => game.Tables.For(Number(query, "language_id"));
+    public static Tables.Edition Edition(Game game, IQueryCollection query) => game.Tables.For(Number(query, "language_id"));
 
     static int Number(IQueryCollection query, string name) =>
         int.TryParse(query[name], NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;

@@ -9,7 +9,16 @@ namespace Tests.Server;
 /// <summary>Speaks the game's protocol with nothing but an HTTP client, a cipher and JSON, as any other client could.</summary>
 sealed class PlainClient(string baseUrl) : IDisposable
 {
-    readonly HttpClient http = new() { BaseAddress = new Uri(baseUrl), Timeout = TimeSpan.FromSeconds(20) };
+    HttpClient http = Connect(baseUrl);
+
+    static HttpClient Connect(string url) => new() { BaseAddress = new Uri(url), Timeout = TimeSpan.FromSeconds(20) };
+
+    /// <summary>Goes on with the same session at another address.</summary>
+    public void Retarget(string url)
+    {
+        http.Dispose();
+        http = Connect(url);
+    }
 
     public string AuthCode = "", TermId = "", Session = "", CdnVersion = "";
     public int PlayerId, Counter;
