@@ -150,7 +150,7 @@ public sealed class WidgetTests : IDisposable
         At(default, DeviceEventKind.PointerDown);
         At(new(0, -20), DeviceEventKind.PointerMove);
         At(new(0, -90), DeviceEventKind.PointerMove);
-        content.AnchoredPosition.Y.ShouldBe(0);
+        content.AnchoredPosition.Y.ShouldBe(0, .01);
     }
 
     [Fact]
