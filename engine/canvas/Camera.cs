@@ -13,7 +13,7 @@ public sealed class Camera : Component
     /// <summary>All enabled cameras.</summary>
     public static IReadOnlyList<Camera> All => all;
 
-    public float HalfHeight { get => halfHeight; set { halfHeight = value; Tree.Changed(); } }
+    public float HalfHeight { get => halfHeight; set { halfHeight = value; Canvas.Follow(); } }
     public float Depth { get => depth; set { depth = value; Tree.Changed(); } }
     /// <summary>Bit n set: layer n is drawn.</summary>
     public int Layers { get => layers; set { layers = value; Tree.Changed(); } }

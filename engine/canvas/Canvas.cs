@@ -10,7 +10,12 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     [Field] internal string sorting = "";
     [Field] internal int order;
     [Field] internal bool touches = true;
-    Camera? camera;
+    [Field] internal Camera? camera;
+
+    static int screenVersion;
+    int rootVersion = -1;
+    bool isRoot;
+    (float, float, float) stand;
 
     /// <summary>All enabled canvases.</summary>
     public static IReadOnlyList<Canvas> All => all;
@@ -30,56 +35,71 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     }
 
     /// <summary>No canvas above it: it fills the screen. A nested one keeps its rectangle and may override the order.</summary>
-    public bool IsRoot { get; private set; } = true;
+    public bool IsRoot
+    {
+        get
+        {
+            if (rootVersion == Tree.Version) return isRoot;
+            rootVersion = Tree.Version;
+            return isRoot = this.Exists() && Node.Parent?.GetAbove<Canvas>() == null;
+        }
+    }
 
-    Vector2 IRootFrame.Size => new(Screen.Width, Screen.Height);
+    Vector2 IRootFrame.Size => Screen.Size;
 
     Matrix3x2 IRootFrame.Matrix
     {
         get
         {
-            var scale = 2 * (Camera?.HalfHeight ?? 3.75f) / Screen.Height;
-            var centre = Camera?.Node.Position ?? default;
-            return new(scale, 0, 0, scale, centre.X, centre.Y);
+            var (half, x, y) = stand = Stand;
+            var scale = 2 * half / Screen.Height;
+            return new(scale, 0, 0, scale, x, y);
         }
     }
 
-    static int screenVersion;
-
-    internal static void FollowScreen()
+    /// <summary>How its camera stands: half-height and centre.</summary>
+    (float, float, float) Stand
     {
-        if (screenVersion == Screen.Version) return;
-        screenVersion = Screen.Version;
-        foreach (var canvas in all) canvas.Refresh();
+        get
+        {
+            if (Camera is not { } seer) return (3.75f, 0, 0);
+            var centre = seer.Node.Position;
+            return (seer.HalfHeight, centre.X, centre.Y);
+        }
     }
 
-    /// <summary>Follows the camera and the window's ratio.</summary>
-    internal void Refresh()
+    /// <summary>Keeps all canvases on the screens of their cameras, however these move or the window changes.</summary>
+    internal static void Follow()
     {
-        if (!IsRoot || Node == null) return;
-        Node.frame = this;
+        if (screenVersion != Screen.Version)
+        {
+            screenVersion = Screen.Version;
+            // Hidden ones too: their sizes may be read before they are shown.
+            foreach (var scene in Scenes.All)
+                foreach (var root in scene.Roots)
+                    foreach (var canvas in root.GetAll<Canvas>()) canvas.Refresh();
+        }
+        foreach (var canvas in all)
+            if (canvas.IsRoot && canvas.stand != canvas.Stand) canvas.Node.Invalidate(false);
+    }
+
+    void Refresh()
+    {
+        if (Node == null) return;
         Node.Invalidate(true);
         Tree.Changed();
     }
 
     void INodePart.Attached()
     {
-        IsRoot = Node.Parent?.GetAbove<Canvas>() == null;
-        if (IsRoot) Refresh();
+        Node.frame = this;
+        Refresh();
     }
 
     protected internal override void OnEnable()
     {
-        var root = Node.Parent?.GetAbove<Canvas>() == null;
-        if (root != IsRoot)
-        {
-            IsRoot = root;
-            Node.frame = root ? this : null;
-            Node.Invalidate(true);
-        }
         all.Add(this);
         Refresh();
-        Tree.Changed();
     }
 
     protected internal override void OnDisable()

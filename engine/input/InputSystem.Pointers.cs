@@ -25,6 +25,14 @@ public static partial class InputSystem
                 mouse.Wheel = e.Delta;
                 PointerStep.Wheel.Send(HitTest(e.Position)?.Node, mouse);
             }
+        ShowCursor(mouse);
+    }
+
+    static void ShowCursor(PointerEvent mouse)
+    {
+        if (Host.Current is not { Cursor: not MouseCursor.Hidden } host) return;
+        var control = mouse.Hovered.Exists() ? mouse.Hovered.Get<Control>() : null;
+        host.Cursor = control is not { IsInteractable: true } ? MouseCursor.Arrow : control is TextInput ? MouseCursor.Text : MouseCursor.Hand;
     }
 
     static void Follow(in Touch touch)

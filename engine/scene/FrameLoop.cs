@@ -26,7 +26,7 @@ public static class FrameLoop
         Clock.Advance(seconds);
         Host.Current?.ReadDevices();
         Background.Publish(Host.Current is { Headless: false } ? 0 : seconds);
-        Canvas.FollowScreen();
+        Canvas.Follow();
         Hooks.RunFirst();
         InputSystem.Update();
         Hooks.RunFrame();
@@ -35,6 +35,7 @@ public static class FrameLoop
         Hooks.RunFirst();
         Hooks.RunLate();
         Hooks.RunFirst();
+        Canvas.Follow();
         Layout.SettleAll();
         Renderer.Draw();
         Routines.EndFrame();

@@ -105,7 +105,7 @@ public sealed partial class Node
     Matrix3x2 World()
     {
         if ((stale & Stale.Place) == 0) return world;
-        if (frame != null) world = frame.Matrix;
+        if (frame is { IsRoot: true }) world = frame.Matrix;
         else
         {
             var own = Matrix3x2.CreateScale(scale);
@@ -195,7 +195,7 @@ public sealed partial class Node
     void Measure()
     {
         if ((stale & Stale.Size) == 0) return;
-        if (frame != null) size = frame.Size;
+        if (frame is { IsRoot: true }) size = frame.Size;
         else if (Parent == null) size = sizeDelta;
         else
         {
@@ -207,7 +207,7 @@ public sealed partial class Node
 
     Vector2 Place()
     {
-        if (frame != null) return default;
+        if (frame is { IsRoot: true }) return default;
         if (Parent == null) return position;
         Parent.Measure();
         return Parent.size * (anchorMin + (anchorMax - anchorMin) * pivot - Parent.pivot) + position;
@@ -227,6 +227,7 @@ public sealed partial class Node
 /// <summary>Gives a canvas's root node the size and place of its screen.</summary>
 interface IRootFrame
 {
+    bool IsRoot { get; }
     Vector2 Size { get; }
     Matrix3x2 Matrix { get; }
 }
