@@ -41,7 +41,7 @@ static class StoryCalls
                 scenario_id = ids[0],
                 call.Game.Tables.Find<ScenarioMaster>(ids[0])!.scenario_code,
                 select = Of("select"),
-                lp_point = Of("lp"),
+                lp_point = points.Where(point => point.kind == "lp").Select(point => new { point.id, point.code, reward_lp = point.lp }),
                 movie = Of("movie"),
                 photo = Of("photo"),
             },

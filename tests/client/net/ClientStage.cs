@@ -21,11 +21,16 @@ public abstract class ClientStage : IAsyncLifetime
 
     internal readonly RecordingDialogs Dialogs = new();
     protected virtual string Profile => "new";
+    protected string Tables => Path.Combine(folder, "tables");
     protected string Persistent => Path.Combine(folder, "client");
+
+    protected readonly List<string> Logged = [];
+    readonly Action<LogLevel, string> sink = Log.Sink;
 
     protected ClientStage()
     {
         FrameLoop.Reset();
+        Log.Sink = (_, line) => Logged.Add(line);
         stage = Node.Create("Stage").Add<Stage>();
         StartClient();
     }
@@ -55,7 +60,8 @@ public abstract class ClientStage : IAsyncLifetime
 
     protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
     {
-        DataFolder = Path.Combine(folder, "server"), ContentFolder = Path.Combine(folder, "content"), Seed = 1, Profile = Profile, Port = port,
+        DataFolder = Path.Combine(folder, "server"), ContentFolder = Path.Combine(folder, "content"), TablesFolder = Tables,
+        Seed = 1, Profile = Profile, Port = port,
     });
 
     /// <summary>A server that goes away and comes back at the same place.</summary>
@@ -69,12 +75,14 @@ public abstract class ClientStage : IAsyncLifetime
 
     public virtual async ValueTask InitializeAsync()
     {
+        Server.SmallTables.Write(Tables);
         await StartServer();
         ServerConfig.UseServer(host.BaseUrl);
     }
 
     public async ValueTask DisposeAsync()
     {
+        Log.Sink = sink;
         FrameLoop.Reset();
         await host.StopAsync();
         Directory.Delete(folder, recursive: true);

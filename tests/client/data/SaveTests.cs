@@ -1,0 +1,134 @@
+using Engine;
+using KITRA.Adv.Data;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client;
+
+public sealed class SaveTests : IDisposable
+{
+    readonly string folder = Directory.CreateTempSubdirectory("save-test").FullName;
+
+    public SaveTests()
+    {
+        ServerSettingManager.Reset();
+        Start();
+    }
+
+    void Start()
+    {
+        Files.Start("test", folder);
+        SaveData.Forget();
+    }
+
+    public void Dispose()
+    {
+        GameTimer.Device = TimeProvider.System;
+        GameTimer.Forget();
+        ResponseCache.Reset();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void What_was_saved_comes_back_and_the_rest_keeps_its_defaults()
+    {
+        var save = SaveData.Instance;
+        (save.userData.VolumeBGM, save.userData.LanguageId, save.userData.bAutoSendAp).ShouldBe((.5f, (LanguageId)0, true));
+        save.userData.LanguageId = LanguageId.Korean;
+        save.userData.VolumeSE = .25f;
+        save.advData.parameterData.Set("trust", 3, 7);
+        save.deeplinkPopupData.Add(42);
+        save.exeAppDataMng.UpdateExecuteAppTime(5, false).ShouldBeTrue();
+        save.Save().ShouldBe(0);
+        save.CacheJson.ShouldContain("\"chatData\":{}");
+        Start();
+        save = SaveData.Instance;
+        SaveData.Language.ShouldBe(LanguageId.Korean);
+        (save.userData.VolumeSE, save.advData.parameterData.Get("trust"), save.deeplinkPopupData.IsViewed(42)).ShouldBe((.25f, 3, true));
+        (save.exeAppDataMng.UpdateExecuteAppTime(5, false), save.layoutMng.LayoutLefts.Count).ShouldBe((false, 3));
+    }
+
+    [Fact]
+    public void A_damaged_file_is_kept_aside_and_the_game_starts_clean()
+    {
+        SaveData.Instance.userData.LanguageId = LanguageId.Korean;
+        SaveData.Instance.Save();
+        var path = SaveData.Instance.SavePath;
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..^8]);
+        Start();
+        SaveData.Language.ShouldBe((LanguageId)0);
+        File.Exists(path + ".broken").ShouldBeTrue();
+        SaveData.Instance.Load().ShouldBe((int)VemraUtil.LocalSaveData.Status.FileNotFound);
+    }
+
+    [Fact]
+    public void Deleting_starts_over_as_on_a_new_device()
+    {
+        SaveData.Instance.userData.bRestoreView = true;
+        SaveData.Instance.Save();
+        SaveData.DeleteData();
+        (SaveData.Instance.userData.bRestoreView, File.Exists(SaveData.Instance.SavePath)).ShouldBe((false, false));
+    }
+
+    [Theory]
+    [InlineData(23, 29, true)] // last evening, now 5 in the morning
+    [InlineData(23, 27, false)] // last evening, now 3 in the night
+    [InlineData(27, 29, false)] // 3 in the night, now 5 in the morning of that day
+    public void The_first_opening_of_a_game_day_counts_from_the_border_time(int before, int now, bool isFirst)
+    {
+        var clock = new Clock();
+        GameTimer.Device = clock;
+        ResponseCache.UserLogin = new() { border_time = { border_h = 4 } };
+        clock.Now = new DateTime(2026, 3, 10, 0, 0, 0, DateTimeKind.Local).AddHours(before).ToUniversalTime();
+        SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime(1, false);
+        clock.Now = clock.Now.AddHours(now - before);
+        SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime(1, false).ShouldBe(isFirst);
+    }
+
+    sealed class Clock : TimeProvider
+    {
+        public DateTime Now;
+        public override DateTimeOffset GetUtcNow() => Now;
+    }
+
+    [Fact]
+    public void The_home_grid_follows_master_table_and_events_and_keeps_the_players_order()
+    {
+        var master = new MasterHomeIcon
+        {
+            list = [.. new[] { (HomeIcon.Quest, 1, 1), (HomeIcon.Event, 2, 1), (HomeIcon.Event, 3, 1), (HomeIcon.Gacha, 4, 1), (HomeIcon.Revivalgacha, 5, 1), (HomeIcon.Mail, 1, 2) }
+                .Select(x => new MasterHomeIcon.List { type = (int)x.Item1, sort = x.Item2, page = x.Item3 })],
+        };
+        var layout = new HomeAppLayoutManager();
+        Build((7, 1), (8, 2));
+        Page(1).ShouldBe(["Quest 0", "Event 7", "Event 8", "Gacha 0"]);
+        layout.MaxRightPageNo().ShouldBe(2);
+
+        // The player swaps the first two; one event ends, another begins.
+        var page = layout.GetPageData(1);
+        (page[0].layoutNumber, page[1].layoutNumber) = (2, 1);
+        layout.ResetRightLayoutNumber();
+        Build((7, 1), (8, 2));
+        Page(1).ShouldBe(["Event 7", "Quest 0", "Event 8", "Gacha 0"]);
+        Build((9, 1));
+        Page(1).ShouldBe(["Event 9", "Quest 0", "Gacha 0"]);
+
+        void Build(params (int Id, int SortNo)[] running)
+        {
+            var events = running.Select(x => new HomeAppLayoutManager.RunningEvent(x.Id, x.SortNo)).ToArray();
+            layout.CheckVersion();
+            layout.ResetEventIfChangeSortNo(events);
+            layout.RemoveDefaultIcon(master);
+            layout.RemoveEndedRivivalGacha([]);
+            layout.AddIcons(master);
+            layout.RemoveWeekQuest();
+            layout.FixIcons(events, []);
+        }
+
+        string[] Page(int no) => [.. layout.GetPageData(no).Select(x => $"{x.appType} {x.eventId}")];
+    }
+}

@@ -1,0 +1,90 @@
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>Rules that the records carry themselves.</summary>
+public sealed class RecordTests : IDisposable
+{
+    public void Dispose()
+    {
+        ResponseCache.Reset();
+        GameTimer.Forget();
+    }
+
+    [Fact]
+    public void A_date_is_read_in_utc_and_a_period_ends_at_its_end()
+    {
+        "2024-01-01 12:00:00 +09:00".ToDateTime().ShouldBe(new DateTime(2024, 1, 1, 3, 0, 0, DateTimeKind.Utc));
+        var end = "2024-01-01 12:00:00 +00:00";
+        (Period.IsOpen("", end, end.ToDateTime()), Period.IsOpen(end, "", end.ToDateTime()), Period.IsOpen("", "", default)).ShouldBe((false, true, true));
+        new WeekQuestMap().IsBoost(default).ShouldBeFalse();
+    }
+
+    [Theory]
+    [InlineData(0, 1, 3, 1)] // the current one is unread
+    [InlineData(2, 2, 2, 2)] // it was read: the next one
+    [InlineData(2, 3, 0, 3)] // the last one was read
+    public void A_chat_room_knows_what_is_next(int status, int currentAfter, int unread, int next)
+    {
+        var room = new Chat.TimelineList
+        {
+            status = status, current_collection_id = currentAfter == 1 ? 1 : unread == 0 ? 3 : 1,
+            chat = [new() { id = 3, sort_no = 3 }, new() { id = 1, sort_no = 1 }, new() { id = 2, sort_no = 2 }],
+        };
+        room.GetCurrent()!.id.ShouldBe(next);
+        room.GetUnreadNum().ShouldBe(unread);
+        room.NextChat();
+        room.current_collection_id.ShouldBe(Math.Min(next + 1, 3));
+    }
+
+    [Fact]
+    public void Draws_left_count_ten_draws_as_one()
+    {
+        ResponseCache.MetaGetData = new()
+        {
+            master_gacha = { list = [new() { mode = [new() { mode_id = 1, mode_type = 2, max_count = 2 }, new() { mode_id = 2, mode_type = 1 }] }] },
+        };
+        static bool Left(int id, int count) => new Gacha.List.TypeGacha.Mode { id = id, count = count }.IsRemaining;
+        (Left(1, 19), Left(1, 20), Left(2, 999), Left(3, 0)).ShouldBe((true, false, true, false));
+    }
+
+    [Fact]
+    public void Plays_above_the_limit_use_up_the_extra_ones()
+    {
+        MasterQuestDataManager.Set(new() { list = [] });
+        var quest = new MasterQuest
+        {
+            list = [new() { quest_code = "001", chapter = [new() { no = 12, mode = [new() { mode_type = 1, limit_count = 5, part = [new() { id = 19, part_code = "1001012019", part_type = 1 }] }] }] }],
+        };
+        quest.Cache();
+        var part = new Quest.List.Chapter.Mode.Part { id = 19, play_count = 4, add_play_count = 2 };
+        part.AddPlayCount(3);
+        (part.play_count, part.add_play_count).ShouldBe((5, 0));
+        (part.play_count, part.add_play_count) = (7, 3);
+        part.ResetPlayCount();
+        (part.play_count, part.add_play_count).ShouldBe((0, 0));
+        (quest.list[0].chapter[0].mode[0].canGetStar, MasterQuestDataManager.GetPartName(19)).ShouldBe((3, ""));
+    }
+
+    [Fact]
+    public void Level_curves_sort_themselves_and_end_at_the_top()
+    {
+        var curve = new MasterPlayerLv { list = [new() { lv = 3, need_exp = 30 }, new() { lv = 1, need_exp = 10 }, new() { lv = 2, need_exp = 20 }] };
+        new[] { 0, 9, 10, 59, 1000 }.Select(rp => curve.GetByRp(rp)!.lv).ShouldBe([1, 1, 2, 3, 3]);
+        (curve.TryGetRankDifferenceRp(3, 35, out var rest), rest, curve.TryGetRankDifferenceRp(3, 25, out _)).ShouldBe((true, 5, false));
+    }
+
+    [Fact]
+    public void A_base_address_that_cannot_be_called_is_ignored()
+    {
+        ServerConfig.SetApiUrl(" http://127.0.0.1:1/x ");
+        ServerConfig.SetApiUrl("");
+        ServerConfig.SetApiUrl("file:///etc/passwd");
+        ServerConfig.ApiUrl.ShouldBe("http://127.0.0.1:1/x/");
+    }
+}
