@@ -50,15 +50,14 @@ public sealed partial class Particles : Graphic
     public bool IsPlaying => isEmitting && !isPaused;
 
     /// <summary>New ones still come, or some still fly, here or below.</summary>
-    public bool IsAlive
+    public bool IsAlive => LivesBelow(Node);
+
+    static bool LivesBelow(Node node)
     {
-        get
-        {
-            if (isEmitting || count > 0) return true;
-            foreach (var child in Node.Children)
-                if (child.GetBelow<Particles>(hidden: false) is { IsAlive: true }) return true;
-            return false;
-        }
+        if (node.Get<Particles>() is { } own && (own.isEmitting || own.count > 0)) return true;
+        for (var i = 0; i < node.Children.Count; i++)
+            if (LivesBelow(node.Children[i])) return true;
+        return false;
     }
 
     public void Play() => All(Node, static p => p.Begin());

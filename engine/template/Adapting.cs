@@ -16,7 +16,7 @@ sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languag
             for (var i = 0; i < conditions.Count; i++)
             {
                 var (width, languages) = conditions[i];
-                if (Screen.Width >= width && (languages.Length == 0 || languages.Contains(Templates.Language))) mask |= 1 << i;
+                if (Screen.Width >= width && (languages.Length == 0 || languages.Contains(Fonts.Language))) mask |= 1 << i;
             }
             return mask;
         }
@@ -34,7 +34,7 @@ sealed class Adapting : Component, INodePart
     static readonly List<WeakReference<Adapting>> all = [];
     static readonly Copy nothing = new([], []);
     static int screen;
-    static bool changed;
+    static string language = "";
 
     [Field] internal AdaptPlan plan = null!;
     [Field] internal int mask;
@@ -45,12 +45,10 @@ sealed class Adapting : Component, INodePart
         Follow();
     }
 
-    public static void Changed() => changed = true;
-
     public static void Update()
     {
-        if (screen == Screen.Version && !changed) return;
-        (screen, changed) = (Screen.Version, false);
+        if (screen == Screen.Version && language == Fonts.Language) return;
+        (screen, language) = (Screen.Version, Fonts.Language);
         all.RemoveAll(static weak => !weak.TryGetTarget(out var one) || !one.Exists());
         for (var i = 0; i < all.Count; i++)
             if (all[i].TryGetTarget(out var one)) one.Follow();

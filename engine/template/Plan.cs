@@ -103,11 +103,20 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     // ---- pictures
 
     /// <summary>Decodes all pictures; safe on workers.</summary>
-    public void LoadPictures() => Parallel.ForEach(pictures, static path => Assets.Sprite(path)?.Texture.Load());
+    void LoadPictures() => Parallel.ForEach(pictures, static path => Assets.Sprite(path)?.Texture.Load());
+
+    /// <summary>Without a window nobody waits for pictures: what is drawn after all reads its own.</summary>
+    static bool LoadsAhead => Host.Current is { Headless: false };
+
+    public void Prepare()
+    {
+        if (LoadsAhead) LoadPictures();
+    }
 
     /// <summary>Pictures load on workers; the copy appears when they are there.</summary>
     void HideUntilLoaded(Node[] roots)
     {
+        if (!LoadsAhead) return;
         if (Array.TrueForAll(pictures, static path => Assets.Sprite(path) is not { Texture.IsLoaded: false })) return;
         if (loading is not { IsFinished: false }) loading = Background.Run(LoadPictures);
         foreach (var root in roots) Veils.Add(root, loading);

@@ -44,9 +44,7 @@ sealed partial class PlanBuilder
             else Report(entry.Place, $"there is no such layer in \"{entry.Value}\"");
             return;
         }
-        // Texts read their keys themselves.
-        if (field.DeclaringType == typeof(Text) && field.FieldType == typeof(string)) into[field] = new Constant(entry.Value);
-        else if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;
+        if (ValueOf(field.FieldType, entry, node) is { } value) into[field] = value;
         else Report(entry.Place, $"{owner.Name}.{entry.Name} cannot be \"{entry.Value}\"");
     }
 

@@ -96,7 +96,7 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
                 foreach (var (field, value) in fields) component.Fields[field] = value;
                 foreach (var child in element.Children)
                     if (!child.IsComponent && IsField(child, [component.Type])) FillField(component.Type, component.Fields, child, place);
-                if (!look.Frame.Sized && fields.Keys.Any(static f => f.FieldType == typeof(Sprite))) node.SizedBy = node.FirstComponent + i;
+                if (!look.Frame.Sized && typeof(Picture).IsAssignableFrom(component.Type) && fields.Keys.Any(static f => f.FieldType == typeof(Sprite))) node.SizedBy = node.FirstComponent + i;
             }
         }
         if (element.Children.Exists(static c => c.Name == "when")) AddAdapting(place, look);
@@ -109,7 +109,7 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
         mark.Fields[FieldNames.Find(typeof(FaultMark), "message")!] = new Constant(string.Join('\n', expansion.Faults));
         nodes.Add(new()
         {
-            Name = "Fault", Source = "", Parent = nodes.Count > 0 ? 0 : -1, FirstComponent = components.Count, ComponentCount = 1,
+            Name = "Fault", Source = "", Layer = nodes.Count > 0 ? nodes[0].Layer : -1, Parent = nodes.Count > 0 ? 0 : -1, FirstComponent = components.Count, ComponentCount = 1,
             Frame = new(new(0, 1), new(0, 1), new(0, 1), default, new(200, 28), true),
         });
         components.Add(mark);

@@ -21,9 +21,6 @@ public static partial class Templates
         RegisterAsset(static name => new Material(name));
     }
 
-    /// <summary>The player's language: en, ja, zh or ko.</summary>
-    public static string Language { get; set { if (field != value) { field = value; Adapting.Changed(); } } } = "en";
-
     /// <summary>Reads the index of a folder. While templates are edited, saved files hold from the next copy on.</summary>
     public static void Open(string folder, bool edited = false) => Open([folder], edited);
 
@@ -75,7 +72,7 @@ public static partial class Templates
     /// <summary>Parses a template on a worker and loads its pictures.</summary>
     public static BackgroundWork Prepare(string path) => Prepare("template", path);
 
-    internal static BackgroundWork Prepare(string kind, string key) => Background.Run(() => PlanOf(kind, key)?.LoadPictures());
+    internal static BackgroundWork Prepare(string kind, string key) => Background.Run(() => PlanOf(kind, key)?.Prepare());
 
     /// <summary>Another number after a file that the template uses was saved: whoever shows a copy may remake it.</summary>
     public static int VersionOf(string path) => PlanOf("template", path)?.Version ?? 0;
@@ -137,7 +134,6 @@ public static partial class Templates
             plans.Clear();
             prototypes.Clear();
             names.Clear();
-            Language = "en";
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Engine;
 using Shouldly;
+using SkiaSharp;
 using Xunit;
 
 namespace Tests.EngineTests;
@@ -61,6 +62,7 @@ public sealed class TemplateTests : IDisposable
     public void Dispose()
     {
         FrameLoop.Reset();
+        Fonts.Language = "en";
         Directory.Delete(folder, true);
     }
 
@@ -171,7 +173,7 @@ public sealed class TemplateTests : IDisposable
         var (node, touched) = (Templates.Make("Wide")!, Templates.Make("Wide")!);
         touched.Size = new(70, 70);
         Screen.Resize(1750, 750);
-        Templates.Language = "ja";
+        Fonts.Language = "ja";
         FrameLoop.Run(1);
         (node.Size, node.Rotation, node.Get<Group>()!.Alpha).ShouldBe((new Vector2(200, 50), 10, 1));
         (touched.Size, touched.Rotation).ShouldBe((new Vector2(70, 70), 10));
@@ -179,6 +181,91 @@ public sealed class TemplateTests : IDisposable
         Screen.Resize(1334, 750);
         FrameLoop.Run(1);
         (node.Size.X, node.Get<Group>()!.Alpha).ShouldBe((100, .5f));
+    }
+
+    [Fact]
+    public void Elements_bring_their_components()
+    {
+        Write("Styles.xml", """<styles><style name="small" font-size="12" wrap="true"/><style name="tiny" style="small" font-size="9"/></styles>""");
+        Write("All.xml", """
+            <template path="All">
+              <node>
+                <camera layers="Modal 0" half-height="2"/>
+                <picture alpha=".25"/>
+                <button color="#FF0000" alpha=".5" disabled-color="#00FF00" interactable="false"/>
+                <text style="tiny" text="@OK" align="left top" font-size="10"/>
+                <dropdown value="1"><entries value="@OK"/><entries value="b"/></dropdown>
+                <toggle group="../Tabs" on="true"/><node name="Tabs"><ToggleGroup all-off="true"/></node>
+                <slider max="5"><picture as="fill"/></slider>
+                <scroll><node as="content" at="fill top"/></scroll>
+                <raw uv="0 0 2 1"/> <input limit="7"><text as="label placeholder"/></input> <area/> <group/> <mask/> <quad/> <particles life="1 2" colors="#FF0000 white"/>
+              </node>
+            </template>
+            """);
+        Templates.Open(folder);
+        var all = Templates.Make("All")!;
+        log.ShouldBeEmpty();
+        all.GetBelow<Camera>()!.Layers.ShouldBe(1 << 21 | 1);
+        (all.Child(1)!.Get<Picture>()!.Alpha, all.Child(1)!.Get<Picture>()!.DrawnArea).ShouldBe((.25f, default(Rect)));
+        var button = all.Child(2)!;
+        (button.Get<Picture>()!.Color, button.Get<Button>()!.DisabledColor, button.Get<Button>()!.Interactable).ShouldBe((new Color(1, 0, 0, .5f), new Color(0, 1, 0), false));
+        var text = all.Child(3)!.Get<Text>()!;
+        (text.Value, text.FontSize, text.Wrap, text.Align).ShouldBe(("Fine", 10, true, TextAlign.Left | TextAlign.Top));
+        all.GetBelow<Dropdown>()!.entries.ShouldBe(["Fine", "b"]);
+        all.GetBelow<Toggle>()!.Group.ShouldBe(all.GetBelow<ToggleGroup>());
+        all.GetBelow<Slider>()!.fill.ShouldNotBeNull();
+        all.GetBelow<ScrollView>()!.Content.ShouldNotBeNull();
+        all.GetBelow<RawPicture>()!.uvRect.Width.ShouldBe(2);
+        all.GetBelow<TextInput>()!.Label.ShouldNotBeNull();
+    }
+
+    [Fact]
+    public void A_copy_appears_when_its_pictures_are_there()
+    {
+        var package = Path.Combine(folder, "a.pack");
+        var writer = new PackageWriter();
+        using (var picture = new SKBitmap(4, 4)) writer.AddTexture("page", 4, 4, PackageWriter.Pack(picture));
+        writer.AddSprite("dot", "page", new(0, 0, 4, 4), new(30, 20), new(0, 0, 30, 20), default);
+        writer.Save(package);
+        Write("Dot.xml", """<template path="Dot"><picture sprite="dot"><ClipPlayer auto="In"><clip name="In" length="9"/></ClipPlayer></picture></template>""");
+        Templates.Open(folder);
+        Assets.Mount(Package.Open(package));
+        try
+        {
+            Host.Current = new Window();
+            var node = Templates.Make("Dot")!;
+            (node.IsVeiled, node.Size).ShouldBe((true, new Vector2(30, 20)));
+            var clip = node.Get<ClipPlayer>()!;
+            for (var i = 0; i < 16 && node.IsVeiled; i++)
+            {
+                clip.Current!.Time.ShouldBe(0);
+                FrameLoop.Run(1);
+            }
+            node.IsVeiled.ShouldBeFalse();
+            Templates.Make("Dot")!.IsVeiled.ShouldBe(!Assets.Sprite("dot")!.Texture.IsLoaded);
+        }
+        finally
+        {
+            Host.Current = null;
+            Assets.Reset();
+        }
+    }
+
+    /// <summary>A host that somebody watches.</summary>
+    sealed class Window : IHost
+    {
+        public bool Headless => false;
+        public string Clipboard { get; set; } = "";
+        public bool FullScreen { get; set; }
+        public MouseCursor Cursor { get; set; }
+        public int Run(Action frame) => 0;
+        public void ReadDevices() { }
+        public SKCanvas? BeginDraw() => null;
+        public void Present() { }
+        public SKSurface CreateSurface(int width, int height) => SKSurface.Create(new SKImageInfo(width, height));
+        public void SetTextEntry(SKRect? field) { }
+        public void Quit(int exitCode = 0) { }
+        public void Dispose() { }
     }
 
     [Fact]
