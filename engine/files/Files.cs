@@ -73,7 +73,7 @@ public static class Files
         catch (Exception e)
         {
             File.Move(path, path + ".broken", overwrite: true);
-            Console.Error.WriteLine($"{path} cannot be read and was kept as .broken: {e.Message}");
+            Log.Warn($"{path} cannot be read and was kept as .broken: {e.Message}");
             return default;
         }
     }

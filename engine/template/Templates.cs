@@ -18,6 +18,7 @@ public static partial class Templates
     {
         RegisterAsset(static path => Assets.Sprite(path) ?? Sprite.Missing);
         RegisterAsset(Assets.Texture);
+        RegisterAsset(AudioClip.Find);
         RegisterAsset(static name => new Material(name));
     }
 

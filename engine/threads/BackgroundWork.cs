@@ -19,7 +19,7 @@ public class BackgroundWork : IOperation
         catch (Exception e)
         {
             Error = e;
-            Console.Error.WriteLine($"Background.Post: {e}");
+            Log.Error("Background.Post", e);
         }
     }
 }

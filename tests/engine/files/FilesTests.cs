@@ -3,7 +3,7 @@ using Engine;
 using Shouldly;
 using Xunit;
 
-namespace Tests;
+namespace Tests.EngineTests;
 
 public sealed class FilesTests : IDisposable
 {

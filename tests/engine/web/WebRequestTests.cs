@@ -2,7 +2,7 @@ using Engine;
 using Shouldly;
 using Xunit;
 
-namespace Tests;
+namespace Tests.EngineTests;
 
 public class WebRequestTests
 {

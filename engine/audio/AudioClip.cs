@@ -1,0 +1,84 @@
+using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
+
+namespace Engine;
+
+/// <summary>A sound that players can play: OGG Vorbis as it lies in its file, decoded while it is in use.</summary>
+public sealed class AudioClip : IShared
+{
+    // Effects and lines stay decoded; of music only what plays now, as a track takes 14 MB.
+    const double LongestKept = 15;
+    const double LongestAllowed = 20 * 60;
+
+    static readonly ConditionalWeakTable<byte[], AudioClip> found = [];
+
+    readonly byte[] vorbis;
+    readonly WeakReference<DecodedSound> last = new(null!);
+    DecodedSound? kept;
+
+    public string Name { get; }
+    public int SampleRate { get; }
+    public int Channels { get; }
+    /// <summary>Samples of one channel.</summary>
+    public int Frames { get; }
+    public double Seconds => (double)Frames / SampleRate;
+
+    /// <summary>A loop goes back to its start when it reaches its end, exact to the sample.</summary>
+    public int LoopStart { get; init { field = Math.Clamp(value, 0, Frames - 1); } }
+    public int LoopEnd { get; init { field = Math.Clamp(value, LoopStart + 1, Frames); } }
+
+    AudioClip(string name, byte[] vorbis, int rate, int channels, int frames)
+    {
+        (Name, this.vorbis, SampleRate, Channels, Frames) = (name, vorbis, rate, channels, frames);
+        LoopEnd = frames;
+    }
+
+    /// <summary>The sound at this path of the mounted content, null if there is none. Its name is the last part of the path.</summary>
+    public static AudioClip? Find(string path)
+    {
+        if (Assets.Sound(path) is not { } content) return null;
+        lock (found)
+        {
+            if (!found.TryGetValue(content, out var clip) && (clip = Read(path[(path.LastIndexOf('/') + 1)..], content)) != null)
+                found.Add(content, clip);
+            return clip;
+        }
+    }
+
+    /// <summary>Null and one reported line if this is no sound. Decodes nothing yet.</summary>
+    public static AudioClip? Read(string name, byte[] vorbis)
+    {
+        // The first page opens with a block that names channels and rate; the last one counts the samples.
+        var first = vorbis.AsSpan(0, Math.Min(vorbis.Length, 128));
+        var head = first.IndexOf("\u0001vorbis"u8);
+        var end = vorbis.AsSpan().LastIndexOf("OggS"u8);
+        if (first.StartsWith("OggS"u8) && head > 0 && head + 16 <= first.Length && end + 14 <= vorbis.Length)
+        {
+            int channels = first[head + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(first[(head + 12)..]);
+            var frames = BinaryPrimitives.ReadInt64LittleEndian(vorbis.AsSpan(end + 6));
+            if (channels is 1 or 2 && rate is >= 4000 and <= 192000 && frames > 0 && frames <= LongestAllowed * rate)
+                return new(name, vorbis, rate, channels, (int)frames);
+        }
+        Log.Once($"sound \"{name}\" cannot be played: not OGG Vorbis, damaged, or longer than 20 minutes");
+        return null;
+    }
+
+    /// <summary>The samples, which a worker goes on filling; it is always far ahead of what plays.</summary>
+    internal DecodedSound Decoded
+    {
+        get
+        {
+            lock (last)
+            {
+                if (last.TryGetTarget(out var decoded)) return decoded;
+                decoded = new DecodedSound(Frames, Channels);
+                last.SetTarget(decoded);
+                if (Seconds <= LongestKept) kept = decoded;
+                Background.Run(() => decoded.Fill(Name, vorbis));
+                return decoded;
+            }
+        }
+    }
+
+    public override string ToString() => Name;
+}

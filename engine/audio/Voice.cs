@@ -1,0 +1,170 @@
+namespace Engine;
+
+/// <summary>
+/// One sound that plays. While it is heard the sound card sets its pace, else the frame clock, so that it always
+/// ends in time.
+/// </summary>
+sealed class Voice
+{
+    /// <summary>Seconds that lie ready at the sound card: no hitch of the game is as long.</summary>
+    const double Ahead = .3;
+
+    static long count;
+
+    readonly AudioClip clip;
+    DecodedSound? samples;
+    AudioStream? stream;
+    int next; // the frame that is fed next, or the one the clock has reached
+    double since, part;
+    bool loop, paused, hasLooped, hasFlushed, hasEnded;
+    float gain;
+
+    public readonly long Number = Interlocked.Increment(ref count);
+    public readonly int Priority;
+
+    public Voice(AudioClip clip, bool loop, float gain, int priority)
+    {
+        (this.clip, this.loop, this.gain, Priority, since) = (clip, loop, gain, priority, Clock.UnscaledTime);
+        // Nobody hears a headless game: it decodes only what somebody looks at.
+        if (Host.Current is { Headless: false }) samples = clip.Decoded;
+        AudioOutput.Add(this);
+    }
+
+    public bool Loop { set { lock (this) { Move(); loop = value; } } }
+
+    public float Gain
+    {
+        set
+        {
+            lock (this)
+            {
+                if (gain == value) return;
+                gain = value;
+                if (stream != null) stream.Gain = value;
+            }
+        }
+    }
+
+    public bool Paused
+    {
+        get => paused;
+        set
+        {
+            lock (this)
+            {
+                Move();
+                paused = value;
+                if (stream != null) stream.Paused = value;
+            }
+        }
+    }
+
+    public bool HasEnded { get { lock (this) { Move(); return hasEnded; } } }
+
+    /// <summary>The frame that sounds now.</summary>
+    public int Position { get { lock (this) { Move(); return stream == null ? next : Back(next, stream.Queued); } } }
+
+    /// <summary>Whether the sound card plays it; changing over keeps its place.</summary>
+    public bool IsHeard
+    {
+        set
+        {
+            lock (this)
+            {
+                if (value == (stream != null) || hasEnded) return;
+                Move();
+                if (value)
+                {
+                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels)) == null) return;
+                    stream.Gain = gain;
+                    stream.Paused = paused;
+                }
+                else
+                {
+                    next = Back(next, stream!.Queued);
+                    hasFlushed = false;
+                    stream.Dispose();
+                    stream = null;
+                }
+            }
+        }
+    }
+
+    public void Stop()
+    {
+        lock (this)
+        {
+            hasEnded = true;
+            stream?.Dispose();
+            stream = null;
+        }
+    }
+
+    /// <summary>Hands decoded samples on until enough lie ready.</summary>
+    public void Feed()
+    {
+        lock (this)
+        {
+            if (stream == null || samples == null || hasFlushed) return;
+            for (var room = (int)(Ahead * clip.SampleRate) - stream.Queued; room > 0;)
+            {
+                var end = Math.Min(samples.End, loop ? clip.LoopEnd : clip.Frames);
+                if (next >= end)
+                {
+                    if (loop && end > clip.LoopStart) { next = clip.LoopStart; hasLooped = true; continue; }
+                    stream.Flush();
+                    hasFlushed = true;
+                    return;
+                }
+                var length = Math.Min(room, Math.Min(samples.Ready, end) - next);
+                if (length <= 0) return; // the decoder is not there yet
+                stream.Put(samples.Slice(next, length));
+                next += length;
+                room -= length;
+            }
+        }
+    }
+
+    /// <summary>The samples of a channel up to the one that sounds now, as they are before the volume.</summary>
+    public void CopyTo(Span<float> into, int channel)
+    {
+        var decoded = samples ??= clip.Decoded;
+        channel = Math.Clamp(channel, 0, clip.Channels - 1);
+        var frame = Position;
+        for (var i = into.Length - 1; i >= 0; i--)
+        {
+            frame = Back(frame, 1);
+            into[i] = frame >= 0 && frame < decoded.Ready ? decoded.Slice(frame, 1)[channel] / 32768f : 0;
+        }
+    }
+
+    int Back(int frame, int by)
+    {
+        frame -= by;
+        return hasLooped && frame < clip.LoopStart ? frame + clip.LoopEnd - clip.LoopStart : frame;
+    }
+
+    void Move()
+    {
+        var now = Clock.UnscaledTime;
+        var passed = now - since;
+        since = now;
+        if (hasEnded || paused) return;
+        if (stream != null)
+        {
+            if (hasFlushed && stream.Queued == 0) Stop();
+            return;
+        }
+        part += passed * clip.SampleRate;
+        var moved = (long)part;
+        part -= moved;
+        var place = next + moved;
+        if (loop && place >= clip.LoopEnd)
+        {
+            place = clip.LoopStart + (place - clip.LoopEnd) % (clip.LoopEnd - clip.LoopStart);
+            hasLooped = true;
+        }
+        if (place >= clip.Frames) Stop();
+        next = (int)Math.Min(place, clip.Frames);
+    }
+}
