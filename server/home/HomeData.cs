@@ -21,7 +21,7 @@ static class HomeData
             ["character"] = new { list = player.Get<Bonds>().All.Values },
             ["item"] = new { list = player.Get<Items>().Owned.Values },
             ["collection_set"] = player.Get<Wardrobe>().SetRecord,
-            ["start_suggestion"] = new { id = 0 },
+            ["start_suggestion"] = new { id = Suggestions.AtHomeToday(call) },
             ["part_save"] = journey.Current.Record(call),
             ["battle_save"] = journey.Current.BattleRecord,
             ["toast"] = Toasts.Record(call),

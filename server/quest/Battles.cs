@@ -96,15 +96,13 @@ static class Battles
         save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
         Missions.Count(call, Deed.Battle);
         var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
-        if (stars > 0)
+        if (stars > 0) Clear(call, part, stars);
+        if (call.Int("is_suggestion") == 1 && (stars > 0 || !Tutorials.IsPrologueOver(call))
+            && Suggestions.AfterBattle(call) is { } suggestion)
         {
-            Clear(call, part, stars);
-            if (call.Int("is_suggestion") == 1 && Suggestions.Choose(call, Suggestions.InBattle) is { } suggestion)
-            {
-                save.touch = Journey.Step.Running;
-                answer["start_suggestion"] = new { id = suggestion.suggestion_id };
-                answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
-            }
+            save.touch = Journey.Step.Running;
+            answer["start_suggestion"] = new { id = suggestion.suggestion_id };
+            answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
         }
         answer["part_save"] = save.Record(call);
         answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);

@@ -35,7 +35,6 @@ sealed class Shops
     {
         var mine = call.Player.Get<Shops>();
         mine.TurnMonth(call);
-        var user = call.Player.Get<User>();
         var rules = call.Game.Rules.Get<ShopRules>("shop");
         return new
         {
@@ -52,10 +51,8 @@ sealed class Shops
                     buy_count = mine.Bought.GetValueOrDefault(lineup.lineup_id),
                     close = shop.shop_type == ShopMaster.Sale ? Sales.CloseOf(call, lineup.lineup_id) : "",
                     is_new = mine.Viewed.Contains(lineup.lineup_id) ? 0 : 1,
-                    is_ongoing = lineup.subscription_type > 0 && user.is_vip == 1
-                        && call.Player.Get<Subscription>().Lineup == lineup.lineup_id ? 1 : 0,
-                    is_purchase = mine.IsLeft(lineup) ? 1 : 0,
-                    // The subscription shop shows its plan only to subscribers: that is how clients know them.
+                    is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
+                    is_purchase = mine.IsLeft(lineup) && !IsOngoing(call, lineup) ? 1 : 0,
                     is_display = shop.shop_type != ShopMaster.Sale || Sales.CloseOf(call, lineup.lineup_id) != "" ? 1 : 0,
                     lineup.product_id,
                     yen_price = rules.YenOf(lineup),
@@ -71,6 +68,10 @@ sealed class Shops
             age_update = mine.AgeSet,
         };
     }
+
+    static bool IsOngoing(Call call, ShopMaster.Lineup lineup) =>
+        lineup.subscription_type > 0 && call.Player.Get<User>().is_vip == 1
+        && call.Player.Get<Subscription>().Lineup == lineup.lineup_id;
 
     sealed class BannerRow
     {

@@ -17,8 +17,6 @@ sealed class ReactionItemMaster : IMaster
 /// <summary>What a meeting gives, from the file touch.json.</summary>
 sealed class TouchRules
 {
-    /// <summary>Actions in one visit.</summary>
-    public int actions = 3;
     /// <summary>Words of the closing reaction, by the points reached.</summary>
     public List<Ending> endings = [];
 
@@ -35,11 +33,12 @@ sealed class TouchRules
 /// <summary>Meetings: a character proposes something, the player answers with touches and gifts.</summary>
 sealed class Suggestions
 {
-    public const int InBattle = 1;
-    const int MostLp = 40, LeastLp = -20, UseItem = 3;
+    const int InBattle = 1, AtHome = 2, InTutorial = 3;
+    const int Actions = 3, MostLp = 40, LeastLp = -20, UseItem = 3;
 
     public int Id { get; set; }
-    public int Left { get; set; }
+    public bool IsRunning { get; set; }
+    public int Used { get; set; }
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
 
@@ -50,36 +49,53 @@ sealed class Suggestions
         routes["suggestion/retire"] = Retire;
     }
 
-    /// <summary>Any meeting of a scene, with a character the player knows.</summary>
-    public static SuggestionMaster? Choose(Call call, int scene)
+    static TouchRules Rules(Call call) => call.Game.Rules.Get<TouchRules>("touch");
+
+    static List<SuggestionMaster> Of(Call call, int scene) =>
+        call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
+
+    /// <summary>After a battle somebody may want to meet; on the opening road the lesson's own meeting comes.</summary>
+    public static SuggestionMaster? AfterBattle(Call call)
     {
-        var all = call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
+        var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
+        if (all.Count == 0) all = Of(call, InBattle);
         return all.Count == 0 ? null : all[call.Game.Random.Next(all.Count)];
+    }
+
+    /// <summary>The meeting that waits on the home screen, one a day and with the character who stands there; 0 for none.</summary>
+    public static int AtHomeToday(Call call)
+    {
+        var today = Today.Of(call);
+        if (!Tutorials.IsPrologueOver(call) || today["met"] > 0) return 0;
+        var all = Of(call, AtHome);
+        var own = all.FindAll(row => row.character_id == call.Player.Get<User>().set_character_id);
+        if (own.Count > 0) all = own;
+        return all.Count == 0 ? 0 : all[today.Day % all.Count].suggestion_id;
     }
 
     public static object Begin(Call call, SuggestionMaster row)
     {
         var mine = call.Player.Get<Suggestions>();
-        (mine.Id, mine.Left, mine.Lp, mine.Motion) = (row.suggestion_id, Rules(call).actions, 0, "");
+        (mine.Id, mine.IsRunning, mine.Used, mine.Lp, mine.Motion) = (row.suggestion_id, true, 0, 0, "");
         return mine.Record();
     }
 
-    static TouchRules Rules(Call call) => call.Game.Rules.Get<TouchRules>("touch");
-
     public object Record() => new
     {
-        id = Id, reaction_count = Left, lp = Lp, motion = Motion, suggestion_status = Id > 0 && Left > 0 ? 1 : 0,
+        id = Id, reaction_count = Used, lp = Lp, motion = Motion, suggestion_status = IsRunning ? 1 : 0,
     };
 
+    /// <summary>Opens a meeting, or goes on with the one that was broken off.</summary>
     static Answer Start(Call call)
     {
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
         var mine = call.Player.Get<Suggestions>();
-        // A visit that was broken off goes on; a new one needs an invitation, which the tutorial and home give freely.
-        if (mine.Id != row.suggestion_id || mine.Left == 0)
+        if (!mine.IsRunning || mine.Id != row.suggestion_id)
         {
-            if (row.scene_type == InBattle) throw new Refusal(Status.Ignore, "nobody has asked");
-            if (Today.Of(call)[$"meet{row.suggestion_id}"]++ > 0) throw new Refusal(Status.Ignore, "one meeting a day");
+            var isHome = row.suggestion_id == AtHomeToday(call);
+            if (!isHome && !(row.scene_type == InTutorial && !Tutorials.IsPrologueOver(call)))
+                throw new Refusal(Status.Ignore, "nobody has asked");
+            if (isHome) Today.Of(call)["met"] = 1;
             Begin(call, row);
         }
         return new()
@@ -94,19 +110,21 @@ sealed class Suggestions
     {
         var mine = call.Player.Get<Suggestions>();
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
-        if (mine.Id != row.suggestion_id || mine.Left < 1) throw new Refusal(Status.Ignore, "no meeting is running");
+        if (!mine.IsRunning || mine.Id != row.suggestion_id) throw new Refusal(Status.Ignore, "no meeting is running");
         if (call.Int("input_type") == UseItem)
             call.Player.Get<Items>().Pay(call.Game.Tables.Get<ReactionItemMaster>(call.Int("item_id")).item_id, 1);
-        mine.Left--;
-        mine.Lp = Math.Max(0, mine.Lp + Math.Clamp(call.Int("ll"), LeastLp, MostLp));
+        mine.Used++;
+        mine.Lp += Math.Clamp(call.Int("ll"), LeastLp, MostLp);
         mine.Motion = call.Text("motion") is { Length: < 200 } motion ? motion : "";
         Missions.Count(call, Deed.Touch);
-        var result = mine.Left > 0 ? new { } : End(call, mine, row);
+        var result = mine.Used < Actions ? new { } : End(call, mine, row);
         return new() { ["suggestion_save"] = mine.Record(), ["suggestion_result"] = result };
     }
 
     static object End(Call call, Suggestions mine, SuggestionMaster row)
     {
+        mine.IsRunning = false;
+        mine.Lp = Math.Max(0, mine.Lp);
         Bonds.Gain(call, row.character_id, mine.Lp);
         var save = call.Player.Get<Journey>().Current;
         if (save.touch == Journey.Step.Running) save.touch = Journey.Step.Read;
@@ -126,7 +144,7 @@ sealed class Suggestions
     static Answer Retire(Call call)
     {
         var mine = call.Player.Get<Suggestions>();
-        if (mine.Id == call.Int("suggestion_id")) mine.Left = 0;
+        if (mine.Id == call.Int("suggestion_id")) mine.IsRunning = false;
         var save = call.Player.Get<Journey>().Current;
         if (save.touch == Journey.Step.Running) save.touch = Journey.Step.Read;
         return new() { ["suggestion_save"] = mine.Record() };
