@@ -21,6 +21,9 @@ public static partial class Input
         due.Clear();
         foreach (ref readonly var e in DeviceState.Events) Take(e);
         Mirror();
+        if (!MultiTouch)
+            for (var i = 0; i < touches.Count; i++)
+                if (touches[i].Id > 0 && touches[i].Phase != TouchPhase.Ended) touches[i] = touches[i] with { Phase = TouchPhase.Cancelled };
         Shake();
     }
 

@@ -99,7 +99,7 @@ public static partial class InputSystem
         EndDrag(e);
         e.IsDown = false;
         // A finger that is gone is over nothing; the mouse stays.
-        if (!DeviceState.PointerInside || e.Id > 0) Hover(e, null);
+        if (!DeviceState.PointerInside || e != pointers[0]) Hover(e, null);
     }
 
     /// <summary>The pressed node gets up and will get no click.</summary>

@@ -53,7 +53,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     protected internal override void OnCreate()
     {
         // Without anything to touch, no finger would find it.
-        if (Node.Get<Graphic>() == null) Node.Add<TouchArea>();
+        if (Node.Get<Graphic>() is null or Text { TakesTouches: false }) Node.Add<TouchArea>();
     }
 
     protected internal override void OnEnable() => Refresh();
@@ -72,7 +72,7 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     {
         isDown = isOver = true;
         if (interactable) Follow();
-        else if (motion) PressMotion.Shake(Node);
+        else if (Moves) PressMotion.Shake(Node);
     }
 
     public virtual void OnPointerUp(PointerEvent e) { isDown = false; Follow(); }
@@ -80,9 +80,12 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     /// <summary>Chosen by the focus ring, it may use some keys itself.</summary>
     internal virtual bool TakesKey(Key key) => false;
 
+    /// <summary>What is as large as the screen would shake all that lies on it.</summary>
+    bool Moves => motion && Math.Max(Node.Size.X, Node.Size.Y) < Screen.Height;
+
     void Follow()
     {
-        if (motion) PressMotion.Press(Node, IsPressed && IsInteractable, pressed != null);
+        if (Moves) PressMotion.Press(Node, IsPressed && IsInteractable, pressed != null);
         Refresh();
     }
 

@@ -8,12 +8,15 @@ public partial class ScrollView
 
     Vector2 grip, start, wheel, lastPlace;
     Rect lastView, lastAll;
+    int finger;
 
     public virtual void OnPotentialDrag(PointerEvent e) => StopMovement();
 
     public virtual void OnBeginDrag(PointerEvent e)
     {
-        if (!content.Exists()) return;
+        // A second finger must not tear the content away from the first.
+        if (!content.Exists() || IsDragging && e.Id != finger) return;
+        finger = e.Id;
         grip = Viewport.FromScreen(e.Position);
         start = lastPlace = content.AnchoredPosition;
         IsDragging = true;
@@ -21,7 +24,7 @@ public partial class ScrollView
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!IsDragging || !Measure(out var view, out var all)) return;
+        if (!IsDragging || e.Id != finger || !Measure(out var view, out var all)) return;
         var place = start + Axes(Viewport.FromScreen(e.Position) - grip);
         var move = place - content!.AnchoredPosition;
         var beyond = Beyond(view, all, move);
@@ -32,7 +35,10 @@ public partial class ScrollView
         Shift(move);
     }
 
-    public virtual void OnEndDrag(PointerEvent e) => IsDragging = false;
+    public virtual void OnEndDrag(PointerEvent e)
+    {
+        if (e.Id == finger) IsDragging = false;
+    }
 
     public virtual void OnWheel(PointerEvent e)
     {
