@@ -16,4 +16,7 @@ public static partial class Manager
     /// <summary>A failure that the game survived.</summary>
     public static void CrashlyticsLogException(Exception exception) =>
         Log.Error(string.Join(' ', customKeys.Where(x => x.Value != "").Select(x => $"{x.Key}={x.Value}").Prepend("survived")), exception);
+
+    /// <summary>Waits until the back end has said whether it is ready.</summary>
+    public static System.Collections.IEnumerator RootInit() { yield break; }
 }

@@ -47,6 +47,10 @@ public static partial class Assets
     public static byte[]? Font(string path) => (byte[]?)Find(path, AssetKind.Font);
     public static byte[]? Data(string path) => (byte[]?)Find(path, AssetKind.Data);
 
+    /// <summary>Every asset of a kind whose path begins so.</summary>
+    public static IEnumerable<string> Names(string start, AssetKind kind) =>
+        _packages.SelectMany(p => p.Contents).Where(e => e.Kind == kind && e.Name.StartsWith(start, StringComparison.Ordinal)).Select(e => e.Name).Distinct();
+
     /// <summary>Tells whether it is there without reporting that it is not.</summary>
     public static bool Has(string path, AssetKind kind)
     {

@@ -24,6 +24,9 @@ public static class Clock
         Time += Delta;
     }
 
+    /// <summary>Real time that passed without frames, as while the game was put away.</summary>
+    public static void Skip(double seconds) => RealTime += Math.Max(0, seconds);
+
     internal static void Reset()
     {
         (TimeScale, Time, UnscaledTime, RealTime, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0, 0, 0, 0);

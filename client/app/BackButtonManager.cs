@@ -1,0 +1,74 @@
+namespace KITRA;
+
+using Engine;
+using KITRA.Common.Loading;
+
+/// <summary>What the back key does: the topmost action, taken off before it runs.</summary>
+public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
+{
+    readonly List<Action> actions = [];
+
+    /// <summary>The key does nothing, as during transitions; the next action pushed ends that.</summary>
+    public static bool BackStop { get; set; }
+
+    /// <summary>Lets one press through while the loading overlay is up.</summary>
+    public static bool LoadIgnore { get; set; }
+
+    /// <summary>The latest first.</summary>
+    public static IEnumerable<Action> backActions => Enumerable.Reverse(Instance.actions);
+
+    public static void SetBackAction(Action? action)
+    {
+        if (action == null) return;
+        Instance.actions.Add(action);
+        BackStop = false;
+    }
+
+    /// <summary>Takes the action off if it is the topmost. Actions are equal by method and target.</summary>
+    public static void DelBackAction(Action action)
+    {
+        var actions = Instance.actions;
+        if (actions.Count > 0 && actions[^1] == action) actions.RemoveAt(actions.Count - 1);
+    }
+
+    /// <summary>Takes off everything above the action.</summary>
+    public static bool DelRangeBackAction(Action action)
+    {
+        var actions = Instance.actions;
+        var at = actions.LastIndexOf(action);
+        if (at >= 0) actions.RemoveRange(at + 1, actions.Count - at - 1);
+        return at >= 0;
+    }
+
+    /// <summary>Takes just this one off, wherever it is.</summary>
+    public static bool DelItemBackAction(Action action)
+    {
+        var actions = Instance.actions;
+        var at = actions.LastIndexOf(action);
+        if (at >= 0) actions.RemoveAt(at);
+        return at >= 0;
+    }
+
+    public static void AllDeleteBackAction() => Instance.actions.Clear();
+
+    public static void Init()
+    {
+        AllDeleteBackAction();
+        BackStop = LoadIgnore = false;
+    }
+
+    protected override void OnEnable() => InputSystem.BackKey += Press;
+    protected override void OnDisable() => InputSystem.BackKey -= Press;
+
+    void Press()
+    {
+        if (BackStop || (LoadingManager.IsViewSimple && !LoadIgnore)) return;
+        if (actions.Count > 0)
+        {
+            var action = actions[^1];
+            actions.RemoveAt(actions.Count - 1);
+            action();
+        }
+        LoadIgnore = false;
+    }
+}

@@ -1,0 +1,63 @@
+namespace KITRA.App;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record StartOptions
+{
+    public const string Help = """
+        ./play [options]
+          --lang ja|en|zh|ko     language of the game
+          --size 1334x750        size of the window
+          --data DIR             folder that keeps account and settings
+          --profile new|played   the account made when that folder is empty
+          --server URL           play on this game server instead of one of your own
+          --scene NAME           start there; "gallery" shows all widgets
+          --headless             no window, no sound, as fast as it can
+          --drive FILE           play a script of steps ("-": standard input)
+          --seed N               same luck every time
+        """;
+
+    public bool Headless { get; init; }
+    public string? Drive { get; init; }
+    public string? Data { get; init; }
+    public string Profile { get; init; } = "new";
+    public string? Scene { get; init; }
+    public string? Server { get; init; }
+    public string? Language { get; init; }
+    public int Width { get; init; } = 1334;
+    public int Height { get; init; } = 750;
+    public int? Seed { get; init; }
+
+    public static StartOptions Read(string[] args)
+    {
+        var options = new StartOptions();
+        for (var i = 0; i < args.Length; i++)
+        {
+            string Next() => ++i < args.Length ? args[i] : throw new ArgumentException($"{args[^1]} needs a value");
+            options = args[i] switch
+            {
+                "--headless" => options with { Headless = true },
+                "--drive" => options with { Drive = Next() },
+                "--data" => options with { Data = Next() },
+                "--profile" => options with { Profile = OneOf(Next(), "new", "played") },
+                "--scene" => options with { Scene = Next() },
+                "--server" => options with { Server = Next() },
+                "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },
+                "--size" => options.WithSize(Next()),
+                "--seed" => options with { Seed = int.TryParse(Next(), out var seed) ? seed : throw new ArgumentException("--seed needs a number") },
+                _ => throw new ArgumentException($"unknown option {args[i]}"),
+            };
+        }
+        return options;
+    }
+
+    StartOptions WithSize(string size)
+    {
+        var parts = size.Split('x');
+        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height) && width > 0 && height > 0
+            ? this with { Width = width, Height = height }
+            : throw new ArgumentException($"'{size}' is no size such as 1334x750");
+    }
+
+    static string OneOf(string value, params string[] allowed) =>
+        allowed.Contains(value) ? value : throw new ArgumentException($"'{value}' is none of {string.Join(", ", allowed)}");
+}

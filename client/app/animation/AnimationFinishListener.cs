@@ -1,0 +1,95 @@
+namespace VemraUtil.Animation;
+
+using Engine;
+
+/// <summary>Routines wait on it until the clip has ended.</summary>
+public sealed class Operation(Action? action) : IOperation
+{
+    public bool IsFinished { get; private set; }
+
+    internal void OnAnimationFinished()
+    {
+        if (IsFinished) return;
+        IsFinished = true;
+        action?.Invoke();
+    }
+}
+
+/// <summary>Watches a clip player and tells when its clip ends.</summary>
+public class AnimationFinishListener : BehaviourBase
+{
+    public ClipPlayer? cachedAnm;
+    readonly Listeners onFinished = new();
+    bool bPlay;
+
+    protected override void OnCreate() => cachedAnm ??= Node.Get<ClipPlayer>();
+
+    protected override void OnFrame()
+    {
+        if (!cachedAnm.Exists()) return;
+        if (bPlay && !cachedAnm.IsPlaying)
+        {
+            bPlay = false;
+            onFinished.Invoke();
+        }
+        else if (!bPlay && cachedAnm.IsPlaying) bPlay = true;
+    }
+
+    /// <summary>Stays until the next clip is played through this component.</summary>
+    public void AddEventListener(Action action) => onFinished.Add(action);
+
+    public bool IsPlaying => cachedAnm.Exists() && cachedAnm.IsPlaying;
+
+    /// <summary>Plays a clip; with nothing to play the operation has ended at once, and nobody waits for ever.</summary>
+    protected Operation Start(string name, Action? action, bool isImmediate, float speed)
+    {
+        var operation = new Operation(action);
+        var state = cachedAnm.Exists() ? cachedAnm[name] : null;
+        if (isImmediate && state != null) ShowEnd(state);
+        else if (IsActive && state != null && name != "")
+        {
+            onFinished.Clear();
+            onFinished.Add(operation.OnAnimationFinished);
+            state.Speed = speed;
+            cachedAnm!.Stop();
+            cachedAnm.Play(name);
+            // Seen as playing from now on, so that even a clip of one frame is seen to end.
+            bPlay = cachedAnm.IsPlaying;
+            if (bPlay) return operation;
+        }
+        operation.OnAnimationFinished();
+        return operation;
+    }
+
+    protected static void ShowEnd(ClipState state)
+    {
+        state.Time = state.Length;
+        state.Sample();
+    }
+}
+
+/// <summary>Plays any named clip.</summary>
+public class AnimationBase : AnimationFinishListener
+{
+    public Operation Play(string name, Action? action = null, bool isImmediate = false) =>
+        IsActive ? Start(name, action, isImmediate, 1) : Done(action);
+
+    static Operation Done(Action? action)
+    {
+        var operation = new Operation(action);
+        operation.OnAnimationFinished();
+        return operation;
+    }
+
+    /// <summary>Shows the clip's last frame.</summary>
+    public void Skip(string name)
+    {
+        if (cachedAnm.Exists() && cachedAnm[name] is { } state) ShowEnd(state);
+    }
+
+    public System.Collections.IEnumerator WaitSkip(string name)
+    {
+        while (!IsActive) yield return null;
+        Skip(name);
+    }
+}

@@ -1,0 +1,66 @@
+namespace VemraUtil.Animation;
+
+using Engine;
+
+/// <summary>The pair of clips with which a dialog or view comes and goes: the player's first two unless code names others.</summary>
+public class AnimationInOut : AnimationFinishListener
+{
+    readonly string[] anims = ["", ""];
+    bool bSet;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!cachedAnm.Exists() || bSet) return;
+        var clips = cachedAnm.Clips;
+        for (var i = 0; i < anims.Length && i < clips.Count; i++) anims[i] = clips[i].Name;
+        if (anims[0].Contains("Out")) Array.Reverse(anims);
+    }
+
+    public void SetAnimationName(string nameIn, string nameOut)
+    {
+        (anims[0], anims[1]) = (nameIn, nameOut);
+        bSet = true;
+    }
+
+    public Operation In(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[0], action, bImmediate, speed);
+    public Operation Out(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[1], action, bImmediate, speed);
+
+    public void Stop(string name)
+    {
+        if (cachedAnm.Exists() && name != "" && cachedAnm.IsPlayingClip(name)) cachedAnm.Stop();
+    }
+
+    public void Stop()
+    {
+        foreach (var name in anims) Stop(name);
+    }
+
+    /// <summary>Shows the first frames again.</summary>
+    public void ResetAnimations()
+    {
+        foreach (var name in anims)
+            if (cachedAnm.Exists() && name != "" && cachedAnm[name] is { } state)
+            {
+                state.Time = 0;
+                state.Sample();
+            }
+    }
+}
+
+/// <summary>Hands a number from a clip's event to whoever listens.</summary>
+public sealed class AnimationEventFunc : ObjectSetBase
+{
+    public Action<int>? OnEvent;
+    public void Func(int intValue) => OnEvent?.Invoke(intValue);
+}
+
+/// <summary>Keeps the clips below its node running while the game's time stands still.</summary>
+public sealed class AnimationIgnoreTimeScale : ObjectSetBase
+{
+    protected override System.Collections.IEnumerator? OnFirstFrame()
+    {
+        foreach (var player in Node.GetAll<ClipPlayer>(hidden: false)) player.Unscaled = true;
+        return null;
+    }
+}

@@ -1,0 +1,70 @@
+namespace KITRA.SceneHome;
+
+using System.Collections;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.Tutorial;
+using VemraUtil.Scene;
+
+/// <summary>What an app leaves behind when another covers it, so that it can be rebuilt.</summary>
+public class RestoreSceneStateBase;
+
+/// <summary>Main component of a feature app that opens over home. The manager runs its steps; the app only asks to be closed.</summary>
+public abstract class AppSceneBase : SceneBase
+{
+    /// <summary>The app asks to be closed, back to the one below.</summary>
+    public bool IsReturnPrevApp { get; protected set; }
+    /// <summary>It asks to close every app.</summary>
+    public bool IsReturnHome { get; protected set; }
+    /// <summary>With a return: only unload this app, leave the next one covered.</summary>
+    public bool IsDestroyOnly { get; protected set; }
+
+    /// <summary>Text key of the app's name.</summary>
+    public abstract string LocalizeLabel { get; }
+    public abstract SceneId SceneID { get; }
+    /// <summary>Empty: the music goes on.</summary>
+    public virtual string BgmPath => "";
+    public virtual RestoreSceneStateBase RestoreState => new();
+
+    public virtual IEnumerator FirstPrepare() { yield break; }
+    /// <summary>Loads the app's data and builds its screen.</summary>
+    public abstract IEnumerator Prepare();
+    public virtual IEnumerator AfterPrepare() { yield break; }
+    /// <summary>Once the screen is open.</summary>
+    public virtual IEnumerator Intro() { yield break; }
+    /// <summary>Before the scene is unloaded.</summary>
+    public virtual IEnumerator Release() { yield break; }
+    /// <summary>Another app comes over this one.</summary>
+    public virtual IEnumerator InterrputBeforePrepare() { yield break; }
+    public virtual IEnumerator Interrput() { yield break; }
+    /// <summary>The app above has gone.</summary>
+    public virtual IEnumerator Resume() { yield break; }
+    /// <summary>Its scene was loaded anew from the stack.</summary>
+    public virtual IEnumerator Restore(RestoreSceneStateBase? option) { yield break; }
+
+    public void SetReturnHome() => IsReturnHome = true;
+    public virtual void SetReturnPrevApp() => IsReturnPrevApp = true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AppSceneManager.AddLoadAppScene(this);
+    }
+
+    protected override void OnEnable()
+    {
+        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, (int)TutorialStep.TeamEdit2)
+            && !TutorialManager.IsTutorialLess(TutorialType.Quest, (int)TutorialStep.TeamEdit2)
+            && BackButtonManager.backActions.FirstOrDefault() != SetReturnPrevApp)
+            BackButtonManager.SetBackAction(SetReturnPrevApp);
+        if (TutorialManager.IsTutorial(TutorialType.Home, (int)TutorialStep.Start)) BackButtonManager.BackStop = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonManager.DelRangeBackAction(SetReturnPrevApp);
+        BackButtonManager.DelBackAction(SetReturnPrevApp);
+        AppSceneManager.RemoveLoadAppScene(this);
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,163 @@
+namespace KITRA.SceneHome.App;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil.Scene;
+using Home = KITRA.SceneHome.SceneHome;
+using Launcher = KITRA.Launcher.Launcher;
+
+public sealed partial class AppSceneManager
+{
+    void StopWatcher()
+    {
+        exeAppSceneProc?.Stop();
+        exeAppSceneProc = null;
+    }
+
+    /// <summary>Waits until the top app asks to be closed, closes it and uncovers what lies below.</summary>
+    IEnumerator ExecuteAppSceneProc()
+    {
+        var app = LatestScene();
+        while (app != null)
+        {
+            if (loadedAppScenes.Count == 0) { EndApps(); yield break; }
+            yield return Wait.Until(() => app.IsReturnPrevApp || app.IsReturnHome || loadedAppScenes.Count == 0);
+            if (loadedAppScenes.Count == 0 && !app.IsReturnPrevApp && !app.IsReturnHome)
+            {
+                exeAppSceneProc = null;
+                _EndAppScene = null;
+                IsLoading = false;
+                yield break;
+            }
+            var toasts = NoticeWidManager.EnableNoticeToast;
+            NoticeWidManager.EnableNoticeToast = false;
+            IsLoading = true;
+            var before = loadedAppScenes.Count;
+            LoadingManager.SetSimpleLoading(false, false, true, false);
+            yield return LoadingManager.SetScreenCaptureLoading(false);
+
+            if (app.IsReturnPrevApp) yield return UnLoadAppSceneProc(app, app.SceneID);
+            else
+            {
+                HomeSystem.ResetViewEvent();
+                yield return RemoveLoadedAppScenes(false);
+                ResetStackScenes();
+                BackButtonManager.AllDeleteBackAction();
+            }
+            if (app.IsDestroyOnly)
+            {
+                if (SceneManager.IsLoaded(app.SceneID)) SceneManager.UnloadAsync(app.SceneID);
+                yield return null;
+                yield return Wait.While(() => SceneManager.IsLoading);
+                LoadingManager.SetSimpleLoading(false, false, false, false);
+                NoticeWidManager.EnableNoticeToast = toasts;
+                IsLoading = false;
+                EndApps();
+                yield break;
+            }
+
+            var restored = false;
+            if (app.IsReturnHome || loadedAppScenes.Count == before)
+            {
+                if (stackLoadSceneIDs.Count > 0)
+                {
+                    yield return AppRestoreProc();
+                    restored = true;
+                }
+                else if (!SceneManager.IsLoaded(SceneId.SceneHome))
+                {
+                    Home.PlayHomeScene(false, false, true, 0);
+                    yield return Wait.While(() => SceneManager.IsLoading);
+                }
+                else if (SceneManager.IsLoaded(app.SceneID))
+                {
+                    SceneManager.UnloadAsync(app.SceneID);
+                    yield return Wait.While(() => SceneManager.IsLoading);
+                }
+            }
+            yield return Launcher.Initialize();
+            app = LatestScene();
+            if (app != null) yield return Uncover(app, restored);
+            else
+            {
+                SceneManager.SetCurrentScene(SceneId.SceneHome);
+                SceneManager.SetCamera();
+                LoadingManager.SetSimpleLoading(false, false, false, false);
+            }
+            NoticeWidManager.EnableNoticeToast = toasts;
+            IsLoading = false;
+            if (app == null) EndApps();
+        }
+        exeAppSceneProc = null;
+    }
+
+    IEnumerator Uncover(AppSceneBase app, bool restored)
+    {
+        SceneManager.SetCurrentScene(app.SceneID);
+        if (!restored) yield return app.Resume();
+        yield return StopSounds(IsStopBgm(app.BgmPath), true);
+        SceneManager.SetCamera();
+        PlayBgm(app.BgmPath);
+        LoadingManager.SetSimpleLoading(false, false, false, false);
+        yield return app.Intro();
+    }
+
+    void EndApps()
+    {
+        exeAppSceneProc = null;
+        (_EndAppScene, var end) = (null, _EndAppScene);
+        end?.Invoke();
+    }
+
+    IEnumerator UnLoadAppSceneProc(AppSceneBase scene, SceneId scene_id)
+    {
+        BackButtonManager.BackStop = true;
+        yield return scene.Release();
+        RemoveSceneLoadStack(scene_id);
+        if (loadedAppScenes.Count > 1)
+        {
+            SceneManager.UnloadAsync(scene_id);
+            yield return Wait.While(() => SceneManager.IsLoaded(scene_id) || SceneManager.IsLoading);
+        }
+        BackButtonManager.BackStop = false;
+    }
+
+    IEnumerator RemoveLoadedAppScenes(bool stopsWatcher)
+    {
+        var isHomeLoaded = SceneManager.IsLoaded(SceneId.SceneHome);
+        if (stopsWatcher && loadedAppScenes.Count > 0)
+        {
+            StopWatcher();
+            _EndAppScene = null;
+        }
+        foreach (var app in Enumerable.Reverse(loadedAppScenes).ToArray())
+        {
+            if (!app.Exists()) continue;
+            yield return app.Release();
+            RemoveSceneLoadStack(app.SceneID);
+            if (!isHomeLoaded) continue;
+            SceneManager.UnloadAsync(app.SceneID);
+            yield return Wait.While(() => SceneManager.IsLoading);
+        }
+        ModalManager.RemoveAllModalObjects();
+    }
+
+    /// <summary>Closes an app and every one opened before it; later ones stay.</summary>
+    IEnumerator UnloadLoadedApps(SceneId id)
+    {
+        var last = loadedAppScenes.FindLastIndex(app => app.SceneID == id);
+        foreach (var app in Enumerable.Reverse(loadedAppScenes.Take(last + 1)).ToArray()) yield return UnLoadAppSceneProc(app, app.SceneID);
+    }
+
+    IEnumerator AppRestoreProc()
+    {
+        if (stackLoadSceneIDs.Count == 0) yield break;
+        var id = stackLoadSceneIDs[^1];
+        SceneManager.LoadAsync(id, false, false);
+        yield return Wait.While(() => SceneManager.IsLoading);
+        if (LatestScene() is { } app) yield return app.Restore(loadSceneStack.GetValueOrDefault(id));
+    }
+}

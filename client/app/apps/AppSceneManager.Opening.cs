@@ -1,0 +1,159 @@
+namespace KITRA.SceneHome.App;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SplashScreen;
+using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+
+public sealed partial class AppSceneManager
+{
+    /// <summary>Steps that apps add to the loading counter.</summary>
+    static readonly Dictionary<SceneId, int> prepareProgressCount = new()
+    {
+        [SceneId.SceneCardStory] = 2, [SceneId.ScenePhone] = 2, [SceneId.SceneChat] = 2, [SceneId.SceneZevevida] = 2, [SceneId.SceneJOBS] = 1,
+        [SceneId.SceneMission] = 2, [SceneId.SceneContacts] = 2, [SceneId.SceneGacha] = 2, [SceneId.SceneDailyQuest] = 2,
+    };
+
+    /// <summary>Opens an app behind its splash picture; ignored while another opens.</summary>
+    public static void LoadAppScene(SceneId loadScene, SplashScreenManager.TextureType texType, Action? app_loaded_action = null,
+        LoadOption option = LoadOption.None, Action? openSplashAction = null) => Open(loadScene, texType, true, app_loaded_action, option, openSplashAction);
+
+    /// <summary>Opens an app behind the picture of the present screen.</summary>
+    public static void LoadAppScene(SceneId loadScene, Action? appLoadedAction, LoadOption option = LoadOption.None) =>
+        Open(loadScene, SplashScreenManager.TextureType.NONE, false, appLoadedAction, option, null);
+
+    static void Open(SceneId id, SplashScreenManager.TextureType picture, bool withSplash, Action? loaded, LoadOption option, Action? covered)
+    {
+        var manager = Instance;
+        if (manager.loadAppSceneProc is { IsRunning: true }) return;
+        manager.loadAppSceneProc = manager.StartRoutine(manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered));
+    }
+
+    IEnumerator LoadAppSceneProc(SceneId id, SplashScreenManager.TextureType picture, bool withSplash, Action? loaded, LoadOption option, Action? covered)
+    {
+        IsLoading = true;
+        if (!withSplash || !SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime((int)id, true)) picture = SplashScreenManager.TextureType.NONE;
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressMax(prepareProgressCount.GetValueOrDefault(id) + 1);
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_HOMETOAPP"));
+
+        var isCovered = false;
+        SplashScreenManager.FadeInScreen(picture, () => isCovered = true);
+        yield return Wait.Until(() => isCovered);
+        covered?.Invoke();
+
+        if (Launcher.IsOpenLauncher) yield return Launcher.Close(false);
+        var launcher = Launcher.Enable;
+        Launcher.Enable = false;
+        yield return StopSounds(false, true);
+        if (NoticeWidManager.IsOpen) yield return NoticeWidManager.Close(true);
+        NoticeWidManager.Enable = false;
+        var toasts = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+
+        if (loadedAppScenes.Exists(app => app.SceneID == id))
+        {
+            if (loadedAppScenes.Count == 1) option = LoadOption.RemoveAppScene;
+            else
+            {
+                StopWatcher();
+                yield return UnloadLoadedApps(id);
+            }
+        }
+        var before = loadedAppScenes.Count;
+        var additive = true;
+        if (option != LoadOption.None)
+        {
+            yield return RemoveLoadedAppScenes(true);
+            before = 0;
+            additive = option == LoadOption.RemoveAppScene && SceneManager.IsLoaded(SceneId.SceneHome);
+        }
+        SceneManager.LoadAsync(id, additive, true);
+        nowLoadingAppScene = true;
+        yield return Wait.While(() => SceneManager.IsLoading);
+
+        Launcher.Enable = launcher;
+        NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
+        nowLoadingAppScene = false;
+        if (loadedAppScenes.Count > before)
+        {
+            var app = LatestScene()!;
+            if (app.SceneID != SceneId.SceneQuest)
+            {
+                LoadingManager.AddProgressCount();
+                LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_APPPREPARE"));
+            }
+            yield return PrepareAppScene(false, loaded);
+            PlayBgm(app.BgmPath);
+            var isOpen = false;
+            SplashScreenManager.FadeOutScreen(() => isOpen = true);
+            yield return Wait.Until(() => isOpen);
+            yield return app.Intro();
+        }
+        else
+        {
+            // No app came, so nobody would take the cover away again.
+            var isOpen = false;
+            SplashScreenManager.FadeOutScreen(() => isOpen = true);
+            yield return Wait.Until(() => isOpen);
+        }
+        IsLoading = false;
+        loadAppSceneProc = null;
+    }
+
+    IEnumerator PrepareAppScene(bool withIntro, Action? loaded)
+    {
+        var below = PrevScene();
+        if (LatestScene() is not { } app) yield break;
+        yield return Wait.While(() => SceneManager.IsLoading);
+        SceneManager.SetCurrentScene(app.SceneID);
+        (_PlayAppScene, var play) = (null, _PlayAppScene);
+        play?.Invoke();
+        yield return app.FirstPrepare();
+        if (below.Exists()) yield return below.InterrputBeforePrepare();
+        yield return app.Prepare();
+        if (below.Exists())
+        {
+            yield return below.Interrput();
+            AddSceneRestoreState(below.SceneID, below.RestoreState);
+        }
+        AddCameraDepth();
+        SceneManager.SetCamera();
+        if (IsStopBgm(app.BgmPath)) yield return StopSounds(true, true);
+        loaded?.Invoke();
+        yield return app.AfterPrepare();
+        yield return Launcher.Initialize();
+        if (LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false, false, true, false);
+        StopWatcher();
+        exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
+        if (!withIntro) yield break;
+        PlayBgm(app.BgmPath);
+        yield return app.Intro();
+    }
+
+    // ---- music
+
+    static void PlayBgm(string path)
+    {
+        if (path != "") Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CutInOut, 0, true, "");
+    }
+
+    /// <summary>Another music than the one that plays is wanted.</summary>
+    public static bool IsStopBgm(string next_bgm_path) =>
+        Sound.Manager.CurrentBgmId != "" && next_bgm_path != "" && Sound.Manager.CurrentBgmId != next_bgm_path;
+
+    public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice) => StartCoroutineByInstance(StopSounds(is_stop_bgm, is_stop_voice));
+
+    static IEnumerator StopSounds(bool music, bool voice)
+    {
+        if (voice) Sound.Manager.StopVoice();
+        if (!music) yield break;
+        Sound.Manager.StopBGM(stopSoundFadeTime, false);
+        yield return Wait.Seconds(stopSoundFadeTime);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using Engine;
+
+/// <summary>A button that also tells of a long press, repeats while held and reports the end of the press.</summary>
+public sealed class ButtonExtention : Button
+{
+    public const float DefaultLongPressIntervalSeconds = .65f;
+
+    public readonly Listeners onPress = new(), onLongPress = new(), onLongPressing = new(), onPressEnded = new();
+    float pressingTime;
+    bool isEnableLongPress = true;
+
+    public float LongPressIntervalSeconds { get; set; } = DefaultLongPressIntervalSeconds;
+    public bool IsPressing { get; private set; }
+
+    public void InitLongPressIntervalSeconds() => LongPressIntervalSeconds = DefaultLongPressIntervalSeconds;
+
+    public void Initialize()
+    {
+        pressingTime = 0;
+        isEnableLongPress = true;
+        IsPressing = false;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Initialize();
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        if (!IsInteractable) return;
+        Initialize();
+        IsPressing = true;
+        onPress.Invoke();
+        if (IsActive) StartRoutine(WatchEnd());
+    }
+
+    public override void OnPointerExit(PointerEvent e)
+    {
+        // Once the long press has fired, leaving does not stop the repeats.
+        if (isEnableLongPress) isEnableLongPress = IsPressing = false;
+        base.OnPointerExit(e);
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPressing || !IsInteractable) return;
+        pressingTime += Clock.Delta;
+        if (pressingTime < LongPressIntervalSeconds) return;
+        if (!isEnableLongPress) { onLongPressing.Invoke(); return; }
+        isEnableLongPress = false;
+        onLongPress.Invoke();
+    }
+
+    IEnumerator WatchEnd()
+    {
+        while (Input.IsHeld()) yield return null;
+        onPressEnded.Invoke();
+        Initialize();
+    }
+}

@@ -1,0 +1,48 @@
+namespace KITRA.SceneRoot;
+
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.SceneHome;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SplashScreen;
+using KITRA.Tutorial;
+using Launcher = KITRA.Launcher.Launcher;
+using Sounds = Sound.Manager;
+
+/// <summary>Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.</summary>
+public static class ResetList
+{
+    static readonly Action[] all =
+    [
+        LocalizeManager.LoadFromResources,
+        () => Sounds.StopBGM(0, true),
+        Sounds.StopVoice,
+        NetworkManager.Reset,
+        ResponseCache.Reset,
+        SplashScreenManager.DestroySingleton,
+        AppSceneManager.DestroySingleton,
+        () => NoticeWidManager.Enable = false,
+        () => NoticeWidManager.SetEnableNoticeToastImmediate(false, false),
+        TutorialManager.Reset,
+        ServerSettingManager.Reset,
+        MetaDataManager.Reset,
+        LoadingManager.Reset,
+        HomeSystem.Reset,
+        CustomDataManager.Reset,
+        AssetPathManager.Reset,
+        ModalManager.RemoveAllModalObjects,
+        BackButtonManager.Init,
+        () => Launcher.Enable = false,
+    ];
+
+    public static void Run()
+    {
+        foreach (var reset in all)
+            try { reset(); }
+            catch (Exception e) { Engine.Log.Error($"reset {reset.Method.DeclaringType?.Name}.{reset.Method.Name}", e); }
+    }
+}

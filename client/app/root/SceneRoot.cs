@@ -1,0 +1,26 @@
+namespace KITRA.SceneRoot;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using VemraUtil.Scene;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>The first scene, and the way back to a clean start: forgets everything of the last play, then opens the title.</summary>
+public sealed class SceneRoot : BehaviourBase
+{
+    protected override void OnCreate() => Input.MultiTouch = false;
+
+    protected override IEnumerator? OnFirstFrame() => Start();
+
+    static IEnumerator Start()
+    {
+        ResetList.Run();
+        yield return Wait.While(() => SceneManager.IsLoading);
+        SceneManager.StopAllCoroutinesByInstance();
+        yield return Hub.RootInit();
+        yield return LocalServer.Started;
+        global::UI.Fade.In(0);
+        SceneManager.Load(SceneId.SceneTitle, false, false);
+    }
+}

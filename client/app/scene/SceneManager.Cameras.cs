@@ -1,0 +1,53 @@
+namespace VemraUtil.Scene;
+
+using Engine;
+
+public sealed partial class SceneManager
+{
+    readonly List<(Canvas Canvas, bool Force)> canvasSetCamera = [];
+    Camera[] _currentSceneCameras = [];
+
+    /// <summary>All cameras as they stood after the last load.</summary>
+    public static Camera[] CurrentSceneCameras => Instance._currentSceneCameras;
+
+    void TakeCameras() => _currentSceneCameras = [.. Camera.All];
+
+    /// <summary>Gives every registered canvas the camera of the present scenes.</summary>
+    public static void SetCamera()
+    {
+        var manager = Instance;
+        manager.TakeCameras();
+        manager.canvasSetCamera.RemoveAll(entry => !entry.Canvas.Exists());
+        foreach (var (canvas, force) in manager.canvasSetCamera.ToArray()) SetCanvasCamera(canvas, force);
+    }
+
+    public static void RegisterCanvas(Canvas? canvas, bool bForceChange)
+    {
+        var registered = Instance.canvasSetCamera;
+        if (canvas.Exists() && !registered.Exists(entry => entry.Canvas == canvas)) registered.Add((canvas, bForceChange));
+    }
+
+    public static void UnRegisterCanvas(Canvas? canvas) => Instance.canvasSetCamera.RemoveAll(entry => entry.Canvas == canvas);
+
+    /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
+    public static Camera? GetCurrentCamera(int layer)
+    {
+        Camera? best = null;
+        foreach (var camera in Instance._currentSceneCameras)
+            if (camera.Exists() && camera.Node.Scene == Scenes.Active && camera.Sees(layer & 31) && (best == null || camera.Depth > best.Depth))
+                best = camera;
+        return best;
+    }
+
+    public static void SetCanvasCamera(Canvas? canvas, bool bForceChange)
+    {
+        if (!canvas.Exists() || (canvas.Camera != null && !bForceChange)) return;
+        if (GetCurrentCamera(canvas.Node.Layer) is { } camera) canvas.Camera = camera;
+    }
+
+    public static void SetCanvasCamera(Node? go, bool bForceChange)
+    {
+        if (!go.Exists()) return;
+        foreach (var canvas in go.GetAll<Canvas>()) SetCanvasCamera(canvas, bForceChange);
+    }
+}

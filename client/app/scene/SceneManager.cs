@@ -1,0 +1,87 @@
+namespace VemraUtil.Scene;
+
+using System.Collections;
+using Engine;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Changes top-level scenes, one load at a time. Long routines run on it because it outlives them all.</summary>
+public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
+{
+    bool _isLoading;
+
+    public static bool IsLoading => Instance._isLoading;
+
+    /// <summary>The scene being loaded or last made current.</summary>
+    public static SceneId CurrentSceneId { get; set; }
+
+    /// <summary>Scene components made since the last load began.</summary>
+    public static List<SceneBase> CurrentScenes { get; } = [];
+
+    /// <summary>After every completed scene load.</summary>
+    public static event Action? DidChangeScene;
+
+    public static void Create() => _ = Instance;
+    public static bool IsLoaded(SceneId id) => Scenes.IsLoaded((int)id);
+
+    /// <summary>Over the loaded scenes or in their place; active once loaded if asked.</summary>
+    public static void Load(SceneId id, bool bAdditive, bool bActive) => StartCoroutineByInstance(Instance._Load(id, false, bAdditive, bActive));
+    public static void LoadAsync(SceneId id, bool bAdditive, bool bActive) => StartCoroutineByInstance(Instance._Load(id, true, bAdditive, bActive));
+    public static void UnloadAsync(SceneId id) => StartCoroutineByInstance(Instance._Unload(id));
+
+    protected override void OnCreate()
+    {
+        TakeCameras();
+        Scenes.Loaded += SceneLoadedEvent;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        Scenes.Loaded -= SceneLoadedEvent;
+    }
+
+    IEnumerator _Load(SceneId id, bool bAsync, bool bAdditive, bool bActive)
+    {
+        while (_isLoading) yield return null;
+        _isLoading = true;
+        Hub.CrashlyticsSetCustomKey("IsSceneLoading", "true");
+        Hub.CrashlyticsSetCustomKey("Scene", id.ToString());
+        foreach (var scene in CurrentScenes.ToArray())
+            if (scene.Exists()) yield return scene.WillUnload();
+        CurrentScenes.Clear();
+        CurrentSceneId = id;
+        var load = Scenes.Load((int)id, bAdditive, bAsync);
+        // A scene that cannot be made must not keep the loader busy for ever.
+        yield return load;
+        if (bActive && load.Scene is { } made) Scenes.Active = made;
+        yield return null;
+        EventSystemInstance.Enabled = true;
+        Hub.CrashlyticsSetCustomKey("IsSceneLoading", "false");
+        _isLoading = false;
+    }
+
+    IEnumerator _Unload(SceneId id)
+    {
+        while (_isLoading) yield return null;
+        _isLoading = true;
+        yield return Scenes.Unload((int)id);
+        CurrentSceneId = (SceneId)Scenes.Active.Id;
+        _isLoading = false;
+    }
+
+    void SceneLoadedEvent(Engine.Scene scene)
+    {
+        SetCamera();
+        DidChangeScene?.Invoke();
+    }
+
+    public static void SetCurrentScene(SceneId sceneId)
+    {
+        if (Scenes.Get((int)sceneId) is { } scene)
+        {
+            Hub.CrashlyticsSetCustomKey("Scene", sceneId.ToString());
+            Scenes.Active = scene;
+        }
+        CurrentSceneId = sceneId;
+    }
+}

@@ -1,0 +1,46 @@
+namespace KITRA.Util.Sequence;
+
+using Engine;
+using VemraUtil.Scene;
+
+/// <summary>Runs a scene as steps: leaves the old one, then enters a new one. Their routines live on the scene loader.</summary>
+public abstract class SequenceManagerBase<T>
+{
+    /// <summary>Step number to step class; filled before the first switch.</summary>
+    protected Dictionary<int, Type> seqs = [];
+    protected internal T scene = default!;
+    int prevSeq;
+    Routine? coSeq;
+
+    /// <summary>The number asked for last.</summary>
+    public int CurrentSequence { get; private set; }
+    public SequenceBase<T>? CurrentSeqObj { get; private set; }
+    public SequenceOptionBase? CurrentSeqOption { get; private set; }
+
+    public virtual void Start(T _scene) => Start(_scene, 0, null);
+
+    public virtual void Start(T _scene, int seq, SequenceOptionBase? _option)
+    {
+        scene = _scene;
+        Execute(seq, _option);
+    }
+
+    public virtual void Execute(int seq, SequenceOptionBase? _option)
+    {
+        CurrentSequence = seq;
+        coSeq?.Stop();
+        coSeq = null;
+        CurrentSeqObj?.Exit();
+        CurrentSeqOption = _option ?? new();
+        CurrentSeqOption.prevSeq = prevSeq;
+        if (!seqs.TryGetValue(seq, out var type)) return;
+        var step = (SequenceBase<T>)Activator.CreateInstance(type, true)!;
+        CurrentSeqObj = step;
+        prevSeq = seq;
+        step.Init(this, CurrentSeqOption);
+        var started = SceneManager.StartCoroutineByInstance(step.Execute());
+        // The step may have moved on before its first wait: then the newer routine counts.
+        if (CurrentSeqObj == step) coSeq = started;
+        else started.Stop();
+    }
+}

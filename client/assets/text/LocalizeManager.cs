@@ -1,0 +1,46 @@
+namespace KITRA.Localize;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>Every text the player reads, by key, in the player's language.</summary>
+public static partial class LocalizeManager
+{
+    static LocalizeData? data;
+
+    static LanguageId Language => SaveData.Instance.userData.LanguageId;
+
+    public static bool IsLoaded => data != null;
+
+    /// <summary>Takes the texts that came with the program.</summary>
+    public static void LoadFromResources()
+    {
+        var tables = Assets.Names("texts/", AssetKind.Text).Where(name => name != "texts/plurals").Select(name => Assets.Text(name) ?? "");
+        data = LocalizeData.FromTables(tables, Assets.Text("texts/plurals") ?? "");
+    }
+
+    public static void Unload() => data = null;
+
+    public static string Get(string key, bool bPlural = false)
+    {
+        if (data == null) return "";
+        var text = data.Get(key, Language.ToString());
+        if (bPlural) return ReplacePlural(text, Language);
+        // Japanese breaks anywhere but at its spaces.
+        return Language == LanguageId.Japanese ? text.Replace(' ', '\u00A0') : text;
+    }
+
+    /// <summary>A text with a number in it: "{0} ticket" becomes "2 tickets".</summary>
+    public static string FormatPlural(string key, int count) => string.Format(Get(key, count is 0 or > 1), count);
+
+    /// <summary>Puts the word after the last placeholder into its plural.</summary>
+    public static string ReplacePlural(string text, LanguageId languageId)
+    {
+        if (languageId == LanguageId.Japanese) return text.Replace(' ', '\u00A0');
+        var tail = text.LastIndexOf('}') + 1;
+        return text[..tail] + (data?.Pluralise(text[tail..]) ?? text[tail..]);
+    }
+
+    public static List<string> GetKeys(string pattern) => data?.GetKeys(pattern) ?? [];
+}

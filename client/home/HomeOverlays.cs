@@ -1,0 +1,62 @@
+// What the app framework asks of the home screen's overlays. Where an overlay does not exist, asking it does nothing.
+
+namespace KITRA.Launcher
+{
+    using System.Collections;
+
+    /// <summary>The floating button that opens apps from anywhere.</summary>
+    public sealed partial class Launcher : BehaviourSingleton<Launcher>
+    {
+        bool isShown, isOpen;
+
+        public static bool IsOpenLauncher => IsExistInstance && Instance.isOpen;
+
+        /// <summary>Whether the button is shown.</summary>
+        public static bool Enable
+        {
+            get => IsExistInstance && Instance.isShown;
+            set { if (IsExistInstance) Instance.isShown = value; }
+        }
+
+        public static IEnumerator Close(bool enable_tap_block)
+        {
+            if (IsExistInstance) Instance.isOpen = false;
+            yield break;
+        }
+
+        public static IEnumerator Initialize() { yield break; }
+    }
+}
+
+namespace KITRA.SceneHome
+{
+    /// <summary>Memory of the home screen's logic between visits.</summary>
+    public static partial class HomeSystem
+    {
+        /// <summary>The anniversary whose dialog home shows again after a jump; 0 for none.</summary>
+        public static int AnniversaryEventId { get; set; }
+
+        static readonly HashSet<int> viewedEvents = [];
+
+        public static void Reset() => AnniversaryEventId = 0;
+        public static void ResetViewEvent() => viewedEvents.Clear();
+    }
+}
+
+namespace KITRA.SceneHome.UI.NoticeWid
+{
+    using System.Collections;
+
+    /// <summary>The notification shade.</summary>
+    public static partial class NoticeWidManager
+    {
+        /// <summary>Whether its button can be used.</summary>
+        public static bool Enable { get; set; }
+        /// <summary>Whether notices may pop up.</summary>
+        public static bool EnableNoticeToast { get; set; }
+        public static bool IsOpen => false;
+
+        public static void SetEnableNoticeToastImmediate(bool enable, bool isEventTop) => EnableNoticeToast = enable;
+        public static IEnumerator Close(bool check_anim) { yield break; }
+    }
+}

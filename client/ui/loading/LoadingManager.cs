@@ -1,0 +1,145 @@
+namespace KITRA.Common.Loading;
+
+using System.Collections;
+using Engine;
+using SkiaSharp;
+using UI;
+
+/// <summary>The one loading overlay: spinner, step counter, picture of the present screen, or just a touch block. The last call wins.</summary>
+public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
+{
+    LoadingUI? loadingUI;
+    LoadingProgressBarUI? progressUI;
+    SKImage? textureScreen;
+
+    /// <summary>The splash uses the overlay as its cover: it cannot be hidden meanwhile.</summary>
+    public static bool IsSplash { get; set; }
+
+    /// <summary>Around a picture of the screen: what must not be in it hides.</summary>
+    public static event Action? WillCapture, DidCapture;
+
+    public static int MaxProgress { get; private set; }
+    public static int CurrentProgress { get; private set; }
+    public static LoadingProgressBarUI? ProgressUI => Instance.progressUI;
+
+    static LoadingUI? View => Singletons.Find<LoadingManager>()?.loadingUI is { } view && view.Exists() ? view : null;
+
+    public static bool IsViewSimple => View is { Node.Active: true };
+    public static bool IsViewSimpleLoading => View?.goUiRoot is { ActiveInTree: true };
+    public static bool IsScreenCapVisible => View?.image is { Alpha: > 0 };
+    public static bool IsProgress => View?.progressObj is { Node.Active: true };
+
+    protected override void OnCreate()
+    {
+        WillCapture += HideTaps;
+        DidCapture += ShowTaps;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        WillCapture -= HideTaps;
+        DidCapture -= ShowTaps;
+        textureScreen?.Dispose();
+    }
+
+    static void HideTaps() => TapEffectManager.Enable = false;
+    static void ShowTaps() => TapEffectManager.Enable = true;
+
+    public static void SetSimpleLoading(bool visible, bool bBlackFilter = false, bool bTapBlocker = true, bool bProgress = false)
+    {
+        var manager = Instance;
+        if (!manager.loadingUI.Exists()) manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
+        if (manager.loadingUI is not { } view) return;
+        var shown = IsSplash || visible;
+        SetActive(view, shown);
+        if (shown) view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
+        else
+        {
+            view.SetPicture(null);
+            manager.textureScreen?.Dispose();
+            manager.textureScreen = null;
+        }
+    }
+
+    /// <summary>Takes all touches, shows nothing.</summary>
+    public static void SetTouchBlock(bool flag)
+    {
+        SetSimpleLoading(flag);
+        if (flag) SetActive(View?.goUiRoot, false);
+    }
+
+    public static void Reset()
+    {
+        IsSplash = false;
+        SetTouchBlock(false);
+        VisibleLoadingProgress(false);
+    }
+
+    // ---- picture of the screen
+
+    public static IEnumerator SetScreenCaptureLoading(bool bProgress = false)
+    {
+        if (IsViewSimple) yield break;
+        yield return CaptureScreen();
+        SetSimpleLoading(true, true, true, bProgress);
+        SetVisibleImage();
+        SetSimpleLoading(true, true, true, bProgress);
+    }
+
+    public static IEnumerator CaptureScreen()
+    {
+        var manager = Instance;
+        manager.textureScreen?.Dispose();
+        manager.textureScreen = null;
+        WillCapture?.Invoke();
+        yield return Wait.EndOfFrame;
+        manager.textureScreen = Capture.Screen();
+        DidCapture?.Invoke();
+    }
+
+    public static void SetVisibleImage()
+    {
+        if (Instance.textureScreen is { } picture) View?.SetPicture(picture);
+    }
+
+    // ---- step counter
+
+    public static void SetProgressMax(int max)
+    {
+        MaxProgress = max;
+        View?.progressObj?.SetCount(CurrentProgress, MaxProgress);
+    }
+
+    public static void SetProgressCurrent(int current)
+    {
+        CurrentProgress = current;
+        View?.progressObj?.SetCount(CurrentProgress, MaxProgress);
+    }
+
+    public static void AddProgressCount() => SetProgressCurrent(CurrentProgress + 1);
+
+    /// <summary>The step's caption.</summary>
+    public static void SetProgressText(string text)
+    {
+        if (View?.progressObj?.textProgress is not { } label) return;
+        label.Value = text;
+    }
+
+    // ---- percentage bar of downloads
+
+    public static void VisibleLoadingProgress(bool visible)
+    {
+        var manager = Instance;
+        if (!visible)
+        {
+            manager.progressUI?.Node.Destroy();
+            manager.progressUI = null;
+            return;
+        }
+        if (!manager.progressUI.Exists()) manager.progressUI = Templates.Load<LoadingProgressBarUI>("Loading/Loading_ProgressBar_UI", manager.Node);
+        SetActive(manager.progressUI, true);
+    }
+
+    public static void SetProgress(float progress) { if (Instance.progressUI.Exists()) Instance.progressUI.SetProgress(progress); }
+}

@@ -1,0 +1,44 @@
+namespace KITRA.Modal;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The button of dialogs: sounds, then acts.</summary>
+public sealed class Button : UIBase
+{
+    public Engine.Button? button;
+    public Text? textButton;
+    public SeId seId;
+
+    public bool ButtonInteractable { set => SetButtonInteractable(button, value); }
+    public StateMachine? Animator => button.Exists() ? button.Get<StateMachine>() : null;
+    public Text? Text => textButton;
+    public SeId SeId { get => seId; set => seId = value; }
+
+    // Templates put it on the button itself, or around one.
+    protected override void OnCreate()
+    {
+        button ??= Node.GetBelow<Engine.Button>();
+        textButton ??= Node.GetBelow<Text>();
+    }
+
+    public void Init(string text, Action? action, bool bOneShot = true)
+    {
+        SetText(textButton, text);
+        SetButtonListener(action, bOneShot);
+    }
+
+    public void SetButtonListener(Action? action, bool bOneShot = true) => SetButtonListener(button, () =>
+    {
+        if (action == null) return;
+        if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
+        action();
+    }, bOneShot);
+
+    /// <summary>Switches the button, and shows what explains why it is off.</summary>
+    public void SetEnableWithDisableObjects(bool enable, IEnumerable<Node?> disableObjects)
+    {
+        SetEnable(button, enable);
+        foreach (var node in disableObjects) SetActive(node, !enable);
+    }
+}

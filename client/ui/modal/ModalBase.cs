@@ -1,0 +1,45 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using global::Common.Modal;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using VemraUtil.Animation;
+
+/// <summary>Base of custom dialogs: comes and goes with its clips while touches are blocked. It destroys itself.</summary>
+public abstract class ModalBase : UIBase
+{
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public Button? buttonBg;
+    public AnimationInOut? anmInOut;
+
+    protected override void OnCreate() => canvas.SetCanvasCamera();
+
+    public virtual IEnumerator Open()
+    {
+        LoadingManager.SetTouchBlock(true);
+        if (anmInOut.Exists()) yield return anmInOut.In();
+        LoadingManager.SetTouchBlock(false);
+    }
+
+    public virtual IEnumerator Close()
+    {
+        LoadingManager.SetTouchBlock(true);
+        if (blur.Exists()) blur.Close();
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+        LoadingManager.SetTouchBlock(false);
+    }
+}
+
+/// <summary>"Don't show this again" in popups.</summary>
+public sealed class HideFilter : UIBase
+{
+    public Text? textHideFilter;
+    public Toggle? toggleHideFilter;
+
+    public bool IsOn => toggleHideFilter.Exists() && toggleHideFilter.Value;
+
+    protected override void OnCreate() => SetText(textHideFilter, LocalizeManager.Get("POPUP_DONT_SHOW"));
+}

@@ -1,0 +1,109 @@
+namespace Common.Modal;
+
+using System.Collections;
+using Engine;
+using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>Blurs what lies behind a dialog. Of several dialogs only the topmost stays sharp.</summary>
+public sealed class ModalBlur : ObjectSetBase
+{
+    const string ClipIn = "Camera_Blur_In", ClipOut = "Camera_Blur_Out";
+    static readonly List<ModalBlur> list = [];
+
+    /// <summary>Hide the launcher's button while this dialog is open.</summary>
+    public bool isDisableLauncher = true;
+    /// <summary>Fade the blur when this is the last dialog to close.</summary>
+    public bool bPlayBlurAnim = true;
+    Canvas[] canvases = [];
+    bool isBlur, bLauncherEnabled;
+
+    protected override void OnEnable()
+    {
+        canvases = [.. Node.GetAll<Canvas>()];
+        MoveTo(Layer.Modal);
+        isBlur = true;
+        foreach (var effect in Choose())
+        {
+            effect.StopAllRoutines();
+            effect.Enabled = true;
+            effect.Get<ClipPlayer>()?.Stop();
+            effect.Get<ClipPlayer>()?.Play(ClipIn);
+        }
+        if (list.Count > 0 && list[^1].Exists()) list[^1].MoveTo(Layer.UI);
+        if (Launcher.IsExistInstance)
+        {
+            bLauncherEnabled = Launcher.Enable;
+            if (isDisableLauncher) Launcher.Enable = false;
+        }
+        list.Add(this);
+    }
+
+    protected override void OnDisable() => Close();
+
+    /// <summary>Dialogs call it as they begin to close, so that blur and dialog go together.</summary>
+    public void Close()
+    {
+        if (!isBlur) return;
+        isBlur = false;
+        list.Remove(this);
+        if (list.Count == 0) FadeOut();
+        else if (list[^1].Exists()) list[^1].MoveTo(Layer.Modal);
+        if (Launcher.IsExistInstance) Launcher.Enable = bLauncherEnabled;
+    }
+
+    public static void ResetList() => list.Clear();
+
+    void MoveTo(Layer layer)
+    {
+        Node.SetLayer(layer);
+        foreach (var canvas in canvases) canvas.SetCanvasCamera((int)layer);
+    }
+
+    /// <summary>Of cameras that draw the same layers the frontmost one blurs.</summary>
+    static List<BlurEffect> Choose()
+    {
+        var chosen = new List<BlurEffect>();
+        foreach (var effect in BlurEffect.All)
+        {
+            if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips) continue;
+            if (effect.Enabled && !clips.IsPlayingClip(ClipOut)) continue;
+            var rival = chosen.Find(other => (other.Camera!.Layers & effect.Camera.Layers) != 0);
+            if (rival != null)
+            {
+                if (rival.Camera!.Depth >= effect.Camera.Depth && rival.Node.Scene == effect.Node.Scene) continue;
+                chosen.Remove(rival);
+            }
+            chosen.Add(effect);
+        }
+        return chosen;
+    }
+
+    void FadeOut()
+    {
+        var fading = new List<ClipPlayer>();
+        BlurEffect? runner = null;
+        foreach (var effect in BlurEffect.All)
+        {
+            if (!bPlayBlurAnim || !effect.Exists() || !effect.Enabled || effect.Get<ClipPlayer>() is not { } clips) continue;
+            clips.Stop();
+            clips.Play(ClipOut);
+            fading.Add(clips);
+            if (effect.Node.ActiveInTree) runner = effect;
+        }
+        if (runner == null) SwitchOff();
+        else runner.StartRoutine(WaitAndSwitchOff(fading));
+    }
+
+    static IEnumerator WaitAndSwitchOff(List<ClipPlayer> fading)
+    {
+        yield return null;
+        while (fading.Exists(clips => clips.Exists() && clips.IsPlaying)) yield return null;
+        SwitchOff();
+    }
+
+    static void SwitchOff()
+    {
+        foreach (var effect in BlurEffect.All.ToArray()) effect.Enabled = false;
+    }
+}

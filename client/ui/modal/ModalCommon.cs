@@ -1,0 +1,157 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using global::Common.Modal;
+using Engine;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+
+/// <summary>The message dialog of every screen. Buttons, background and back key run the caller's action, then it closes.</summary>
+public class ModalCommon : UIBase
+{
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public Button? buttonBg;
+    public AnimationInOut? anmInOut;
+    public Node? goTitle;
+    public Text? textTitle, textSentence;
+    public Button? buttonPositive, buttonNegative;
+    Action? closeAction;
+
+    /// <summary>Off, the caller closes it with Finish.</summary>
+    [Runtime] public bool IsAutoFinish = true;
+    /// <summary>An action has run.</summary>
+    [Runtime] public bool bFinished;
+
+    public Canvas? Canvas => canvas;
+    public bool isPlayAnim => anmInOut.Exists() && anmInOut.IsPlaying;
+
+    protected override void OnCreate()
+    {
+        if (canvas.Exists())
+        {
+            SceneManager.RegisterCanvas(canvas, true);
+            canvas.SetCanvasCamera();
+            canvas.SortingLayer = "ModalFront";
+        }
+        if (buttonBg.Exists()) buttonBg.ButtonInteractable = false;
+    }
+
+    protected override IEnumerator? OnFirstFrame() => Run();
+
+    IEnumerator Run()
+    {
+        if (!IsAutoFinish) yield break;
+        yield return Wait.Until(() => bFinished || !IsAutoFinish);
+        if (IsAutoFinish) yield return Finish();
+    }
+
+    protected override void OnDisable() { if (closeAction != null) BackButtonManager.DelBackAction(closeAction); }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction);
+    }
+
+    public void InitNoButton(string title, string sentence)
+    {
+        SetTitle(title);
+        SetText(textSentence, sentence);
+        SetActive(buttonPositive, false);
+        SetActive(buttonNegative, false);
+    }
+
+    public void Init1Button(string title, string sentence, string buttonText, Action? action, bool bOneShot = true)
+    {
+        PushBackAction(action);
+        SetTitle(title);
+        SetText(textSentence, sentence);
+        buttonPositive?.Init(buttonText, OnClick(action), bOneShot);
+        SetActive(buttonNegative, false);
+    }
+
+    public void Init2Button(string title, string sentence, string buttonTextNegative, Action? actionNegative, string buttonTextPositive, Action? actionPositive,
+        bool bOneShotNegative = true, bool bOneShotPositive = true, bool isBackButtonPositive = false)
+    {
+        PushBackAction(isBackButtonPositive ? actionPositive : actionNegative);
+        SetTitle(title);
+        SetText(textSentence, sentence);
+        SetActive(buttonNegative, true);
+        buttonNegative?.Init(buttonTextNegative, OnClick(actionNegative), bOneShotNegative);
+        buttonPositive?.Init(buttonTextPositive, OnClick(actionPositive), bOneShotPositive);
+    }
+
+    /// <summary>Makes the background tappable.</summary>
+    public void SetBgButtonListener(Action? action, bool bOneShot = true)
+    {
+        if (!buttonBg.Exists()) return;
+        buttonBg.ButtonInteractable = true;
+        buttonBg.SetButtonListener(OnClick(action), bOneShot);
+    }
+
+    public void OverwriteBackAction(Action? action)
+    {
+        if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction);
+        PushBackAction(action);
+    }
+
+    public Text? GetButtonText(bool bPositive) => (bPositive ? buttonPositive : buttonNegative)?.Text;
+
+    public IEnumerator Finish(Action? onFinish = null)
+    {
+        if (blur.Exists()) blur.Close();
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+        onFinish?.Invoke();
+        Node.Destroy();
+    }
+
+    protected void SetTitle(string title)
+    {
+        if (string.IsNullOrEmpty(title)) SetActive(goTitle, false);
+        else SetText(textTitle, title);
+    }
+
+    void PushBackAction(Action? action)
+    {
+        closeAction = OnClick(action);
+        BackButtonManager.SetBackAction(closeAction);
+    }
+
+    Action OnClick(Action? action) => () =>
+    {
+        // Of several taps in one frame, or a back press during the way out, only the first decides.
+        if (bFinished && IsAutoFinish) return;
+        action?.Invoke();
+        bFinished = true;
+    };
+}
+
+/// <summary>The message dialog with a picture.</summary>
+public sealed class ModalCommonImage : ModalCommon
+{
+    public Node? goTextureRoot;
+    public Text? textSentenceTexture;
+    public RawPicture? image;
+
+    public void InitImage1Button(string title, string sentence, Texture texture, string buttonText, Action? action, bool bOneShot = true)
+    {
+        Init1Button(title, "", buttonText, action, bOneShot);
+        CommonInit(sentence, texture);
+    }
+
+    public void InitImage2Button(string title, string sentence, Texture texture, string buttonTextNegative, Action? actionNegative,
+        string buttonTextPositive, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true)
+    {
+        Init2Button(title, "", buttonTextNegative, actionNegative, buttonTextPositive, actionPositive, bOneShotNegative, bOneShotPositive);
+        CommonInit(sentence, texture);
+    }
+
+    void CommonInit(string sentence, Texture texture)
+    {
+        SetActive(textSentence, false);
+        SetActive(goTextureRoot, true);
+        SetText(textSentenceTexture, sentence);
+        SetTexture(image, texture);
+    }
+}

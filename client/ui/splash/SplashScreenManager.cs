@@ -1,0 +1,141 @@
+namespace KITRA.SplashScreen;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Common.Loading;
+using VemraUtil.Scene;
+
+/// <summary>Covers the screen while an app loads: a panel grows out of the tapped icon and shows the app's picture, or the present screen stays as a picture.</summary>
+public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScreenManager>
+{
+    public enum TextureType
+    {
+        NONE = -1, PHONE, CHAT, ZEVEVIDA, MAIL, SHOP, JOBS, CARD_STORY, MISSION, EVENT, CARD, GACHA, QUEST, REVAZIZIVAZ, ZUDERIRIR, WEEKQUEST,
+    }
+
+    const string SortingLayerName = "SplashScreen";
+    const int OrderLayerEnableSplashScreen = 10, OrderLayerDisableSplashScreen = -1;
+    const float fadeTimeApp = .3f;
+    static readonly Vector2 screenSize = new(1750, 1000);
+
+    public Canvas? canvas;
+    public Picture? splashScreen;
+    public RawPicture? appScreen;
+    public float fadeTimeSplash = .3f;
+    Vector2 start;
+    bool isPlaying;
+
+    static string GetTextureName(TextureType type) => type switch
+    {
+        TextureType.ZEVEVIDA => "splash_app_ZEVEVIDA",
+        TextureType.SHOP => "splash_app_Zeredo",
+        TextureType.JOBS => "splash_app_JOBS",
+        TextureType.CARD_STORY => "splash_app_ZizarEvir",
+        TextureType.GACHA => "splash_app_Gacha",
+        TextureType.QUEST => "splash_app_Quest",
+        TextureType.REVAZIZIVAZ => "splash_app_RevaziZivaz",
+        TextureType.ZUDERIRIR => "splash_app_zuderirir",
+        TextureType.WEEKQUEST => "splash_app_Redido",
+        _ => "",
+    };
+
+    /// <summary>The tapped icon's place in the world: the panel grows from there.</summary>
+    public static Vector3 ImagePosWorld
+    {
+        set
+        {
+            if (Instance.splashScreen?.Node.Parent is { } parent) Instance.start = parent.ToLocal(new(value.X, value.Y));
+        }
+    }
+
+    /// <summary>The callback runs once the screen is covered.</summary>
+    public static void FadeInScreen(TextureType texType, Action? callback) => StartCoroutineByInstance(Instance.FadeIn(texType, callback));
+    public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.FadeOut(callback));
+
+    protected override void OnCreate()
+    {
+        if (canvas.Exists()) (canvas.SortingLayer, canvas.Order) = (SortingLayerName, OrderLayerEnableSplashScreen);
+        SceneManager.SetCanvasCamera(Node, true);
+        SceneManager.RegisterCanvas(canvas, true);
+        SetActive(splashScreen, false);
+        SetActive(appScreen, false);
+    }
+
+    IEnumerator FadeIn(TextureType texType, Action? callback)
+    {
+        if (isPlaying) yield break;
+        isPlaying = true;
+        var name = GetTextureName(texType);
+        if (name == "")
+        {
+            LoadingManager.SetSimpleLoading(false);
+            yield return LoadingManager.SetScreenCaptureLoading(true);
+            LoadingManager.IsSplash = true;
+        }
+        else if (splashScreen.Exists())
+        {
+            var panel = splashScreen.Node;
+            SetActive(panel, true);
+            (panel.Size, panel.AnchoredPosition, splashScreen.Alpha) = (Vector2.Zero, start, 0);
+            Tween.Size(panel, screenSize, fadeTimeSplash).ClearFinished();
+            Tween.Move(panel, Vector2.Zero, fadeTimeSplash).ClearFinished();
+            Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();
+            yield return Wait.Seconds(fadeTimeSplash);
+            yield return ShowApp(name);
+            LoadingManager.SetSimpleLoading(true, false, true, true);
+        }
+        callback?.Invoke();
+        isPlaying = false;
+    }
+
+    IEnumerator ShowApp(string name)
+    {
+        if (!appScreen.Exists() || canvas is not { } front) yield break;
+        yield return LoadPicture(name);
+        appScreen.Node.Size = screenSize;
+        front.Order = appScreen.Texture == null ? OrderLayerDisableSplashScreen : OrderLayerEnableSplashScreen;
+        if (appScreen.Texture == null) yield break;
+        appScreen.Alpha = 0;
+        SetActive(appScreen, true);
+        Tween.Fade(appScreen.Node, 1, fadeTimeApp);
+        yield return Wait.Seconds(fadeTimeApp);
+        SetActive(splashScreen, false);
+    }
+
+    /// <summary>The app's own picture; without one the panel stays.</summary>
+    IEnumerator LoadPicture(string name)
+    {
+        var path = $"splash/{name}";
+        if (!Assets.Has(path, AssetKind.Texture)) yield break;
+        yield return Assets.Preload(path);
+        appScreen!.Texture = Assets.Texture(path);
+    }
+
+    IEnumerator FadeOut(Action? callback)
+    {
+        if (isPlaying) yield break;
+        isPlaying = true;
+        var wasCaptured = LoadingManager.IsScreenCapVisible;
+        LoadingManager.IsSplash = false;
+        LoadingManager.SetSimpleLoading(false);
+        if (!wasCaptured)
+        {
+            if (appScreen is { Texture: not null } picture)
+            {
+                Tween.Fade(picture.Node, 0, fadeTimeApp).ClearFinished();
+                yield return Wait.Seconds(fadeTimeApp);
+                picture.Texture = null;
+                SetActive(picture, false);
+            }
+            else if (splashScreen.Exists())
+            {
+                Tween.Fade(splashScreen.Node, 0, fadeTimeSplash).ClearFinished();
+                yield return Wait.Seconds(fadeTimeSplash);
+                SetActive(splashScreen, false);
+            }
+        }
+        callback?.Invoke();
+        isPlaying = false;
+    }
+}

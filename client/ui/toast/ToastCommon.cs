@@ -1,0 +1,88 @@
+namespace KITRA.Common;
+
+using System.Collections;
+using Engine;
+
+/// <summary>Short messages that come and go by themselves.</summary>
+public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
+{
+    ToastCommon? toastCommon;
+
+    public static bool IsToastNow => Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
+
+    public static ToastCommon? SetToastCommon(string text)
+    {
+        var manager = Instance;
+        if (!manager.toastCommon.Exists()) manager.toastCommon = Templates.Load<ToastCommon>("Modal/Toast_Common", manager.Node);
+        if (manager.toastCommon is not { } holder) return null;
+        holder.Node.RemoveParticlesInChilren();
+        holder.Set(text);
+        return holder;
+    }
+}
+
+/// <summary>Holds the bars: a new one moves the others on, and none comes sooner than a tenth of a second after the last.</summary>
+public sealed class ToastCommon : UIBase
+{
+    const float Spacing = .1f;
+
+    public ToastCommonBar? bar;
+    public Node? root;
+    readonly List<ToastCommonBar> barList = [];
+    readonly Queue<string> waiting = [];
+    double oldTime;
+
+    public bool isEnd => barList.Count == 0 && waiting.Count == 0;
+
+    public void Set(string text)
+    {
+        waiting.Enqueue(text);
+        // One routine at a time: messages appear in the order of their calls.
+        if (waiting.Count == 1) StartRoutine(ViewBars());
+    }
+
+    IEnumerator ViewBars()
+    {
+        while (waiting.Count > 0)
+        {
+            while (barList.Count > 0 && Clock.Time <= oldTime + Spacing) yield return null;
+            oldTime = Clock.Time;
+            foreach (var older in barList) older.Move();
+            if (Instantiate(bar, root) is { } next)
+            {
+                barList.Add(next);
+                next.Set(waiting.Peek());
+                SetActive(next, true);
+                StartRoutine(Watch(next));
+            }
+            waiting.Dequeue();
+        }
+    }
+
+    IEnumerator Watch(ToastCommonBar shown)
+    {
+        while (!shown.isEnd) yield return null;
+        barList.Remove(shown);
+        shown.Node.Destroy();
+    }
+}
+
+/// <summary>One message.</summary>
+public sealed class ToastCommonBar : UIBase
+{
+    public global::UI.EmojiText? toastText;
+    public ClipPlayer? moveAnim, anim;
+
+    public bool isEnd => !anim.Exists() || !anim.IsPlaying;
+
+    public void Set(string text) { if (toastText.Exists()) toastText.Value = text; }
+
+    /// <summary>One step on, to make room for a newer one.</summary>
+    public void Move()
+    {
+        if (!moveAnim.Exists()) return;
+        moveAnim.Enabled = true;
+        moveAnim.Stop();
+        moveAnim.Play();
+    }
+}
