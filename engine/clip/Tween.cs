@@ -22,10 +22,10 @@ public sealed class Tween : IOperation
     readonly long startFrame;
     double time;
     Action? finished;
-    bool isEnabled = true, isListed;
+    bool isEnabled = true, isListed, hasEnded;
 
     public TweenKind Kind { get; }
-    public bool IsFinished { get; private set; }
+    public bool IsFinished { get => hasEnded || !node.Exists(); private set => hasEnded = value; }
 
     /// <summary>Running; switched off it pauses.</summary>
     public bool Enabled
@@ -79,7 +79,7 @@ public sealed class Tween : IOperation
         (this.node, Kind, this.to, this.seconds, this.curve, this.call) = (node, kind, to, seconds, curve ?? Curve.Linear, call);
         startFrame = Clock.Frame;
         time = -delay;
-        if (!node.Exists()) { IsFinished = true; return; }
+        if (!node.Exists()) return;
         if (track is { } wanted) channel = Channel.ForTween(node, wanted);
         if (channel != null) from = channel.Read();
         var all = node.tweens ??= new Tween?[Kinds];
@@ -122,7 +122,6 @@ public sealed class Tween : IOperation
 
     internal bool Step()
     {
-        if (!node.Exists()) IsFinished = true;
         if (!Enabled) return isListed = false;
         if (Clock.Frame == startFrame) return true;
         time += Clock.UnscaledDelta;

@@ -53,6 +53,13 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
         }
     }
 
+    /// <summary>Whether an index still knows all its files as they were.</summary>
+    public bool IsOf(TemplateIndex index)
+    {
+        asked = -1;
+        return Array.TrueForAll(files, index.Knows);
+    }
+
     /// <summary>The roots of a copy that is in no scene yet.</summary>
     public Node[] Make(int layer)
     {

@@ -6,7 +6,8 @@ namespace Engine;
 sealed class TemplateFile(string full, string shown, DateTime saved)
 {
     readonly Lock gate = new();
-    Markup? root;
+    // Plans are what stays; only shared files are read again, and seldom.
+    readonly WeakReference<Markup?> kept = new(null);
 
     public string Full => full;
     /// <summary>The name that faults are reported with.</summary>
@@ -43,11 +44,12 @@ sealed class TemplateFile(string full, string shown, DateTime saved)
         {
             lock (gate)
             {
-                if (root != null || Broken != null) return root;
+                if (kept.TryGetTarget(out var root) || Broken != null) return root;
                 try
                 {
                     using var stream = File.OpenRead(full);
                     root = Markup.Read(stream, shown);
+                    kept.SetTarget(root);
                 }
                 catch (Exception e) { Broken = FaultOf(e); }
                 return root;

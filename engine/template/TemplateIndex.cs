@@ -51,6 +51,8 @@ sealed class TemplateIndex
         if (file.Singleton is { } type) singletons.TryAdd(type[(type.LastIndexOf('.') + 1)..], file);
     }
 
+    public bool Knows(TemplateFile file) => byPlace.GetValueOrDefault(file.Full) == file;
+
     public TemplateFile? Get(string kind, string key) => byKey.GetValueOrDefault((kind, key));
 
     public TemplateFile? ForSingleton(Type type)

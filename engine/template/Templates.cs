@@ -10,8 +10,9 @@ public static partial class Templates
     static readonly ConcurrentDictionary<(string, string), Plan> plans = new();
     static readonly ConcurrentDictionary<string, Node?> prototypes = new();
     static string[] folders = [];
-    static TemplateIndex index = new();
-    static bool live;
+    static Lazy<TemplateIndex> index = new(static () => new());
+    static readonly TemplateIndex none = new();
+    static bool isOpen, live;
     static double scanned;
 
     static Templates()
@@ -29,11 +30,13 @@ public static partial class Templates
     {
         lock (gate)
         {
-            (folders, live) = (from, edited);
-            Scan(null);
+            (folders, live, isOpen) = (from, edited, true);
+            Scan();
         }
         Singletons.Template = MakeSingleton;
         Scenes.Source = new TemplateScenes();
+        // The window opens meanwhile; whoever needs a template before waits.
+        _ = Task.Run(static () => Index);
     }
 
     /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
@@ -68,7 +71,7 @@ public static partial class Templates
     /// <summary>Makes a copy and gives its component.</summary>
     public static T? Load<T>(string path, Node? parent = null) where T : Component => Make(path, parent)?.GetBelow<T>();
 
-    public static bool Has(string path) => index.Get("template", path) != null;
+    public static bool Has(string path) => Index.Get("template", path) != null;
 
     /// <summary>Parses a template on a worker and loads its pictures.</summary>
     public static BackgroundWork Prepare(string path) => Prepare("template", path);
@@ -86,7 +89,7 @@ public static partial class Templates
             if (Color.TryParse(one.Value.GetString(), out var color)) Color.Names[one.Name] = color;
     }
 
-    internal static TemplateIndex Index => index;
+    internal static TemplateIndex Index => isOpen ? index.Value : none;
 
     internal static Node? PrototypeOf(string path)
     {
@@ -95,46 +98,50 @@ public static partial class Templates
         return prototypes[path] = MakeLoose(path);
     }
 
-    static Node? MakeSingleton(Type type) => index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;
+    static Node? MakeSingleton(Type type) => Index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;
 
     internal static Plan? PlanOf(string kind, string key)
     {
+        // Asked first: a new index drops the plans that no longer hold.
+        if (Index == none) return null;
         if (plans.TryGetValue((kind, key), out var plan) && (!live || plan.IsFresh)) return plan;
         lock (gate)
         {
-            if (plan != null || (live && index.Get(kind, key) == null && Clock.RealTime >= scanned + 1)) Scan(index);
-            if (index.Get(kind, key) is not { } file)
+            if (plan != null || (live && Index.Get(kind, key) == null && Clock.RealTime >= scanned + 1)) Scan();
+            if (Index.Get(kind, key) is not { } file)
             {
                 Log.Once($"there is no {kind} \"{key}\"");
                 return null;
             }
             if (plans.TryGetValue((kind, key), out var made) && made != plan) return made;
-            made = new PlanBuilder(index, new Expansion(index, key)).Build(file);
+            made = new PlanBuilder(Index, new Expansion(Index, key)).Build(file);
             foreach (var fault in made.Faults) Log.Error(fault.ToString());
             return plans[(kind, key)] = made;
         }
     }
 
-    static void Scan(TemplateIndex? older)
+    /// <summary>Reads the files' heads anew when next asked. What has not changed since stays, plans too.</summary>
+    static void Scan()
     {
         scanned = Clock.RealTime;
-        index = TemplateIndex.Scan(folders, older);
-        if (older == null) plans.Clear();
         prototypes.Clear();
-        foreach (var fault in index.Faults) Log.Once(fault.ToString());
+        var (from, older) = (folders, index.IsValueCreated ? index.Value : null);
+        index = new(() =>
+        {
+            var fresh = TemplateIndex.Scan(from, older);
+            foreach (var (key, plan) in plans)
+                if (!plan.IsOf(fresh)) plans.TryRemove(key, out _);
+            foreach (var fault in fresh.Faults) Log.Once(fault.ToString());
+            return fresh;
+        });
     }
 
     internal static void Reset()
     {
         Adapting.Reset();
         Veils.Reset();
-        lock (gate)
-        {
-            folders = [];
-            index = new();
-            plans.Clear();
-            prototypes.Clear();
-            names.Clear();
-        }
+        prototypes.Clear();
+        names.Clear();
+        isOpen = false; // what was read stays for the next who opens the same folder
     }
 }

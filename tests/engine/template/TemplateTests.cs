@@ -242,7 +242,10 @@ public sealed class TemplateTests : IDisposable
                 FrameLoop.Run(1);
             }
             node.IsVeiled.ShouldBeFalse();
-            Templates.Make("Dot")!.IsVeiled.ShouldBe(!Assets.Sprite("dot")!.Texture.IsLoaded);
+            Host.Current = null; // now frames wait for work
+            for (var i = 0; i < 100 && Background.Pending > 0; i++) FrameLoop.Run(1);
+            Host.Current = new Window();
+            Templates.Make("Dot")!.IsVeiled.ShouldBeFalse();
         }
         finally
         {

@@ -20,7 +20,11 @@ public sealed class CheckerTests : IDisposable
         public Node? Bar => bar;
     }
 
-    public CheckerTests() => FrameLoop.Reset();
+    public CheckerTests()
+    {
+        FrameLoop.Reset();
+        Log.Sink = static (_, _) => { };
+    }
 
     public void Dispose()
     {
