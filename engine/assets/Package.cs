@@ -114,15 +114,24 @@ public sealed partial class Package : IDisposable
         return bytes;
     }
 
-    // Inflating plain pixels is three to ten times faster than decoding PNG or WebP, at the same size.
+    // Inflating plain pixels is three to ten times faster than decoding PNG or WebP, at the same size. Photos are WebP.
     SKImage? Decode(Entry entry)
     {
         try
         {
             var info = new SKImageInfo(entry.Width, entry.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
             var pixels = new SKBitmap(info);
-            using var inflate = new DeflateStream(new MemoryStream(Read(entry)), CompressionMode.Decompress);
-            inflate.ReadExactly(pixels.GetPixelSpan());
+            var bytes = Read(entry);
+            if (bytes.AsSpan().StartsWith("RIFF"u8))
+            {
+                using var photo = SKCodec.Create(new MemoryStream(bytes));
+                if (photo?.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success) throw new InvalidDataException("broken picture");
+            }
+            else
+            {
+                using var inflate = new DeflateStream(new MemoryStream(bytes), CompressionMode.Decompress);
+                inflate.ReadExactly(pixels.GetPixelSpan());
+            }
             // An immutable bitmap lends its pixels to the image instead of copying them.
             pixels.SetImmutable();
             return SKImage.FromBitmap(pixels);

@@ -28,6 +28,14 @@ public sealed class PackageWriter
     public void AddSprite(string name, string texture, SKRectI source, SKSize size, SKRect box, Edges slice) =>
         _assets.Add((new() { Name = name, Kind = AssetKind.Sprite, TextureName = texture, Source = source, Size = size, Box = box, Slice = slice }, []));
 
+    /// <summary>Adds a picture of its own that may lose a little: for large ones without clear parts.</summary>
+    public void AddPhoto(string name, SKBitmap picture, int quality = 90)
+    {
+        using var pixels = picture.PeekPixels();
+        using var webp = pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, quality)) ?? throw new InvalidOperationException($"{name} cannot be encoded");
+        AddTexture(name, picture.Width, picture.Height, webp.ToArray());
+    }
+
     /// <summary>Pixels in the form packages hold them.</summary>
     public static byte[] Pack(SKBitmap picture)
     {
@@ -38,7 +46,9 @@ public sealed class PackageWriter
         return packed.ToArray();
     }
 
-    public void Save(string path)
+    public void Save(string path) => File.WriteAllBytes(path, ToArray());
+
+    public byte[] ToArray()
     {
         _assets.Sort((a, b) => string.CompareOrdinal(a.Entry.Name, b.Entry.Name) is var c and not 0 ? c : a.Entry.Kind - b.Entry.Kind);
         // Offsets have a fixed width, so a first pass tells how long the list will be.
@@ -46,18 +56,13 @@ public sealed class PackageWriter
         long place = Package.HeaderSize + index;
         foreach (var (entry, bytes) in _assets) { entry.Offset = place; place += bytes.Length; }
 
-        Span<byte> header = stackalloc byte[Package.HeaderSize];
-        BinaryPrimitives.WriteUInt32LittleEndian(header, Package.Magic);
-        BinaryPrimitives.WriteInt32LittleEndian(header[4..], index);
-        BinaryPrimitives.WriteInt64LittleEndian(header[8..], place);
-        string aside = path + ".new";
-        using (var file = File.Create(aside))
-        {
-            file.Write(header);
-            file.Write(WriteIndex());
-            foreach (var (_, bytes) in _assets) file.Write(bytes);
-        }
-        File.Move(aside, path, true);
+        var file = new byte[place];
+        BinaryPrimitives.WriteUInt32LittleEndian(file, Package.Magic);
+        BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(4), index);
+        BinaryPrimitives.WriteInt64LittleEndian(file.AsSpan(8), place);
+        WriteIndex().CopyTo(file, Package.HeaderSize);
+        foreach (var (entry, bytes) in _assets) bytes.CopyTo(file, entry.Offset);
+        return file;
     }
 
     byte[] WriteIndex()

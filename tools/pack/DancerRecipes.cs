@@ -18,7 +18,7 @@ static partial class DancerRecipes
         foreach (string file in source.Files("dancers", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return new(name.Replace('/', '-'), 1, [file, "dancers/rig.json", "dancers/poses.json"], (package, from) => Dancer(package, from, name));
+            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, "dancers/rig.json", "dancers/poses.json"], (package, from) => Dancer(package, from, name));
         }
     }
 

@@ -23,39 +23,48 @@ sealed class Packer(string content, string target)
         Parallel.ForEach(recipes, recipe =>
         {
             string key = Key(recipe);
-            if (made.GetValueOrDefault(recipe.Name) == key && File.Exists(PathOf(recipe.Name))) keys[recipe.Name] = key;
+            if (made.GetValueOrDefault(recipe.File) == key && File.Exists(PathOf(recipe))) keys[recipe.File] = key;
             else due.Add(recipe);
         });
 
         int failed = 0;
-        // One at a time from the list: the slow ones would else pile up on one core.
-        var order = due.OrderByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
-        Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), recipe =>
+        foreach (var stage in due.GroupBy(r => r.Stage).OrderBy(g => g.Key))
         {
-            try
+            if (stage.Key > 0) Assets.MountFolder(target);
+            // One at a time from the list, large ones first: they would else pile up on one core at the end.
+            var order = stage.OrderByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
+            Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), recipe =>
             {
-                var package = new PackageWriter();
-                recipe.Build(package, source);
-                package.Save(PathOf(recipe.Name));
-                keys[recipe.Name] = Key(recipe);
-            }
-            catch (Exception e)
-            {
-                Interlocked.Increment(ref failed);
-                Console.Error.WriteLine($"{recipe.Name}: {e}");
-            }
-        });
+                try
+                {
+                    Write(PathOf(recipe), recipe.Make(source));
+                    keys[recipe.File] = Key(recipe);
+                }
+                catch (Exception e)
+                {
+                    Interlocked.Increment(ref failed);
+                    Console.Error.WriteLine($"{recipe.File}: {e}");
+                }
+            });
+        }
 
-        foreach (string old in Directory.GetFiles(target, "*.pack"))
-            if (recipes.All(r => PathOf(r.Name) != old)) File.Delete(old);
+        foreach (string old in made.Keys.Where(old => !keys.ContainsKey(old))) File.Delete(Path.Combine(target, old));
+        if (!due.IsEmpty || !Downloads.Exist(target)) Downloads.List(target, keys.Keys, content);
         File.WriteAllLines(KeyFile, keys.OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => $"{k.Value} {k.Key}"));
-        long size = Directory.GetFiles(target, "*.pack").Sum(f => new FileInfo(f).Length);
-        Console.WriteLine($"content: {due.Count - failed} of {recipes.Count} packages made, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
+        long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
+        Console.WriteLine($"content: {due.Count - failed} of {recipes.Count} files made, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
         return failed == 0 ? 0 : 1;
     }
 
     string KeyFile => Path.Combine(target, "keys");
-    string PathOf(string name) => Path.Combine(target, name + ".pack");
+    string PathOf(Recipe recipe) => Path.Combine(target, recipe.File);
+
+    static void Write(string path, byte[] bytes)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllBytes(path + ".new", bytes);
+        File.Move(path + ".new", path, true);
+    }
 
     Dictionary<string, string> ReadKeys() => File.Exists(KeyFile)
         ? File.ReadLines(KeyFile).Where(l => l.Length > 33).ToDictionary(l => l[33..], l => l[..32])

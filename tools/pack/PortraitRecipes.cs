@@ -18,7 +18,7 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return new(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, pivots));
+                yield return Recipe.Package(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, pivots));
             }
         }
     }

@@ -2,8 +2,27 @@ using Engine;
 
 namespace Pack;
 
-/// <summary>How one package is made. The version counts up when <paramref name="Build"/> makes something else of the same files.</summary>
-sealed record Recipe(string Name, int Version, IReadOnlyList<string> Sources, Action<PackageWriter, Source> Build);
+/// <summary>
+/// How one file is made. The version counts up when <paramref name="Make"/> makes something else of the same sources.
+/// Later stages may use what earlier ones have packed.
+/// </summary>
+sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Func<Source, byte[]> Make, int Stage = 0)
+{
+    /// <summary>A package the game has from the start.</summary>
+    public static Recipe Package(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill) =>
+        new(name + ".pack", version, sources, from => Fill(fill, from));
+
+    /// <summary>A package the content server gives out.</summary>
+    public static Recipe Bundle(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill, int stage = 0) =>
+        new($"{Downloads.Platform}/{name}", version, sources, from => Fill(fill, from), stage);
+
+    static byte[] Fill(Action<PackageWriter, Source> fill, Source from)
+    {
+        var package = new PackageWriter();
+        fill(package, from);
+        return package.ToArray();
+    }
+}
 
 /// <summary>The content folder as recipes see it.</summary>
 sealed class Source(string root)
@@ -21,4 +40,19 @@ sealed class Source(string root)
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
+
+    /// <summary>Lines of a tab-separated table by the names of its columns.</summary>
+    public IEnumerable<Row> Table(string path)
+    {
+        string[] lines = Text(path).Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        string[] names = lines[0].TrimEnd('\r').Split('\t');
+        return lines.Skip(1).Select(line => new Row(names, line.TrimEnd('\r').Split('\t')));
+    }
+}
+
+/// <summary>A line of a table.</summary>
+sealed record Row(string[] Names, string[] Cells)
+{
+    public string this[string name] => Array.IndexOf(Names, name) is >= 0 and var at && at < Cells.Length ? Cells[at] : "";
+    public float Number(string name) => float.Parse(this[name], System.Globalization.CultureInfo.InvariantCulture);
 }

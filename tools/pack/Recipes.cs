@@ -11,5 +11,6 @@ static class Recipes
         .. DancerRecipes.All(source),
         .. SceneryRecipes.All(source),
         .. SoundRecipes.All(source),
+        .. CardRecipes.All(source),
     ];
 }

@@ -8,7 +8,7 @@ static class SoundRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         foreach (string folder in new[] { "music", "sound" })
-            yield return new(folder, 1, source.Files(folder), (package, from) =>
+            yield return Recipe.Package(folder, 1, source.Files(folder), (package, from) =>
             {
                 foreach (string file in from.Files(folder))
                 {

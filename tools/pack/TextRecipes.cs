@@ -6,7 +6,7 @@ static class TextRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] files = [.. source.Files("texts", "*.tsv"), .. source.Files("screenplay", "*.txt"), "names.json"];
-        yield return new("texts", 1, files, (package, from) =>
+        yield return Recipe.Package("texts", 1, files, (package, from) =>
         {
             foreach (string file in files) package.Add(Path.ChangeExtension(file, null), from.Text(file));
         });

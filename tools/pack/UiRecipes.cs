@@ -12,8 +12,8 @@ static class UiRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return new("ui", 1, source.Files("ui"), Ui);
-        yield return new("items", 1, source.Files("items", "*.svg"), Items);
+        yield return Recipe.Package("ui", 1, source.Files("ui"), Ui);
+        yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
     }
 
     static void Ui(PackageWriter package, Source source)

@@ -1,0 +1,113 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Cards: a person posed in a place, lit by rarity, or a memory picture; each in two prints and four sizes.</summary>
+static class CardRecipes
+{
+    const int Width = 900, Height = 1200;
+
+    /// <summary>One line of the table of people on cards.</summary>
+    internal sealed record Card(string Id, string Person, string Place, float X, float Zoom, string Face, string Motion, float Time, float Turn, float Height, float Side, SKColor Tint)
+    {
+        public string Rarity => Id[(Id.LastIndexOf('_') + 1)..];
+        public string Who => Id[..Id.LastIndexOf('_')];
+    }
+
+    public static Card[] Read(Source source) => [.. source.Table("cards/people.tsv").Select(r => new Card(
+        r["id"], r["person"], r["place"], r.Number("x"), r.Number("zoom"), r["face"], r["motion"], r.Number("time"), r.Number("turn"), r.Number("height"), r.Number("side"), SKColor.Parse(r["tint"])))];
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        foreach (var card in Read(source))
+        {
+            string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
+            yield return Recipe.Bundle("card/" + card.Id, 2, needs, (package, _) => Print(package, card.Id, print => Draw(card, print)), 1);
+        }
+        foreach (string file in source.Files("memory", "*.svg"))
+        {
+            string id = Path.GetFileNameWithoutExtension(file);
+            yield return Recipe.Bundle("card/" + id, 1, [file], (package, _) => Print(package, id, print => Memory(id, print)), 1);
+        }
+    }
+
+    static void Print(PackageWriter package, string id, Func<int, SKSurface> draw)
+    {
+        for (int print = 0; print < 2; print++)
+        {
+            using var surface = draw(print);
+            using var whole = surface.Snapshot();
+            Add(package, $"Card_L_{id}_{print}", whole, new(0, 0, Width, Height), Width, Height);
+            Add(package, $"Card_LS_{id}_{print}", whole, new(0, 0, Width, Height), 600, 800);
+            Add(package, $"Card_M_{id}_{print}", whole, new(0, 0, Width, Height), 450, 600);
+            // Small ones are seen beside thirty others: the face has to do.
+            Add(package, $"Card_S_{id}_{print}", whole, SKRect.Create(105, 40, 690, 920), 270, 360);
+        }
+    }
+
+    static void Add(PackageWriter package, string name, SKImage whole, SKRect part, int width, int height)
+    {
+        using var picture = new SKBitmap(Svg.Info(width, height));
+        using (var canvas = new SKCanvas(picture))
+            canvas.DrawImage(whole, part, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        package.AddPhoto(name, picture, 88);
+    }
+
+    static SKSurface Draw(Card card, int print)
+    {
+        var surface = SKSurface.Create(Svg.Info(Width, Height));
+        var canvas = surface.Canvas;
+        // The second print shows the same evening a little later: mirrored place, warmer light, a happier face.
+        var light = new CardLight(canvas, card.Tint, card.Rarity, new Random(Seed(card.Id) + print));
+        var place = Assets.Sprite(card.Place)!;
+        canvas.Save();
+        if (print == 1) canvas.Scale(-1, 1, Width / 2f, 0);
+        float zoom = card.Zoom * (print == 1 ? 1.12f : 1);
+        float left = Math.Clamp(Width / 2f - card.X * zoom, Width - place.Size.Width * zoom, 0), top = Math.Min(0, (Height - place.Size.Height * zoom) * .7f);
+        using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2.2f, 2.2f) })
+            place.Draw(canvas, SKRect.Create(left, top, place.Size.Width * zoom, place.Size.Height * zoom), soft);
+        canvas.Restore();
+        light.Behind(card.Who, print);
+
+        var data = CharacterData.Load(card.Person)!;
+        var person = new Puppet(data.Mesh, data.Motions, Seed(card.Id));
+        person.Play(0, print == 1 && card.Face is not ("laugh" or "closed") ? "laugh" : print == 1 ? "smile" : card.Face);
+        for (int i = 0; i < 60; i++) person.Advance(1 / 60f);
+        person.Play(Puppet.MainSlots + 1, print == 1 ? "wave" : card.Motion);
+        for (float t = 0; t < (print == 1 ? .36f : card.Time); t += 1 / 60f) person.Advance(1 / 60f);
+        canvas.Save();
+        float size = card.Height * (print == 1 ? 1.08f : 1);
+        // Heads sit at different heights; on cards all look out from the same line.
+        canvas.Translate(Width / 2f + (print == 1 ? -card.Side : card.Side), 400);
+        canvas.RotateDegrees(print == 1 ? -card.Turn : card.Turn);
+        canvas.Scale(size);
+        canvas.Translate(-450, -person.Model.Head.Y);
+        using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
+            canvas.SaveLayer(shadow);
+        person.Draw(canvas, Color.White);
+        canvas.Restore();
+        canvas.Restore();
+        light.Before();
+        return surface;
+    }
+
+    static SKSurface Memory(string id, int print)
+    {
+        var surface = SKSurface.Create(Svg.Info(Width, Height));
+        Assets.Sprite("memory/" + id)!.Draw(surface.Canvas, SKRect.Create(Width, Height));
+        if (print == 0) return surface;
+        var light = new CardLight(surface.Canvas, SKColor.Parse("#F2B65A"), "ssr", new Random(Seed(id)));
+        light.Sparks(26);
+        light.Glow(Width / 2f, 260, 620, .5f);
+        return surface;
+    }
+
+    // Names decide what chance does, so that a card looks the same in every build.
+    internal static int Seed(string text)
+    {
+        uint hash = 2166136261;
+        foreach (char c in text) hash = (hash ^ c) * 16777619;
+        return (int)(hash & 0x7FFFFFFF);
+    }
+}
