@@ -169,8 +169,9 @@ public sealed partial class Node
     {
         if (anchorMin == min && anchorMax == max && position == place && sizeDelta == delta) return;
         var resized = Stale.Place;
-        if (min.X != anchorMin.X || max.X != anchorMax.X || delta.X != sizeDelta.X) resized |= Stale.Width;
-        if (min.Y != anchorMin.Y || max.Y != anchorMax.Y || delta.Y != sizeDelta.Y) resized |= Stale.Height;
+        var spans = max - min - (anchorMax - anchorMin);
+        if (spans.X != 0 || delta.X != sizeDelta.X) resized |= Stale.Width;
+        if (spans.Y != 0 || delta.Y != sizeDelta.Y) resized |= Stale.Height;
         (anchorMin, anchorMax, position, sizeDelta) = (min, max, place, delta);
         Invalidate(resized);
     }

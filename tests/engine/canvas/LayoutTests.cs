@@ -58,10 +58,16 @@ public class LayoutTests
             var row = Node.Create("Row", list);
             row.Size = new(400, 56);
         }
+        var last = list.Child(299)!;
+        last.Add<HorizontalGroup>();
+        var text = Node.Create("Text", last).Add<Letters>();
+        text.count = 7;
+        text.Node.Add<SizeFitter>();
         list.Height.ShouldBe(300 * 64 - 8);
         Seen(list.Child(299)!).ShouldBe(new(0, 299 * 64, 400, 56));
+        Seen(text.Node).ShouldBe(new(0, 18, 70, 20));
         FrameLoop.Run(2);
-        (Layout.Passes - before).ShouldBe(1);
+        (Layout.Passes - before).ShouldBe(3, "the list, the last row's own group and its text");
     }
 
     [Fact]
