@@ -26,7 +26,7 @@ public static class FocusRing
             case Key.Right: Move(new(1, 0)); break;
             case Key.Up: Move(new(0, 1)); break;
             case Key.Down: Move(new(0, -1)); break;
-            case Key.Enter or Key.Space when !repeat && tapping == Key.None && Current is { } node:
+            case Key.Enter or Key.Space when !repeat && tapping == Key.None && Current is { } node && IsReached(node):
                 tapping = key;
                 InputSystem.Press(tap, CentreOf(node));
                 break;
@@ -82,12 +82,14 @@ public static class FocusRing
         {
             if (!entry.Graphic.TakesTouches || !entry.Graphic.IsOn) continue;
             if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node)) continue;
-            var centre = CentreOf(node);
-            if (PointerStep.Click.Find(InputSystem.HitTest(centre)?.Node) == node) stops.Add(new(node, centre));
+            if (IsReached(node)) stops.Add(new(node, CentreOf(node)));
         }
         // Rows of 48: what stands side by side is rarely level to the unit.
         return [.. stops.OrderByDescending(static s => MathF.Round(s.Centre.Y / 48)).ThenBy(static s => s.Centre.X)];
     }
+
+    /// <summary>Whether a tap at its centre would come to it; a dialog may have opened over it.</summary>
+    internal static bool IsReached(Node node) => PointerStep.Click.Find(InputSystem.HitTest(CentreOf(node))?.Node) == node;
 
     static Vector2 CentreOf(Node node) => node.ToScreen(node.Rect.Centre);
 

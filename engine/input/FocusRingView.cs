@@ -23,7 +23,8 @@ sealed class FocusRingView : Graphic, ISingleton
         Scenes.Kept.Add(root);
     }
 
-    static Node? Wanted => FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } ? node : null;
+    static Node? Wanted =>
+        FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } && FocusRing.IsReached(node) ? node : null;
 
     /// <summary>The control may move, turn or vanish under it.</summary>
     protected internal override void OnLateFrame()

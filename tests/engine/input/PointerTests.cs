@@ -241,6 +241,22 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
+    public void The_shake_key_swings_the_accelerometer_five_times_a_second()
+    {
+        FrameLoop.Run(1);
+        Input.Acceleration.ShouldBe(new(0, -1, 0));
+        DeviceState.KeyDown(InputSystem.ShakeKey);
+        var swings = new List<float>();
+        for (var i = 0; i < 60; i++)
+        {
+            FrameLoop.Run(1);
+            swings.Add(Input.Acceleration.X);
+        }
+        swings.Distinct().Order().ShouldBe([-2, 2]);
+        swings.Zip(swings.Skip(1)).Count(pair => pair.First != pair.Second).ShouldBeInRange(9, 10);
+    }
+
+    [Fact]
     public void Keys_choose_and_tap_what_a_finger_could_reach()
     {
         void Press(Key key, KeyModifiers held = 0)
