@@ -24,10 +24,13 @@ sealed class Cards
     public Card? Find(int type, int cardId) => All.Find(card => card.type == type && card.row.card_id == cardId);
 
     /// <summary>An owned card by its id alone: the ids of the two kinds never meet.</summary>
-    public Card Get(int cardId)
+    public Card Get(int cardId) => All.Find(card => card.row.card_id == cardId)
+        ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
+
+    /// <summary>The same for a card that is about to change, so that the answer brings its new row.</summary>
+    public Card Change(int cardId)
     {
-        var card = All.Find(card => card.row.card_id == cardId)
-            ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
+        var card = Get(cardId);
         Touched.Add(card);
         return card;
     }

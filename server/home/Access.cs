@@ -86,6 +86,19 @@ static class Access
 
     public static object Of(Call call, IEnumerable<int> items) => Record(call, items.Select(item => (Item, item)));
 
+    /// <summary>Featured cards with the ways to them.</summary>
+    public static object Appeal(Call call, IEnumerable<int> cards)
+    {
+        var shown = cards.Distinct().Take(6).ToList();
+        return new
+        {
+            list = shown.Select((card, i) => new { id = card, sort_no = i + 1, release = "", close = "" }),
+            target_access = OfCards(call, shown),
+        };
+    }
+
+    static object OfCards(Call call, IEnumerable<int> cards) => Record(call, cards.Select(card => (Card, card)));
+
     public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
 
     /// <summary>Routes for one card (its pieces and what its tree needs), or for everything when none is named.</summary>

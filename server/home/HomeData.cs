@@ -23,7 +23,7 @@ static class HomeData
             ["collection_set"] = player.Get<Wardrobe>().SetRecord,
             ["start_suggestion"] = new { id = Suggestions.AtHomeToday(call) },
             ["part_save"] = journey.Current.Record(call),
-            ["battle_save"] = journey.Current.BattleRecord,
+            ["battle_save"] = journey.Current.BattleRecord(call),
             ["toast"] = Toasts.Record(call),
             ["toast_schedule"] = new { list = Array.Empty<object>() },
             ["team"] = player.Get<Teams>().Record,

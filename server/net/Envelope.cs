@@ -50,7 +50,7 @@ static class Envelope
     /// </summary>
     static void AddChanges(Call call, Answer answer)
     {
-        if (call.Player is not { } player) return;
+        if (call.Player is not { } player || Routes.Open.Contains(call.Path)) return;
         void Add(string key, Func<IEnumerable<object>> rows)
         {
             if (!answer.ContainsKey(key) && rows().ToList() is { Count: > 0 } list) answer[key] = new { list };

@@ -1,5 +1,3 @@
-using System.Text.Json.Serialization;
-
 namespace GameServer;
 
 /// <summary>How far the player has come on the chapter maps, and the part now in progress.</summary>
@@ -54,9 +52,10 @@ sealed class Journey
         /// <summary>Cards that fight, in slot order: they share the experience.</summary>
         public List<int> cards = [];
 
-        [JsonIgnore] public object BattleRecord => new
+        public object BattleRecord(Call call) => new
         {
             id,
+            code = id == 0 ? "" : QuestMap.Get(call, id).Node.part_code,
             team_no = team,
             used_item = items.Select(item => new { id = item, count = 1 }),
             battle_cut = cut,

@@ -112,7 +112,7 @@ static class Parts
     static Answer Saves(Call call)
     {
         var save = call.Player.Get<Journey>().Current;
-        return new() { ["part_save"] = save.Record(call), ["battle_save"] = save.BattleRecord };
+        return new() { ["part_save"] = save.Record(call), ["battle_save"] = save.BattleRecord(call) };
     }
 
     /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>

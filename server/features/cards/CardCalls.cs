@@ -54,7 +54,7 @@ static class CardCalls
 
     static Answer UpLv(Call call)
     {
-        var card = call.Player.Get<Cards>().Get(call.Int("card_id"));
+        var card = call.Player.Get<Cards>().Change(call.Int("card_id"));
         var levels = call.Int("lv_count");
         if (levels < 1 || levels > card.row.max_level - card.row.level)
             throw new Refusal(Status.Ignore, $"the card cannot rise by {levels} levels");
@@ -106,7 +106,7 @@ static class CardCalls
 
     static Answer Change(Call call, Action<Card> change)
     {
-        change(call.Player.Get<Cards>().Get(call.Int("card_id")));
+        change(call.Player.Get<Cards>().Change(call.Int("card_id")));
         return [];
     }
 }

@@ -27,7 +27,7 @@ static class Exceeds
     public static Answer Unlock(Call call)
     {
         var id = call.Int("exceed_id");
-        var card = call.Player.Get<Cards>().Get(id / IdsPerCard);
+        var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         if (id % IdsPerCard != card.exceeds + 1 || card.exceeds >= StagesOf(call.Game, master)
             || card.row.rank < master.rarity || card.row.level < card.row.max_level)

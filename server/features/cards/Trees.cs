@@ -52,7 +52,7 @@ static class Trees
     public static Answer Open(Call call)
     {
         var id = call.Int("node_id");
-        var card = call.Player.Get<Cards>().Get(id / IdsPerCard);
+        var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         var node = NodesOf(call.Game, master).Find(node => node.no == id % IdsPerCard);
         if (node == null || !IsOpenable(card, node)) throw new Refusal(Status.Ignore, $"node {id} cannot be opened");

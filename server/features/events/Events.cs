@@ -6,6 +6,8 @@ sealed class EventRules
     /// <summary>Rewards for collected points, the same for every event unless it has its own.</summary>
     public List<Hunt> hunt = [];
     public List<Band> ranking = [];
+    /// <summary>How to play; pages of event 0 belong to every event.</summary>
+    public List<Page> pages = [];
     public Words ranking_title = new();
     public int revival_days = 7;
     public int revival_cost = 100;
@@ -16,6 +18,12 @@ sealed class EventRules
         public int event_id;
         public int point;
         public LoginBonusRule.Day reward = new();
+    }
+
+    public sealed class Page
+    {
+        public int event_id;
+        public Words text = new();
     }
 
     public sealed class Band
@@ -113,6 +121,7 @@ sealed class Events
         const int running = 2, closed = 3, rerun = 4;
         var mine = call.Player.Get<Events>();
         var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
+        var story = quest?.chapter.FirstOrDefault()?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
         var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
         var hunt = isHunt ? HuntOf(call, row.id) : [];
         var end = Wire.Date(EndOf(call, row));
@@ -130,12 +139,22 @@ sealed class Events
             url = "",
             is_url_view = mine.UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
+            text = RulesOf(call).pages.FindAll(page => page.event_id == 0 || page.event_id == row.id)
+                .Select((page, i) => new { page = i + 1, message = page.text.For(call), start = "", end = "" }),
+            appeal_card = Access.Appeal(call, call.Game.Tables.All<CharaCardMaster>().Cast<CardMaster>()
+                .Concat(call.Game.Tables.All<MemoryCardMaster>()).Where(card => card.event_id == row.id).Select(card => card.card_id)),
+            scenario = story == null ? null : new
+            {
+                scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0,
+            },
             hunt = new
             {
                 point = (int)Math.Min(int.MaxValue, mine.Points.GetValueOrDefault(row.id)),
                 special_rate = 100,
                 reward_page = 1,
                 reward_end = end,
+                reward_card = hunt.Select(entry => entry.reward).Where(reward => reward.card_id > 0)
+                    .Select(reward => new { reward.card_id, reward.card_type, reward.card_lv }),
                 reward = hunt.Index().Chunk(RewardsPerPage).Select((page, no) => new
                 {
                     page_no = no + 1,

@@ -78,12 +78,8 @@ sealed class Gachas
             is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             end = period == null ? "" : Wire.Date(Events.EndOf(call, period)),
             text_period_color = "",
-            appeal_card = new
-            {
-                list = gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card
-                        && call.Game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5)
-                    .Take(6).Select((lot, i) => new { id = lot.card_id, sort_no = i + 1, release = "", close = "" }),
-            },
+            appeal_card = Access.Appeal(call, gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card
+                && call.Game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5).Select(lot => lot.card_id)),
             mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
             lot = Draws.Rates(pool).Select(lot => new { id = lot.Lot.lot_id, rate = lot.Rate }),
             rarity_lot = Draws.Rates(pool).Where(lot => lot.Lot.lot_type == GachaMaster.Card)

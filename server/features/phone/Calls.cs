@@ -26,8 +26,8 @@ static class Calls
         var bonds = call.Player.Get<Bonds>();
         return [.. call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).SelectMany(caller =>
         {
-            var free = rules.first_calls + (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
-            return caller.OrderBy(phone => phone.collection_id).Where(phone => wardrobe.Has(phone.collection_id)
+            var free = (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
+            return caller.OrderBy(phone => phone.collection_id).Where(phone => wardrobe.Has(phone.collection_id) || rules.IsOpening(call, phone.scenario_id)
                 || (call.Game.Tables.Find<CollectionMaster>(phone.collection_id)?.card_id ?? 0) == 0 && free-- > 0);
         })];
     }

@@ -12,12 +12,15 @@ sealed class ChatMaster : IMaster
 /// <summary>How fast chats and calls come, from the file phone.json.</summary>
 sealed class PhoneRules
 {
-    /// <summary>Chats and calls that are there from the start.</summary>
-    public int first_chats = 1, first_calls = 1;
-    /// <summary>Cleared parts of the main story that bring each room its next chat.</summary>
+    /// <summary>Codes of the chats and calls that are there from the start: the opening road needs them.</summary>
+    public List<string> opening = [];
+    /// <summary>Cleared parts of the main story that bring each room its next chat; every room begins one part later.</summary>
     public int parts_per_chat = 2;
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
+
+    public bool IsOpening(Call call, int scenario) =>
+        call.Game.Tables.Find<ScenarioMaster>(scenario) is { } story && opening.Contains(story.scenario_code);
 }
 
 /// <summary>The messenger: rooms whose chats arrive as the story goes on, or with opened cards.</summary>
@@ -40,38 +43,38 @@ sealed class Talks
     }
 
     /// <summary>A room's chats in order, as far as they have arrived.</summary>
-    static List<ChatMaster> Arrived(Call call, IEnumerable<ChatMaster> room)
+    static List<ChatMaster> Arrived(Call call, IEnumerable<ChatMaster> room, int place)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
         var journey = call.Player.Get<Journey>();
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
-        var free = rules.first_chats + cleared / Math.Max(1, rules.parts_per_chat);
+        var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
         var wardrobe = call.Player.Get<Wardrobe>();
-        return [.. room.Where(chat => wardrobe.Has(chat.collection_id)
+        return [.. room.Where(chat => wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id)
             || (call.Game.Tables.Find<CollectionMaster>(chat.collection_id)?.card_id ?? 0) == 0 && free-- > 0)];
     }
 
-    static IEnumerable<IGrouping<int, ChatMaster>> Rooms(Call call) =>
-        call.Game.Tables.All<ChatMaster>().OrderBy(chat => chat.collection_id).GroupBy(chat => chat.room_id);
+    static List<(int Id, List<ChatMaster> All, List<ChatMaster> Arrived)> Rooms(Call call) =>
+        [.. call.Game.Tables.All<ChatMaster>().OrderBy(chat => chat.collection_id).GroupBy(chat => chat.room_id)
+            .Select((room, place) => (room.Key, room.ToList(), Arrived(call, room, place)))];
 
-    public static bool IsOpen(Call call, ChatMaster chat) =>
-        Arrived(call, Rooms(call).First(room => room.Key == chat.room_id)).Contains(chat);
+    public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 
     public static object Record(Call call)
     {
         var talks = call.Player.Get<Talks>();
         var stories = call.Player.Get<Stories>();
-        var rooms = Rooms(call).Select(room => (room.Key, All: room.ToList(), Arrived: Arrived(call, room))).ToList();
+        var rooms = Rooms(call);
         return new
         {
             timeline_list = rooms.Where(room => room.Arrived.Count > 0).Select(room =>
             {
-                var current = room.Arrived.Find(chat => chat.collection_id == talks.Current.GetValueOrDefault(room.Key))
+                var current = room.Arrived.Find(chat => chat.collection_id == talks.Current.GetValueOrDefault(room.Id))
                     ?? room.Arrived.Find(chat => !stories.IsRead(chat.scenario_id)) ?? room.Arrived[^1];
                 var save = stories.All.GetValueOrDefault(current.scenario_id);
                 return new
                 {
-                    id = room.Key,
+                    id = room.Id,
                     current_collection_id = current.collection_id,
                     status = save == null ? Unread : save.skipped ? Skipped : save.clear ? AlreadyRead
                         : save.progress > 0 ? Reading : Unread,
@@ -87,7 +90,7 @@ sealed class Talks
             }),
             history_list = rooms.Select(room => new
             {
-                id = room.Key,
+                id = room.Id,
                 chat = room.All.Select((chat, i) => new
                 {
                     id = chat.collection_id,
