@@ -39,6 +39,8 @@ static class Game
         foreach (var id in Enum.GetValues<SceneId>().Distinct())
             if (id < SceneId.Max) Templates.RegisterScene((int)id, id.ToString());
         Templates.RegisterScene(Gallery, "Gallery");
+        Layers.Register<VemraUtil.Layer>();
+        Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
         Templates.Register(typeof(Game).Assembly);
         Templates.OpenOwn("client");
         Scenes.Load(options.Scene switch

@@ -14,15 +14,15 @@ public sealed partial class Particles : Graphic
     struct Piece
     {
         public Vector2 Place, Speed;
-        public float Age, Life, Turn, Spin, Size;
+        public float Age, Life, Turn, Spin, Size, Fall;
     }
 
     [Field] internal Sprite? texture;
     /// <summary>New ones a second, and at each start.</summary>
     [Field] internal Between rate = new(10, 10), burst;
-    [Field] internal Between life = new(1, 1), speed = new(100, 100), angle = new(90, 90), turn, spin, sizes = new(1, 1);
+    [Field] internal Between life = new(1, 1), speed = new(100, 100), angle = new(90, 90), tilt, spin, sizes = new(1, 1);
     /// <summary>Downwards, in units a second a second.</summary>
-    [Field] internal float gravity;
+    [Field] internal Between gravity;
     /// <summary>The most that live at a time.</summary>
     [Field] internal int limit = 100;
     /// <summary>Seconds after which no new ones come; 0 for never.</summary>
@@ -45,7 +45,7 @@ public sealed partial class Particles : Graphic
     /// <summary>Layout units for each unit of length: effects made in other measures set it.</summary>
     public float Unit { get => unit; set => unit = value; }
     public float Rate { get => rate.Max; set => rate = new(value, value); }
-    public float Gravity { get => gravity; set => gravity = value; }
+    public float Gravity { get => gravity.Max; set => gravity = new(value, value); }
     public int Count => count;
     public bool IsPlaying => isEmitting && !isPaused;
 
@@ -101,7 +101,7 @@ public sealed partial class Particles : Graphic
             ref var piece = ref pieces[i];
             piece.Age += time;
             if (piece.Age >= piece.Life) { pieces[i--] = pieces[--count]; continue; }
-            piece.Speed.Y -= gravity * unit * time;
+            piece.Speed.Y -= piece.Fall * time;
             piece.Place += piece.Speed * time;
             piece.Turn += piece.Spin * time;
         }
@@ -123,7 +123,7 @@ public sealed partial class Particles : Graphic
         pieces[count++] = new()
         {
             Place = start + speed * age, Speed = speed, Age = age, Life = Math.Max(.01f, Pick(life)),
-            Turn = Pick(turn), Spin = Pick(spin), Size = Pick(sizes),
+            Turn = Pick(tilt), Spin = Pick(spin), Size = Pick(sizes), Fall = Pick(gravity) * unit,
         };
     }
 

@@ -7,6 +7,12 @@ public static class Layers
 
     public static void Register(int layer, string name) => all[name] = layer;
 
+    /// <summary>Takes the names and numbers of an enum.</summary>
+    public static void Register<T>() where T : struct, Enum
+    {
+        foreach (var layer in Enum.GetValues<T>()) all[layer.ToString()] = Convert.ToInt32(layer);
+    }
+
     /// <summary>The number of a name, or the number itself; -1 if there is no such layer.</summary>
     public static int Find(string name)
     {

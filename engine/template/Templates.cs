@@ -20,6 +20,7 @@ public static partial class Templates
         RegisterAsset(static path => Assets.Sprite(path) ?? Sprite.Missing);
         RegisterAsset(Assets.Texture);
         RegisterAsset(AudioClip.Find);
+        RegisterAsset(AudioClip.Find);
         RegisterAsset(static name => new Material(name));
     }
 
@@ -85,7 +86,8 @@ public static partial class Templates
     public static void ReadTokens(string json)
     {
         using var tokens = System.Text.Json.JsonDocument.Parse(json);
-        foreach (var one in tokens.RootElement.GetProperty("colour").EnumerateObject())
+        if (!tokens.RootElement.TryGetProperty("colour", out var colours)) return;
+        foreach (var one in colours.EnumerateObject())
             if (Color.TryParse(one.Value.GetString(), out var color)) Color.Names[one.Name] = color;
     }
 

@@ -44,6 +44,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
             faults.Add(new(place, $"there is no text {text[1..]}"));
         if (text.Length == 0) return;
         if (type == typeof(Sprite) && !Assets.Has(text, AssetKind.Sprite)) faults.Add(new(place, $"there is no picture \"{text}\""));
+        if (type == typeof(AudioClip) && !Assets.Has(text, AssetKind.Sound)) faults.Add(new(place, $"there is no sound \"{text}\""));
         if (type == typeof(Texture) && !Assets.Has(text, AssetKind.Texture)) faults.Add(new(place, $"there is no texture \"{text}\""));
     }
 

@@ -48,8 +48,7 @@ sealed partial class Code
         foreach (var type in assembly.GetTypes())
         {
             if (type.IsAbstract || !typeof(ISingleton).IsAssignableFrom(type) || !typeof(Component).IsAssignableFrom(type) || inTemplates.Contains(type)) continue;
-            var bound = Fields.Of(type).FirstOrDefault(static f => f.IsDefined(typeof(FieldAttribute)) && f.DeclaringType != typeof(Component)
-                && (typeof(Component).IsAssignableFrom(f.FieldType) || f.FieldType == typeof(Node)));
+            var bound = Fields.Of(type).FirstOrDefault(static f => f.DeclaringType != typeof(Component) && (typeof(Component).IsAssignableFrom(f.FieldType) || f.FieldType == typeof(Node)));
             if (bound != null) faults.Add(new(PlaceOf(type), $"the singleton {type.Name} needs {bound.Name} from a template, but none is for it"));
         }
     }

@@ -10,10 +10,10 @@ if (!Directory.Exists(packages))
 }
 Assets.MountFolder(packages);
 Templates.ReadTokens(File.ReadAllText(Path.Combine(root, "content", "ui", "tokens.json")));
-KITRA.App.LayerNames.Register();
+Layers.Register<VemraUtil.Layer>();
 Log.Sink = static (_, _) => { }; // the faults come sorted below
 
-var faults = new Checker(Path.Combine(root, "client"), Path.Combine(root, "content", "texts"), typeof(KITRA.App.LayerNames).Assembly).Run();
+var faults = new Checker(Path.Combine(root, "client"), Path.Combine(root, "content", "texts"), typeof(VemraUtil.Layer).Assembly).Run();
 foreach (var fault in faults) Console.Error.WriteLine(fault);
 Console.WriteLine(faults.Count == 0 ? "check: all templates, clips and texts are sound" : $"check: {faults.Count} faults");
 return faults.Count == 0 ? 0 : 1;

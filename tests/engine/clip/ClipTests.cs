@@ -163,9 +163,30 @@ public sealed class ClipTests : IDisposable
         machine.Current.ShouldBe("Second");
         FrameLoop.Run(10);
         (machine.Current, machine.NormalizedTime).ShouldBe(("Second", 1));
+        // From white, half of the way to the black in which the state begins.
+        machine.CrossFade("First", 4 / 60f);
+        FrameLoop.Run(2);
+        node.Child(0)!.Get<Particles>()!.Color.R.ShouldBeInRange(.6f, .9f);
+        machine.Play(StateMachine.IdOf("Second"), .5f);
+        (machine.Current, machine.NormalizedTime).ShouldBe(("Second", .5f));
         machine.SetFlag("Normal", true);
         (machine.Current, machine.GetFlag("Normal")).ShouldBe(("Normal 0", true));
-        node.Child(0)!.Get<Particles>()!.Color.ShouldBe(Color.White);
+    }
+
+    [Fact]
+    public void At_time_scale_0_a_clip_shows_the_time_that_code_sets()
+    {
+        Clock.TimeScale = 0;
+        FrameLoop.Run(10);
+        player.Current!.Time.ShouldBe(0);
+        player.Current.NormalizedTime = 1;
+        FrameLoop.Run(1);
+        (player.IsPlaying, node.AnchoredPosition.X).ShouldBe((true, 60));
+        player.Stop();
+        player.Unscaled = true;
+        player.Play("In");
+        FrameLoop.Run(3);
+        node.AnchoredPosition.X.ShouldBe(30, .01);
     }
 
     [Fact]
