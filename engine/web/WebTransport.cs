@@ -69,6 +69,13 @@ static class WebTransport
         }
     }
 
+    /// <summary>An answer whose body the caller reads as it comes; it disposes it.</summary>
+    public static async Task<HttpResponseMessage> Open(string method, string url, Dictionary<string, string> headers, CancellationToken abort)
+    {
+        using var request = Build(method, url, null, headers);
+        return await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+    }
+
     static HttpRequestMessage Build(string method, string url, byte[]? body, Dictionary<string, string> headers)
     {
         var request = new HttpRequestMessage(new HttpMethod(method), url);

@@ -1,0 +1,45 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Engine;
+
+/// <summary>The program "ffmpeg", which decodes movies if it is installed.</summary>
+static class Decoder
+{
+    // Other formats are lists that may name any file of this machine.
+    const string AllowedFormats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm";
+
+    static readonly Lazy<string?> program = new(Find);
+
+    public static bool IsInstalled => program.Value != null;
+
+    static string? Find()
+    {
+        var name = OperatingSystem.IsWindows() ? "ffmpeg.exe" : "ffmpeg";
+        foreach (var folder in (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator))
+            if (Path.IsPathFullyQualified(folder) && Path.Combine(folder, name) is var path && File.Exists(path)) return path;
+        return null;
+    }
+
+    /// <summary>Starts it on an address that <see cref="MovieRelay"/> gave or a file; what it makes comes through its standard output.</summary>
+    public static Process Start(string input, double from, bool loop, params IEnumerable<string> output)
+    {
+        var start = new ProcessStartInfo(program.Value!) { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false, CreateNoWindow = true };
+        var arguments = start.ArgumentList;
+        foreach (var part in new[] { "-v", "error", "-nostdin", "-format_whitelist", AllowedFormats }) arguments.Add(part);
+        if (loop) { arguments.Add("-stream_loop"); arguments.Add("-1"); }
+        if (from > 0) { arguments.Add("-ss"); arguments.Add(from.ToString("F3", CultureInfo.InvariantCulture)); }
+        arguments.Add("-i");
+        // Without the prefix a colon in a file's name would name a protocol.
+        arguments.Add(input.StartsWith("http://", StringComparison.Ordinal) ? input : "file:" + Path.GetFullPath(input));
+        foreach (var part in output) arguments.Add(part);
+        arguments.Add("pipe:1");
+        return Process.Start(start)!;
+    }
+
+    public static void End(Process process)
+    {
+        try { process.Kill(); }
+        catch (Exception e) when (e is InvalidOperationException or System.ComponentModel.Win32Exception) { } // it has ended by itself
+    }
+}
