@@ -20,6 +20,14 @@ sealed class Ap
         clock.Since += due * Interval(call);
     }
 
+    /// <summary>A higher maximum is filled from now on, not from the last time something was missing.</summary>
+    public static void RaiseMaximum(Call call, int by)
+    {
+        var user = call.Player.Get<User>();
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= user.max_ap) call.Player.Get<Ap>().Since = call.Now.UtcTicks;
+        user.max_ap += by;
+    }
+
     public static void Pay(Call call, int count)
     {
         if (count == 0) return;

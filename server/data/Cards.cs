@@ -70,8 +70,9 @@ sealed class Card
         public int skill_level = 1;
         public int unlock_progress;
         public int exceed_rest_num;
-        public int max_image_no = 1;
-        public int image_no = 1;
+        /// <summary>Picture 0 is the card as it came, 1 the bloomed one.</summary>
+        public int max_image_no;
+        public int image_no;
         public int new_flag = 1;
         public int get_no;
         public string get_datetime = "";

@@ -117,12 +117,15 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         {
             var opening = Envelope.Write(call, handler(call));
             call.Player?.Save();
+            call.Game.Clock.Keep(call.Database);
             return opening;
         }
         var (bytes, isFirst) = Answer(handler, call);
         if (isFirst) return bytes;
         call.Player.Save();
-        if (call.Player.Changed) Replies.Keep(call, bytes);
+        if (!call.Player.Changed) return bytes;
+        Replies.Keep(call, bytes);
+        call.Game.Clock.Keep(call.Database);
         return bytes;
     }
 

@@ -40,13 +40,15 @@ static class Battles
         if (save.id != part.Id || save.battle is Journey.Step.Won) throw new Refusal(Status.Ignore, "start the part first");
         if (save.battle == Journey.Step.Running) return []; // taken up again after a break: it was paid for
 
-        save.team = call.Int("team_no");
+        save.team = Math.Max(0, call.Int("team_no")); // -1 also means the free team
         if (call.List("team") is [var free, ..]) Teams.Keep(call, free);
         save.cards = Teams.CardsOf(call, save.team);
         if (save.cards.Count == 0) throw new Refusal(Status.Ignore, "the team is empty");
         save.cut = CutOf(call, part);
         UseChallenges(call, part, 1);
-        Ap.Pay(call, stage.cost_ap);
+        // Parts not yet cleared cost nothing while a campaign says so.
+        if (call.Player.Get<Journey>().IsCleared(part.Id) || !Campaign.Of(call, part).Exists(one => one.campaign_type == Campaign.ZeroAp))
+            Ap.Pay(call, stage.cost_ap);
         save.items = [.. call.List("item").Take(3).Select(item => Call.Int(item, "item_id"))];
         foreach (var item in save.items.Where(item => item > 0))
         {
@@ -154,6 +156,7 @@ static class Battles
         code = part.Node.part_code,
         list = runs,
         tips = RulesOf(call).tips,
+        campaign = Campaign.Of(call, part),
     };
 
     /// <summary>Gives the rewards of one battle and tells them.</summary>
@@ -164,16 +167,18 @@ static class Battles
         int Scaled(int perAp) => (int)((long)perAp * Math.Max(1, part.Stage!.cost_ap)
             * (part.Stage.is_boss == 1 ? rules.boss_percent : 100) / 100 * rules.star_percent[stars] / 100);
 
-        var money = Scaled(rules.money_per_ap);
+        var campaigns = Campaign.Of(call, part);
+        var money = Scaled(rules.money_per_ap) * Campaign.Rate(campaigns, Campaign.Money) / 100;
         var rp = Scaled(rules.rp_per_ap);
         var vipRp = user.is_vip == 1 ? rp * call.Game.Rules.Setting(27) / 100 : 0;
-        var exp = Scaled(rules.exp_per_ap);
+        var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
+        var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var rewards = new SortedDictionary<int, int>();
         if (money > 0) rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
             for (var star = 0; star < stars; star++)
                 if (call.Game.Random.Next(100) < drop.percent)
-                    rewards[item] = rewards.GetValueOrDefault(item) + call.Game.Random.Next(drop.min, drop.max + 1);
+                    rewards[item] = rewards.GetValueOrDefault(item) + call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
 
         foreach (var (item, count) in rewards) Rewards.GiveItem(call, item, count);
         Events.CountPoints(call, rewards);

@@ -42,7 +42,7 @@ static class Parts
                     mode = chapter.mode.Where(mode => QuestMap.IsOpen(call, quest, chapter, mode)).Select(mode => new
                     {
                         mode.mode_type,
-                        campaign = Array.Empty<object>(),
+                        campaign = Campaign.Of(call, quest, chapter, mode),
                         last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
                         part = mode.part.Select(node => journey[node.id].Record(node.id)),
                     }),

@@ -37,6 +37,7 @@ static class Accounts
             (user.is_term_view, user.is_privacy_policy_view) = (1, 1);
             call.Player.Get<UserConfig>().Values[6] = 1;
         }
+        foreach (var gift in rule.presents) Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game));
         Dress(call, user);
         GiveCards(call, rule);
         PlayThrough(call, rule);

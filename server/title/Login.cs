@@ -38,8 +38,20 @@ static class Login
             ["user"] = Wire.List(player.Get<User>()),
             ["takeover"] = Takeovers.Record(call),
             ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
-            ["local_notification"] = new { list = Array.Empty<object>() },
+            ["local_notification"] = Wire.List(call.Game.Rules.Get<List<Reminder>>("notification").Select(reminder => new
+            {
+                reminder.id, reminder.type, reminder.day_count,
+                title = reminder.title.For(call), message = reminder.message.For(call),
+                release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
+            })),
         };
+    }
+
+    /// <summary>What the device tells a player who stays away, from the file notification.json.</summary>
+    sealed class Reminder
+    {
+        public int id, type, day_count;
+        public Words title = new(), message = new();
     }
 
     /// <summary>How far the device's clock is from universal time, as its own time text says.</summary>

@@ -8,4 +8,11 @@ sealed class StartRule
     public int top_rarity = 5;
     public List<LoginBonusRule.Day> items = [];
     public SortedDictionary<int, int> tutorials = [];
+    public List<Gift> presents = [];
+
+    public sealed class Gift
+    {
+        public Words title = new(), message = new();
+        public LoginBonusRule.Day reward = new();
+    }
 }

@@ -85,7 +85,7 @@ public sealed class PlayTest : ServerTest
         for (var node = 2; node <= 6; node++) await client.Do("card/openNode", new { node_id = 100100 + node });
         var bloomed = Row((await client.Do("card/get"))["chara_card"]!["list"]!, "card_id", 1001);
         ((int)bloomed["param_pride"]!).ShouldBe(892 + 44);
-        ((int)bloomed["max_image_no"]!).ShouldBe(2);
+        ((int)bloomed["max_image_no"]!).ShouldBe(1);
         PlainClient.Status(await client.Send("card/openNode", new { node_id = 100102 })).ShouldBe(-9); // open already
 
         await client.Do("card/unlockExceed", new { exceed_id = 100101 });

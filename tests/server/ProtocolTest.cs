@@ -22,7 +22,11 @@ public sealed class ProtocolTest : ServerTest
         using var again = Client();
         (again.AuthCode, again.TermId, again.PlayerId, again.Session) = (client.AuthCode, client.TermId, player, session);
         await again.Do("user/getConfig", new { request_counter = 5 }); // the session outlives the server
+        Clock.Now -= TimeSpan.FromHours(5); // a host whose clock starts anew takes no time back
+        await Restart();
+        again.Retarget(Host.BaseUrl);
         var second = await again.Login();
+        ((string)second["server_time"]!["base_time"]!).ShouldBe((string)first["server_time"]!["base_time"]!);
         again.PlayerId.ShouldBe(player);
         ((int)second["login"]!["is_created"]!).ShouldBe(0);
         second["user_config"]!["list"]!.AsArray().Single(row => (int)row!["id"]! == 6)!["value"]!.GetValue<int>().ShouldBe(1);

@@ -100,7 +100,7 @@ static class CardCalls
     static Answer SetImage(Call call) => Change(call, card =>
     {
         var image = call.Int("image_no");
-        if (image < 1 || image > card.row.max_image_no) throw new Refusal(Status.Ignore, $"picture {image} is not open");
+        if (image < 0 || image > card.row.max_image_no) throw new Refusal(Status.Ignore, $"picture {image} is not open");
         card.row.image_no = image;
     });
 

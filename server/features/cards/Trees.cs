@@ -63,7 +63,7 @@ static class Trees
         card.nodes.Add(node.no);
         if (node.type == Enhance) card.bonus[SinOf(master, node)] += BonusOf(master, node);
         if (node.type == RankUp) card.row.rank++;
-        if (node.type == Blooming) card.row.max_image_no = card.row.image_no = 2;
+        if (node.type == Blooming) card.row.max_image_no = card.row.image_no = 1;
         if (node.type == Reward && RewardOf(master, node) is { } reward)
             Rewards.Give(call, reward.type == 1
                 ? new Reward { item_id = reward.id, count = 1 }

@@ -19,7 +19,7 @@ sealed class Subscription
     {
         var mine = call.Player.Get<Subscription>();
         var user = call.Player.Get<User>();
-        if (user.is_vip == 0) user.max_ap += call.Game.Rules.Setting(26);
+        if (user.is_vip == 0) Ap.RaiseMaximum(call, call.Game.Rules.Setting(26));
         var from = new DateTimeOffset(Math.Max(mine.End, call.Now.UtcTicks), TimeSpan.Zero);
         var end = lineup.subscription_type == 1 ? from.AddDays(7) : from.AddMonths(1);
         (mine.Lineup, mine.End) = (lineup.lineup_id, end.UtcTicks);

@@ -149,7 +149,7 @@ sealed class WeekQuests
         var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
         if (mine.Running != quest.week_quest_id) throw new Refusal(Status.Ignore, "this order is not running");
         mine.Running = 0;
-        return Result(call, quest, Math.Clamp(call.Int("success_count"), 0, RulesOf(call).full), 1);
+        return Result(call, quest, Math.Clamp(call.Int("success_count"), 0, RulesOf(call).full), 1, Today.Of(call)["week_started"] == 0);
     }
 
     static Answer Quick(Call call)
@@ -165,7 +165,7 @@ sealed class WeekQuests
         return Result(call, quest, RulesOf(call).full, count);
     }
 
-    static Answer Result(Call call, WeekQuestMaster quest, int success, int times)
+    static Answer Result(Call call, WeekQuestMaster quest, int success, int times, bool hasDayTurned = false)
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
@@ -180,7 +180,7 @@ sealed class WeekQuests
             ["week_quest_result"] = new
             {
                 boost_rate = 100,
-                is_daily_update = Today.Of(call)["week_started"] == 0 && times == 1 ? 1 : 0,
+                is_daily_update = hasDayTurned ? 1 : 0,
                 reward = rewards.Select(reward => new { reward.item_id, reward.count }),
             },
             ["week_quest_save"] = Save(call, isNew && quest.difficulty_type < 3),
