@@ -23,7 +23,8 @@ sealed class Ledger : IAsyncDisposable
         this.folder = folder;
         Directory.CreateDirectory(folder);
         // A second server on the same folder stops here instead of mixing two truths.
-        claim = new FileStream(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+        try { claim = new FileStream(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException taken) { throw new IOException($"another server uses the folder {folder}", taken); }
         database = Database.Open(folder);
         new Thread(Loop) { Name = "server ledger", IsBackground = true }.Start();
     }

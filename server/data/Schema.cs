@@ -21,6 +21,11 @@ static class Schema
         CREATE TABLE IF NOT EXISTS part (
             player INTEGER NOT NULL, name TEXT NOT NULL, json BLOB NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID
         """,
+        // What a story has kept for itself, for chats their whole course: too big to be read with everything else.
+        """
+        CREATE TABLE IF NOT EXISTS story_value (
+            player INTEGER, scenario INTEGER, name TEXT, value TEXT, PRIMARY KEY (player, scenario, name)) WITHOUT ROWID
+        """,
         // First answers of calls that changed something, for when the call is sent again.
         """
         CREATE TABLE IF NOT EXISTS reply (

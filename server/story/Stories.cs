@@ -36,7 +36,6 @@ sealed class Stories
         public string last = "";
         /// <summary>Ids of taken choices, paid choices, received bond points, bought photos and movies.</summary>
         public SortedSet<int> done = [];
-        public SortedDictionary<string, string> values = [];
     }
 }
 

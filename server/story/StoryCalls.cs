@@ -70,7 +70,8 @@ static class StoryCalls
             lp_point = Got("lp"),
             movie = Got("movie"),
             photo = Got("photo"),
-            scenario_value = save.values.Select(value => new { key = value.Key, value = value.Value }),
+            scenario_value = call.Database.All("SELECT name, value FROM story_value WHERE player = $1 AND scenario = $2",
+                row => new { key = row.GetString(0), value = row.GetString(1) }, call.Player.Id, id),
             save.progress,
         };
     }));
@@ -83,7 +84,7 @@ static class StoryCalls
         save.last = call.Text("last_message");
         foreach (var value in call.List("scenario_value").Take(10))
             if (Call.Text(value, "value") is { Length: < 100_000 } text && Call.Text(value, "key") is { Length: < 100 } key)
-                save.values[key] = text;
+                call.Database.Run("INSERT OR REPLACE INTO story_value VALUES ($1, $2, $3, $4)", call.Player.Id, id, key, text);
         return save;
     }
 

@@ -122,6 +122,8 @@ sealed class Shops
     {
         var lineup = Find(call, call.Int("lineup_id"));
         if (lineup.cost_type == ShopMaster.Lineup.Product) throw new Refusal(Status.Ignore, "this is paid in the store");
+        if (lineup is { cost_type: ShopMaster.Lineup.Free, limit_count: < 1 } && Today.Of(call)[$"free{lineup.lineup_id}"]++ > 0)
+            throw new Refusal(Status.ShopRefresh, "free once a day");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
         {
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);

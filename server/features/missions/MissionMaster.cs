@@ -1,0 +1,61 @@
+namespace GameServer;
+
+/// <summary>What missions count; the numbers stand in the order_type column of the mission table.</summary>
+enum Deed
+{
+    Login = 1, Battle = 2,
+    /// <summary>Received orders of the same daily mission.</summary>
+    DailyOrders = 3,
+    Win = 4, PartClear = 5, Star = 6, Draw = 7, CardLevel = 8, TreeNode = 9, Story = 10, Job = 11, Friend = 12,
+    FriendAp = 13, WeekQuest = 14, PlayerLevel = 15, BondLevel = 16, PremiumBought = 17, PremiumSpent = 18, Touch = 19,
+    Cards = 20, Share = 21,
+}
+
+sealed class MissionTab : IMaster
+{
+    public const int Event = 2;
+    public static string Table => "master_mission";
+    public int Key => id;
+    public int id;
+    public int tab_type;
+    public List<Mission> mission = [];
+
+    public sealed class Mission
+    {
+        public const int Daily = 2;
+        public int mission_id;
+        public int mission_type;
+        public int card_id, card_type, card_lv, collection_id;
+        public List<Order> order = [];
+    }
+
+    public sealed class Order
+    {
+        public int order_id;
+        public int order_type;
+        public long need_value;
+        public int card_id, card_type, lv, collection_id, reward_rp;
+        public List<Reward> reward_item = [];
+        public List<Reward> reward_collection = [];
+        public List<Target> access = [];
+    }
+
+    public sealed class Target
+    {
+        public int access_type;
+        public int id;
+    }
+}
+
+/// <summary>What the mission tables leave open, from the file mission.json.</summary>
+sealed class MissionRules
+{
+    /// <summary>AP waits in these windows of the player's day.</summary>
+    public List<Window> time_limit = [];
+    public int time_limit_ap;
+
+    public sealed class Window
+    {
+        public int from_hour, to_hour;
+    }
+}

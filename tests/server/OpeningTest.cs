@@ -1,0 +1,44 @@
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class OpeningTest : ServerTest
+{
+    [Fact]
+    public async Task A_new_player_is_led_through_story_battle_and_first_meeting()
+    {
+        using var client = Client();
+        var login = await client.Login();
+        login["tutorial"]!["list"]!.AsArray().ShouldBeEmpty();
+        ((int)login["user"]!["list"]![0]!["is_term_view"]!).ShouldBe(0);
+        await client.Do("user/viewTerm");
+        await client.Do("user/setUserName", new { name = "Mira", birthday = "2000-03-02 00:00:00 +00:00" });
+        PlainClient.Status(await client.Send("quest/startPart", new { part_id = 102 })).ShouldBe(-9); // the story comes first
+
+        await client.Do("quest/startPart", new { part_id = 101 });
+        await client.Do("scenario/start", new { scenario = new[] { new { scenario_id = 1 } } });
+        var home = await client.Do("info/getHomeData");
+        ((int)home["part_save"]!["scenario"]![0]!["status"]!).ShouldBe(1); // so that home can offer to go on
+        await client.Do("scenario/end", new { scenario_id = 1 });
+        await client.Do("quest/endPart", new { part_id = 101, tutorial_type = 1, tutorial_step = 2 });
+
+        // The first battle leads to the first meeting even when it is lost.
+        await client.Do("quest/startPart", new { part_id = 102 });
+        await client.Do("quest/startBattle", new { part_id = 102, team_no = 1, tutorial_type = 1, tutorial_step = 13 });
+        var end = await client.Do("quest/endBattle", new { part_id = 102, result_type = 2, is_suggestion = 1, tutorial_type = 1, tutorial_step = 14 });
+        var meeting = (int)end["start_suggestion"]!["id"]!;
+        var save = (await client.Do("suggestion/start", new { suggestion_id = meeting }))["suggestion_save"]!;
+        ((int)save["reaction_count"]!).ShouldBe(0);
+        foreach (var ll in new[] { 40, -20, 99999 })
+            save = (await client.Do("suggestion/touch", new { suggestion_id = meeting, ll }))["suggestion_save"]!;
+        ((int)save["lp"]!).ShouldBe(60);
+        PlainClient.Status(await client.Send("suggestion/touch", new { suggestion_id = meeting, ll = 40 })).ShouldBe(-9);
+
+        var again = await client.Login();
+        again["tutorial"]!["list"]!.AsArray().Single()!["step"]!.GetValue<int>().ShouldBe(14);
+        ((string)again["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+        (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray()
+            .ShouldContain(bonus => (int)bonus!["login_bonus_type"]! == 7); // the beginner's week
+    }
+}
