@@ -18,22 +18,23 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, pivots));
+                yield return Recipe.Package(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, name));
             }
         }
     }
 
-    static void Person(PackageWriter package, Source source, string name, string pivots)
+    /// <summary>Puts the person of a drawing into a package under a name.</summary>
+    public static void Person(PackageWriter package, Source source, string person, string name)
     {
-        string who = Path.GetFileName(name);
-        using var json = JsonDocument.Parse(source.Text(pivots));
+        string who = Path.GetFileName(person);
+        using var json = JsonDocument.Parse(source.Text(person[..^who.Length] + "pivots.json"));
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
 
         PuppetArm Arm(string side) => new(Joint("arm_" + side), Joint("elbow_" + side), Joint("wrist_" + side),
             joints.TryGetProperty("pinned", out var pinned) && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side));
 
-        var svg = new Svg(source.Text(name + ".svg"));
+        var svg = new Svg(source.Text(person + ".svg"));
         var atlas = new Atlas(name);
         var parts = new List<PuppetPart>();
         foreach (string group in svg.Groups)

@@ -12,5 +12,8 @@ static class Recipes
         .. SceneryRecipes.All(source),
         .. SoundRecipes.All(source),
         .. CardRecipes.All(source),
+        .. BundleRecipes.All(source),
+        .. TableRecipes.All(source),
+        .. PictureRecipes.All(source),
     ];
 }

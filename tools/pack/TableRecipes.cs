@@ -1,0 +1,53 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Pack;
+
+/// <summary>Tables the game reads as text: all interface words, spoken lines, sets of motions.</summary>
+static class TableRecipes
+{
+    static readonly (string Column, string Name)[] Languages = [("ja", "Japanese"), ("en", "English"), ("zh", "ChineseTraditional"), ("ko", "Korean")];
+
+    // What the column of a character is called in the table of motion sets.
+    static readonly (string Suffix, string Column)[] Layers = [("仕草モーション", "action"), ("表情モーション", "face"), ("姿勢モーション", "posture"), ("腕", "arm")];
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        string[] texts = source.Files("texts", "*.tsv");
+        yield return Recipe.Package("localize", 1, texts, (package, from) => package.Add("Localize/localize", Words(from)));
+        yield return Recipe.Bundle("localize/localize", 1, texts, (package, from) => package.Add("localize", Words(from)));
+        yield return Recipe.Bundle("csv/voice_path2", 1, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("voice_path2", SpokenLines(from)));
+        yield return Recipe.Bundle("csv/motion_path", 1, ["portraits/sets.tsv", "names.json"], (package, from) =>
+        {
+            string[] people = [.. JsonNode.Parse(from.Text("names.json"))!["cast"]!.AsArray().Select(p => (string)p!["name"]!["ja"]!)];
+            var sets = from.Table("portraits/sets.tsv").ToArray();
+            package.Add("feical_paths", Lines([["", .. people], .. sets.Select(s => s["face"]).Distinct().Select(face => (string[])[face, .. people.Select(_ => face)])]));
+            package.Add("motionset_paths", Lines([["id", .. people.SelectMany(p => Layers.Select(l => p + l.Suffix))],
+                .. sets.Select(s => (string[])[s["id"], .. people.SelectMany(_ => Layers.Select(l => s[l.Column]))])]));
+            package.Add("servertype_paths", Lines([["type", "id"], .. sets.Where(s => s["types"] != "").Select(s => new[] { s["types"], s["id"] })]));
+        });
+    }
+
+    static string Lines(IEnumerable<string[]> rows) => string.Join('\n', rows.Select(r => string.Join('\t', r))) + "\n";
+
+    static string SpokenLines(Source from) => Lines([["id", "character", "ja", "en", "zh", "ko", "motion"],
+        .. Voices.Read(from).Select(l => (string[])[l.Id, l.Character.ToString(), .. l.Texts, l.Motion])]);
+
+    /// <summary>All words in the form the game keeps them in: keys, and a list beside them for each language.</summary>
+    static string Words(Source from)
+    {
+        var rows = new List<Row>();
+        var plurals = new List<Row>();
+        foreach (string file in from.Files("texts", "*.tsv"))
+            (Path.GetFileName(file) == "plurals.tsv" ? plurals : rows).AddRange(from.Table(file));
+        return JsonSerializer.Serialize(new
+        {
+            keys = rows.Select(r => r["key"]),
+            _dicKeys = Languages.Select(l => l.Name),
+            _dicValues = Languages.Select(l => new { data = rows.Select(r => r[l.Column].Replace("\\n", "\n")) }),
+            _dicPluralKeys = plurals.Select(r => r["singular"]),
+            _dicPluralValues = plurals.Select(r => r["plural"]),
+        }, new JsonSerializerOptions { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+    }
+}
