@@ -12,7 +12,7 @@ public static partial class Assets
     public static Package Mount(Package package)
     {
         _packages = [package, .. _packages];
-        Found.Clear();
+        Forget();
         return package;
     }
 
@@ -29,13 +29,13 @@ public static partial class Assets
             catch (Exception e) when (e is IOException or InvalidDataException) { Log.Error(e.Message); }
         }
         _packages = [.. opened.OfType<Package>().Reverse(), .. _packages];
-        Found.Clear();
+        Forget();
     }
 
     public static void Unmount(Package package, bool destroyTaken = true)
     {
         _packages = [.. _packages.Where(p => p != package)];
-        Found.Clear();
+        Forget();
         package.Unload(destroyTaken);
     }
 
@@ -56,7 +56,7 @@ public static partial class Assets
     {
         foreach (var package in _packages)
             if (package.Has(path, kind)) return true;
-        return false;
+        return Aliases.TryGetValue(path, out var other) && Has(other, kind);
     }
 
     /// <summary>The asset, or null and one reported line. A second look-up costs no garbage.</summary>
@@ -64,11 +64,33 @@ public static partial class Assets
     {
         if (string.IsNullOrEmpty(path)) return null;
         if (Found.TryGetValue((path, kind), out var known)) return known;
-        object? asset = null;
-        foreach (var package in _packages)
-            if ((asset = package.Load(path, kind)) != null) break;
+        var asset = Load(path, kind);
         if (asset == null) Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
         return Found[(path, kind)] = asset;
+    }
+
+    static object? Load(string path, AssetKind kind)
+    {
+        foreach (var package in _packages)
+            if (package.Load(path, kind) is { } asset) return asset;
+        if (Aliases.TryGetValue(path, out var other)) return Load(other, kind);
+        // Whoever needs a texture of its own may ask for a picture that shares one.
+        return kind == AssetKind.Texture && Load(path, AssetKind.Sprite) is Sprite sprite ? sprite.ToTexture() : null;
+    }
+
+    /// <summary>Other paths of assets: lines "path, tab, the asset's own path" of the texts named "aliases".</summary>
+    static Dictionary<string, string> Aliases => _aliases ??= _packages
+        .Select(p => p.Load("aliases", AssetKind.Text)).OfType<string>()
+        .SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        .Select(line => line.TrimEnd('\r').Split('\t')).Where(cells => cells.Length == 2)
+        .DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1]);
+
+    static Dictionary<string, string>? _aliases;
+
+    static void Forget()
+    {
+        Found.Clear();
+        _aliases = null;
     }
 
     /// <summary>Closes all packages and forgets what was found.</summary>
@@ -76,7 +98,7 @@ public static partial class Assets
     {
         foreach (var package in _packages) package.Dispose();
         _packages = [];
-        Found.Clear();
+        Forget();
         Round = 0;
     }
 }

@@ -34,6 +34,9 @@ public sealed partial class Sprite(string name, Texture texture, SKRectI source,
     /// <summary>Texture pixels per layout unit.</summary>
     public float Resolution { get; } = box.Width > 0 ? source.Width / box.Width : 1;
 
+    /// <summary>The picture alone, in a texture of its own.</summary>
+    public Texture ToTexture() => new(Name, Source.Width, Source.Height, () => Texture.Image.Subset(Source));
+
     /// <summary>Loud squares that stand for a picture nobody could find.</summary>
     public static Sprite Missing => _missing ??= MakeMissing();
 

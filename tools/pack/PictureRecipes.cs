@@ -88,12 +88,12 @@ static class PictureRecipes
         var names = JsonNode.Parse(source.Text("names.json"))!;
         string[] places = source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Where(n => n != "map").ToArray();
         foreach (var (kind, path) in new[] { ("fortune_boards", "GachaBanner/Banner_Gacha_L"), ("events", "EventBanner/Banner_Event") })
-            foreach (var board in names[kind]!.AsArray())
+            foreach (var (board, i) in names[kind]!.AsArray().Select((board, i) => (board, i)))
             {
                 string id = (string)board!["id"]!;
-                var random = new Random(CardRecipes.Seed(id));
-                string place = kind == "fortune_boards" ? "fortune" : places[random.Next(places.Length)];
-                int[] cast = [.. Enumerable.Range(1, 7).OrderBy(_ => random.Next()).Take(3)];
+                string place = kind == "fortune_boards" ? "fortune" : places[CardRecipes.Seed(id) % places.Length];
+                // Another three each time.
+                int[] cast = [i % 7 + 1, (i + 3) % 7 + 1, (i + 5) % 7 + 1];
                 // A board that names somebody shows this person alone.
                 int own = Array.FindIndex(People.Names, n => id.Contains(n));
                 if (own >= 0) cast = [own + 1];
@@ -101,10 +101,10 @@ static class PictureRecipes
                 foreach (var (column, language) in Languages)
                 {
                     string title = (string)board["name"]![column]!, text = (string)board["text"]![column]!;
-                    yield return Picture($"{path}_{id}_{language}", 1, needs, () => Banner(place, cast, title, text, column, 960, 480));
+                    yield return Picture($"{path}_{id}_{language}", 2, needs, () => Banner(place, cast, title, text, column, 960, 480));
                     if (kind != "fortune_boards") continue;
-                    yield return Picture($"GachaBanner/Banner_Pickup_{id}_{language}", 1, needs, () => Banner(place, cast, title, "", column, 720, 240));
-                    yield return Picture($"GachaBanner/Banner_CharaGachaModal_{id}_{language}", 1, needs, () => Banner(place, cast, title, text, column, 720, 320));
+                    yield return Picture($"GachaBanner/Banner_Pickup_{id}_{language}", 2, needs, () => Banner(place, cast, title, "", column, 720, 240));
+                    yield return Picture($"GachaBanner/Banner_CharaGachaModal_{id}_{language}", 2, needs, () => Banner(place, cast, title, text, column, 720, 320));
                     yield return Picture($"GachaBannerLogo/Banner_Logo_L_{id}_{language}", 1, ["names.json"], () => People.Draw(560, 120, canvas => Title(canvas, title, column, 20, 78, 44, 520)));
                 }
             }
@@ -116,13 +116,13 @@ static class PictureRecipes
         float zoom = Math.Max(width / back.Size.Width, height / back.Size.Height) * 1.1f;
         back.Draw(canvas, SKRect.Create((width - back.Size.Width * zoom) / 2, (height - back.Size.Height * zoom) * .6f, back.Size.Width * zoom, back.Size.Height * zoom));
         for (int i = cast.Length - 1; i >= 0; i--)
-            People.Draw(canvas, $"outfits/{People.Names[cast[i] - 1]}_stage", i == 0 ? "laugh" : "smile", new(width * (cast.Length == 1 ? .74f : .6f + .16f * i), height * (i == 0 ? .6f : .55f)), height / 560f * (i == 0 ? 1.05f : .9f));
+            People.Draw(canvas, $"outfits/{People.Names[cast[i] - 1]}_stage", i == 0 ? "laugh" : "smile", new(width * (cast.Length == 1 ? .78f : .68f + .14f * i), height * (i == 0 ? .66f : .58f)), height / 700f * (i == 0 ? 1.05f : .9f));
         // Words stand on a fall-off of plum, never on bright sky.
         using var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width * .62f, 0), [new SKColor(0xE61A0F38), new SKColor(0x001A0F38)], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, width, height, shade);
         float size = height * (text == "" ? .2f : .125f);
-        Title(canvas, title, language, width * .045f, height * .46f, size, width * .52f);
-        if (text != "") Words(canvas, text, language, width * .047f, height * .46f + size * .95f, size * .46f, width * .5f, SKColor.Parse("#FBF5EA"), 500);
+        Title(canvas, title, language, width * .045f, height * .46f, size, width * .46f);
+        if (text != "") Words(canvas, text, language, width * .047f, height * .46f + size * .95f, size * .46f, width * .46f, SKColor.Parse("#FBF5EA"), 500);
     });
 
     static void Title(SKCanvas canvas, string text, string language, float x, float y, float size, float width) =>

@@ -50,6 +50,20 @@ public sealed class PackageTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Assets_answer_to_other_paths_and_pictures_serve_as_textures()
+    {
+        string other = _path + ".2";
+        var writer = new PackageWriter();
+        writer.Add("aliases", "Old/Name\ticons/dot\n");
+        writer.Save(other);
+        Assets.Mount(Package.Open(_path));
+        Assets.Mount(Package.Open(other));
+        Assets.Sprite("Old/Name").ShouldBeSameAs(Assets.Sprite("icons/dot"));
+        Assets.Texture("Old/Name")!.Image.Width.ShouldBe(4);
+        File.Delete(other);
+    }
+
     [Theory, InlineData(false), InlineData(true)]
     public void Unloading_keeps_or_destroys_what_was_taken(bool destroy)
     {
