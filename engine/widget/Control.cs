@@ -7,10 +7,13 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     [Field] internal bool interactable = true, motion = true;
     [Field] internal Sprite? normal, pressed, focus, disabled;
     [Field] internal Color? normalColor, pressedColor, focusColor, disabledColor;
+    [Field] internal Text? caption;
+    [Field] internal Color? disabledCaption;
 
     static readonly Color dimmed = new(.78f, .74f, .84f), unlit = new(.5f, .47f, .56f);
 
     bool isDown, isOver;
+    Color? litCaption;
 
     /// <summary>Not interactable, it does nothing but still covers what lies below.</summary>
     public bool Interactable
@@ -102,5 +105,15 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
         else if (FocusRing.Current == Node) (sprite, color) = (focus ?? sprite, focusColor ?? color);
         graphic.Tint = color;
         if (graphic is Picture picture) picture.Face = sprite;
+        LightCaption();
+    }
+
+    /// <summary>Dark letters on a lit face would be lost once its light is out.</summary>
+    void LightCaption()
+    {
+        if (!caption.Exists() || disabledCaption is not { } dim || interactable == (litCaption == null)) return;
+        var next = interactable ? litCaption!.Value : dim;
+        litCaption = interactable ? null : caption.Color;
+        caption.Color = next;
     }
 }
