@@ -35,13 +35,19 @@ public static class Files
     }
 
     /// <summary>Writes the whole file or leaves the old one: aside first, onto the disk, then renamed.</summary>
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    public static void Write(string path, ReadOnlySpan<byte> content) => Write(path, content, null);
+
+    /// <summary>Like <see cref="Write(string, ReadOnlySpan{byte})"/>, and no other user of the machine can read the file.</summary>
+    public static void WritePrivate(string path, ReadOnlySpan<byte> content) =>
+        Write(path, content, OperatingSystem.IsWindows() ? null : UnixFileMode.UserRead | UnixFileMode.UserWrite);
+
+    static void Write(string path, ReadOnlySpan<byte> content, UnixFileMode? mode)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var aside = $"{path}.{Guid.NewGuid():N}.tmp";
         try
         {
-            using (var file = new FileStream(aside, FileMode.CreateNew, FileAccess.Write))
+            using (var file = new FileStream(aside, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = mode }))
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);

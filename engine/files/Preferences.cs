@@ -44,7 +44,19 @@ public static class Preferences
         Values.Clear();
     }
 
-    /// <summary>Writes what has changed. The host also calls it when the program pauses or quits.</summary>
+    static Preferences()
+    {
+        Host.Paused += SaveBeforeLeaving;
+        Host.Quitting += SaveBeforeLeaving;
+    }
+
+    static void SaveBeforeLeaving()
+    {
+        try { Save(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"settings were not saved: {e.Message}"); }
+    }
+
+    /// <summary>Writes what has changed; this also happens when the program is put away or ends.</summary>
     public static void Save()
     {
         if (!changed)

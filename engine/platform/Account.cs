@@ -1,0 +1,59 @@
+using System.Security.Cryptography;
+using System.Text.Json;
+
+namespace Engine;
+
+/// <summary>Who this installation is to the server.</summary>
+public interface IAccount
+{
+    /// <summary>Never empty. Setting gives an error code, 0 if all is well.</summary>
+    string AuthCode { get; }
+    string TermId { get; }
+    /// <summary>Stays the same whatever account is used.</summary>
+    string DeviceHash { get; }
+    int SetAuthCode(string code);
+    int SetTermId(string id);
+    /// <summary>Forgets the account: the next read makes a new one.</summary>
+    void Delete();
+}
+
+/// <summary>Made up once for each installation and kept in a file that only its user can read.</summary>
+sealed class InstallationAccount : IAccount
+{
+    Dictionary<string, string>? values;
+
+    static string Path => System.IO.Path.Combine(Files.Persistent, "installation.json");
+
+    public string AuthCode => Get("auth_code");
+    public string TermId => Get("term_id");
+    public string DeviceHash => Get("device");
+
+    public int SetAuthCode(string code) => Set("auth_code", code);
+    public int SetTermId(string id) => Set("term_id", id);
+
+    public void Delete()
+    {
+        Values.Remove("auth_code");
+        Values.Remove("term_id");
+        Save();
+    }
+
+    Dictionary<string, string> Values => values ??= Files.Read(Path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [];
+
+    string Get(string name)
+    {
+        if (Values.TryGetValue(name, out var value) && value != "") return value;
+        Values[name] = value = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Save();
+        return value;
+    }
+
+    int Set(string name, string value)
+    {
+        Values[name] = value;
+        Save();
+        return 0;
+    }
+
+    void Save() => Files.WritePrivate(Path, JsonSerializer.SerializeToUtf8Bytes(Values));
+}

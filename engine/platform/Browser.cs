@@ -1,0 +1,27 @@
+using static SDL.SDL3;
+
+namespace Engine;
+
+/// <summary>Hands addresses to the system's browser and mail program.</summary>
+public static class Browser
+{
+    /// <summary>Takes the place of the system's programs in tests; gets only addresses that may be opened.</summary>
+    internal static Action<string>? Instead { get; set; }
+
+    /// <summary>Opens an http, https or mailto address; false for any other, which could start programs or read files.</summary>
+    public static bool Open(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "mailto"))
+        {
+            Log.Warn($"not opened: {Secrets.Mask(address)}");
+            return false;
+        }
+        // In this form it holds no blanks, quotes or leading dashes that a program could take for something else.
+        var safe = uri.AbsoluteUri;
+        if (Instead != null) { Instead(safe); return true; }
+        if (Host.Current is not { Headless: false }) { Log.Info($"headless, not opened: {Secrets.Mask(safe)}"); return true; }
+        if (SDL_OpenURL(safe)) return true;
+        Log.Warn($"no program opens addresses here: {SDL_GetError()}");
+        return false;
+    }
+}

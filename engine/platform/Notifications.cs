@@ -1,0 +1,50 @@
+namespace Engine;
+
+/// <summary>A message that the system shows while the game is closed.</summary>
+public sealed record Notification(int Id, string Title, string Text, TimeSpan After)
+{
+    public string Profile { get; init; } = "";
+    /// <summary>Zero shows it once.</summary>
+    public TimeSpan Every { get; init; }
+    public int Badge { get; init; }
+}
+
+/// <summary>Local notifications and messages from the server.</summary>
+public interface INotifications
+{
+    bool IsReady { get; }
+    int Badge { get; set; }
+    /// <summary>Names this installation to the sender of messages.</summary>
+    string Token { get; }
+    /// <summary>Told of the id of a notification that was clicked.</summary>
+    Listeners<int> Clicked { get; }
+    IReadOnlyCollection<Notification> Scheduled { get; }
+    void Schedule(Notification notification);
+    void Cancel(int id);
+    void CancelAll();
+    void Subscribe(string topic);
+    void Unsubscribe(string topic);
+}
+
+/// <summary>Shows nothing: the schedule can be read in the log.</summary>
+sealed class LoggedNotifications : INotifications
+{
+    readonly SortedDictionary<int, Notification> scheduled = [];
+
+    public bool IsReady => true;
+    public int Badge { get; set; }
+    public string Token => "desktop";
+    public Listeners<int> Clicked { get; } = new();
+    public IReadOnlyCollection<Notification> Scheduled => scheduled.Values;
+
+    public void Schedule(Notification n)
+    {
+        scheduled[n.Id] = n;
+        Platform.Reports.Line($"notification {n.Id} in {n.After}: {n.Title} | {n.Text}");
+    }
+
+    public void Cancel(int id) => scheduled.Remove(id);
+    public void CancelAll() => scheduled.Clear();
+    public void Subscribe(string topic) => Platform.Reports.Line($"topic {topic} on");
+    public void Unsubscribe(string topic) => Platform.Reports.Line($"topic {topic} off");
+}

@@ -1,0 +1,42 @@
+namespace Engine;
+
+/// <summary>Gives a file and a text to other programs.</summary>
+public interface ISharing
+{
+    /// <summary>An empty file shares the text alone. Always answers, also when nothing was shared.</summary>
+    void Share(string file, string text, string type, Action done);
+}
+
+/// <summary>Keeps the file in a folder of the player's and says where.</summary>
+sealed class KeptSharing : ISharing
+{
+    public void Share(string file, string text, string type, Action done)
+    {
+        var notice = text;
+        if (file != "")
+        {
+            try
+            {
+                notice = Keep(file);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Warn($"not shared: {e.Message}");
+                notice = "The file could not be kept.";
+            }
+        }
+        SystemPanel.Show(file == "" ? "Shared" : "Kept for you", notice, ["Go on"], static _ => { }).SecondsLeft = 4;
+        Background.Post(done);
+    }
+
+    static string Keep(string file)
+    {
+        var folder = Path.Combine(Files.Persistent, "shared");
+        Directory.CreateDirectory(folder);
+        var (name, ending) = (Path.GetFileNameWithoutExtension(file), Path.GetExtension(file));
+        var target = Path.Combine(folder, name + ending);
+        for (var i = 2; File.Exists(target); i++) target = Path.Combine(folder, $"{name} {i}{ending}");
+        File.Copy(file, target);
+        return target;
+    }
+}
