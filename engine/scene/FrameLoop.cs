@@ -80,6 +80,8 @@ public static class FrameLoop
         Animations.Reset();
         Renderer.Reset();
         Clock.Reset();
+        Background.Reset();
+        Platform.Reset();
         Log.Reset();
         IsPaused = IsQuitting = false;
     }

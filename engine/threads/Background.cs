@@ -57,6 +57,17 @@ public static class Background
         }
     }
 
+    /// <summary>Forgets callbacks that nobody waits for any more. Work that runs goes on.</summary>
+    internal static void Reset()
+    {
+        lock (gate)
+        {
+            Interlocked.Add(ref pending, -finished.Count);
+            foreach (var work in finished) work.IsFinished = true;
+            finished.Clear();
+        }
+    }
+
     static void WaitForIdle(double seconds)
     {
         var end = Environment.TickCount64 + (long)Math.Ceiling(seconds * 1000);

@@ -1,0 +1,215 @@
+using System.Text.Json;
+using Engine;
+using Shouldly;
+using Xunit;
+
+namespace Tests.EngineTests;
+
+public sealed class PlatformTests : IDisposable, IStoreListener
+{
+    readonly string folder = Directory.CreateTempSubdirectory("platform").FullName;
+    readonly List<string> log = [];
+
+    public PlatformTests()
+    {
+        Host.Current = new HeadlessHost();
+        Restart();
+    }
+
+    public void Dispose()
+    {
+        Browser.Instead = null;
+        FrameLoop.Reset();
+        Host.Current = null;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    void Restart()
+    {
+        FrameLoop.Reset();
+        Files.Start("test", folder);
+    }
+
+    static void Tap(string button)
+    {
+        FrameLoop.Run(1);
+        var place = Scenes.Kept.Find(button).ShouldNotBeNull().ToScreen(default);
+        DeviceState.PointerDown(place.X, place.Y);
+        FrameLoop.Run(1);
+        DeviceState.PointerUp(place.X, place.Y);
+        FrameLoop.Run(1);
+    }
+
+    void Expect(params string[] lines)
+    {
+        FrameLoop.Run(2);
+        log.ShouldBe(lines);
+        log.Clear();
+    }
+
+    void IStoreListener.OnPurchased(StoreProduct p) => log.Add($"bought {p.Id}");
+    void IStoreListener.OnPurchaseFailed(StoreProduct p, PurchaseFailure reason, string message) => log.Add($"{reason}");
+    void IStoreListener.OnDeferred(StoreProduct p) => log.Add("later");
+
+    StoreProduct Fetch(ProductKind kind = ProductKind.Consumable)
+    {
+        Platform.Store.Fetch([("gems", kind)], this, failure => log.Add($"ready {failure}"));
+        return Platform.Store.Products[0];
+    }
+
+    [Fact]
+    public void A_purchase_comes_again_until_it_is_confirmed()
+    {
+        var gems = Fetch();
+        Expect("ready ");
+        Platform.Store.Buy(gems);
+        Tap("SystemPanel/Panel/Button3");
+        Expect("bought gems");
+        Platform.Store.Buy(gems);
+        Expect("DuplicateTransaction");
+
+        Restart();
+        gems = Fetch();
+        Expect("bought gems", "ready ");
+        using (var receipt = JsonDocument.Parse(gems.Receipt))
+        using (var payload = JsonDocument.Parse(receipt.RootElement.GetProperty("Payload").GetString()!))
+        using (var purchase = JsonDocument.Parse(payload.RootElement.GetProperty("json").GetString()!))
+            purchase.RootElement.GetProperty("purchaseToken").GetString().ShouldBe(gems.TransactionId);
+        Platform.Store.Confirm(gems);
+
+        Restart();
+        Fetch().Receipt.ShouldBe("");
+        Expect("ready ");
+    }
+
+    [Theory]
+    [InlineData("SystemPanel/Panel/Button0", "UserCancelled", false)]
+    [InlineData("SystemPanel/Panel/Button1", "PaymentDeclined", false)]
+    [InlineData("SystemPanel/Panel/Button2", "later", true)]
+    public void Only_a_deferred_payment_comes_later(string button, string told, bool comes)
+    {
+        var gems = Fetch();
+        Expect("ready ");
+        Platform.Store.Buy(gems);
+        Tap(button);
+        Expect(told);
+        Fetch();
+        Expect(comes ? ["bought gems", "ready "] : ["ready "]);
+    }
+
+    [Fact]
+    public void A_subscription_keeps_its_receipt_while_it_runs()
+    {
+        var pass = Fetch(ProductKind.Subscription);
+        Expect("ready ");
+        Platform.Store.Buy(pass);
+        Tap("SystemPanel/Panel/Button3");
+        Platform.Store.Confirm(pass);
+        log.Clear();
+
+        Restart();
+        pass = Fetch(ProductKind.Subscription);
+        Expect("ready ");
+        (pass.ExpiryDate - pass.PurchaseDate).ShouldBe(TimeSpan.FromDays(30));
+        pass.Receipt.ShouldContain("subs");
+    }
+
+    [Fact]
+    public void An_advertisement_rewards_who_stays_and_always_ends()
+    {
+        void Show() => Platform.Ads.Show("unit", () => log.Add("reward"), () => log.Add("hidden"));
+        Platform.Ads.Load("unit", error => log.Add($"loaded {error}"));
+        Expect("loaded ");
+        Platform.Ads.IsReady("unit").ShouldBeTrue();
+        Show();
+        FrameLoop.Run(200);
+        Expect("reward", "hidden");
+        Show();
+        Tap("SystemPanel/Panel/Button0");
+        Expect("hidden");
+        Show();
+        Scenes.Kept.Find("SystemPanel")!.Destroy();
+        Expect("hidden");
+    }
+
+    [Fact]
+    public void Signing_in_takes_the_typed_id_or_none()
+    {
+        Platform.Social.Login("Net", id => log.Add($"id '{id}'"));
+        Tap("SystemPanel/Panel/Field");
+        DeviceState.Text("me42");
+        Tap("SystemPanel/Panel/Button1");
+        Expect("id 'me42'");
+        Platform.Social.UserId("Net").ShouldBe("me42");
+        Platform.Social.Login("Net", id => log.Add($"id '{id}'"));
+        Tap("SystemPanel/Panel/Button0");
+        Expect("id ''");
+    }
+
+    [Fact]
+    public void An_installation_keeps_its_ids_to_itself()
+    {
+        var (code, device) = (Platform.Account.AuthCode, Platform.Account.DeviceHash);
+        code.ShouldNotBeEmpty();
+        Platform.Account.SetTermId("t").ShouldBe(0);
+        Restart();
+        (Platform.Account.AuthCode, Platform.Account.TermId, Platform.Account.DeviceHash).ShouldBe((code, "t", device));
+        if (!OperatingSystem.IsWindows())
+            File.GetUnixFileMode(Path.Combine(folder, "installation.json")).ShouldBe(UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        Platform.Account.Delete();
+        Platform.Account.AuthCode.ShouldNotBe(code);
+        Platform.Account.DeviceHash.ShouldBe(device);
+    }
+
+    [Theory]
+    [InlineData("https://a.example/?q=a b", "https://a.example/?q=a%20b")]
+    [InlineData("mailto:a@b.example?subject=Hi", "mailto:a@b.example?subject=Hi")]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("--help", null)]
+    [InlineData("/bin/sh", null)]
+    public void Only_web_and_mail_addresses_leave_the_game(string address, string? opened)
+    {
+        string? seen = null;
+        Browser.Instead = a => seen = a;
+        Browser.Open(address).ShouldBe(opened != null);
+        seen.ShouldBe(opened);
+    }
+
+    [Theory]
+    [InlineData("post={\"session_id\":\"abc\",\"x\":1}", "post={\"session_id\":***,\"x\":1}")]
+    [InlineData("{\\\"auth_code\\\":\\\"a b\\\",\\\"x\\\":1}", "{\\\"auth_code\\\":***,\\\"x\\\":1}")]
+    [InlineData("/?auth_code=abc&v=2", "/?auth_code=***&v=2")]
+    [InlineData("Authorization: Basic abc= done", "Authorization: *** done")]
+    [InlineData("responseCode=404 error=none", "responseCode=404 error=none")]
+    public void The_log_holds_no_secrets(string line, string written)
+    {
+        Platform.Reports.Line(line);
+        Restart();
+        File.ReadAllText(Path.Combine(folder, "logs", "game.log")).TrimEnd().ShouldEndWith(" " + written);
+    }
+
+    sealed class Asker : Component
+    {
+        public string Answer = "";
+        void Told(string text) => Answer = text;
+    }
+
+    [Fact]
+    public void A_permission_is_answered_by_name_in_the_next_frame()
+    {
+        var asker = Node.Create("Asker").Add<Asker>();
+        Platform.Permissions.Request("CAMERA", "Asker", "Told");
+        asker.Answer.ShouldBe("");
+        FrameLoop.Run(1);
+        asker.Answer.ShouldBe("true");
+    }
+
+    [Fact]
+    public void A_page_becomes_text_and_links()
+    {
+        var page = PageText.Read("<html><head><title>T</title></head><body><h1>A &amp; B</h1><p>One <b>two</b>\n three<ul><li>x<li>y</ul><script>1</script><a href='app:go'>Go</a></body></html>");
+        page.Text.ShouldBe("<size=28><b>A & B</b></size>\n\nOne <b>two</b> three\n\n\u2022 x\n\u2022 y\nGo");
+        page.Links.ShouldBe([("Go", "app:go")]);
+    }
+}
