@@ -20,6 +20,40 @@ sealed partial class DrawList
     /// <summary>Draws all cameras; may be called again for the same frame.</summary>
     public void Draw(in DrawTarget target) => DrawThrough(target, partCount - 1, 0);
 
+    /// <summary>The same for the screen, frame after frame: what has long stood still below everything else is kept as one picture.</summary>
+    public void DrawKeeping(in DrawTarget target, StillPicture still)
+    {
+        int from = still.Draw(this, target);
+        if (from == 0) { Draw(target); return; }
+        for (int i = 0; i < partCount; i++)
+            if (parts[i].End > from) Play(target, parts[i] with { Start = Math.Max(from, parts[i].Start) });
+    }
+
+    /// <summary>Draws the first commands alone.</summary>
+    public void DrawFirst(in DrawTarget target, int number) => Play(target, new() { End = number });
+
+    /// <summary>How many commands at the bottom have not changed for so many frames; 0 if an effect wants them all.</summary>
+    public int StillCount(int frames)
+    {
+        for (int i = 0; i < partCount; i++)
+            if (parts[i].Effects.Any) return 0;
+        int number = 0;
+        while (number < count && commands[number].Still >= frames) number++;
+        return number;
+    }
+
+    /// <summary>What drawing the first commands fills, in screens.</summary>
+    public float Cover(int number)
+    {
+        float area = 0;
+        for (int i = 0; i < number; i++)
+        {
+            ref var c = ref commands[i];
+            area += Math.Min(1, MathF.Abs(c.Matrix.GetDeterminant()) * c.Size.X * c.Size.Y / (Width * Height));
+        }
+        return area;
+    }
+
     /// <summary>Draws cameras up to this one; blurs no wider than a later one are left out.</summary>
     void DrawThrough(in DrawTarget target, int last, float covered)
     {
@@ -74,7 +108,7 @@ sealed partial class DrawList
                 }
             }
             var matrix = command.Matrix * target.View;
-            if (command.AtRest && target.Snaps && matrix is { M12: 0, M21: 0 })
+            if (command.Rest > 0 && target.Snaps && matrix is { M12: 0, M21: 0 })
             {
                 // Edges and letters are crisp on whole pixels; what moves would tremble on them.
                 matrix.M31 = MathF.Round(matrix.M31);

@@ -13,8 +13,10 @@ struct DrawCommand
     public Vector2 Size;
     public float Alpha;
     public int Clip, Look;
-    /// <summary>Stands where it stood in the frame before.</summary>
-    public bool AtRest;
+    /// <summary>Tells the masks around it from all others.</summary>
+    public long ClipStamp;
+    /// <summary>For how many frames it has stood in this place, and for how many nothing about it has changed.</summary>
+    public int Rest, Still;
 }
 
 /// <summary>A mask's rectangle inside an outer one.</summary>
@@ -23,6 +25,7 @@ struct ClipCommand
     public int Outer;
     public Matrix3x2 Matrix;
     public Vector2 Size;
+    public long Stamp;
 }
 
 /// <summary>What one camera shows, and the effects on it and all below.</summary>
@@ -152,8 +155,20 @@ sealed partial class DrawList
         command.Alpha = alpha;
         command.Clip = clip;
         command.Look = graphic.Look;
-        command.AtRest = count < oldCount && old[count].Graphic == graphic && old[count].Matrix == command.Matrix;
+        command.ClipStamp = clip < 0 ? 0 : clips[clip].Stamp;
+        Age(ref command);
         count++;
+    }
+
+    void Age(ref DrawCommand command)
+    {
+        (command.Rest, command.Still) = (0, 0);
+        if (count >= oldCount) return;
+        ref var before = ref old[count];
+        if (before.Graphic != command.Graphic || before.Matrix != command.Matrix) return;
+        command.Rest = before.Rest + 1;
+        if (command.Look != 0 && before.Look == command.Look && before.Alpha == command.Alpha && before.Size == command.Size
+            && before.ClipStamp == command.ClipStamp) command.Still = before.Still + 1;
     }
 
     /// <summary>Gives the mask around a scope, and narrows the open area to it.</summary>
@@ -173,7 +188,9 @@ sealed partial class DrawList
                 var rect = node.Rect;
                 var world = node.LocalToWorld;
                 if (clipCount == clips.Length) Array.Resize(ref clips, clipCount * 2);
-                clips[clipCount] = new() { Outer = outerClip, Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view, Size = rect.Size };
+                var clip = new ClipCommand { Outer = outerClip, Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view, Size = rect.Size };
+                clip.Stamp = Mix(outerClip < 0 ? 17 : clips[outerClip].Stamp, clip.Matrix.GetHashCode(), clip.Size.GetHashCode());
+                clips[clipCount] = clip;
                 own.Clip = clipCount++;
                 own.Open = SKRect.Intersect(Box(rect, world * view), outer);
             }
@@ -205,7 +222,7 @@ sealed partial class DrawList
             stamp = Mix(stamp, id, c.Look);
             stamp = Mix(stamp, c.Matrix.M11.GetHashCode() ^ c.Matrix.M12.GetHashCode(), c.Matrix.M31.GetHashCode());
             stamp = Mix(stamp, c.Matrix.M32.GetHashCode(), c.Alpha.GetHashCode());
-            stamp = Mix(stamp, c.Size.X.GetHashCode(), c.Size.Y.GetHashCode());
+            stamp = Mix(stamp, c.Size.X.GetHashCode(), c.Size.Y.GetHashCode()) + c.ClipStamp;
         }
         stamp = known ? Mix(stamp, effects.Look, 1) | 1 : 0;
         parts[partCount++] = new() { Start = start, End = count, Effects = effects, Stamp = stamp, Cast = cast };

@@ -6,6 +6,7 @@ namespace Engine;
 public static class Renderer
 {
     static readonly DrawList frame = new();
+    static readonly StillPicture still = new();
 
     /// <summary>Graphics that were in view in the last frame.</summary>
     public static int Count => frame.Count;
@@ -14,7 +15,7 @@ public static class Renderer
     {
         frame.Collect();
         if (Host.Current is not { } host || host.BeginDraw() is not { } canvas) return;
-        frame.Draw(DrawTarget.Of(canvas));
+        frame.DrawKeeping(DrawTarget.Of(canvas), still);
         host.Present();
     }
 
@@ -24,6 +25,7 @@ public static class Renderer
     internal static void Reset()
     {
         frame.Clear();
+        still.Dispose();
         DrawOrder.Reset();
     }
 }

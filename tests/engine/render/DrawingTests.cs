@@ -193,6 +193,32 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void A_still_background_is_kept_until_it_changes()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        var (background, panel) = (stage.AddBox(canvas, Stage.Red, size: 1400), stage.AddBox(canvas, Stage.Blue, 300));
+        var moving = stage.AddBox(canvas, Stage.Green);
+        void Draw(int frames)
+        {
+            for (int i = 0; i < frames; i++)
+            {
+                moving.Node.Rotation++;
+                stage.Draw();
+            }
+        }
+        Draw(60);
+        background.Draws.ShouldBeInRange(15, 20);
+        panel.Draws.ShouldBe(background.Draws);
+        moving.Draws.ShouldBe(60);
+
+        // A change while nobody looks counts too.
+        panel.Color = Stage.Green;
+        FrameLoop.Run(100);
+        var pixel = stage.Draw();
+        (pixel(300, 0), pixel(-300, 0), pixel(0, 0)).ShouldBe((Green, Red, Green));
+    }
+
+    [Fact]
     public void A_steady_frame_makes_no_garbage()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
