@@ -4,8 +4,6 @@ namespace Engine;
 
 public sealed partial class Sprite
 {
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
-    static readonly SKSamplingOptions Small = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     SKLattice _lattice;
 
     /// <summary>Draws it stretched as a whole, so that <see cref="Size"/> fills <paramref name="rect"/>.</summary>
@@ -30,12 +28,11 @@ public sealed partial class Sprite
         canvas.Restore();
     }
 
-    // Sprites are drawn at half their pixels or more as a rule; smaller ones would flicker without mipmaps.
     SKSamplingOptions Sampling(SKCanvas canvas, float width)
     {
         var m = canvas.TotalMatrix;
         float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
-        return width * scale < Source.Width * 0.45f ? Small : Smooth;
+        return Painter.ScaleBy(width * scale / Source.Width);
     }
 
     SKLattice Lattice

@@ -155,6 +155,7 @@ sealed partial class DrawList
         command.Alpha = alpha;
         command.Clip = clip;
         command.Look = graphic.Look;
+        if (command.Look != 0 && graphic.Material is { } material) command.Look = HashCode.Combine(command.Look, material.Look) | 1;
         command.ClipStamp = clip < 0 ? 0 : clips[clip].Stamp;
         Age(ref command);
         count++;

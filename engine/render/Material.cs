@@ -11,6 +11,7 @@ public sealed class Material(string shader)
 {
     const int Slats = 16;
     readonly Dictionary<string, float> numbers = [];
+    int version;
 
     public string Shader => shader;
     public SKImage? MainTexture { get; set; }
@@ -21,12 +22,12 @@ public sealed class Material(string shader)
         set
         {
             numbers[name] = value;
-            Version++;
+            version++;
         }
     }
 
-    /// <summary>Counts changes of its numbers.</summary>
-    internal int Version { get; private set; }
+    /// <summary>Changes with the shader, the texture and the numbers.</summary>
+    internal int Look => HashCode.Combine(shader, MainTexture, version);
 
     internal void Draw(Graphic graphic, Painter painter)
     {

@@ -13,6 +13,14 @@ public sealed class Painter
     public Vector2 Size { get; internal set; }
     /// <summary>Device pixels for one layout unit: choose the picture size by it.</summary>
     public float PixelScale { get; internal set; } = 1;
+    /// <summary>How to scale a picture of so many pixels to so many layout units.</summary>
+    public SKSamplingOptions Sampling(float pixels, float units) => ScaleBy(units * PixelScale / pixels);
+
+    /// <summary>Small copies of a picture serve where it would flicker without; between two of them nothing is blended, which costs twice as much.</summary>
+    public static SKSamplingOptions ScaleBy(float scale) => scale < .45f ? Small : Smooth;
+
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+
     /// <summary>Reused by graphics; set all you need, leave nothing behind that others would not reset.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };
 }

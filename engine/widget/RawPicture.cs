@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Shows a part of a texture, or of any image made at run time.</summary>
 public class RawPicture : Graphic
 {
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
     [Field] internal Texture? texture;
     [Field] internal Rect uv = new(0, 0, 1, 1);
@@ -44,7 +44,7 @@ public class RawPicture : Graphic
         tinting.Apply(paint, color * Tint, painter.Alpha);
         var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
         if (uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
-            canvas.DrawImage(shown, part, SKRect.Create(painter.Size.X, painter.Size.Y), smooth, paint);
+            canvas.DrawImage(shown, part, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Sampling(part.Width, painter.Size.X), paint);
         else if (part.Width != 0 && part.Height != 0)
         {
             // The canvas moves, not the shader: a texture that runs each frame needs no new one.

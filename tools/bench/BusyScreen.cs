@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using SkiaSharp;
 
 namespace Bench;
 
@@ -8,8 +7,7 @@ namespace Bench;
 static class Busy
 {
     public const int Icons = 30, Captions = 60, Sparks = 120;
-    public static readonly string[] Character =
-        ["hair_back", "arm_l", "body", "neck", "head", "mouth_smile", "eyes_open", "brows_neutral", "hair_front", "arm_r"];
+    public const float CharacterScale = 640;
 
     public static readonly Sprite[] IconSprites =
         [.. "card card-story chat dress-up event friends gacha jobs mail missions news options phone quest re-run shop video weekly-quest"
@@ -17,7 +15,7 @@ static class Busy
 
     public static Sprite Background => Assets.Sprite("backgrounds/quay")!;
     public static Sprite Spark => Assets.Sprite("icons/star-on")!;
-    public static Sprite Part(string name) => Assets.Sprite($"portraits/wendel/{name}")!;
+    public static CharacterData Character => CharacterData.Load("portraits/wendel")!;
 
     public static string Caption(int i) => $"Caption {i + 1}: the tide turns at nine";
     public static Vector2 CaptionPlace(int i) => new(40 + i % 4 * 325, 60 + i / 4 * 44);
@@ -29,15 +27,12 @@ static class Busy
 
     public static Vector2 SparkPlace(int i, double time) =>
         new((i * 71 + (float)time * (10 + i % 7 * 6)) % 1334, 750 - (i * 37 + (float)time * (30 + i % 5 * 12)) % 750);
-
-    public static float Breath(double time) => 1 + .008f * (float)Math.Sin(time * 1.7);
 }
 
 /// <summary>The busy screen as nodes of the engine.</summary>
 sealed class BusyScreen : Component
 {
     readonly List<Node> icons = [];
-    Node character = null!;
 
     public static void Build(float blur)
     {
@@ -53,12 +48,13 @@ sealed class BusyScreen : Component
             return canvas;
         }
         var (back, people, ui, front) = (Layer(0, 19), Layer(1, 20), Layer(2, 5), Layer(3, 21));
-        Still.Add(back.Node, Busy.Background, new(667, 375), new(1334, 750));
+        Still(back.Node, Busy.Background, new(667, 375), new(1334, 750));
 
         var screen = ui.Node.Add<BusyScreen>();
-        screen.character = Node.Create("Character", people.Node);
-        screen.character.Layer = 20;
-        foreach (var part in Busy.Character) Still.Add(screen.character, Busy.Part(part), new(667, 375), new(600, 800)).AnchoredPosition = default;
+        var character = At(Node.Create("Character", people.Node), new(667, 750), default);
+        character.Scale = new(Busy.CharacterScale);
+        character.Layer = 20;
+        character.Add<LayeredCharacter>().Load(Busy.Character);
 
         for (int i = 0; i < Busy.Captions; i++)
         {
@@ -67,10 +63,14 @@ sealed class BusyScreen : Component
             node.Add(new Text { Value = Busy.Caption(i), FontSize = 18 });
         }
         for (int i = 0; i < Busy.Icons; i++)
-            screen.icons.Add(Still.Add(ui.Node, Busy.IconSprites[i % Busy.IconSprites.Length], default, new(96, 96)));
+            screen.icons.Add(Still(ui.Node, Busy.IconSprites[i % Busy.IconSprites.Length], default, new(96, 96)));
         var sparks = At(Node.Create("Sparks", front.Node), new(667, 375), new(1334, 750));
         sparks.Layer = 21;
-        sparks.Add<Sparks>();
+        sparks.Add(new Particles
+        {
+            texture = Busy.Spark, rate = new(Busy.Sparks, Busy.Sparks), life = new(1, 1), limit = Busy.Sparks,
+            speed = new(50, 500), angle = new(0, 360), sizes = new(.3f, .3f),
+        });
     }
 
     protected internal override void OnFrame()
@@ -83,7 +83,14 @@ sealed class BusyScreen : Component
             icons[i].Rotation = -Busy.IconTurn(i, time);
             icons[i].Scale = new(Busy.IconScale(i, time));
         }
-        character.Scale = new(1, Busy.Breath(time));
+    }
+
+    static Node Still(Node parent, Sprite sprite, Vector2 centre, Vector2 size)
+    {
+        var node = At(Node.Create(sprite.Name, parent), centre, size);
+        node.Layer = parent.Layer;
+        node.Add(new Picture { Sprite = sprite });
+        return node;
     }
 
     /// <summary>Places a node by its centre, from the top left.</summary>
@@ -92,42 +99,5 @@ sealed class BusyScreen : Component
         node.Size = size;
         node.AnchoredPosition = new(centre.X - 667, 375 - centre.Y);
         return node;
-    }
-}
-
-/// <summary>One picture in its rectangle.</summary>
-sealed class Still : Graphic
-{
-    Sprite sprite = null!;
-
-    public static Node Add(Node parent, Sprite sprite, Vector2 centre, Vector2 size)
-    {
-        var node = BusyScreen.At(Node.Create(sprite.Name, parent), centre, size);
-        node.Layer = parent.Layer;
-        node.Add(new Still { sprite = sprite });
-        return node;
-    }
-
-    protected internal override Rect? DrawnArea => Node.Rect;
-    protected internal override int Look => sprite.GetHashCode() | 1;
-
-    protected internal override void Draw(Painter painter)
-    {
-        painter.Paint.Color = SKColors.White;
-        sprite.Draw(painter.Canvas, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Paint);
-    }
-}
-
-/// <summary>Many small pictures that drift over the screen.</summary>
-sealed class Sparks : Graphic
-{
-    protected internal override void Draw(Painter painter)
-    {
-        painter.Paint.Color = SKColors.White;
-        for (int i = 0; i < Busy.Sparks; i++)
-        {
-            var place = Busy.SparkPlace(i, Clock.Time);
-            Busy.Spark.Draw(painter.Canvas, SKRect.Create(place.X, place.Y, 20, 20), painter.Paint);
-        }
     }
 }

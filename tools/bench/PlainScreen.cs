@@ -9,6 +9,10 @@ sealed class PlainScreen(float blur) : IDisposable
     readonly SKPaint paint = new() { IsAntialias = true };
     readonly SKFont font = new(SKTypeface.FromFamilyName("Inter", SKFontStyleWeight.Medium, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), 18) { Subpixel = true };
     readonly SKPaint soft = new() { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur * 4, blur * 4, SKShaderTileMode.Clamp) : null };
+    readonly CharacterData data = Busy.Character;
+    readonly Puppet puppet = new(Busy.Character.Mesh, Busy.Character.Motions, 1);
+    readonly SKRect[] sources = new SKRect[Busy.Sparks];
+    readonly SKRotationScaleMatrix[] sparks = new SKRotationScaleMatrix[Busy.Sparks];
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     public void Draw(SKCanvas canvas, double time)
@@ -17,10 +21,13 @@ sealed class PlainScreen(float blur) : IDisposable
         Picture(canvas, Busy.Background, 0, 0, 1334, 750);
         if (blur > 0) canvas.Restore();
 
+        // The person's own net is the same on both sides.
+        puppet.Advance(1 / 60f);
         canvas.Save();
-        canvas.Translate(667, 375);
-        canvas.Scale(1, Busy.Breath(time));
-        foreach (var part in Busy.Character) Picture(canvas, Busy.Part(part), -300, -400, 600, 800);
+        canvas.Translate(667, 750);
+        canvas.Scale(Busy.CharacterScale / LayeredCharacter.Unit);
+        canvas.Translate(-data.Mesh.Middle, -data.Mesh.Model.Size.Height);
+        puppet.Draw(canvas, Color.White);
         canvas.Restore();
 
         for (int i = 0; i < Busy.Captions; i++)
@@ -41,8 +48,10 @@ sealed class PlainScreen(float blur) : IDisposable
         for (int i = 0; i < Busy.Sparks; i++)
         {
             var place = Busy.SparkPlace(i, time);
-            Picture(canvas, Busy.Spark, place.X, place.Y, 20, 20);
+            sources[i] = Busy.Spark.Source;
+            sparks[i] = new(.2f, 0, place.X, place.Y);
         }
+        canvas.DrawAtlas(Busy.Spark.Texture.Image, sources, sparks, Smooth, paint);
     }
 
     void Picture(SKCanvas canvas, Sprite sprite, float left, float top, float width, float height)
