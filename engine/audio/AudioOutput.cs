@@ -56,6 +56,7 @@ static unsafe class AudioOutput
         {
             foreach (var voice in voices) voice.IsHeard = false;
             voices.Clear();
+            AudioStream.DisposeAll();
             if (Device != 0) SDL_CloseAudioDevice(Device);
             Device = 0;
         }

@@ -3,9 +3,11 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>Samples on their way to the sound card, which mixes all streams.</summary>
+/// <summary>Samples on their way to the sound card, which mixes all streams. Safe on any thread, also after its end.</summary>
 sealed unsafe class AudioStream : IDisposable
 {
+    static readonly HashSet<AudioStream> all = [];
+
     readonly int frameSize;
     SDL_AudioStream* stream;
     bool isPaused = true;
@@ -14,6 +16,7 @@ sealed unsafe class AudioStream : IDisposable
     {
         this.stream = stream;
         frameSize = channels * sizeof(short);
+        lock (all) all.Add(this);
     }
 
     /// <summary>A paused stream, or null where there is no sound.</summary>
@@ -25,36 +28,50 @@ sealed unsafe class AudioStream : IDisposable
         return stream == null ? null : new(stream, channels);
     }
 
-    /// <summary>Frames that have not been played yet.</summary>
-    public int Queued => stream == null ? 0 : SDL_GetAudioStreamQueued(stream) / frameSize;
+    /// <summary>Before the system's sound library ends: it would free them below those who still write.</summary>
+    public static void DisposeAll()
+    {
+        AudioStream[] left;
+        lock (all) left = [.. all];
+        foreach (var stream in left) stream.Dispose();
+    }
 
-    public float Gain { set { if (stream != null) SDL_SetAudioStreamGain(stream, value); } }
+    /// <summary>Frames that have not been played yet.</summary>
+    public int Queued { get { lock (this) return stream == null ? 0 : SDL_GetAudioStreamQueued(stream) / frameSize; } }
+
+    public float Gain { set { lock (this) if (stream != null) SDL_SetAudioStreamGain(stream, value); } }
 
     public bool Paused
     {
         set
         {
-            if (stream == null || value == isPaused) return;
-            isPaused = value;
-            if (value) SDL_UnbindAudioStream(stream);
-            else SDL_BindAudioStream(AudioOutput.Device, stream);
+            lock (this)
+            {
+                if (stream == null || value == isPaused) return;
+                isPaused = value;
+                if (value) SDL_UnbindAudioStream(stream);
+                else SDL_BindAudioStream(AudioOutput.Device, stream);
+            }
         }
     }
 
     public void Put(ReadOnlySpan<short> samples)
     {
-        fixed (short* data = samples)
-            if (stream != null) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
+        lock (this)
+            fixed (short* data = samples)
+                if (stream != null) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
     }
 
     /// <summary>No more will come for now: play the rest out too.</summary>
-    public void Flush() { if (stream != null) SDL_FlushAudioStream(stream); }
-
-    public void Clear() { if (stream != null) SDL_ClearAudioStream(stream); }
+    public void Flush() { lock (this) if (stream != null) SDL_FlushAudioStream(stream); }
 
     public void Dispose()
     {
-        if (stream != null) SDL_DestroyAudioStream(stream);
-        stream = null;
+        lock (this)
+        {
+            if (stream != null) SDL_DestroyAudioStream(stream);
+            stream = null;
+        }
+        lock (all) all.Remove(this);
     }
 }

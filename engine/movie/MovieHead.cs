@@ -102,7 +102,7 @@ sealed class MovieHead
             int letters = BinaryPrimitives.ReadUInt16BigEndian(box[(wide ? 32 : 20)..]);
             language = new([(char)((letters >> 10 & 31) + 96), (char)((letters >> 5 & 31) + 96), (char)((letters & 31) + 96)]);
         }
-        else if (name.SequenceEqual("hdlr"u8) && box.Length >= 12) kind = System.Text.Encoding.Latin1.GetString(box[8..12]);
+        else if (name.SequenceEqual("hdlr"u8) && box.Length >= 12 && kind == "") kind = System.Text.Encoding.Latin1.GetString(box[8..12]);
     }
 
     static bool IsPicture(ReadOnlySpan<byte> data) =>
