@@ -41,6 +41,8 @@ static class Game
         Templates.RegisterScene(Gallery, "Gallery");
         Layers.Register<VemraUtil.Layer>();
         Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
+        if (Language.Find(options.Language) is { } language) Data.SaveData.Instance.userData.LanguageId = language;
+        Language.Apply();
         Templates.Register(typeof(Game).Assembly);
         Templates.OpenOwn("client");
         Scenes.Load(options.Scene switch

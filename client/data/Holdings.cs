@@ -17,6 +17,9 @@ public static partial class Holdings
         return count;
     }
 
+    /// <summary>AP that came back: the store's first entry of the type gets this total.</summary>
+    public static void SetCountOfType(int itemType, int total) => ChangeItems(itemType, total);
+
     public static bool IsEnough(int itemId, int needCount)
     {
         var isEnough = false;
@@ -48,6 +51,7 @@ public static partial class Holdings
 
     static partial void CountItem(int itemId, ref int count);
     static partial void CountItems(int itemType, ref int count);
+    static partial void ChangeItems(int itemType, int total);
     static partial void CompareItem(int itemId, int needCount, ref bool isEnough);
     static partial void FindCard(int cardId, int cardType, ref bool has);
     static partial void FindCollection(int collectionId, ref bool has);

@@ -1,8 +1,9 @@
 namespace KITRA.SceneRoot;
 
+using KITRA.App;
+using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome;
@@ -18,7 +19,7 @@ public static class ResetList
 {
     static readonly Action[] all =
     [
-        LocalizeManager.LoadFromResources,
+        Language.Apply,
         () => Sounds.StopBGM(0, true),
         Sounds.StopVoice,
         NetworkManager.Reset,
@@ -33,6 +34,7 @@ public static class ResetList
         LoadingManager.Reset,
         HomeSystem.Reset,
         CustomDataManager.Reset,
+        CounterSwitches.Reset,
         AssetPathManager.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,

@@ -30,13 +30,23 @@ public sealed partial class SceneManager
     public static void UnRegisterCanvas(Canvas? canvas) => Instance.canvasSetCamera.RemoveAll(entry => entry.Canvas == canvas);
 
     /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
-    public static Camera? GetCurrentCamera(int layer)
+    public static Camera? GetCurrentCamera(int layer) => CameraOf(Scenes.Active, layer);
+
+    static Camera? CameraOf(Scene scene, int layer)
     {
         Camera? best = null;
         foreach (var camera in Instance._currentSceneCameras)
-            if (camera.Exists() && camera.Node.Scene == Scenes.Active && camera.Sees(layer & 31) && (best == null || camera.Depth > best.Depth))
+            if (camera.Exists() && camera.Node.Scene == scene && camera.Sees(layer & 31) && (best == null || camera.Depth > best.Depth))
                 best = camera;
         return best;
+    }
+
+    /// <summary>Canvases of a scene's template need not name their camera: it is the scene's own that shows their layer.</summary>
+    static void GiveCameras(Scene scene)
+    {
+        foreach (var root in scene.Roots)
+            foreach (var canvas in root.GetAll<Canvas>())
+                if (canvas.Camera == null) canvas.Camera = CameraOf(scene, canvas.Node.Layer);
     }
 
     public static void SetCanvasCamera(Canvas? canvas, bool bForceChange)

@@ -72,6 +72,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
     void SceneLoadedEvent(Engine.Scene scene)
     {
         SetCamera();
+        GiveCameras(scene);
         DidChangeScene?.Invoke();
     }
 

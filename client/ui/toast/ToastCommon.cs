@@ -77,9 +77,10 @@ public sealed class ToastCommonBar : UIBase
 
     public void Set(string text) { if (toastText.Exists()) toastText.Value = text; }
 
-    /// <summary>One step on, to make room for a newer one.</summary>
+    /// <summary>One step on, its own height, to make room for a newer one. The clip leads there from its old place.</summary>
     public void Move()
     {
+        Node.AnchoredPosition += new System.Numerics.Vector2(0, Node.Size.Y);
         if (!moveAnim.Exists()) return;
         moveAnim.Enabled = true;
         moveAnim.Stop();

@@ -1,0 +1,27 @@
+namespace KITRA.App;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+
+/// <summary>Brings texts, letter shapes and layouts to the player's language.</summary>
+static class Language
+{
+    /// <summary>As on the command line; null for one that the game does not speak.</summary>
+    public static LanguageId? Find(string? code) => code switch
+    {
+        "ja" => LanguageId.Japanese, "en" => LanguageId.English, "zh" => LanguageId.ChineseTraditional, "ko" => LanguageId.Korean, _ => null,
+    };
+
+    public static void Apply()
+    {
+        LocalizeManager.LoadFromResources();
+        SaveData.Instance.userData.SetDefaultLanguageIfNeed();
+        Fonts.Language = SaveData.Language switch
+        {
+            LanguageId.Japanese => "ja", LanguageId.ChineseTraditional => "zh", LanguageId.Korean => "ko", _ => "en",
+        };
+        TextKeys.Find = static key => LocalizeManager.Get(key) is { Length: > 0 } text ? text : null;
+    }
+}

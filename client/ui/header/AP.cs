@@ -1,0 +1,118 @@
+namespace KITRA.Common.Header;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>The player's action points: gauge, countdown to the next one, bonus of subscribers.</summary>
+public sealed class AP : FollowingCounter
+{
+    public Slider? sliderAp;
+    public ApCountDown? apCountdown;
+    public Text? textNumVip;
+
+    public static bool IsAutoUpdate { get; set; } = true;
+    /// <summary>The next rise is time's work, shown at once; purchases clear it.</summary>
+    public static bool IsAutoRecovery { get; set; } = true;
+
+    protected override ItemType Kind => ItemType.Ap;
+    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+
+    static int MaxAp => UserManager.GetCurrentUser()?.max_ap ?? 0;
+
+    public override void SetHaveNum(int haveCount)
+    {
+        var bonus = UserManager.IsVipUser() && ServerSettingManager.Get(ServerSettingType.SubscriptionBonusAp) is { value: > 0 } setting ? setting.value : 0;
+        SetActive(textNumVip, bonus > 0);
+        SetText(textNumVip, bonus > 0 ? $"+{bonus}" : "");
+        const int most = (int)MaxVisible.AP;
+        SetText(textNumHave, $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>");
+    }
+
+    public void SetupApGauge(float value)
+    {
+        if (!sliderAp.Exists()) return;
+        (sliderAp.Min, sliderAp.Max) = (0, MaxAp);
+        sliderAp.Value = value;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        IsAutoUpdate = IsAutoRecovery = true;
+        SetupApGauge(oldHaveCount);
+        ShowCountdown();
+    }
+
+    protected override void OnLateFrame() { if (!NetworkManager.IsConnecting) ShowCountdown(); }
+
+    void ShowCountdown()
+    {
+        if (!apCountdown.Exists()) return;
+        var isRecovering = APRecoveryManager.IsRecoverying;
+        SetActive(apCountdown.rootObj, isRecovering);
+        apCountdown.SetRecoveryTime(isRecovering ? APRecoveryManager.recoveryTime : -1);
+    }
+
+    protected override IEnumerator Gain(int before, int now)
+    {
+        if (IsAutoRecovery) return NumUpProc(before, now, 0, 0);
+        IsAutoRecovery = true;
+        return PlayGetAnimation(now - before);
+    }
+
+    public override void StartNumUp()
+    {
+        SetHaveNum(Total(Kind) - getCount);
+        SetupApGauge(Total(Kind) - getCount);
+        base.StartNumUp();
+    }
+
+    public override IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
+    {
+        if (waitTime > 0) yield return Wait.Seconds(waitTime);
+        yield return Run(oldCount, nextCount, changeInterval);
+        SetSliderValue(sliderAp, nextCount);
+        SetHaveNum(nextCount);
+    }
+
+    public override IEnumerator NumDownProc(int oldCount, int nextCount, float changeInterval, float waitTime)
+    {
+        yield return Wait.Seconds(waitTime);
+        yield return Run(oldCount, nextCount, changeInterval);
+        SetHaveNum(nextCount);
+    }
+
+    IEnumerator Run(int from, int to, float seconds)
+    {
+        for (float time = 0; time < seconds;)
+        {
+            time += Clock.Delta;
+            var value = from + (to - from) * Math.Clamp(time / seconds, 0, 1);
+            SetHaveNum((int)value);
+            SetSliderValue(sliderAp, value);
+            yield return null;
+        }
+    }
+}
+
+/// <summary>Time until the next AP.</summary>
+public sealed class ApCountDown : UIBase
+{
+    public Node? rootObj;
+    public Text? textNumCountdown;
+    long shown = -1;
+
+    public new bool IsActive() => rootObj is { Active: true };
+
+    public void SetRecoveryTime(double seconds)
+    {
+        var time = TimeSpan.FromMilliseconds(seconds > 0 ? Math.Round(seconds * 1000) : 0);
+        // Every frame asks, but the text changes once a second.
+        var next = seconds > 0 ? (long)time.TotalSeconds : -1;
+        if (next == shown) return;
+        shown = next;
+        SetText(textNumCountdown, next < 0 ? "" : time.TotalHours < 1 ? $"{time:mm\\:ss}" : $"{time:hh\\:mm\\:ss}");
+    }
+}

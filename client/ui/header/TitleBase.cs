@@ -1,0 +1,51 @@
+namespace KITRA.Common.Header;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>Title of a screen, and the way back: to the app below or one step within the screen.</summary>
+public sealed class TitleBase : UIBase
+{
+    public Node? goBackAppRoot, goBackScreenRoot, goNozokiMark;
+    public Button? buttonBackApp, buttonBackScreen;
+    public Text? textBackApp, textTitle;
+
+    public Text? TextTitle => textTitle;
+    public Button? ButtonBackApp => buttonBackApp;
+    public Button? ButtonBackScreen => buttonBackScreen;
+
+    public void SetTitle(string title) => SetText(textTitle, title);
+
+    /// <summary>Back to another app, whose name stands over the title.</summary>
+    public void SetBackAppMode(string appName, Action? action, bool bOneShot)
+    {
+        SetActive(goBackScreenRoot, false);
+        SetActive(goBackAppRoot, true);
+        SetText(textBackApp, appName);
+        SetButtonListener(buttonBackApp, WithSound(action), bOneShot);
+    }
+
+    /// <summary>One step back within the screen. The screen pushes the same action for the back key.</summary>
+    public void SetScreenBackMode(Action action, bool bOneShot)
+    {
+        SetActive(goBackScreenRoot, true);
+        SetActive(goBackAppRoot, false);
+        SetScreenBackAction(() =>
+        {
+            action();
+            BackButtonManager.DelBackAction(action);
+        }, bOneShot);
+    }
+
+    public void SetScreenBackAction(Action? action, bool bOneShot) => SetButtonListener(buttonBackScreen, WithSound(action), bOneShot);
+    public void SetBackAppVisible(bool flag) => SetActive(goBackAppRoot, flag);
+    /// <summary>The small mark beside the title.</summary>
+    public void SetNozoki(bool flag) => SetActive(goNozokiMark, flag);
+
+    static Action WithSound(Action? action) => () =>
+    {
+        if (action == null) return;
+        SePlayer.PlaySE(SeId.Cancel, false);
+        action();
+    };
+}
