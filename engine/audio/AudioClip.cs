@@ -34,9 +34,14 @@ public sealed class AudioClip : IShared
     }
 
     /// <summary>The sound at this path of the mounted content, null if there is none. Its name is the last part of the path.</summary>
-    public static AudioClip? Find(string path)
+    public static AudioClip? Find(string path) => Find(path, Assets.Sound(path));
+
+    /// <summary>The same of one package.</summary>
+    public static AudioClip? Find(string path, Package package) => Find(path, (byte[]?)package.Load(path, AssetKind.Sound));
+
+    static AudioClip? Find(string path, byte[]? content)
     {
-        if (Assets.Sound(path) is not { } content) return null;
+        if (content == null) return null;
         lock (found)
         {
             if (!found.TryGetValue(content, out var clip) && (clip = Read(path[(path.LastIndexOf('/') + 1)..], content)) != null)

@@ -28,9 +28,12 @@ public sealed class CharacterData : IShared
     public static BackgroundWork<CharacterData?> LoadInBackground(string name, Package? package = null) => Background.Run(() =>
     {
         var data = Load(name, package);
-        data?.Mesh.Texture.Load();
+        data?.LoadPicture();
         return data;
     });
+
+    /// <summary>Decodes what is drawn; safe on workers.</summary>
+    public void LoadPicture() => Mesh.Texture.Load();
 
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {

@@ -61,8 +61,14 @@ public sealed class StillData : IShared
     public static BackgroundWork<StillData?> LoadInBackground(string name, Package? package = null) => Background.Run(() =>
     {
         var data = Load(name, package);
-        data?.Person?.Mesh.Texture.Load();
-        foreach (var layer in data?.Layers ?? []) layer.Sprite.Texture.Load();
+        data?.LoadPictures();
         return data;
     });
+
+    /// <summary>Decodes what is drawn; safe on workers.</summary>
+    public void LoadPictures()
+    {
+        Person?.LoadPicture();
+        foreach (var layer in Layers) layer.Sprite.Texture.Load();
+    }
 }

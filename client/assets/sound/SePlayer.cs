@@ -38,7 +38,7 @@ public static class SePlayer
     public static void PlaySE(SeId id, bool bLoop)
     {
         if (SoundId(id) is not { } sound) return;
-        if (id <= LastBuiltIn && Assets.Has($"Se/{sound}", AssetKind.Sound)) Manager.PlaySE(sound, $"Se/{sound}", bLoop);
+        if (id <= LastBuiltIn && Assets.Has($"Se/{sound}", AssetKind.Sound)) Manager.PlaySE(sound, AudioClip.Find($"Se/{sound}"), bLoop);
         else Manager.PlaySE(sound, bLoop);
     }
 

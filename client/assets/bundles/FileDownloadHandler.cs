@@ -1,0 +1,59 @@
+namespace AssetBundles;
+
+using Engine;
+
+/// <summary>Streams a download into a file beside its target, which takes the target's place once all of it is there.</summary>
+sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
+{
+    static int count;
+
+    // Numbers begin anew with each start, so that what a killed game left behind is written over.
+    readonly string aside = $"{path}.{Interlocked.Increment(ref count)}.part";
+    FileStream? file;
+    volatile bool isDiscarded;
+
+    /// <summary>The file could not be written: a full disk, or a folder that is not ours.</summary>
+    public bool IsDiskFull { get; private set; }
+
+    public override bool Receive(byte[] data, int length) => !isDiscarded && Try(() => Open().Write(data, 0, length));
+
+    // An empty file has never been opened.
+    public override void Complete() => Try(() => Open().Flush());
+
+    public override void Close() => Try(() => file?.Dispose());
+
+    /// <summary>Puts the whole file in place, then the hash beside it: only a whole one is ever trusted.</summary>
+    public bool Install() => Try(() =>
+    {
+        File.Move(aside, path, overwrite: true);
+        if (!hash.IsZero) File.WriteAllText(path + WWW.SideFile, hash.ToString());
+    });
+
+    /// <summary>Removes what did not take the target's place.</summary>
+    public void Discard()
+    {
+        isDiscarded = true;
+        Files.Delete(aside);
+    }
+
+    FileStream Open()
+    {
+        if (file != null) return file;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.Delete, bufferSize: 0);
+    }
+
+    bool Try(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Once($"{path} cannot be written: {e.Message}");
+            IsDiskFull = true;
+        }
+        return !IsDiskFull;
+    }
+}

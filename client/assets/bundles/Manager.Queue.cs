@@ -1,0 +1,84 @@
+namespace AssetBundles;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+
+public sealed partial class Manager
+{
+    const int kDownloadCountMax = 3;
+
+    /// <summary>A transfer that waits or runs, and the tag its bundle will be loaded under.</summary>
+    sealed record DownloadData(string tag, string assetbundleName, WWW www);
+
+    readonly List<DownloadData> downloadQueue = [];
+    readonly List<DownloadData> nowDownloadings = [];
+    Routine? downloadProc;
+
+    static void StartDownloadLoop() => Instance.downloadProc ??= Instance.StartRoutine(Instance.DownloadLoop());
+
+    IEnumerator DownloadLoop()
+    {
+        while (true)
+        {
+            if (nowDownloadings.Count < kDownloadCountMax && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next)
+                StartRoutine(DownloadCore(next));
+            yield return null;
+        }
+    }
+
+    IEnumerator DownloadCore(DownloadData data)
+    {
+        nowDownloadings.Add(data);
+        var www = data.www;
+        yield return www;
+        if (www.Error == AssetBundleError.None && www.assetBundle is { } bundle)
+        {
+            UnloadAsset(data.assetbundleName, false);
+            loadedAssetBundles[data.assetbundleName] = new(data.tag, bundle);
+        }
+        else if (www.Error is not (AssetBundleError.None or AssetBundleError.Cancel)) Engine.Log.Once($"bundle {data.assetbundleName}: {www.Error}");
+        www.Dispose();
+        downloadQueue.Remove(data);
+        nowDownloadings.Remove(data);
+    }
+
+    /// <summary>The transfer that will load a bundle; null if it is loaded already.</summary>
+    internal static WWW? Queue(string name, string tag) => IsLoaded(name) ? null : Instance.Find(name) ?? Instance.Add(tag, name, WWW.LoadFromCacheOrDownload);
+
+    WWW QueueDownload(string name)
+    {
+        Log("[AssetBundles.Manager.DownloadAsset] download name=" + name);
+        return Find(name) ?? Add("", name, WWW.Download);
+    }
+
+    WWW? Find(string name) => downloadQueue.Find(x => x.assetbundleName == name)?.www;
+
+    WWW Add(string tag, string name, Func<string, string, Hash128, AssetTypeId, string, WWW> make)
+    {
+        var www = make(ServerUrl + name, SavePath(name), assetBundleManifest?.GetAssetBundleHash(name) ?? default, AssetTypeId.AssetBundle, name);
+        downloadQueue.Add(new(tag, name, www));
+        return www;
+    }
+
+    public static bool IsExistQueue(WWW www) => Instance.downloadQueue.Exists(x => x.www == www);
+
+    /// <summary>Drops a bundle that still waits for its turn; whoever waits for it ends with Cancel.</summary>
+    public static void ClearQueue(string assetBundleName)
+    {
+        var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
+        if (queue.Find(x => x.assetbundleName == assetBundleName && !running.Contains(x)) is not { } data) return;
+        data.www.Cancel();
+        queue.Remove(data);
+    }
+
+    /// <summary>Drops all that wait. Those that run go on and still load their bundles, but hold nobody up.</summary>
+    public static void ResetQueue()
+    {
+        var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
+        foreach (var data in queue)
+            if (!running.Contains(data)) data.www.Cancel();
+        queue.Clear();
+        running.Clear();
+    }
+}

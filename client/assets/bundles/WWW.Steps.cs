@@ -1,0 +1,87 @@
+namespace AssetBundles;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+public sealed partial class WWW
+{
+    enum State { Start, Downloading, Loading, WaitingForPaths }
+
+    State state;
+    float time, prevProgress;
+    bool bAssetRequestFinished, isPathRequested;
+
+    bool UpdateLoadOrDownload()
+    {
+        switch (state)
+        {
+            case State.Start:
+                return Start();
+            case State.WaitingForPaths:
+                return !bAssetRequestFinished || Start();
+            case State.Downloading:
+                if (UpdateDownload()) return true;
+                return Error == AssetBundleError.None && type == WWWType.LoadOrDownload && OpenBundle();
+            default:
+                if (!assetBundleRequest!.IsFinished) return true;
+                if (assetBundleRequest.Result != null) return false;
+                // Without its hash the file is fetched anew next time.
+                Files.Delete(savePath + SideFile);
+                Log.Once($"bundle {_url} cannot be read: {assetBundleRequest.Error?.Message}");
+                return Fail(AssetBundleError.LoadFailed);
+        }
+    }
+
+    bool Start()
+    {
+        // Its name would have led out of the cache.
+        if (savePath == "") return Fail(AssetBundleError.LoadFailed);
+        if (type == WWWType.LoadOnly) return OpenBundle();
+        if (!IsNeedDownload()) return type == WWWType.LoadOrDownload && OpenBundle();
+
+        var assetHash = AssetPathManager.GetHash(assetType, assetPath, true);
+        if (AssetPathManager.IsValid && assetHash == "" && !isPathRequested)
+        {
+            (isPathRequested, state) = (true, State.WaitingForPaths);
+            AssetPathManager.Request(() => bAssetRequestFinished = true);
+            return true;
+        }
+        Manager.Log($"[AssetBundles.WWW.UpdateLoadOrDownload] download needs. url={_url}, hash={hash}, version={ServerConfig.Version}");
+        file = new FileDownloadHandler(savePath, hash);
+        www = new WebRequest("GET", WithVersion(_url, assetHash)) { Handler = file }.Send();
+        state = State.Downloading;
+        return true;
+    }
+
+    bool OpenBundle()
+    {
+        assetBundleRequest = Package.OpenInBackground(savePath);
+        state = State.Loading;
+        return true;
+    }
+
+    bool UpdateDownload()
+    {
+        if (www == null) return Fail(AssetBundleError.DownloadFailed, "www == null");
+        if (!www.IsDone)
+        {
+            time += Clock.UnscaledDelta;
+            if (www.Progress != prevProgress) (prevProgress, time) = (www.Progress, 0);
+            return time <= NetworkManager.TimeoutSec || Fail(AssetBundleError.DownloadFailed, $"timeout url={www.Url} progress={prevProgress}");
+        }
+        if (file is { IsDiskFull: true }) return Fail(AssetBundleError.FileSaveFailed, "disk full");
+        if (www.Error != "") return Fail(AssetBundleError.DownloadFailed, $"www.error={www.Error} url={www.Url}");
+        Manager.Log($"[AssetBundles.WWW.UpdateDownload] www.isDone = {www.Url}\nresponseCode={www.Status}");
+        if (www.Status / 100 != 2) return Fail(AssetBundleError.DownloadFailed);
+        return file is { } whole && !whole.Install() && Fail(AssetBundleError.FileSaveFailed, "disk full");
+    }
+
+    /// <summary>Always false: the transfer has ended.</summary>
+    bool Fail(AssetBundleError error, string line = "")
+    {
+        Error = error;
+        if (line != "") Manager.Log("[AssetBundles.WWW.UpdateDownload] " + line);
+        return false;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Sound;
+
+using System.Collections;
+using Engine;
+using KITRA.AssetBundle;
+
+/// <summary>How a new music takes over from the old one.</summary>
+public enum BgmFadeType { CrossFade, FadeInOut, CutInOut }
+
+public sealed partial class Manager
+{
+    Routine? coPlayBgm, coStopBgm;
+    SoundObject? currentBgm;
+
+    SoundObject? Bgm => currentBgm.Exists() ? currentBgm : null;
+
+    public static string CurrentBgmId => Instance.Bgm?.Id ?? "";
+    public static SoundPlayer? CurrentBgmSource => Instance.Bgm?.Player;
+
+    /// <summary>A music is being loaded or faded in.</summary>
+    public static bool IsBgmLoading => Instance.coPlayBgm is { IsRunning: true };
+
+    public static void PlayBGM(string id, BgmFadeType fadeType, float fadeTime, bool bLoop, string assetTag) =>
+        Instance.StartMusic(Instance.LoadMusic(id, fadeType, fadeTime, bLoop, assetTag));
+
+    public static void PlayBGM(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop) =>
+        Instance.StartMusic(Instance.PlayMusic(id, clip, fadeType, fadeTime, bLoop));
+
+    /// <summary>Fades it out and stops it; kept, it can be asked for its id.</summary>
+    public static void StopBGM(float fadeTime, bool bDestroy)
+    {
+        var manager = Instance;
+        manager.coStopBgm?.Stop();
+        manager.coStopBgm = manager.StartRoutine(manager.StopMusic(fadeTime, bDestroy));
+    }
+
+    public static void PauseBGM(float fadeTime) => Instance.StartRoutine(Instance.PauseMusic(fadeTime));
+
+    public static void UnPauseBGM(float fadeTime)
+    {
+        if (Instance.Bgm is not { } bgm) return;
+        bgm.UnPause();
+        bgm.Fade(Instance.fBgmVolume, fadeTime);
+    }
+
+    void StartMusic(IEnumerator routine)
+    {
+        coPlayBgm?.Stop();
+        coPlayBgm = StartRoutine(routine);
+    }
+
+    IEnumerator LoadMusic(string id, BgmFadeType fadeType, float fadeTime, bool bLoop, string assetTag)
+    {
+        if (GoesOn(id, fadeTime)) yield break;
+        var load = Load(Utility.GetBgmAssetBundleName(id), id, assetTag);
+        yield return load;
+        yield return PlayMusic(id, load.GetAsset<AudioClip>(), fadeType, fadeTime, bLoop);
+    }
+
+    /// <summary>The music asked for plays already. If it was on its way out, it comes back.</summary>
+    bool GoesOn(string id, float fadeTime)
+    {
+        if (Bgm is not { IsPlaying: true } bgm || bgm.Id != id) return false;
+        coStopBgm?.Stop();
+        if (bgm.TargetVolume != fBgmVolume) bgm.Fade(fBgmVolume, fadeTime);
+        return true;
+    }
+
+    IEnumerator PlayMusic(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop)
+    {
+        if (GoesOn(id, fadeTime)) yield break;
+        coStopBgm?.Stop();
+        var previous = Bgm;
+        if (previous != null && fadeType == BgmFadeType.CrossFade)
+        {
+            // It goes by itself, whatever becomes of this routine.
+            previous.Fade(0, fadeTime).OnFinished(previous.Node.Destroy);
+            currentBgm = null;
+        }
+        else if (previous != null)
+        {
+            if (fadeType == BgmFadeType.FadeInOut)
+            {
+                fadeTime /= 2;
+                previous.Fade(0, fadeTime);
+                yield return Wait.While(() => previous.IsFading);
+            }
+            if (previous.Exists()) previous.Stop();
+        }
+        var bgm = Bgm ?? (currentBgm = Make("BGM"));
+        if (clip == null) yield break;
+        bgm.Init(SoundType.BGM, id);
+        bgm.Play(clip, bLoop, 0, bMuteBGM);
+        bgm.Fade(fBgmVolume, fadeType == BgmFadeType.CutInOut ? 0 : fadeTime);
+        if (fadeType == BgmFadeType.CrossFade) yield return Wait.While(() => bgm.IsFading);
+    }
+
+    IEnumerator StopMusic(float fadeTime, bool bDestroy)
+    {
+        if (Bgm is not { } bgm) yield break;
+        bgm.Fade(0, fadeTime);
+        yield return Wait.While(() => bgm.IsFading);
+        if (!bgm.Exists()) yield break;
+        bgm.Stop();
+        if (bDestroy) bgm.Node.Destroy();
+    }
+
+    IEnumerator PauseMusic(float fadeTime)
+    {
+        if (Bgm is not { } bgm) yield break;
+        bgm.Fade(0, fadeTime);
+        yield return Wait.While(() => bgm.IsFading);
+        if (bgm.Exists()) bgm.Pause();
+    }
+}

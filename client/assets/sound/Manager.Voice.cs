@@ -1,0 +1,74 @@
+namespace Sound;
+
+using System.Collections;
+using Engine;
+using KITRA.AssetBundle;
+
+public sealed partial class Manager
+{
+    SoundObject? currentVoice;
+    Routine? coLoadVoice;
+    int voiceLoads;
+
+    SoundObject? Voice => currentVoice.Exists() ? currentVoice : null;
+
+    /// <summary>Lips move by it.</summary>
+    public static SoundPlayer? CurrentVoiceSource => Instance.Voice?.Player;
+
+    public static bool IsLoadVoice => Instance.voiceLoads > 0;
+    public static bool isPlayVoice() => IsLoadVoice || Instance.Voice is { IsPlaying: true };
+    public static bool IsPlayVoice(string voiceId) => IsLoadVoice || Instance.Voice is { IsPlaying: true } voice && voice.Id == voiceId;
+
+    /// <summary>An overlapping voice is cut by nothing; any other ends with the next one.</summary>
+    public static void PlayVoice(string? id, bool isOverlap)
+    {
+        if (string.IsNullOrEmpty(id)) return;
+        var manager = Instance;
+        manager.coLoadVoice?.Stop();
+        var load = manager.StartRoutine(manager.LoadVoice(id, isOverlap));
+        if (!isOverlap) manager.coLoadVoice = load;
+    }
+
+    public static void PlayVoice(string id, AudioClip? clip, bool isOverlap)
+    {
+        Instance.coLoadVoice?.Stop();
+        Instance.Speak(id, clip, isOverlap);
+    }
+
+    /// <summary>Also one that is still being loaded.</summary>
+    public static void StopVoice()
+    {
+        Instance.coLoadVoice?.Stop();
+        Remove(ref Instance.currentVoice);
+    }
+
+    IEnumerator LoadVoice(string id, bool isOverlap)
+    {
+        voiceLoads++;
+        try
+        {
+            var load = Load(Utility.GetVoiceAssetBundleName(id), id, "");
+            yield return load;
+            Speak(id, load.GetAsset<AudioClip>(), isOverlap);
+        }
+        finally
+        {
+            voiceLoads--;
+        }
+    }
+
+    void Speak(string id, AudioClip? clip, bool isOverlap)
+    {
+        Remove(ref currentVoice);
+        if (clip == null) return;
+        var voice = Make("Voice");
+        voice.Init(SoundType.SE, id);
+        voice.IsDestroyIfFinished = true;
+        if (isOverlap) voice.PlayOneShot(clip, false, fVoiceVolume, bMuteVoice);
+        else
+        {
+            voice.Play(clip, false, fVoiceVolume, bMuteVoice);
+            currentVoice = voice;
+        }
+    }
+}
