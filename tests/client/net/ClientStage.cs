@@ -23,6 +23,7 @@ public abstract class ClientStage : IAsyncLifetime
     protected virtual string Profile => "new";
     protected string Tables => Path.Combine(folder, "tables");
     protected string Persistent => Path.Combine(folder, "client");
+    protected string Content => Path.Combine(folder, "content");
 
     protected readonly List<string> Logged = [];
     readonly Action<LogLevel, string> sink = Log.Sink;
@@ -60,7 +61,7 @@ public abstract class ClientStage : IAsyncLifetime
 
     protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
     {
-        DataFolder = Path.Combine(folder, "server"), ContentFolder = Path.Combine(folder, "content"), TablesFolder = Tables,
+        DataFolder = Path.Combine(folder, "server"), ContentFolder = Content, TablesFolder = Tables,
         Seed = 1, Profile = Profile, Port = port,
     });
 

@@ -1,0 +1,144 @@
+using AssetBundles;
+using Engine;
+using KITRA.Network;
+using Shouldly;
+using Tests.EngineTests;
+using Xunit;
+
+namespace Tests.Client.Assets;
+
+public sealed class BundleTests : ContentStage
+{
+    protected override void FillContent()
+    {
+        foreach (var name in new[] { "a", "b", "c", "d", "localize/e" }) AddBundle("test/" + name, x => x.Add("text", "text of " + name));
+        AddBundle("test/sound", x => x.Add("tone", AssetKind.Sound, Tone));
+    }
+
+    [Fact]
+    public void A_bundle_is_fetched_once_kept_and_released_with_its_screen()
+    {
+        Wait(Manager.LoadAsset("test/a", "text", null, "home")).Error.ShouldBe(AssetBundleError.ManifestNotFound);
+        LoadLists();
+        Manager.IsNeedDownload("test/a").ShouldBeTrue();
+        LoadText("test/a", tag: "home").ShouldBe("text of a");
+        Manager.IsNeedDownload("test/a").ShouldBeFalse();
+        Manager.UnloadAssetByTag("other");
+        Manager.GetLoadedAssetbundle("test/a").ShouldNotBeNull();
+        Manager.UnloadAssetByTag("home");
+        Manager.GetLoadedAssetbundle("test/a").ShouldBeNull();
+
+        // From the cache, without asking the server.
+        File.Delete(Path.Combine(Content, "Android/test/a"));
+        LoadText("test/a").ShouldBe("text of a");
+        var sound = Wait(Manager.LoadAsset("test/sound", "tone", null, ""));
+        sound.GetAsset<AudioClip>()!.Seconds.ShouldBe(1, .01);
+        sound.GetAsset<string>().ShouldBeNull();
+        Wait(Manager.LoadAsset("test/a", "nothing", typeof(string), "")).Error.ShouldBe(AssetBundleError.None);
+        Logged.Count(x => x.Contains("no String \"nothing\"")).ShouldBe(1);
+    }
+
+    [Fact]
+    public void Three_transfers_run_at_once()
+    {
+        LoadLists();
+        var (running, most) = (0, 0);
+        using var server = new LineServer(async (_, stream) =>
+        {
+            most = Math.Max(most, Interlocked.Increment(ref running));
+            await Task.Delay(30);
+            Interlocked.Decrement(ref running);
+            await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\nConnection: close\r\n\r\nok");
+        });
+        UseServer(server);
+        var loads = "abcde".Select(x => Manager.DownloadAsset("test/" + x)).ToArray();
+        foreach (var load in loads) Wait(load).Error.ShouldBe(AssetBundleError.None);
+        most.ShouldBe(3);
+        Manager.GetLoadedAssetbundle("test/a").ShouldBeNull();
+        foreach (var name in "abcde") Manager.IsExistFile("test/" + name).ShouldBeTrue();
+    }
+
+    static void UseServer(LineServer server)
+    {
+        ServerConfig.SetAssetUrl(server.Url);
+        ServerConfig.SetApiAssetUrl(server.Url);
+    }
+
+    [Theory]
+    [InlineData(0), InlineData(1), InlineData(.5), InlineData(.999)]
+    public void A_download_that_is_cut_leaves_nothing_and_ends_whole_the_next_time(double share)
+    {
+        LoadLists();
+        var whole = File.ReadAllBytes(Path.Combine(Content, "Android/test/sound"));
+        var cuts = 2;
+        using var server = new LineServer(async (_, stream) =>
+        {
+            await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {whole.Length}\r\nConnection: close\r\n\r\n");
+            var length = cuts-- > 0 ? share == 1 ? 1 : (int)(whole.Length * share) : whole.Length;
+            await stream.WriteAsync(whole.AsMemory(0, length));
+        });
+        UseServer(server);
+        Directory.CreateDirectory(Manager.AssetSavePath);
+        for (var i = 0; i < 2; i++)
+        {
+            Wait(Manager.LoadAsset("test/sound", "tone", null, "")).Error.ShouldBe(AssetBundleError.DownloadFailed);
+            Directory.GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories).ShouldBeEmpty();
+        }
+        Wait(Manager.LoadAsset("test/sound", "tone", null, "")).GetAsset<AudioClip>().ShouldNotBeNull();
+        File.ReadAllBytes(Path.Combine(Manager.AssetSavePath, "test/sound")).ShouldBe(whole);
+    }
+
+    [Fact]
+    public void Pages_of_error_names_that_lead_out_and_full_disks_end_as_errors()
+    {
+        LoadLists();
+        Wait(Manager.LoadAsset("test/missing", "text", null, "")).Error.ShouldBe(AssetBundleError.DownloadFailed);
+        Manager.IsExistFile("test/missing").ShouldBeFalse();
+        Wait(Manager.LoadAsset("../../outside", "text", null, "")).Error.ShouldBe(AssetBundleError.LoadFailed);
+
+        // A file where the folder should be cannot be written into, like a full disk.
+        File.WriteAllText(Manager.AssetSavePath.TrimEnd('/'), "");
+        Wait(Manager.DownloadAsset("test/a")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
+        File.Delete(Manager.AssetSavePath.TrimEnd('/'));
+
+        // What is damaged on the disk is fetched anew at the second request.
+        LoadText("test/a");
+        Manager.UnloadAssetAll(true);
+        File.WriteAllText(Path.Combine(Manager.AssetSavePath, "test/a"), "broken");
+        Wait(Manager.LoadAsset("test/a", "text", null, "")).Error.ShouldBe(AssetBundleError.LoadFailed);
+        LoadText("test/a").ShouldBe("text of a");
+    }
+
+    [Fact]
+    public void Whoever_waits_is_answered_when_a_transfer_is_dropped_or_only_kept_the_file()
+    {
+        LoadLists();
+        var (first, dropped) = (Manager.LoadAsset("test/a", "text", null, ""), Manager.LoadAsset("test/b", "text", null, ""));
+        Manager.ClearQueue("test/b");
+        Wait(dropped).Error.ShouldBe(AssetBundleError.Cancel);
+        Manager.ResetQueue();
+        Wait(first).Error.ShouldBe(AssetBundleError.Cancel);
+
+        var file = Manager.DownloadAsset("test/c");
+        LoadText("test/c").ShouldBe("text of c");
+        Wait(file).Error.ShouldBe(AssetBundleError.None);
+    }
+
+    [Fact]
+    public void Clearing_the_cache_spares_what_a_pattern_names()
+    {
+        LoadLists();
+        LoadText("test/a");
+        LoadText("test/localize/e");
+        Run(Manager.DeleteCache(["localize/*"]));
+        Directory.GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories).Select(x => Path.GetFileName(x)).Order().ShouldBe(["e", "e.hash"]);
+    }
+
+    [Fact]
+    public void A_manifest_that_cannot_be_read_is_no_success()
+    {
+        File.WriteAllText(Path.Combine(Content, "Android/Android_manifest"), "broken!!");
+        Wait(Manager.DownloadManifest()).Error.ShouldBe(AssetBundleError.LoadFailed);
+        Manager.IsExistManifest().ShouldBeFalse();
+    }
+}
