@@ -1,0 +1,87 @@
+namespace KITRA.Util.Ad.Event;
+
+using System.Collections;
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Engine;
+using KITRA.Util.Ad.Placement;
+using VemraUtil.Pf;
+
+/// <summary>The one place through which the client reports events and failures to the outside.</summary>
+public static partial class Manager
+{
+    /// <summary>Low-memory notices that come within this many seconds belong together.</summary>
+    const double LowMemoryRun = 60;
+
+    static bool isLinkRead, isLowMemoryWatched;
+    static double lastTime = double.NegativeInfinity;
+    static int continueCount;
+
+    [GeneratedRegex(@"popupid=(?<id>\d+)")]
+    private static partial Regex PopupLink();
+
+    /// <summary>The server popup that the launching link asks for; 0 for none.</summary>
+    public static int PopupId { get; private set; }
+
+    /// <summary>Asks whether the reporting service is ready; without it reports are lost and the game goes on.</summary>
+    public static IEnumerator RootInit()
+    {
+        if (!Platform.Reports.IsReady) Log.Error("the reporting service is not ready");
+        yield break;
+    }
+
+    /// <summary>Starts what the title needs from outside; the login waits for it.</summary>
+    public static IEnumerator Init()
+    {
+        if (!isLinkRead) OpenLink(Platform.DeepLink);
+        isLinkRead = true;
+        if (!AppLovinManager.IsInitialized) AppLovinManager.Init(null);
+        yield return Wait.Until(() => AppLovinManager.IsInitialized);
+    }
+
+    public static IEnumerator WaitInitAndLaunch()
+    {
+        yield return Wait.Until(() => AppLovinManager.IsInitialized);
+        AppLovinManager.SetUserId(ZorPlugin.AuthCode);
+        Launch();
+    }
+
+    /// <summary>A link without a popup forgets that of an earlier one.</summary>
+    internal static void OpenLink(string link) =>
+        PopupId = int.TryParse(PopupLink().Match(link).Groups["id"].Value, CultureInfo.InvariantCulture, out var id) ? id : 0;
+
+    // ---- failures
+
+    /// <summary>A line that helps to understand a later failure. Callers leave secrets out.</summary>
+    public static void CrashlyticsLog(string message) { if (Platform.Reports.IsReady) Platform.Reports.Line(message); }
+
+    /// <summary>A value that goes with the reports from now on.</summary>
+    public static void CrashlyticsSetCustomKey(string key, string value) { if (Platform.Reports.IsReady) Platform.Reports.SetKey(key, value); }
+
+    /// <summary>A failure that the game survived.</summary>
+    public static void CrashlyticsLogException(Exception exception)
+    {
+        Log.Error("survived", exception);
+        if (Platform.Reports.IsReady) Platform.Reports.Failure(exception);
+    }
+
+    public static void SetLowMemoryCallback()
+    {
+        if (isLowMemoryWatched) return;
+        isLowMemoryWatched = true;
+        Host.LowMemory += ApplicationLowMemoryProc;
+    }
+
+    internal static void ApplicationLowMemoryProc()
+    {
+        var now = Clock.RealTime;
+        if (now - lastTime > LowMemoryRun) (lastTime, continueCount) = (now, 0);
+        continueCount++;
+        CrashlyticsSetCustomKey("LowMemory_SystemMemorySize", Device.MemoryMegabytes.ToString(CultureInfo.InvariantCulture));
+        CrashlyticsSetCustomKey("LowMemory_ContinueCount", continueCount.ToString(CultureInfo.InvariantCulture));
+        CrashlyticsLogException(new InvalidOperationException("Application.lowMemory Callbacked."));
+    }
+
+    /// <summary>Before each test.</summary>
+    internal static void Forget() => (isLinkRead, PopupId, lastTime, continueCount) = (false, 0, double.NegativeInfinity, 0);
+}
