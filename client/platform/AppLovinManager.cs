@@ -4,7 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using Hub = KITRA.Util.Ad.Event.Manager;
-using Sounds = Sound.Manager;
+using Sounds = global::Sound.Manager;
 
 /// <summary>What a rewarded advertisement gives back.</summary>
 public enum Kind { ApRecovery, ChallengeRecovery }

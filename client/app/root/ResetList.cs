@@ -29,6 +29,7 @@ public static class ResetList
         () => NoticeWidManager.Enable = false,
         () => NoticeWidManager.SetEnableNoticeToastImmediate(false, false),
         TutorialManager.Reset,
+        ItemDataManager.Reset,
         ServerSettingManager.Reset,
         MetaDataManager.Reset,
         LoadingManager.Reset,

@@ -9,7 +9,11 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>The first scene, and the way back to a clean start: forgets everything of the last play, then opens the title.</summary>
 public sealed class SceneRoot : BehaviourBase
 {
-    protected override void OnCreate() => Input.MultiTouch = false;
+    protected override void OnCreate()
+    {
+        Input.MultiTouch = false;
+        Hub.SetLowMemoryCallback();
+    }
 
     protected override IEnumerator? OnFirstFrame() => Start();
 

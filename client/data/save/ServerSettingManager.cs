@@ -3,9 +3,10 @@ namespace KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using VemraUtil.Pf;
 
 /// <summary>The settings by which the server tunes the client.</summary>
-public static partial class ServerSettingManager
+public static class ServerSettingManager
 {
     static readonly List<ServerSetting.List> serverSettings = [];
 
@@ -18,15 +19,9 @@ public static partial class ServerSettingManager
 
     public static string GetTextValue(ServerSettingType serverSettingType) => Get(serverSettingType)?.text_value ?? "";
 
-    /// <summary>An address, with the player's code put in where the server asks for it.</summary>
-    public static string GetUrl(ServerSettingType serverSettingType)
-    {
-        var url = GetTextValue(serverSettingType);
-        if (url.Contains("<auth_code>")) PutAuthCode(ref url);
-        return url;
-    }
-
-    static partial void PutAuthCode(ref string url);
+    /// <summary>An address, with the player's code put in where the server asks for it: never log it.</summary>
+    public static string GetUrl(ServerSettingType serverSettingType) =>
+        GetTextValue(serverSettingType) is var url && url.Contains("<auth_code>") ? url.Replace("<auth_code>", ZorPlugin.AuthCode) : url;
 
     public static bool GetDateTime(ServerSettingType serverSettingType, out DateTime dateTime)
     {
