@@ -3,6 +3,15 @@ using Engine;
 using static SDL.SDL3;
 
 // Bench CONTENT [--save FOLDER]: prints the figures, or saves what the busy screen looks like.
+if (args is [_])
+{
+    Calls.Run();
+}
+else if (args is [_, "--calls"])
+{
+    Calls.Run();
+    return 0;
+}
 Assets.MountFolder(args[0]);
 try
 {

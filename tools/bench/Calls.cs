@@ -1,0 +1,143 @@
+using System.Collections;
+using System.Diagnostics;
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+
+namespace Bench;
+
+/// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
+static class Calls
+{
+    const int Players = 200;
+
+    sealed class Caller : Component;
+
+    public static void Run()
+    {
+        var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
+        Files.Start("bench", folder);
+        var server = GameServer.Host.StartAsync(new() { DataFolder = Path.Combine(folder, "server"), Profile = "played", Seed = 1 }).GetAwaiter().GetResult();
+        try
+        {
+            ServerConfig.UseServer(server.BaseUrl);
+            AssetPathManager.Reset();
+            LogIn();
+            MeasureCalls();
+            MeasureMasterData();
+            MeasureCrowd(server.BaseUrl).GetAwaiter().GetResult();
+        }
+        finally
+        {
+            FrameLoop.Reset();
+            server.StopAsync().GetAwaiter().GetResult();
+            Directory.Delete(folder, recursive: true);
+        }
+    }
+
+    static int Wait(IEnumerator routine)
+    {
+        var caller = Node.Create("Caller");
+        var handle = caller.Add<Caller>().StartRoutine(routine);
+        var frames = 0;
+        for (; !handle.IsFinished; frames++) FrameLoop.Run(1);
+        caller.Destroy();
+        return frames;
+    }
+
+    static int Send(Base api)
+    {
+        return Wait(Call());
+        IEnumerator Call() { yield return api.Send(false); }
+    }
+
+    static void LogIn()
+    {
+        NetworkManager.Reset();
+        var connect = new UserConnectPf();
+        Send(connect);
+        Send(new UserLogin { post_data = { auth_code = connect.response_data.pf_user.auth_code, term_id = connect.response_data.pf_user.term_id } });
+        Wait(MetaDataManager.Load(false, ""));
+        while (Background.Pending > 0) FrameLoop.Run(1);
+    }
+
+    static void MeasureCalls()
+    {
+        var (frames, times) = (new Times(), new Times());
+        for (var i = 0; i < 1000; i++) Send(new UserRecoveryAp());
+        var before = GC.GetTotalMemory(true);
+        for (var i = 0; i < 1000; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            frames.Add(Send(new UserRecoveryAp()));
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Report.Line("call to the next step of its caller, median", frames.At(.5), "frames");
+        Report.Line("call to the next step of its caller, 99th percentile", frames.At(.99), "frames");
+        Report.Line("call, median", times.At(.5), "ms");
+        Report.Line("memory kept by 1000 calls", (GC.GetTotalMemory(true) - before) / 1024.0, "KB");
+    }
+
+    static void MeasureMasterData()
+    {
+        var times = new Times();
+        for (var i = 0; i < 9; i++)
+        {
+            MetaDataManager.Reset();
+            ResponseCache.MetaGetData = null;
+            var start = Stopwatch.GetTimestamp();
+            Wait(MetaDataManager.Load(false, ""));
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        Report.Line("master data from its file", times.At(.5), "ms");
+
+        var master = ResponseCache.MetaGetData!;
+        double LookUp()
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var id = 1; id <= 300; id++)
+                _ = (master.GetItem(id), master.GetCharaCard(1000 + id), master.GetCollection(id), master.GetLineupMaster(id), master.GetGachaMode(id), master.GetMission(id));
+            return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        LookUp();
+        Report.Line("six look-ups for each of 300 rows", LookUp(), "ms");
+    }
+
+    /// <summary>Many players open their home screen at the same time.</summary>
+    static async Task MeasureCrowd(string url)
+    {
+        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(url) };
+        var ready = await Task.WhenAll(Enumerable.Range(0, Players).Select(async _ =>
+        {
+            var connect = await Exchange(http, new UserConnectPf());
+            var pf = connect.response_data.pf_user;
+            return (await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } })).response_data;
+        }));
+        var times = new Times();
+        await OpenHome();
+        times = new Times(); // the first round only warmed the server up
+        await OpenHome();
+        Report.Line($"home calls of {Players} players at once, 99th percentile", times.At(.99), "ms");
+
+        Task OpenHome() => Task.WhenAll(ready.Select(async login =>
+        {
+            foreach (var api in new Base[] { new InfoGetHomeData(), new GachaGetList(), new CharacterGetCardStory(), new CharacterGetChat(), new CharacterGetPhone(), new InfoGetMissionList() })
+            {
+                (api.Post!.player_id, api.Post.session_id) = (login.login.id, login.session.id);
+                var start = Stopwatch.GetTimestamp();
+                await Exchange(http, api);
+                lock (times) times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+        }));
+    }
+
+    static async Task<T> Exchange<T>(HttpClient http, T api) where T : Base
+    {
+        using var answer = await http.PostAsync(api.ApiPath, new ByteArrayContent(Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, api.PostToJson())));
+        api.ResponseFromJson(System.Text.Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(NetworkManager.ApiTripleDesKey, await answer.Content.ReadAsByteArrayAsync())));
+        if (!api.Response!.api_status.Is(AppStatus.Success)) throw new InvalidOperationException($"{api.ApiPath} was refused.");
+        return api;
+    }
+}
