@@ -15,6 +15,25 @@ public sealed class Texture : IShared
     internal Texture(string name, int width, int height, Func<SKImage?> load) =>
         (Name, Width, Height, _load) = (name, width, height, load);
 
+    /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
+    public static Texture? Read(string name, byte[] file) =>
+        Decode(file) is { } image ? new(name, image.Width, image.Height, () => Decode(file)) { _image = image } : null;
+
+    static SKImage? Decode(byte[] file)
+    {
+        using var codec = SKCodec.Create(new MemoryStream(file));
+        if (codec == null) return null;
+        var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
+        {
+            pixels.Dispose();
+            return null;
+        }
+        // An immutable bitmap lends its pixels to the image instead of copying them.
+        pixels.SetImmutable();
+        return SKImage.FromBitmap(pixels);
+    }
+
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }

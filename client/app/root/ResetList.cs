@@ -28,6 +28,8 @@ public static class ResetList
         AppSceneManager.DestroySingleton,
         () => NoticeWidManager.Enable = false,
         () => NoticeWidManager.SetEnableNoticeToastImmediate(false, false),
+        () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
+        () => AssetBundles.Manager.UnloadAssetAll(false),
         TutorialManager.Reset,
         ItemDataManager.Reset,
         ServerSettingManager.Reset,

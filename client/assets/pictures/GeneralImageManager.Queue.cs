@@ -1,0 +1,148 @@
+namespace VemraUtil;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+public sealed partial class GeneralImageManager
+{
+    const int kDownloadCountMax = 3;
+
+    /// <summary>One picture that is being fetched, and all who wait for it.</summary>
+    sealed class LoadData(string filePath, LoadType type, string tag)
+    {
+        public readonly string filePath = filePath, tag = tag;
+        public LoadType loadType = type;
+        public readonly List<Action<Texture?>> onFinishedEvent = [];
+        public readonly List<Action<AssetBundleError>> onErrorEvent = [];
+    }
+
+    readonly List<LoadData> queue = [], nowQueue = [];
+    Routine? loop;
+
+    void Add(string filePath, Action<Texture?>? onFinish, LoadType type, string tag, bool bHighPriority, Action<AssetBundleError>? onError)
+    {
+        var place = queue.FindIndex(x => x.filePath == filePath);
+        var data = place < 0 ? new LoadData(filePath, type, tag) : queue[place];
+        // Who wants to see it and who wants to keep it are both served by doing both.
+        if (data.loadType != type) data.loadType = LoadType.LoadOrDownload;
+        if (place < 0) queue.Insert(bHighPriority && queue.Count > 1 ? 1 : queue.Count, data);
+        else if (bHighPriority && place > 1)
+        {
+            queue.RemoveAt(place);
+            queue.Insert(1, data);
+        }
+        if (onFinish != null) data.onFinishedEvent.Add(onFinish);
+        if (onError != null) data.onErrorEvent.Add(onError);
+        loop ??= StartRoutine(Loop());
+    }
+
+    IEnumerator Loop()
+    {
+        while (true)
+        {
+            if (!bCacheDeleting)
+            {
+                // A list of known pictures must not fill one row a frame.
+                foreach (var data in queue.FindAll(x => cache.ContainsKey(x.filePath) && !nowQueue.Contains(x))) End(data, AssetBundleError.None);
+                if (nowQueue.Count < kDownloadCountMax && queue.Find(x => !nowQueue.Contains(x)) is { } next) StartRoutine(Work(next));
+            }
+            yield return null;
+        }
+    }
+
+    IEnumerator Work(LoadData data)
+    {
+        nowQueue.Add(data);
+        var path = data.filePath == "" ? "" : DiskPath(data.filePath);
+        var error = AssetBundleError.None;
+        if (path != "" && data.loadType != LoadType.LoadOnly && IsNeedDownload(data.filePath))
+        {
+            var download = DownloadPicture(data, path);
+            yield return download;
+            error = download.Result<AssetBundleError>();
+        }
+        // Also for those who joined a mere download while it ran.
+        if (path != "" && error == AssetBundleError.None && data.loadType != LoadType.DownloadOnly && !cache.ContainsKey(data.filePath))
+        {
+            var read = Background.Run(() => ReadFile(data.filePath, path));
+            yield return read;
+            Keep(data, read.Result);
+        }
+        End(data, error);
+    }
+
+    /// <summary>Its outcome is the error.</summary>
+    IEnumerator DownloadPicture(LoadData data, string path)
+    {
+        if (AssetPathManager.IsValid && PathHash(data.filePath) == "")
+        {
+            var isAnswered = false;
+            AssetPathManager.Request(() => isAnswered = true);
+            yield return Wait.Until(() => isAnswered);
+        }
+        using var www = WebRequest.Get(Url(data.filePath)).Send();
+        var (time, progress) = (0f, 0f);
+        while (!www.IsDone && time < NetworkManager.TimeoutSec)
+        {
+            time += Clock.UnscaledDelta;
+            if (www.Progress != progress) (progress, time) = (www.Progress, 0);
+            yield return null;
+        }
+        if (www.Error != "" || www.Status / 100 != 2)
+        {
+            Engine.Log.Once($"picture {data.filePath}: {(www.IsDone ? www.Error : "timeout")}");
+            yield return new Outcome(AssetBundleError.DownloadFailed);
+            yield break;
+        }
+        var (bytes, hash) = (www.Data, AssetList.GetHash(ListKey(data.filePath)));
+        var isSeen = data.loadType != LoadType.DownloadOnly;
+        var picture = Background.Run(() => isSeen ? Texture.Read(data.filePath, bytes) : null);
+        var write = Background.Run(() => WriteFile(path, bytes, hash));
+        yield return picture;
+        Keep(data, picture.Result);
+        yield return write;
+        if (!write.Result) yield return new Outcome(AssetBundleError.FileSaveFailed);
+    }
+
+    void End(LoadData data, AssetBundleError error)
+    {
+        queue.Remove(data);
+        nowQueue.Remove(data);
+        if (error != AssetBundleError.None)
+            foreach (var call in data.onErrorEvent) Call(call, error);
+        var texture = cache.GetValueOrDefault(data.filePath)?.texture;
+        foreach (var call in data.onFinishedEvent) Call(call, texture);
+    }
+
+    // One screen's mistake must not leave the others waiting.
+    static void Call<T>(Action<T> call, T value)
+    {
+        try
+        {
+            call(value);
+        }
+        catch (Exception e)
+        {
+            Engine.Log.Error("picture callback", e);
+        }
+    }
+
+    /// <summary>Waits for running loads; those that wait are dropped without an answer.</summary>
+    public static IEnumerator ClearQueue()
+    {
+        var manager = Instance;
+        yield return Wait.Until(() => manager.nowQueue.Count == 0);
+        manager.queue.Clear();
+    }
+
+    /// <summary>Drops the waiting pictures of a screen, but never the first of the queue.</summary>
+    public static void ClearQueueWithTag(string tag)
+    {
+        var (queue, running) = (Instance.queue, Instance.nowQueue);
+        for (var i = queue.Count - 1; i > 0; i--)
+            if (queue[i].tag == tag && !running.Contains(queue[i])) queue.RemoveAt(i);
+    }
+}

@@ -1,0 +1,82 @@
+namespace VemraUtil;
+
+using AssetBundles;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>Banners, icons and other single pictures of the content server, kept on the disk and shared in memory.</summary>
+public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImageManager>
+{
+    public enum LoadType { LoadOrDownload, LoadOnly, DownloadOnly }
+
+    /// <summary>Version of the content that addresses ask for.</summary>
+    public static string Version { get; set; } = "0";
+
+    public static string SavePath => Path.Combine(Files.Persistent, Crypt.MD5.Hash("general_image")) + "/";
+    public static string ServerUrl => ServerConfig.AssetUrl + "General_img/";
+
+    /// <summary>Asks for a picture. The texture stays the cache's; it is null when there is no picture, after the error was told.</summary>
+    public static void Load(string filePath, Action<Texture?>? onFinish, LoadType type, string tag, bool bHighPriority, Action<AssetBundleError>? onError) =>
+        Instance.Add(filePath, onFinish, type, tag, bHighPriority, onError);
+
+    /// <summary>Puts the picture into a view, or a stand-in into one that would stay empty.</summary>
+    public static void Load(string filePath, RawPicture? image, LoadType type, string tag, bool bHighPriority) =>
+        Load(filePath, texture =>
+        {
+            if (image.Exists()) image.Texture = texture ?? image.Texture ?? Sprite.Missing.Texture;
+        }, type, tag, bHighPriority, null);
+
+    /// <summary>Brings a picture onto the disk.</summary>
+    public static void Download(string filePath, Action<Texture?>? onFinish, Action<AssetBundleError>? onError, bool bHighPriority) =>
+        Load(filePath, onFinish, LoadType.DownloadOnly, "", false, onError);
+
+    public static bool IsExistFile(string name) => File.Exists(DiskPath(name));
+
+    /// <summary>Whether the disk has no copy, or one of another content than the server's. Safe on workers.</summary>
+    public static bool IsNeedDownload(string filePath)
+    {
+        var path = DiskPath(filePath);
+        try
+        {
+            return path == "" || !File.Exists(path) || !File.Exists(path + SideFile)
+                || AssetList.IsNeedDownload(ListKey(filePath), File.ReadAllText(path + SideFile).Trim());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
+
+    // ---- names of a picture
+
+    const string SideFile = ".h";
+
+    /// <summary>Empty for a path that would lead out of the cache.</summary>
+    static string DiskPath(string filePath)
+    {
+        try
+        {
+            return Files.Inside(SavePath, filePath);
+        }
+        catch (IOException e)
+        {
+            Engine.Log.Once(e.Message);
+            return "";
+        }
+    }
+
+    static string ListKey(string filePath) => "General_img/" + filePath + (filePath.EndsWith(".png") ? "" : ".png");
+    static string WithEnding(string filePath) => filePath + (filePath.Contains('.') ? "" : ".png");
+    public static string GetUrlEncode(string text) => string.Join('/', text.Split('/').Select(Uri.EscapeDataString));
+
+    static string Url(string filePath)
+    {
+        var hash = AssetPathManager.IsValid ? "&hash=" + PathHash(filePath) : "";
+        return $"{ServerUrl}{WithEnding(GetUrlEncode(filePath))}?_v={Version}{hash}";
+    }
+
+    static string PathHash(string filePath) => AssetPathManager.GetHash(AssetTypeId.GeneralImg, WithEnding(filePath), true);
+
+    public static void Log(string message) { }
+}

@@ -1,0 +1,117 @@
+using AssetBundles;
+using Engine;
+using KITRA.Network;
+using Shouldly;
+using SkiaSharp;
+using VemraUtil;
+using Xunit;
+using LoadType = VemraUtil.GeneralImageManager.LoadType;
+
+namespace Tests.Client.Assets;
+
+public sealed class PictureTests : ContentStage
+{
+    readonly List<string> answers = [];
+
+    protected override void FillContent()
+    {
+        foreach (var name in new[] { "Icon/a", "Icon/b", "Icon/c", "Icon/d e" }) AddFile($"General_img/{name}.png", Png());
+        AddFile("General_img/Icon/broken.png", Png()[..200]);
+    }
+
+    static byte[] Png()
+    {
+        using var picture = new SKBitmap(40, 30);
+        for (var i = 0; i < 1200; i++) picture.SetPixel(i % 40, i / 40, new((uint)i * 2654435761));
+        return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
+    void Load(string path, LoadType type = LoadType.LoadOrDownload, string tag = "", bool high = false) =>
+        GeneralImageManager.Load(path, x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x?.Width ?? 0}"), type, tag, high, x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x}"));
+
+    string[] Answers(int count)
+    {
+        for (var i = 0; i < 500 && answers.Count < count; i++) FrameLoop.Run(1);
+        FrameLoop.Run(3);
+        var all = answers.ToArray();
+        answers.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_picture_is_fetched_once_for_all_and_kept()
+    {
+        LoadLists();
+        Load("Icon/a", LoadType.LoadOnly);
+        Answers(1).ShouldBe(["a 0"]);
+        Load("Icon/a");
+        Load("Icon/a", LoadType.DownloadOnly);
+        Load("Icon/d e");
+        Answers(3).ShouldBe(["a 40", "a 40", "d e 40"]);
+        GeneralImageManager.IsNeedDownload("Icon/a").ShouldBeFalse();
+        File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a").AsSpan().IndexOf("PNG"u8).ShouldBe(-1);
+        Crypt.TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a")).ShouldBe(Png());
+
+        // Off the server, out of memory: the disk still has it.
+        File.Delete(Path.Combine(Content, "General_img/Icon/a.png"));
+        Run(GeneralImageManager.ClearCacheAll());
+        Load("Icon/a");
+        Answers(1).ShouldBe(["a 40"]);
+
+        // The server has another one now.
+        AddFile("General_img/Icon/a.png", [.. Png(), 0]);
+        Publish();
+        Run(AssetList.Load());
+        GeneralImageManager.IsNeedDownload("Icon/a").ShouldBeTrue();
+    }
+
+    [Fact]
+    public void What_cannot_be_had_is_told_once_and_leaves_nothing()
+    {
+        LoadLists();
+        Load("Icon/missing");
+        Load("Icon/../../../outside");
+        Load("Icon/broken");
+        Load("");
+        Answers(5).ShouldBe([" 0", "../../../outside 0", "missing DownloadFailed", "missing 0", "broken 0"], ignoreOrder: true);
+        GeneralImageManager.IsExistFile("Icon/missing").ShouldBeFalse();
+        GeneralImageManager.IsNeedDownload("Icon/broken").ShouldBeTrue();
+
+        var view = Node.Create("View").Add<RawPicture>();
+        GeneralImageManager.Load("Icon/missing", view, LoadType.LoadOrDownload, "", false);
+        Load("Icon/b");
+        Answers(1);
+        view.Texture.ShouldBe(Sprite.Missing.Texture);
+
+        File.WriteAllText(GeneralImageManager.SavePath + "Icon/b", "damaged!");
+        Run(GeneralImageManager.ClearCacheAll());
+        Load("Icon/b");
+        Answers(1).ShouldBe(["b 0"]);
+        Load("Icon/b");
+        Answers(1).ShouldBe(["b 40"]);
+    }
+
+    [Fact]
+    public void Urgent_pictures_overtake_and_dropped_ones_are_not_fetched()
+    {
+        LoadLists();
+        foreach (var name in "abc") Load("Icon/" + name, tag: name == 'c' ? "left" : "");
+        Load("Icon/d e", high: true);
+        GeneralImageManager.ClearQueueWithTag("left");
+        Answers(3).ShouldBe(["a 40", "d e 40", "b 40"]);
+        GeneralImageManager.IsExistFile("Icon/c").ShouldBeFalse();
+    }
+
+    [Fact]
+    public void A_kept_picture_is_there_in_the_second_frame()
+    {
+        LoadLists();
+        Load("Icon/a");
+        Answers(1);
+        Run(GeneralImageManager.ClearCacheAll());
+        Load("Icon/a");
+        FrameLoop.Run(1);
+        FrameLoop.Run(1);
+        answers.ShouldBe(["a 40"]);
+    }
+}
