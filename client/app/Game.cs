@@ -10,10 +10,6 @@ static class Game
         Files.Start("kitra", options.Data);
         using var host = Open(options);
         Host.Current = host;
-        Host.Paused += () => FrameLoop.Pause(true);
-        Host.Resumed += () => FrameLoop.Pause(false);
-        Host.LowMemory += FrameLoop.LowMemory;
-        Host.Quitting += FrameLoop.Quit;
         LocalServer.Start(options);
         Assets.MountFolder(Places.Content);
         Start(options);

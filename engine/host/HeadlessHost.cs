@@ -7,7 +7,7 @@ public sealed class HeadlessHost : IHost
 {
     SKSurface? _surface;
     int _exitCode, _version = -1;
-    bool _quit, _paused;
+    bool _quit;
 
     public bool Headless => true;
     public string Clipboard { get; set; } = "";
@@ -28,14 +28,7 @@ public sealed class HeadlessHost : IHost
         return _exitCode;
     }
 
-    public void ReadDevices()
-    {
-        DeviceState.BeginFrame();
-        if (_paused == DeviceState.Minimised) return;
-        _paused = DeviceState.Minimised;
-        if (_paused) Host.RaisePaused();
-        else Host.RaiseResumed();
-    }
+    public void ReadDevices() => Host.BeginFrame();
 
     public SKCanvas? BeginDraw()
     {

@@ -53,16 +53,13 @@ public static class Host
     public static event Action? Quitting;
     public static event Action? LowMemory;
 
-    internal static void RaisePaused()
+    /// <summary>Makes what was posted this frame's events; being minimised, for real or by a test, means pause.</summary>
+    internal static void BeginFrame()
     {
-        FrameLoop.Pause(true);
-        Paused?.Invoke();
-    }
-
-    internal static void RaiseResumed()
-    {
-        FrameLoop.Pause(false);
-        Resumed?.Invoke();
+        DeviceState.BeginFrame();
+        if (FrameLoop.IsPaused == DeviceState.Minimised) return;
+        FrameLoop.Pause(DeviceState.Minimised);
+        (DeviceState.Minimised ? Paused : Resumed)?.Invoke();
     }
 
     internal static void RaiseQuitting()

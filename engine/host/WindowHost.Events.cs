@@ -13,7 +13,7 @@ public sealed unsafe partial class WindowHost
     {
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
-        DeviceState.BeginFrame();
+        Host.BeginFrame();
     }
 
     void Take(in SDL_Event e)

@@ -110,13 +110,11 @@ public sealed unsafe partial class WindowHost : IHost
 
     void SleepUntilRestored()
     {
-        Host.RaisePaused();
         while (_minimised && !_quit)
         {
             SDL_Event e;
             if (SDL_WaitEvent(&e)) Take(e);
         }
-        Host.RaiseResumed();
     }
 
     public void Quit(int exitCode = 0)

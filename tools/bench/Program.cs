@@ -2,34 +2,48 @@ using Bench;
 using Engine;
 using static SDL.SDL3;
 
-// Bench CONTENT [--save FOLDER]: prints the figures, or saves what the busy screen looks like.
-if (args is [_])
-{
-    Calls.Run();
-}
-else if (args is [_, "--calls"])
-{
-    Calls.Run();
-    return 0;
-}
-Assets.MountFolder(args[0]);
+// Bench CONTENT GAME [PART…] prints the figures of these parts, or of all; the others are what the parts start themselves.
+(string Name, Action Run)[] parts =
+[
+    ("calls", Calls.Run),
+    ("start", () => Processes.CompareStart(args[0], args[1])),
+    ("memory", () => Processes.CompareMemory(args[0])),
+    ("costs", Costs.Run),
+    ("frames", () => InWindow(host =>
+    {
+        Frames.Run(host, "busy screen", 3);
+        Frames.Run(host, "busy screen without blur", 0);
+    })),
+];
 try
 {
-    using var host = new WindowHost(new WindowOptions { Title = "Bench" });
-    Host.Current = host;
-    SDL_GL_SetSwapInterval(0);
-    if (args is [_, "--save", var folder])
+    switch (args)
     {
-        Frames.Save(host, 3, folder);
-        return 0;
+        case [_, "--plain-window"]: return PlainWindow.Run();
+        case [_, "--memory", var side]: InWindow(host => Processes.TellMemory(host, side == "ours")); return 0;
+        case [_, "--save", var folder]: InWindow(host => Frames.Save(host, 3, folder)); return 0;
+        case [_, _, .. var names] when names.All(name => parts.Any(part => part.Name == name)):
+            foreach (var part in parts)
+                if (names.Length == 0 || names.Contains(part.Name)) part.Run();
+            return 0;
+        default:
+            Console.Error.WriteLine($"./bench measures all; ./bench PART… only these: {string.Join(", ", parts.Select(part => part.Name))}");
+            return 2;
     }
-    Frames.Run(host, "busy screen", 3);
-    Frames.Run(host, "busy screen without blur", 0);
-    FrameLoop.Reset();
-    return 0;
 }
 catch (HostException e)
 {
     Console.Error.WriteLine(e.Message);
     return HostException.ExitCode;
+}
+
+void InWindow(Action<WindowHost> run)
+{
+    Assets.MountFolder(args[0]);
+    using var host = new WindowHost(new WindowOptions { Title = "Bench" });
+    Host.Current = host;
+    SDL_GL_SetSwapInterval(0);
+    run(host);
+    FrameLoop.Reset();
+    Host.Current = null;
 }
