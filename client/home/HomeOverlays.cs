@@ -30,6 +30,8 @@ namespace KITRA.Launcher
 
 namespace KITRA.SceneHome
 {
+    using KITRA.Network;
+
     /// <summary>Memory of the home screen's logic between visits.</summary>
     public static partial class HomeSystem
     {
@@ -40,12 +42,18 @@ namespace KITRA.SceneHome
 
         public static void Reset() => AnniversaryEventId = 0;
         public static void ResetViewEvent() => viewedEvents.Clear();
+
+        /// <summary>Counts an app's badge anew, or all with 0.</summary>
+        public static void UpdateAppIconBadge(HomeIcon order) => ShowBadge(order);
+        static partial void ShowBadge(HomeIcon order);
     }
 }
 
 namespace KITRA.SceneHome.UI.NoticeWid
 {
     using System.Collections;
+    using KITRA.Data;
+    using KITRA.Network;
 
     /// <summary>The notification shade.</summary>
     public static partial class NoticeWidManager
@@ -58,5 +66,14 @@ namespace KITRA.SceneHome.UI.NoticeWid
 
         public static void SetEnableNoticeToastImmediate(bool enable, bool isEventTop) => EnableNoticeToast = enable;
         public static IEnumerator Close(bool check_anim) { yield break; }
+
+        /// <summary>Raises a notice of the game's own; the last one of each kind is kept on the device.</summary>
+        public static void AddNotice(ToastType toastType, int optionId, int max_count)
+        {
+            SaveData.Instance.noticeMng.Add((int)toastType, optionId, max_count);
+            ShowNotice(toastType, optionId, max_count);
+        }
+
+        static partial void ShowNotice(ToastType toastType, int optionId, int max_count);
     }
 }
