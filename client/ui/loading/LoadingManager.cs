@@ -123,7 +123,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     public static void SetProgressText(string text)
     {
         if (View?.progressObj?.textProgress is not { } label) return;
-        label.Value = text;
+        label.Value = MessageUtility.GetEllipsis(text, label, label.Node.Size, 1);
     }
 
     // ---- percentage bar of downloads

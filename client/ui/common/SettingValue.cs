@@ -1,0 +1,31 @@
+namespace KITRA.Common;
+
+using Engine;
+using VemraUtil.Scene;
+
+/// <summary>Fixed settings that several screens share.</summary>
+public static class SettingValue
+{
+    public const int UserNameCharacterLimit = 10, UserIntroductionCharacterLimit = 24;
+
+    /// <summary>What a player's own texts must not contain: it would act as markup.</summary>
+    public static readonly string[] ngStrings = ["<", ">", "\\n"];
+
+    /// <summary>Languages that the choice offers.</summary>
+    public static bool IsLanguage_ChineseTraditional = true, IsLanguage_Korean = true;
+
+    /// <summary>How far a finger must go sideways to swipe.</summary>
+    public static float swipeJudgmentDistance => Screen.Width / 16f;
+
+    public static bool IsNgWord(string text) => ngStrings.Any(text.Contains);
+}
+
+/// <summary>Tags under which assets are loaded and let go together.</summary>
+public static class LoadTagGenerator
+{
+    const string TagNameHome = "home";
+
+    /// <summary>Home's tag, unless another scene is current.</summary>
+    public static string GenerateTagByHome(bool currentscene_only = true) =>
+        !currentscene_only || SceneManager.CurrentSceneId == SceneId.SceneHome ? TagNameHome : "";
+}

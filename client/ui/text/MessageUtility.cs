@@ -1,0 +1,61 @@
+namespace KITRA.Common;
+
+using System.Text.RegularExpressions;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>Fits texts from outside to the screen: picks the language, cuts them into pages, shortens them.</summary>
+public static partial class MessageUtility
+{
+    /// <summary>The player's part of a text that holds all languages, else the English one.</summary>
+    public static string SplitByLanguage(string text) =>
+        SplitByLanguage(text, SaveData.Language) is { Length: > 0 } own ? own : SplitByLanguage(text, LanguageId.English);
+
+    /// <summary>Parts stand in the order of the languages, separated by @; @@ is a plain one.</summary>
+    public static string SplitByLanguage(string text, LanguageId languageId)
+    {
+        const string atMark = "<ATMARK>";
+        var part = text.Replace("@@", atMark).GetSplitString('@', (int)languageId - 1).Replace(atMark, "@");
+        if (SaveData.Language == LanguageId.ChineseTraditional) part = part.Replace("</i>", "</i>\u00A0");
+        if (part.StartsWith(@"\n", StringComparison.Ordinal)) part = part[2..];
+        if (part.EndsWith(@"\n", StringComparison.Ordinal)) part = part[..^2];
+        return part.Trim();
+    }
+
+    public static LanguageId GetLanguageInText(string text) =>
+        SplitByLanguage(text, SaveData.Language) != "" ? SaveData.Language : LanguageId.English;
+
+    /// <summary>Chinese and Korean lines must not break at their blanks.</summary>
+    public static string ReplaceSpace(string text) =>
+        SaveData.Language > LanguageId.English && Ideographs().IsMatch(SplitByLanguage(text)) ? text.Replace(' ', '\u00A0') : text;
+
+    /// <summary>The text, or as much of its beginning as fits so many lines, with "..." behind it.</summary>
+    public static string GetEllipsis(string message, Text text, System.Numerics.Vector2 textSize, int lineCount, bool bProhibition = false, string lastString = "")
+    {
+        if (bProhibition)
+        {
+            var wraps = text.Wrap;
+            message = string.Concat(GetNewPageMessage(message, text, textSize, lineCount + 1));
+            text.Wrap = wraps;
+            if (message.EndsWith('\n')) message = message[..^1];
+        }
+        using var layout = new TextGenerator();
+        var settings = text.Settings(textSize) with { BestFit = false, Cut = false };
+        var all = Marked.Read(message);
+        var trial = Marked.Read(message + lastString);
+        for (var cut = -1; ;)
+        {
+            layout.Lay(trial.Shown, settings);
+            if (layout.LineCount <= lineCount) return trial.Full;
+            if (cut < 0) cut = layout.LineStart(lineCount) + 1;
+            cut = Math.Min(cut - 1, all.Shown.Length - 1);
+            // Half a tag would be read as text.
+            if (cut > 0 && all.Shown.LastIndexOf('<', cut - 1) is >= 0 and var tag && all.Shown.IndexOf('>', tag) is var end && end >= cut && end - tag < 30) cut = tag;
+            if (cut <= 0) return "..." + lastString;
+            trial = Marked.Read(all.Start(cut).Full + "..." + lastString);
+        }
+    }
+
+    [GeneratedRegex("[가-힣一-龠]+")] private static partial Regex Ideographs();
+}
