@@ -1,0 +1,50 @@
+namespace KITRA.Modal;
+
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Network;
+using VemraUtil;
+using VemraUtil.Scene;
+
+/// <summary>Shows the troubles of the server calls over everything else.</summary>
+sealed class NetworkDialogs : INetworkDialogs
+{
+    ModalCommon? open;
+
+    public bool IsLoadingVisible => LoadingManager.IsViewSimple;
+    public void SetLoading(bool visible) => LoadingManager.SetSimpleLoading(visible);
+
+    public IOperation Open(string title, string text, string buttonText)
+    {
+        // A screen may have switched input off, or wait behind the loading overlay.
+        BackButtonManager.LoadIgnore = true;
+        EventSystemInstance.EnabledForNetwork = true;
+        open = ModalManager.Open1Button(Size.M, LocalizeManager.Get(title), LocalizeManager.Get(text), LocalizeManager.Get(buttonText),
+            () => EventSystemInstance.EnabledForNetwork = false);
+        return new Answer(open);
+    }
+
+    public void Close()
+    {
+        if (open.Exists()) open.Node.Destroy();
+        EventSystemInstance.EnabledForNetwork = false;
+    }
+
+    public void OpenUrl(Uri page) => Browser.Open(page.AbsoluteUri);
+    public void ReturnToRoot() => SceneManager.Load(SceneId.SceneRoot, false, false);
+
+    /// <summary>Finished when the dialog was tapped, or has gone some other way.</summary>
+    sealed class Answer(ModalCommon? dialog) : IOperation
+    {
+        public bool IsFinished
+        {
+            get
+            {
+                if (dialog.Exists()) return false;
+                EventSystemInstance.EnabledForNetwork = false;
+                return true;
+            }
+        }
+    }
+}
