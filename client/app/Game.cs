@@ -11,8 +11,9 @@ static class Game
         using var host = Open(options);
         Host.Current = host;
         LocalServer.Start(options);
-        Assets.MountFolder(Places.Content);
-        Start(options);
+        if (options.Seed is { } seed) Luck.Seed(seed);
+        Prepare(Language.Find(options.Language));
+        Scenes.Load(FirstScene(options.Scene));
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         var code = host.Run(() =>
         {
@@ -29,25 +30,29 @@ static class Game
         return new WindowHost(new() { Title = "KITRA", AppId = "kitra", Width = options.Width, Height = options.Height });
     }
 
-    /// <summary>The root scene waits for the server; a scene asked for by name starts at once.</summary>
-    static void Start(StartOptions options)
+    /// <summary>Makes content, texts and templates known to the engine.</summary>
+    internal static void Prepare(Network.LanguageId? language = null)
     {
+        Assets.MountFolder(Places.Content);
         foreach (var id in Enum.GetValues<SceneId>().Distinct())
             if (id < SceneId.Max) Templates.RegisterScene((int)id, id.ToString());
         Templates.RegisterScene(Gallery, "Gallery");
         Layers.Register<VemraUtil.Layer>();
         Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
-        if (Language.Find(options.Language) is { } language) Data.SaveData.Instance.userData.LanguageId = language;
+        if (language is { } chosen) Data.SaveData.Instance.userData.LanguageId = chosen;
         Language.Apply();
         Templates.Register(typeof(Game).Assembly);
         Templates.OpenOwn("client");
-        Scenes.Load(options.Scene switch
-        {
-            null => (int)SceneId.SceneRoot,
-            "gallery" => Gallery,
-            _ => Enum.TryParse<SceneId>(options.Scene, true, out var id) ? (int)id : throw new ArgumentException($"there is no scene {options.Scene}"),
-        });
+        Network.NetworkManager.Dialogs = new Modal.NetworkDialogs();
     }
+
+    /// <summary>The root scene waits for the server; one asked for by name starts at once.</summary>
+    static int FirstScene(string? name) => name switch
+    {
+        null => (int)SceneId.SceneRoot,
+        "gallery" => Gallery,
+        _ => Enum.TryParse<SceneId>(name, true, out var id) ? (int)id : throw new ArgumentException($"there is no scene {name}"),
+    };
 
     const int Gallery = 100;
 }

@@ -5,6 +5,7 @@ namespace Engine;
 /// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
 public sealed class Texture : IShared
 {
+    static int _loadedCount;
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
@@ -37,6 +38,8 @@ public sealed class Texture : IShared
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
+    /// <summary>Pictures read from packages that are in memory now.</summary>
+    public static int LoadedCount => Volatile.Read(ref _loadedCount);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
 
     /// <summary>The round of <see cref="Assets.ReleaseUnused"/> in which it was last asked for.</summary>
@@ -61,6 +64,7 @@ public sealed class Texture : IShared
             if (_image is { } ready) return ready;
             var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
             Volatile.Write(ref _image, image);
+            Interlocked.Increment(ref _loadedCount);
             return image;
         }
     }
@@ -71,8 +75,10 @@ public sealed class Texture : IShared
         if (_load == null) return;
         lock (_gate)
         {
-            if (_image != null && _image != Sprite.Missing.Texture.Image) _image.Dispose();
+            if (_image == null) return;
+            if (_image != Sprite.Missing.Texture.Image) _image.Dispose();
             _image = null;
+            Interlocked.Decrement(ref _loadedCount);
         }
     }
 

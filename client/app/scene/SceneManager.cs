@@ -55,6 +55,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         yield return load;
         if (bActive && load.Scene is { } made) Scenes.Active = made;
         yield return null;
+        Assets.ReleaseUnused();
         EventSystemInstance.Enabled = true;
         Hub.CrashlyticsSetCustomKey("IsSceneLoading", "false");
         _isLoading = false;
@@ -65,6 +66,7 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
         while (_isLoading) yield return null;
         _isLoading = true;
         yield return Scenes.Unload((int)id);
+        Assets.ReleaseUnused();
         CurrentSceneId = (SceneId)Scenes.Active.Id;
         _isLoading = false;
     }

@@ -38,7 +38,7 @@ public sealed partial class Drive
         var mean = count == 0 ? 0 : times.Average();
         var nodes = Scenes.All.SelectMany(s => s.Roots).Sum(Count);
         Console.WriteLine(FormattableString.Invariant($"frames a second: {(mean > 0 ? 1000 / mean : 0):0.0}, p99: {p99:0.00} ms, garbage a frame: {(count == 0 ? 0 : garbage.Take(count).Average()):0} B, ") +
-            FormattableString.Invariant($"memory: {Process.GetCurrentProcess().WorkingSet64 / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}"));
+            FormattableString.Invariant($"memory: {Process.GetCurrentProcess().WorkingSet64 / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"));
         yield break;
     }
 

@@ -1,0 +1,86 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using User = KITRA.Network.Response.User;
+
+/// <summary>The player has risen a level: AP are full again, and there may be more of them.</summary>
+public sealed partial class ModalPlayerLvUp : UIBase
+{
+    public AnimationInOut? animInOut;
+    public Text? levelUpText, playerNameText, numLvText, textApAllRecovery, textApMaxUp, textApMaxBeforeNum, textApMaxAfterNum;
+    public Button? okButton;
+    public Engine.Button? coverButton;
+    Action? onFinished;
+    bool isLeaving;
+
+    public static ModalPlayerLvUp? CreatePlayerLvUp(User.List? oldUser, Node? parent)
+    {
+        if (!Templates.Has("Modal/Modal_PlayerLvUp") || Templates.Make("Modal/Modal_PlayerLvUp", parent) is not { } node) return null;
+        var dialog = node.Get<ModalPlayerLvUp>();
+        if (dialog == null) node.Destroy();
+        NoteOpenedChapters(oldUser);
+        SePlayer.PlaySE(SeId.LevelUp, false);
+        return dialog;
+    }
+
+    /// <summary>The quest app remembers which chapters the new level opens.</summary>
+    static partial void NoteOpenedChapters(User.List? oldUser);
+
+    protected override void OnCreate()
+    {
+        Node.Get<Canvas>().SetCanvasCamera();
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+    }
+
+    public void Init(User.List? prevUser, User.List? afterUser, Action? onFinished)
+    {
+        this.onFinished = onFinished;
+        SetText(playerNameText, afterUser?.name);
+        SetText(levelUpText, LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP"));
+        SetText(numLvText, $"{afterUser?.level ?? 0:#,0}");
+        SetText(textApAllRecovery, LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY"));
+        var (before, after) = (prevUser?.max_ap ?? 0, afterUser?.max_ap ?? 0);
+        SetActive(textApMaxUp, after > before);
+        SetText(textApMaxUp, LocalizeManager.Get("MODAL_PLAYERLVUP_MAXUP"));
+        SetText(textApMaxBeforeNum, $"{before:#,0}");
+        SetText(textApMaxAfterNum, $"{after:#,0}");
+        if (okButton.Exists())
+        {
+            okButton.SeId = SeId.DecideSmall;
+            okButton.Init(LocalizeManager.Get("MODAL_PLAYERLVUP_BUTTON"), OnClick_Ok);
+        }
+        SetButtonListener(coverButton, OnClick_Back);
+        BackButtonManager.SetBackAction(CloseAction);
+    }
+
+    public void OnClick_Ok() => StartRoutine(Out());
+    public void CloseAction() => StartRoutine(Out());
+
+    public void OnClick_Back()
+    {
+        if (!isLeaving) SePlayer.PlaySE(SeId.DecideSmall, false);
+        StartRoutine(Out());
+    }
+
+    public IEnumerator Out()
+    {
+        // Two taps must not tell the caller twice.
+        if (isLeaving) yield break;
+        isLeaving = true;
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        if (animInOut.Exists()) yield return animInOut.Out();
+        onFinished?.Invoke();
+        Node.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        BackButtonManager.DelItemBackAction(CloseAction);
+        onFinished = null;
+        base.OnDestroy();
+    }
+}

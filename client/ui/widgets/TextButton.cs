@@ -1,0 +1,64 @@
+namespace UI;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>A button with a label, a sound and a look for when it is off.</summary>
+public sealed class TextButton : UIBase
+{
+    public Button? button;
+    public Text? text;
+    public Node? goDisableBase, goDisableFilter;
+    public SeId seId;
+    Graphic[]? graphics;
+
+    public Button? Button => button;
+    public Node? GoDisableBase => goDisableBase;
+    public SeId SeId { get => seId; set => seId = value; }
+    public Color TextColor { get => text.Exists() ? text.Color : Color.White; set => SetColor(text, value); }
+    public bool IsEnable { set => SetButtonInteractable(value); }
+
+    public void Init(string strText, Action? action, bool bOneShot = false)
+    {
+        SetText(strText);
+        SetButtonListener(action, bOneShot);
+    }
+
+    public void SetText(string str) => SetText(text, str);
+
+    public void SetButtonListener(Action? action, bool bOneShot = false) => SetButtonListener(button, () =>
+    {
+        if (action == null) return;
+        if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
+        action();
+    }, bOneShot);
+
+    /// <summary>Off, it lets touches through.</summary>
+    public void SetButtonInteractable(bool flag)
+    {
+        graphics ??= [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
+        SetActiveDisable(!flag);
+        foreach (var graphic in graphics) SetRaycastTarget(graphic, flag);
+    }
+
+    public void SetActiveDisable(bool flag)
+    {
+        SetActive(goDisableBase, flag);
+        SetActive(goDisableFilter, flag);
+    }
+}
+
+/// <summary>A toggle with a label.</summary>
+public sealed class TextToggle : UIBase
+{
+    public Toggle? toggle;
+    public Text? text;
+
+    public Toggle? Toggle => toggle;
+
+    public void Init(string strText, Action<bool>? onValueChanged)
+    {
+        SetText(text, strText);
+        SetToggleListener(toggle, onValueChanged);
+    }
+}

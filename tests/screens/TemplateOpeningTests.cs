@@ -1,0 +1,31 @@
+using Engine;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Screens;
+
+public sealed class TemplateOpeningTests
+{
+    /// <summary>One stage for all: they only have to open, in a row as in the game.</summary>
+    [Fact]
+    public void Every_template_and_scene_opens_and_closes_without_a_fault()
+    {
+        using var stage = new Stage();
+        var opened = 0;
+        foreach (var file in Templates.Index.Files.Where(file => file.Kind is "template" or "scene"))
+        {
+            var plan = Templates.PlanOf(file.Kind, file.Key);
+            plan.ShouldNotBeNull(file.Shown);
+            plan.Faults.Select(fault => fault.ToString()).ShouldBeEmpty();
+            var canvas = Node.Create(file.Key);
+            canvas.Add<Canvas>();
+            foreach (var root in plan.Make(canvas.Layer)) root.SetParent(canvas);
+            FrameLoop.Run(2);
+            canvas.Destroy();
+            opened++;
+        }
+        FrameLoop.Run(2);
+        opened.ShouldBeGreaterThan(20);
+        stage.Faults.ShouldBeEmpty();
+    }
+}
