@@ -15,8 +15,10 @@ public sealed class Button : UIBase
     public Text? Text => textButton;
     public SeId SeId { get => seId; set => seId = value; }
 
-    // Templates put it on the button itself, or around one.
-    protected override void OnCreate()
+    protected override void OnCreate() => FindParts();
+
+    // Templates put it on the button itself, or around one; a dialog fills it in before it is first shown.
+    void FindParts()
     {
         button ??= Node.GetBelow<Engine.Button>();
         textButton ??= Node.GetBelow<Text>();
@@ -24,16 +26,21 @@ public sealed class Button : UIBase
 
     public void Init(string text, Action? action, bool bOneShot = true)
     {
+        FindParts();
         SetText(textButton, text);
         SetButtonListener(action, bOneShot);
     }
 
-    public void SetButtonListener(Action? action, bool bOneShot = true) => SetButtonListener(button, () =>
+    public void SetButtonListener(Action? action, bool bOneShot = true)
     {
-        if (action == null) return;
-        if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
-        action();
-    }, bOneShot);
+        FindParts();
+        SetButtonListener(button, () =>
+        {
+            if (action == null) return;
+            if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
+            action();
+        }, bOneShot);
+    }
 
     /// <summary>Switches the button, and shows what explains why it is off.</summary>
     public void SetEnableWithDisableObjects(bool enable, IEnumerable<Node?> disableObjects)
