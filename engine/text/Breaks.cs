@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Where a line may end; a client that wants rules for line starts and ends adds them on top.</summary>
+/// <summary>Where a line may end. Clients that page texts add finer rules on top.</summary>
 static class Breaks
 {
     /// <summary>Ideographs, kana, their punctuation and pictures: a line may end on either side.</summary>
@@ -18,5 +18,11 @@ static class Breaks
     public static bool IsSpace(int codePoint) => codePoint is ' ' or '\t';
 
     public static bool Between(int left, int right) =>
-        left != 0xA0 && right != 0xA0 && !IsSpace(right) && (IsSpace(left) || IsWide(left) || IsWide(right));
+        left != 0xA0 && right != 0xA0 && !IsSpace(right) && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
+
+    /// <summary>Stops, closing brackets, long marks and small kana never begin a line.</summary>
+    static bool Clings(int codePoint) =>
+        codePoint < 0x10000 && "、。，．！？：；…ー〜～・々）」』】〕〉》］｝,.!?:;)]}”’ぁぃぅぇぉっゃゅょァィゥェォッャュョ".Contains((char)codePoint);
+
+    static bool Leads(int codePoint) => codePoint < 0x10000 && "（「『【〔〈《［｛([{“‘".Contains((char)codePoint);
 }

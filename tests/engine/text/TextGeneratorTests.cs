@@ -27,6 +27,9 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("zh", "舞台布幕升<b>起時</b>，燈亮", new[] { 0, 8 })]
     [InlineData("ja", "舞台<color=#F00>の\u2001が上</color>がる", new[] { 0, 17 })]
     [InlineData("ja", "舞台の幕が😀上が", new[] { 0, 5 })]
+    // A stop never begins a line, an opening bracket never ends one.
+    [InlineData("ja", "舞台の幕が。上", new[] { 0, 4 })]
+    [InlineData("zh", "舞台布幕「升」起", new[] { 0, 4 })]
     // A line break ends its line at once; a tag after it belongs to the next one.
     [InlineData("ja", "舞\n<b>台</b>\n", new[] { 0, 2, 11 })]
     // Korean and Latin lines end at spaces, which stay behind; no-break spaces tie.
