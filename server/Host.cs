@@ -26,7 +26,8 @@ public sealed class Host : IAsyncDisposable
         var settings = Settings.Find();
         var clock = new ServerClock(options.Time);
         var house = Path.Combine(settings.Root, "content", "tables");
-        var folder = options.TablesFolder ?? house;
+        var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
+        if (!Directory.Exists(folder)) throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
         var tables = new Tables(folder);
         var ledger = new Ledger(options.DataFolder);
         WebApplication? web = null;

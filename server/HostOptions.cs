@@ -12,7 +12,7 @@ public sealed record HostOptions
     /// <summary>Files given out under /content/; the pack output beside settings.json when null.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>Master tables; content/tables beside settings.json when null.</summary>
+    /// <summary>Master tables; those that tools/pack has made when null.</summary>
     public string? TablesFolder { get; init; }
 
     /// <summary>What a newly made account looks like: new (before the prologue) or played.</summary>

@@ -55,7 +55,8 @@ static class Accounts
                     Wardrobe.Give(call, first.collection_id);
                     wardrobe.Wear(character.character_id, type, first.collection_id);
                 }
-        foreach (var entry in free.FindAll(entry => entry.collection_type == CollectionType.Icon)) Wardrobe.Give(call, entry.collection_id);
+        foreach (var entry in free.FindAll(entry => entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon))
+            Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_frame_collection_id = NoFrame;
         user.set_character_id = (call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
@@ -67,7 +68,7 @@ static class Accounts
         void Give(int type, IEnumerable<CardMaster> cards, int count)
         {
             // One of each character before a second of anyone, the best first.
-            var chosen = cards.Where(card => card.rarity <= rule.top_rarity && card.event_id == 0)
+            var chosen = cards.Where(card => card.rarity <= rule.top_rarity && card.event_id == 0 && card.chara_id > 0)
                 .GroupBy(card => card.chara_id).SelectMany(group => group.OrderByDescending(card => card.rarity).Index())
                 .OrderBy(card => card.Index).ThenBy(card => card.Item.card_id).Take(count).ToList();
             foreach (var (_, card) in chosen) Rewards.GiveCard(call, type, card.card_id, rule.card_level);

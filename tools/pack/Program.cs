@@ -1,6 +1,6 @@
 using Pack;
 
-string root = FindRoot();
+string root = Source.FindRoot();
 string target = Path.Combine(root, ".build", "content");
 for (int i = 0; i < args.Length; i++)
 {
@@ -11,14 +11,6 @@ for (int i = 0; i < args.Length; i++)
         return 2;
     }
 }
-return new Packer(Path.Combine(root, "content"), target).Run();
-
-// The tool is started from anywhere in the repository, or from its own output folder.
-static string FindRoot()
-{
-    foreach (var start in new[] { Directory.GetCurrentDirectory(), AppContext.BaseDirectory })
-        for (var folder = new DirectoryInfo(start); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "content")) && Directory.Exists(Path.Combine(folder.FullName, "tools", "pack")))
-                return folder.FullName;
-    throw new DirectoryNotFoundException("no content folder here or above");
-}
+string content = Path.Combine(root, "content");
+Console.WriteLine($"tables: {new Pack.Tables.Book(new(content)).WriteTo(Path.Combine(root, ".build", "tables"))} made");
+return new Packer(content, target).Run();

@@ -28,6 +28,16 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
 sealed class Source(string root)
 {
     public string Root => root;
+
+    /// <summary>The repository: the tool is started from anywhere in it, or from its own output folder.</summary>
+    public static string FindRoot()
+    {
+        foreach (var start in new[] { Directory.GetCurrentDirectory(), AppContext.BaseDirectory })
+            for (var folder = new DirectoryInfo(start); folder != null; folder = folder.Parent)
+                if (File.Exists(Path.Combine(folder.FullName, "settings.json"))) return folder.FullName;
+        throw new DirectoryNotFoundException("no settings.json here or above");
+    }
+
     public string Text(string path) => File.ReadAllText(Path.Combine(root, path));
     public byte[] Bytes(string path) => File.ReadAllBytes(Path.Combine(root, path));
 

@@ -1,0 +1,244 @@
+using System.Text.Json.Nodes;
+using Tests.Server;
+
+namespace Tests.Content;
+
+/// <summary>
+/// A player who comes every evening, does what there is to do and spends what there is to spend, sensibly but without
+/// cleverness. Only calls the game itself makes are used; what the server refuses is remembered.
+/// </summary>
+sealed class Evening(PlainClient client, TestClock clock, Random random, string tables)
+{
+    const int Premium = 1, Money = 3, Ap = 5, Tea = 6, Letter = 21, Bundle = 22, Seal = 23, Key = 25;
+
+    public readonly List<string> Refused = [];
+    public readonly Dictionary<int, int> Items = [];
+    public readonly Dictionary<int, JsonObject> Cards = [];
+    public int Wins, Losses, Draws, Duels;
+    public int Level { get; private set; }
+    public HashSet<int> Cleared { get; } = [];
+    HashSet<int> openMaps = [];
+
+    readonly JsonNode stages = Table(tables, "battle_stage"), people = Table(tables, "chara_card"), memories = Table(tables, "memory_card"), fragments = Table(tables, "fragment");
+
+    static JsonNode Table(string folder, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
+
+    public int Count(int item) => Items.GetValueOrDefault(item);
+
+    async Task<JsonObject?> Try(string path, object? fields = null)
+    {
+        var answer = await client.Send(path, fields);
+        if (PlainClient.Status(answer) != 1)
+        {
+            Refused.Add($"{path} {System.Text.Json.JsonSerializer.Serialize(fields)}");
+            return null;
+        }
+        Take(answer);
+        return answer;
+    }
+
+    void Take(JsonObject answer)
+    {
+        foreach (var item in answer["item"]?["list"]?.AsArray() ?? []) Items[(int)item!["id"]!] = (int)item["free_count"]! + (int)item["paid_count"]!;
+        foreach (var kind in new[] { "chara_card", "memory_card" })
+            foreach (var card in answer[kind]?["list"]?.AsArray() ?? []) Cards[(int)card!["card_id"]!] = card.AsObject();
+        foreach (var row in answer["fragment"]?["list"]?.AsArray() ?? []) Items[(int)row!["item_id"]!] = (int)row["have_num"]!;
+        if (answer["user"]?["list"]?[0]?["level"] is { } level) Level = (int)level;
+    }
+
+    public async Task Play()
+    {
+        Take(await client.Login());
+        await Try("info/getHomeData");
+        await Try("card/get", new { page_no = 1 });
+        foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
+            await Try("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
+        var home = await client.Do("info/getHomeData");
+        var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
+        if (presents.Count > 0) await Try("info/getPresent", new { present = presents });
+        await Jobs();
+        await Visit((int)home["start_suggestion"]!["id"]!);
+        await Requests();
+        await Letters();
+        await Grow();
+        for (var tea = 0; tea < 3; tea++)
+        {
+            await Duel();
+            // The breaks for tea are hours apart.
+            clock.Now += TimeSpan.FromHours(4);
+            if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Try("info/receiveMissionTimeLimit");
+            await Try("info/getHomeData");
+            if (tea == 1) await Jobs();
+            if (Count(Tea) > 0 && Count(Ap) < 20) await Try("shop/trade", new { lineup_id = 301 });
+        }
+        await Missions();
+        await Letters();
+        await Grow();
+    }
+
+    async Task Jobs()
+    {
+        var jobs = (await client.Do("info/getJobList"))["job"]!;
+        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2)) await Try("info/receiveJob", new { job_id = (int)job!["job_id"]! });
+        jobs = (await client.Do("info/getJobList"))["job"]!;
+        var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
+        var idle = Enumerable.Range(1, 7).Except(jobs["list"]!.AsArray().SelectMany(job => job!["character"]!.AsArray()).Select(one => (int)one!["character_id"]!)).ToList();
+        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_open"]! == 1 && (int)job["is_end"]! == 0).Reverse().Take(free))
+        {
+            await Try("info/setJob", new { job_id = (int)job!["job_id"]!, character = new[] { new { character_id = idle[0] } } });
+            idle.RemoveAt(0);
+        }
+    }
+
+    async Task Visit(int meeting)
+    {
+        if (meeting == 0) return;
+        await Try("suggestion/start", new { suggestion_id = meeting });
+        for (var touch = 0; touch < 3; touch++) await Try("suggestion/touch", new { suggestion_id = meeting, ll = random.Next(10, 35) });
+    }
+
+    async Task Requests()
+    {
+        var map = (await client.Do("weekQuest/getList"))["week_quest_map"]!;
+        var today = map["week"]!.AsArray().First(day => (int)day!["week_no"]! == (int)clock.Now.AddHours(9).DayOfWeek)!;
+        for (var ap = (int)map["week_ap"]!; ap > 0; ap--)
+        {
+            var open = today["difficulty"]!.AsArray().Where(one => (int)one!["unlock"]! == 1).Max(one => (int)one!["difficulty_type"]!);
+            var id = (int)today["location"]!.AsArray().First(place => (int)place!["difficulty_type"]! == open)!["week_quest"]![0]!["week_quest_id"]!;
+            await Try("weekQuest/start", new { week_quest_id = id });
+            await Try("weekQuest/end", new { week_quest_id = id, success_count = random.Next(2, 4) });
+        }
+    }
+
+    async Task Letters()
+    {
+        var free = (await client.Do("gacha/getList"))["gacha"]!["list"]!.AsArray().SelectMany(type => type!["type_gacha"]!.AsArray())
+            .Where(board => (int)board!["is_display"]! == 1).SelectMany(board => board!["mode"]!.AsArray())
+            .Where(mode => (int)mode!["is_valid"]! == 1 && (int)mode["free_type"]! > 0).Select(mode => (int)mode!["id"]!).ToList();
+        foreach (var mode in free) await Open(mode, 1);
+        while (Count(Letter) > 0) await Open(303, 1);
+        while (Count(Bundle) > 0) await Open(304, 10);
+        while (Count(Seal) > 0) await Open(305, 1);
+        while (Count(Premium) >= 300) await Open(302, 10);
+    }
+
+    async Task Open(int mode, int letters)
+    {
+        if (await Try("gacha/buy", new { mode_id = mode }) == null) throw new InvalidOperationException($"draw {mode} was refused");
+        Draws += letters;
+    }
+
+    JsonNode Master(int card) => people.AsArray().Concat(memories.AsArray()).First(row => (int)row!["card_id"]! == card)!;
+
+    /// <summary>What a card brings to a stage.</summary>
+    static double Power(JsonObject card, List<int> tempers)
+    {
+        string[] names = ["", "pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
+        return Enumerable.Range(1, 7).Sum(temper => (int)card["param_" + names[temper]]! * (temper == tempers.FirstOrDefault() ? 1.5 : tempers.Contains(temper) ? 1.25 : 1)) * 0.012;
+    }
+
+    public (List<int> Cards, double Power) Troupe(List<int> tempers)
+    {
+        List<JsonObject> Best(int type) => [.. Cards.Values.Where(card => (int)card["card_id"]! < 2000 == (type == 1)).OrderByDescending(card => Power(card, tempers))
+            .GroupBy(card => type == 1 ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!).Select(group => group.First()).Take(3)];
+        var troupe = Best(1).Concat(Best(2)).ToList();
+        return ([.. troupe.Select(card => (int)card["card_id"]!)], troupe.Sum(card => Power(card, tempers)));
+    }
+
+    /// <summary>Levels and growth trees for the troupe, as far as the purse goes.</summary>
+    async Task Grow()
+    {
+        foreach (var id in Troupe([]).Cards)
+        {
+            while ((int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2)
+                if (await Try("card/upLv", new { card_id = id, lv_count = 1 }) == null) break;
+            for (var more = true; more;)
+            {
+                var tree = (await client.Do("card/getTree", new { card_id = id }))["card_tree"]!["tree"]!.AsArray();
+                var next = tree.FirstOrDefault(node => (int)node!["unlock_status"]! == 1);
+                more = next != null && await Try("card/openNode", new { node_id = (int)next["node_id"]! }) != null;
+            }
+            await Try("card/get", new { page_no = 1 });
+        }
+        foreach (var row in fragments.AsArray())
+            if (!Cards.ContainsKey((int)row!["card_id"]!) && Count((int)row["item_id"]!) >= (int)row["need_num"]! && Count(Money) >= (int)row["need_money"]!)
+                await Try("card/composeFragment", new { card_id = (int)row["card_id"]! });
+    }
+
+    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map);
+
+    readonly List<Place> places = [.. Table(tables, "quest").AsArray().SelectMany(quest => quest!["chapter"]!.AsArray().SelectMany(chapter => chapter!["mode"]!.AsArray()
+        .SelectMany(mode => mode!["part"]!.AsArray().Select(part => new Place((int)part!["id"]!, (int)part["part_type"]!, (int)part["prev_id_1"]!, part, (int)part["id"]! / 100)))))];
+
+    JsonNode? Stage(int part) => stages.AsArray().FirstOrDefault(stage => (int)stage!["id"]! == part);
+
+    static double Wants(JsonNode stage) => (int)stage["value_lv1"]! / 7.8 / ((int)stage["is_boss"]! == 1 ? 2 : 1);
+
+    /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
+    async Task Duel()
+    {
+        var refused = new HashSet<int>();
+        while (true)
+        {
+            var chapters = (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray()).SelectMany(chapter => chapter!["mode"]!.AsArray());
+            openMaps = [.. chapters.SelectMany(mode => mode!["part"]!.AsArray()).Select(part => (int)part!["id"]! / 100)];
+            var open = places.FindAll(place => openMaps.Contains(place.Map) && place.Type <= 3 && !refused.Contains(place.Id)
+                && (place.Before <= 0 || Cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3)));
+            var next = open.Where(place => !Cleared.Contains(place.Id))
+                .Where(place => Stage(place.Id) is not { } stage || Ready(stage) >= 0.85).OrderBy(place => place.Id).FirstOrDefault();
+            if (next?.Part["unlock_item"]!.AsArray() is { Count: > 0 } && await OpenWithKey(next) == false) { refused.Add(next.Id); continue; }
+            if (next?.Part["need_star"] is { } stars && (int)stars > 0 && !await HasStars(next, (int)stars)) { refused.Add(next.Id); continue; }
+            next ??= open.Where(place => Cleared.Contains(place.Id) && place.Id / 100 % 10 == 1 && Stage(place.Id) is { } stage && Ready(stage) >= 1)
+                .MaxBy(place => Wants(Stage(place.Id)!));
+            if (next == null) return;
+            var cost = (int)(Stage(next.Id)?["cost_ap"] ?? 0);
+            if (Count(Ap) < cost) return;
+            await Enter(next);
+        }
+    }
+
+    double Ready(JsonNode stage) => Troupe(TempersOf(stage)).Power / Wants(stage);
+    static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
+
+    async Task<bool> OpenWithKey(Place place) => Count(Key) > 0 && await Try("quest/openPart", new { part_id = place.Id }) != null;
+
+    async Task<bool> HasStars(Place place, int stars) => (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray())
+        .SelectMany(chapter => chapter!["mode"]!.AsArray()).SelectMany(mode => mode!["part"]!.AsArray()).Where(part => (int)part!["id"]! / 100 == place.Map).Sum(part => (int)part!["star"]!) >= stars;
+
+    async Task Enter(Place place)
+    {
+        if (await Try("quest/startPart", new { part_id = place.Id }) == null) throw new InvalidOperationException($"scene {place.Id} was refused");
+        foreach (var story in place.Part["scenario"]!.AsArray())
+        {
+            await Try("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
+            await Try("scenario/end", new { scenario_id = (int)story["id"]! });
+        }
+        var won = true;
+        if (Stage(place.Id) is { } stage)
+        {
+            var (cards, power) = Troupe(TempersOf(stage));
+            object[] Slots(bool person) => [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
+            await Try("quest/startBattle", new { part_id = place.Id, team_no = 1, team = new[] { new { team_no = 1, chara_card = Slots(true), memory_card = Slots(false) } } });
+            // Ten turns, or twenty, with the luck of the evening (see tests/content/DuelOddsTest).
+            var length = (int)stage["is_boss"]! == 1 ? 2 : 1;
+            var score = power * length * (13 + 2.5 * random.NextDouble());
+            won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;
+            Duels++;
+            _ = won ? Wins++ : Losses++;
+            await Try("quest/endBattle", new { part_id = place.Id, result_type = won ? 1 : 2, score = (int)score });
+        }
+        await Try("quest/endPart", new { part_id = place.Id });
+        if (won) Cleared.Add(place.Id);
+    }
+
+    async Task Missions()
+    {
+        for (var round = 0; round < 2; round++)
+        {
+            var orders = (await client.Do("info/getMissionList"))["mission"]!["list"]!.AsArray()
+                .SelectMany(mission => mission!["order"]!.AsArray()).Where(order => (int)order!["mission_status"]! == 1)
+                .Select(order => new { mission_order_id = (int)order!["order_id"]! }).ToList();
+            if (orders.Count > 0) await Try("info/receiveMission", new { mission = orders });
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace Pack.Tables;
+
+partial class Book
+{
+    sealed class DrawDesign
+    {
+        public Dictionary<string, double[]> odds = [];
+        public int memory_percent;
+        public List<Board> boards = [];
+        public List<Drawer> drawers = [];
+    }
+
+    sealed class Board
+    {
+        public int id, type, @event, promise, every, featured_times;
+        public string code = "", odds = "";
+        public bool people_only;
+        public string[] featured = [];
+        public List<Way> modes = [];
+        public List<Gift> counts = [];
+    }
+
+    /// <summary>One way to open letters of a board.</summary>
+    sealed class Way
+    {
+        public int id, max, ticket;
+        public bool ten, free;
+        public int[] cost = [];
+    }
+
+    sealed class Gift
+    {
+        public int at, max;
+        public bool special;
+        public int[] item = [];
+        public string card = "";
+    }
+
+    sealed class Drawer
+    {
+        public int id, item, price;
+        public string code = "";
+        public List<List<Gift>> boxes = [];
+    }
+
+    void AddDraws()
+    {
+        var draws = design.Read<DrawDesign>("draws");
+        Add("gacha", draws.boards.Select((board, at) => new
+        {
+            sec = board.id, gacha_id = board.id, gacha_code = board.code, gacha_type = board.type, gacha_name = design.Name("fortune_boards/" + board.code),
+            sort_no = at + 1, multipul_filter_type = board.promise, message = design.Text("fortune_boards/" + board.code), event_id = board.@event,
+            specify = board.every == 0 ? [] : new[] { new { count = board.every } },
+            mode = board.modes.Select(way => new
+            {
+                mode_id = way.id, mode_type = way.ten ? 2 : 1, gacha_mode_filter_type = way.ticket, is_free = way.free ? 1 : 0,
+                cost = way.cost.Length == 0 ? [] : new[] { new { item_id = ItemOf(way.cost[0]).id, need_count = way.cost[1] } }, max_count = way.max,
+            }),
+            lot = Lots(draws, board),
+            count_reward = board.counts.Select(gift => new
+            {
+                need_count = gift.at, item_id = gift.item.FirstOrDefault(), get_count = gift.item.ElementAtOrDefault(1),
+                card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1, collection_id = 0,
+            }),
+        }));
+        Add("box_gacha", draws.drawers.Select(drawer => new
+        {
+            sec = drawer.id, box_gacha_id = drawer.id, box_gacha_code = drawer.code, name = design.Name("fortune_boards/" + drawer.code),
+            is_loop = 1, effect_type = 1, texture = "", cost = new[] { new { item_id = ItemOf(drawer.item).id, need_count = drawer.price } },
+            box = drawer.boxes.Select((box, no) => new
+            {
+                box_id = drawer.id * 100 + no + 1, box_no = no + 1,
+                reward = box.Select((gift, i) => new
+                {
+                    reward_id = (drawer.id * 100 + no + 1) * 100 + i + 1, is_special = gift.special ? 1 : 0, max_count = gift.max,
+                    item_id = gift.item.FirstOrDefault(), get_count = gift.item.ElementAtOrDefault(1),
+                    card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1,
+                    collection_id = 0, detail = "",
+                }),
+            }),
+        }));
+    }
+
+    /// <summary>Weights that add up to a million: the share of a rarity, split between people and memories, then among the cards.</summary>
+    List<object> Lots(DrawDesign draws, Board board)
+    {
+        var lots = new List<object>();
+        for (var rarity = 1; rarity <= 5; rarity++)
+        {
+            var share = draws.odds[board.odds][rarity - 1] * 10_000;
+            if (share <= 0) continue;
+            foreach (var type in new[] { 1, 2 })
+            {
+                var group = cards.FindAll(card => card.Rarity == rarity && card.Type == type);
+                var part = share * (type == 2 ? board.people_only ? 0 : draws.memory_percent : board.people_only ? 100 : 100 - draws.memory_percent) / 100;
+                double Times(Card card) => board.featured.Contains(card.Code) ? board.featured_times : 1;
+                if (part > 0)
+                    lots.AddRange(group.Select(card => new
+                    {
+                        lot_id = board.id * 10_000 + card.Id, weight = Math.Max(1, (int)Math.Round(part * Times(card) / group.Sum(Times))), lot_type = 2,
+                        item_id = 0, get_count = 0, card_id = card.Id, card_type = card.Type, card_lv = 1,
+                    }));
+            }
+        }
+        return lots;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Pack.Tables;
+
+partial class Book
+{
+    sealed class ItemDesign
+    {
+        public Dictionary<string, int> types = [];
+        public List<Item> items = [];
+    }
+
+    sealed class Item
+    {
+        public int id, @event;
+        public string type = "", code = "", name = "";
+        public Words? title, detail;
+        /// <summary>Whose glow stick it is; -1 for everybody's.</summary>
+        public int @for;
+    }
+
+    List<Item> items = [];
+
+    Words TitleOf(Item item) => item.title ?? design.Name(item.name);
+    Words DetailOf(Item item) => item.detail ?? design.Text(item.name);
+    Item ItemOf(int id) => items.Find(item => item.id == id) ?? throw new InvalidDataException($"there is no item {id}");
+
+    /// <summary>The gift that a person likes best.</summary>
+    int GiftFor(int person) => items.Find(item => item.code == "gift_" + people[person - 1].name)!.id;
+
+    void AddItems()
+    {
+        var all = design.Read<ItemDesign>("items");
+        items = all.items;
+        var scrap = new[] { design.Name("items/scrap_playbill"), design.Name("items/scrap_photo") };
+        var use = new[] { design.Text("items/scrap_playbill"), design.Text("items/scrap_photo") };
+        Add("item", items.Select(item => new { item_id = item.id, item_code = item.code, item_type = all.types[item.type], title = TitleOf(item), detail = DetailOf(item) })
+            .Concat(cards.Select(card => new
+            {
+                item_id = card.Id + ScrapId, item_code = card.Type == 1 ? "scrap_playbill" : "scrap_photo", item_type = all.types["scrap"],
+                title = new Words("{s}「{c}」", "{s}: {c}", "{s}：{c}", "{s}: {c}").Put("{s}", scrap[card.Type - 1]).Put("{c}", card.Name),
+                detail = use[card.Type - 1],
+            })));
+        IEnumerable<Item> Of(string type) => items.Where(item => item.type == type);
+        Add("debit_card", Of("gem").Select(item => new { item_id = item.id, is_paid = 1 }));
+        Add("coin", Of("token").Select(item => new { item_id = item.id, is_paid = 0 }));
+        Add("event_item", Of("event").Select(item => new { item_id = item.id, event_id = item.@event }));
+        Add("gacha_item", Of("ticket").Select(item => new { item_id = item.id, type = item.code == "ticket_seal" ? 2 : 1 }));
+        Add("support_item", Of("glow").OrderBy(item => item.@for < 0).Select(item => new { item_id = item.id, character_id = item.@for, is_event = 0 }));
+        Add("reaction_item", Of("gift").Select((item, i) => new { item_id = item.id, type = 3, special_type = 0, sort_no = i + 1 }));
+    }
+}

@@ -1,0 +1,89 @@
+using System.Text.Json;
+
+namespace Pack.Tables;
+
+partial class Book
+{
+    sealed class TownDesign
+    {
+        public List<Job> jobs = [];
+        public int[][] job_slots = [], home = [];
+        public List<Place> places = [], requests = [];
+        public JsonElement[][] week_rewards = [];
+        public List<Event> events = [];
+    }
+
+    sealed class Job
+    {
+        public int id, minutes, wages, people;
+        public string name = "", story = "";
+        public int[] good = [], after = [];
+        public int[][] gives = [];
+    }
+
+    sealed class Place
+    {
+        public int id;
+        public string code = "", name = "";
+        public Words? title;
+    }
+
+    sealed class Event
+    {
+        public int id, type, person;
+        public string code = "", name = "", start = "", end = "";
+        public Words? title;
+    }
+
+    sealed class Help
+    {
+        public int type;
+        public string code = "";
+        public Words title = new("", "", "", "");
+        public List<Words> pages = [];
+    }
+
+    void AddTown()
+    {
+        var town = design.Read<TownDesign>("town");
+        // Shop pictures are numbered by the order of their files.
+        var pictures = Directory.GetFiles(Path.Combine(design.Content, "items", "jobs"), "*.svg").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal).ToList();
+        Add("job", town.jobs.Select(job => new
+        {
+            job_id = job.id, job_title = design.Entry("jobs/" + job.name)["shop"].Deserialize<Words>(Design.Json),
+            job_code = FormattableString.Invariant($"{pictures.IndexOf(job.name) + 1}"),
+            detail = new Words("{n}。{t}", "{n}. {t}", "{n}。{t}", "{n}. {t}").Put("{n}", design.Name("jobs/" + job.name)).Put("{t}", design.Text("jobs/" + job.name)),
+            reward_money = job.wages, need_sec = job.minutes * 60, reward_item = job.gives.Select(give => new { item_id = ItemOf(give[0]).id, count = give[1] }),
+            max_character_count = job.people, need_job = job.after.Length == 0 ? [] : new[] { new { job_id = job.after[0], need_count = job.after[1] } },
+            need_scenaro = job.story == "" ? [] : new[] { new { scenario_id = StoryId(job.story) } },
+            character = people.Take(Students).Select(person => new { character_id = person.id, is_good = job.good.Contains(person.id) ? 1 : 0 }),
+        }));
+        Beside("job", "columns", town.job_slots.Select((slot, i) => (object)new { no = i + 1, need_lv = slot[0], need_count = slot[1], is_vip = slot[2] }).ToList());
+
+        Add("location", town.places.Select(place => new { location_id = place.id, location_code = place.code, title = place.title ?? design.Name(place.name) }));
+        Add("order", town.requests.Select(request => new { order_id = request.id, order_code = request.code, title = request.title ?? design.Name(request.name) }));
+        // Each day has its person, and wanders on to other places.
+        Add("week_quest", Enumerable.Range(0, 7).SelectMany(day => Enumerable.Range(1, 3).Select(difficulty => new
+        {
+            week_quest_id = day * 10 + difficulty, week_no = day, location_id = town.places[(day * 3 + difficulty) % town.places.Count].id, difficulty_type = difficulty,
+            reward = town.week_rewards[difficulty - 1].Select(reward => new
+            {
+                item_id = reward.ValueKind == JsonValueKind.String ? GiftFor(day + 1) : ItemOf(reward.GetInt32()).id,
+            }),
+        })));
+
+        Add("event", town.events.Select(one => new
+        {
+            one.id, one.code, one.type, character_id = one.person, is_launcher = 1, effect_type = 0, texture = "", text_period_color = "", animation_type = 0,
+            title = one.title ?? design.Name(one.name), long_title = one.title ?? design.Name(one.name), icon = one.code, one.start, one.end,
+        }));
+        Add("home_icon", town.home.SelectMany((page, no) => page.Select((type, i) => new { type, sort = i + 1, page = no + 1 })));
+        Add("movie", Array.Empty<object>());
+        Beside("movie", "category_list", new List<object>());
+        Add("tutorials", design.Read<List<Help>>("help").Select((help, i) => new
+        {
+            tutorial_id = i + 1, help.code, help.title, help.type,
+            step = new[] { new { no = 0, text = help.pages.Select((message, page) => new { page = page + 1, message }) } },
+        }));
+    }
+}

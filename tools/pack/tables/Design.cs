@@ -1,0 +1,95 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Pack.Tables;
+
+/// <summary>A text in the four languages of the game; the server gives each player one of them.</summary>
+sealed record Words(string ja, string en, string zh, string ko)
+{
+    public Words With(Func<string, string> change) => new(change(ja), change(en), change(zh), change(ko));
+
+    /// <summary>Puts other words into a place of each language.</summary>
+    public Words Put(string place, Words other) =>
+        new(ja.Replace(place, other.ja), en.Replace(place, other.en), zh.Replace(place, other.zh), ko.Replace(place, other.ko));
+
+    public Words Put(string place, object value) => With(text => text.Replace(place, FormattableString.Invariant($"{value}")));
+}
+
+/// <summary>What the designer writes: content/tables/design, the names, and the titles in the screenplays.</summary>
+sealed class Design(string content)
+{
+    public static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
+        PropertyNameCaseInsensitive = false, UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+    };
+
+    readonly JsonNode names = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "names.json")))!;
+    readonly Dictionary<string, Play> plays = Play.ReadAll(Path.Combine(content, "screenplay"));
+
+    public string Content => content;
+
+    public T Read<T>(string name) =>
+        JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, "tables", "design", name + ".json")), Json)!;
+
+    /// <summary>An entry of content/names.json, named "list/id".</summary>
+    public JsonNode Entry(string path)
+    {
+        var parts = path.Split('/');
+        return names[parts[0]]?.AsArray().FirstOrDefault(entry => (string?)entry!["id"] == parts[1])
+            ?? throw new InvalidDataException($"names.json has no {path}");
+    }
+
+    public Words Name(string path) => Entry(path)["name"].Deserialize<Words>(Json)!;
+    public Words Text(string path) => Entry(path)["text"].Deserialize<Words>(Json)!;
+    public IEnumerable<JsonNode> Entries(string list) => names[list]!.AsArray()!;
+
+    public Play PlayOf(string id) => plays.GetValueOrDefault(id) ?? throw new InvalidDataException($"there is no screenplay with the id {id}");
+
+    public Play PlayIn(string file) => plays.Values.First(play => play.File == file);
+}
+
+/// <summary>What the tables need of a screenplay: its title, or the scenes of a chapter with their names.</summary>
+sealed class Play
+{
+    public string Id = "", File = "";
+    public Words Title = new("", "", "", "");
+    public readonly List<Part> Parts = [];
+    /// <summary>The first thing said, as the messenger previews it.</summary>
+    public string FirstSpeaker = "";
+    public Words? First;
+
+    public sealed class Part
+    {
+        /// <summary>story, battle or boss, and the stories or songs it names.</summary>
+        public string Kind = "";
+        public string[] Names = [];
+        public Words Name = new("", "", "", "");
+    }
+
+    public static Dictionary<string, Play> ReadAll(string folder) =>
+        Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(Read).ToDictionary(play => play.Id);
+
+    static Play Read(string file)
+    {
+        var play = new Play { File = Path.GetFileNameWithoutExtension(file) };
+        var lines = System.IO.File.ReadAllLines(file);
+        for (var i = 0; i < lines.Length; i++)
+        {
+            var line = lines[i];
+            if (line.StartsWith("id: ")) play.Id = line[4..].Trim();
+            else if (line.StartsWith("title: ")) play.Title = Four(lines, i, "title: ");
+            else if (line.StartsWith("[part ") && line.Trim('[', ']').Split(' ') is [_, _, var kind, .. var names])
+                play.Parts.Add(new Part { Kind = kind, Names = names });
+            else if (line.StartsWith("name: ")) play.Parts[^1].Name = Four(lines, i, "name: ");
+            else if (play.First == null && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at && i + 3 < lines.Length
+                && lines[i + 1].StartsWith("ja: ") && !line.StartsWith("bill: ") && !line.StartsWith("use: "))
+                (play.FirstSpeaker, play.First) = (line[..at], Four(lines, i, line[..(at + 2)]));
+        }
+        return play;
+    }
+
+    /// <summary>An English line and the three that follow it.</summary>
+    static Words Four(string[] lines, int at, string head) =>
+        new(lines[at + 1]["ja: ".Length..].Trim(), lines[at][head.Length..].Trim(), lines[at + 2]["zh: ".Length..].Trim(), lines[at + 3]["ko: ".Length..].Trim());
+}
