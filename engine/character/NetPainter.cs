@@ -24,7 +24,7 @@ sealed class NetPainter
     {
         var m = canvas.TotalMatrix;
         var image = texture.Image;
-        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .45f;
+        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .4f;
         if (image != _image || small != _small)
         {
             (_image, _small) = (image, small);

@@ -31,7 +31,7 @@ static class BundleRecipes
         foreach (var person in People.Costumes.GroupBy(c => c.Number))
         {
             string[] needs = [.. person.Select(c => c.Source + ".svg"), "portraits/pivots.json", "outfits/pivots.json", "portraits/motions.xml"];
-            yield return Recipe.Bundle($"emote/chara{person.Key:000}", 1, needs, (package, from) =>
+            yield return Recipe.Bundle($"emote/chara{person.Key:000}", 2, needs, (package, from) =>
             {
                 foreach (var (number, costume, drawing) in person) PortraitRecipes.Person(package, from, drawing, $"ch{number:000}{costume:0000}");
             });
@@ -100,7 +100,7 @@ static class BundleRecipes
                 string head = $"still_{card.Id}_{print}";
                 int number = print;
                 string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/pivots.json", "outfits/pivots.json", "portraits/motions.xml"];
-                yield return Recipe.Bundle($"still/{card.Id}_{print}", 1, needs, (package, from) =>
+                yield return Recipe.Bundle($"still/{card.Id}_{print}", 2, needs, (package, from) =>
                 {
                     PortraitRecipes.Person(package, from, card.Person, head + "_person");
                     string action = number == 0 ? card.Motion : "wave", second = number == 0 ? "nod" : "bow";

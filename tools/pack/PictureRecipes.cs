@@ -128,16 +128,16 @@ static class PictureRecipes
     static void Title(SKCanvas canvas, string text, string language, float x, float y, float size, float width) =>
         Words(canvas, text, language, x, y, size, width, SKColor.Parse("#F2B65A"), 800);
 
-    static void Words(SKCanvas canvas, string text, string language, float x, float y, float size, float width, SKColor colour, int weight)
+    public static void Words(SKCanvas canvas, string text, string language, float x, float y, float size, float width, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
     {
         string family = language switch { "en" => "Inter", "ja" => "Noto Sans CJK JP", "zh" => "Noto Sans CJK TC", _ => "Noto Sans CJK KR" };
         using var face = SKTypeface.FromFamilyName(family, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);
         using var font = new SKFont(face, size) { Subpixel = true };
         float wide = font.MeasureText(text);
         if (wide > width) font.Size = size * width / wide;
-        using var shadow = new SKPaint { IsAntialias = true, Color = new SKColor(0xB0120A24), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+        using var shadow = new SKPaint { IsAntialias = true, Color = new SKColor(0xFF120A24).WithAlpha((byte)(colour.Alpha * .7f)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
         using var paint = new SKPaint { IsAntialias = true, Color = colour };
-        canvas.DrawText(text, x, y + 3, SKTextAlign.Left, font, shadow);
-        canvas.DrawText(text, x, y, SKTextAlign.Left, font, paint);
+        canvas.DrawText(text, x, y + 3, align, font, shadow);
+        canvas.DrawText(text, x, y, align, font, paint);
     }
 }

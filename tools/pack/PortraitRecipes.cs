@@ -18,7 +18,7 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 7, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, name));
+                yield return Recipe.Package(name.Replace('/', '-'), 8, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, name));
             }
         }
     }
@@ -57,7 +57,7 @@ static class PortraitRecipes
     // does not hang together with the shoulder right beside it.
     static PuppetCells Cells(SKBitmap picture, SKRect place, bool arm)
     {
-        float cell = arm ? 20 : Math.Max(place.Width, place.Height) > 220 ? 44 : 28;
+        float cell = arm || Math.Max(place.Width, place.Height) <= 220 ? 28 : 52;
         int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)), rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
         var filled = new bool[columns * rows];
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());

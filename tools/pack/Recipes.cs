@@ -15,5 +15,6 @@ static class Recipes
         .. BundleRecipes.All(source),
         .. TableRecipes.All(source),
         .. PictureRecipes.All(source),
+        .. FilmRecipes.All(source),
     ];
 }
