@@ -75,5 +75,8 @@ namespace KITRA.SceneHome.UI.NoticeWid
         }
 
         static partial void ShowNotice(ToastType toastType, int optionId, int max_count);
+
+        /// <summary>Writes the empty shade's line in the present language.</summary>
+        public static void ResetText() { }
     }
 }

@@ -2,7 +2,6 @@ namespace KITRA.SceneRoot;
 
 using System.Collections;
 using Engine;
-using KITRA.App;
 using VemraUtil.Scene;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
@@ -23,7 +22,6 @@ public sealed class SceneRoot : BehaviourBase
         yield return Wait.While(() => SceneManager.IsLoading);
         SceneManager.StopAllCoroutinesByInstance();
         yield return Hub.RootInit();
-        yield return LocalServer.Started;
         global::UI.Fade.In(0);
         SceneManager.Load(SceneId.SceneTitle, false, false);
     }

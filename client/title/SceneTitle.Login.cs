@@ -1,0 +1,121 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using System.Diagnostics;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Tutorial;
+using VemraUtil.Locale;
+using VemraUtil.Pf;
+using VemraUtil.Scene;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+public sealed partial class SceneTitle
+{
+    /// <summary>What the server says of an account that may not play on this device.</summary>
+    const int RefusedOnce = 2, RefusedForGood = 3;
+
+    IEnumerator ProcsForBeforeLogin() => GetUrl();
+
+    IEnumerator GetUrl()
+    {
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETURL"));
+        // The title moves before the game's own server has started.
+        yield return LocalServer.Started;
+        yield return new SystemGetUrl().Send(false);
+        LoadingManager.AddProgressCount();
+    }
+
+    /// <summary>Logs in; the tap runs it again when the server was closed.</summary>
+    public IEnumerator ProcsForLogin()
+    {
+        IsLastMaintance = IsLastAppUpdate = IsLoginFailed = false;
+        (string Caption, Func<IEnumerator> Do)[] steps =
+        [
+            ("CONNECTPF", ConnectPf), ("ADWAIT", Hub.WaitInitAndLaunch), ("LOGIN", Login), ("NOTIFICATION", InitNotification),
+        ];
+        foreach (var (caption, step) in steps)
+        {
+            LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_" + caption));
+            var watch = Stopwatch.StartNew();
+            yield return step();
+            LoadingManager.AddProgressCount();
+            NetworkManager.AddNetworkLog(step.Method.Name, watch.ElapsedMilliseconds);
+            if (!IsLoggedIn) yield break;
+        }
+    }
+
+    void TakeStatus(AppStatus status)
+    {
+        IsLastMaintance = status == AppStatus.Maintenance;
+        IsLastAppUpdate = status == AppStatus.AppUpdate;
+    }
+
+    // ---- platform account
+
+    IEnumerator ConnectPf()
+    {
+        var device = ZorPlugin.GetAndroidIdHash();
+        if (string.IsNullOrEmpty(device)) yield return StopWith("TITLE_ANDROIDERROR0", Quit);
+
+        var api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
+        var post = api.post_data;
+        (post.auth_code, post.term_id, post.platform_id) = (ZorPlugin.AuthCode, ZorPlugin.TermId, (int)PlatformId.Android);
+        (post.device_uuid, post.android_id) = (ZorPlugin.UUID, device);
+        yield return api.Send(false);
+
+        if (api.Status == Status.Success)
+        {
+            var account = api.response_data.pf_user;
+            if (account.status == RefusedForGood) yield return StopWith("TITLE_ANDROIDERROR2", Quit);
+            if (account.status == RefusedOnce) yield return StopWith("TITLE_ANDROIDERROR1", Quit);
+            yield return Keep(account.auth_code, ZorPlugin.SetAuthCodeRetry, "SetAuthCodeRetry", "TITLE_AUTHCODE_SAVE_FAILED");
+            yield return Keep(account.term_id, ZorPlugin.SetTermIdRetry, "SetTermIdRetry", "TITLE_TERMID_SAVE_FAILED");
+        }
+        TakeStatus((AppStatus)api.response_data.api_status.api_status);
+    }
+
+    /// <summary>Keeps a code of the account; without one in the answer the old one stays, or the player would lose the account.</summary>
+    static IEnumerator Keep(string code, Func<string, int> keep, string name, string texts)
+    {
+        if (string.IsNullOrEmpty(code) || keep(code) is not (not 0 and var error)) yield break;
+        Hub.CrashlyticsLogException(new IOException($"[{name}] save failed. code={error}"));
+        yield return StopWith(texts, () => SceneManager.Load(SceneId.SceneRoot, false, false));
+    }
+
+    /// <summary>A dialog whose button is the only way on.</summary>
+    static IEnumerator StopWith(string texts, Action action)
+    {
+        ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_BUTTON"), action);
+        yield return Wait.Until(static () => false);
+    }
+
+    static void Quit() => Host.Current?.Quit();
+
+    // ---- session
+
+    IEnumerator Login()
+    {
+        var api = new UserLogin { IsSkipMaintenanceAndAppUpdate = true };
+        var post = api.post_data;
+        (post.auth_code, post.term_id, post.device_uuid) = (ZorPlugin.AuthCode, ZorPlugin.TermId, ZorPlugin.UUID);
+        (post.platform_id, post.country_code, post.timezone) = ((int)PlatformId.Android, LocaleInfo.GetCountryCode(), LocaleInfo.GetCurrentTimeZoneString());
+        post.now = GameTimer.Device.GetLocalNow().ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
+        post.config = [new() { id = (int)ConfigTypeId.Language, value = (int)SaveData.Language }];
+        yield return api.Send(false);
+
+        TakeStatus((AppStatus)api.response_data.api_status.api_status);
+        IsLoginFailed = api.Status != Status.Success && !IsLastMaintance && !IsLastAppUpdate;
+        if (api.response_data.login.is_created != 0) Hub.NewUser();
+        if (IsLoggedIn) TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
+        titleVC?.ResetText();
+    }
+
+    IEnumerator InitNotification() { yield break; }
+}

@@ -1,0 +1,114 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using Sound;
+using VemraUtil;
+using VemraUtil.Scene;
+using Home = KITRA.SceneHome.SceneHome;
+using Hub = KITRA.Util.Ad.Event.Manager;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The title: takes the player from nothing to a session, waits for the tap, and leads on into the game.</summary>
+public sealed partial class SceneTitle : SceneBase
+{
+    /// <summary>Steps before the tap: addresses, account, advertisements, login, notifications.</summary>
+    const int LoginSteps = 5;
+
+    public string? androidPermissionPrefab, modalAttPrefab, attributionPrefab;
+    public TitleViewController? titleVC;
+    bool bGameStart;
+
+    /// <summary>The server is closed, as the last login answer said.</summary>
+    public bool IsLastMaintance { get; private set; }
+    /// <summary>The server wants a newer game.</summary>
+    public bool IsLastAppUpdate { get; private set; }
+    /// <summary>The login was refused in some other way: the tap tries again.</summary>
+    public bool IsLoginFailed { get; private set; }
+    /// <summary>The first loading has ended, or will not run before the tap.</summary>
+    public bool IsFinishedProcessForGameStart { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (SaveData.Instance.userData.SetDefaultLanguageIfNeed()) SaveData.Instance.Save();
+        IsSetNameNow = false;
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+    }
+
+    protected override IEnumerator? OnFirstFrame() => Run();
+
+    IEnumerator Run()
+    {
+        Manager.StopBGM(0, true);
+        SaveData.Instance.userData.ApplySoundSetting();
+        SaveData.Instance.userData.ApplyPerformance();
+        NoticeWidManager.ResetText();
+        Launcher.Enable = false;
+        UI.Fade.In(.5f);
+        titleVC?.Init(AudioClip.Find("BGM/bgm001"), this);
+        StartRoutine(Hub.Init());
+
+        LoadingManager.SetSimpleLoading(true, false, true, true);
+        LoadingManager.SetProgressMax(LoginSteps);
+        LoadingManager.SetProgressCurrent(0);
+        yield return ProcsForBeforeLogin();
+        yield return ProcsForLogin();
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetSimpleLoading(false);
+
+        var isTermsOpen = IsTermsOpen;
+        coProcessForGameStart = null;
+        if (isTermsOpen || !IsLoggedIn) IsFinishedProcessForGameStart = true;
+        else StartLoading();
+
+        bGameStart = false;
+        if (titleVC.Exists())
+        {
+            titleVC.IsNeedLanguageSetting = isTermsOpen;
+            titleVC.OnStart = () => bGameStart = true;
+            titleVC.IsEnableButtons = true;
+        }
+        yield return Wait.Until(() => bGameStart);
+        yield return Leave();
+    }
+
+    bool IsLoggedIn => !IsLastMaintance && !IsLastAppUpdate && !IsLoginFailed;
+
+    /// <summary>The player has not yet agreed to the terms on the server's books.</summary>
+    public bool IsTermsOpen => ResponseCache.UserLogin is not { } login || login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0;
+
+    /// <summary>Shows what is left of the first loading, then opens the next scene.</summary>
+    IEnumerator Leave()
+    {
+        EventSystemInstance.Enabled = false;
+        if (coProcessForGameStart == null) StartLoading();
+        LoadingManager.SetSimpleLoading(false);
+        LoadingManager.SetProgressMax(Math.Max(1, LoadingSteps - processForGameStartProgressCount));
+        LoadingManager.SetProgressCurrent(0);
+        yield return LoadingManager.SetScreenCaptureLoading(true);
+        LoadingManager.SetProgressText(lastSetProgressText);
+        yield return coProcessForGameStart;
+        yield return ReloadIfChangeLanguage();
+        // A new player's opening story will be chosen here; until it exists, everybody begins at home.
+        Home.PlayHomeScene(true, false, false, 0);
+    }
+
+    IEnumerator ReloadIfChangeLanguage()
+    {
+        if (titleVC is { IsChangeLangage: true }) yield return MetaDataManager.Load(false, "");
+    }
+}

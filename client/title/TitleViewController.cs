@@ -1,0 +1,76 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Localize;
+using KITRA.Util.Sound;
+using Sound;
+using VemraUtil.Animation;
+
+/// <summary>What the player sees of the title: the logo's entrance, the start and the buttons at the side.</summary>
+public sealed partial class TitleViewController : UIBase
+{
+    const int Characters = 12;
+
+    public KITRA.Modal.Button? buttonGameStart;
+    public Node? transPrefabIn;
+    public Text? textTouchScreen, textVersion, textCopyRight;
+    public Group? canvasGroup;
+    [Runtime] public Action? OnStart;
+    int charaId;
+    SceneTitle scene = null!;
+    bool bPlayedBgm;
+
+    /// <summary>The login has ended: the buttons may come.</summary>
+    public bool IsEnableButtons { get; set; }
+    /// <summary>The language was changed here: the master data must follow before the game goes on.</summary>
+    public bool IsChangeLangage { get; private set; }
+    /// <summary>The first start asks for the language too.</summary>
+    public bool IsNeedLanguageSetting { get; set; }
+
+    protected override void OnCreate()
+    {
+        charaId = Random.Shared.Next(Characters);
+        if (canvasGroup.Exists()) canvasGroup.Alpha = 0;
+    }
+
+    public void Init(AudioClip? music, SceneTitle title)
+    {
+        (scene, IsEnableButtons, bPlayedBgm) = (title, false, false);
+        ResetText();
+        if (buttonGameStart.Exists()) buttonGameStart.SeId = SeId.DecideBig;
+        buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
+
+        var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn ?? Node);
+        if (entrance?.GetBelow<AnimationFinishListener>() is { } listener && canvasGroup.Exists())
+            listener.AddEventListener(() =>
+            {
+                StartRoutine(PlayBgm(music));
+                StartRoutine(ShowButtons());
+            });
+    }
+
+    public void ResetText()
+    {
+        SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
+        SetText(textVersion, string.Format(LocalizeManager.Get("TITLE_VERSION"), $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"));
+        SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));
+    }
+
+    /// <summary>Nobody is talked over.</summary>
+    IEnumerator PlayBgm(AudioClip? music)
+    {
+        yield return Wait.While(Manager.isPlayVoice);
+        if (music != null) Manager.PlayBGM(music.Name, music, BgmFadeType.CutInOut, 0, true);
+        yield return null;
+        bPlayedBgm = true;
+    }
+
+    IEnumerator ShowButtons()
+    {
+        yield return Wait.Until(() => IsEnableButtons);
+        yield return Tween.Fade(canvasGroup!.Node, 1, .5f);
+        canvasGroup.Alpha = 1;
+    }
+}
