@@ -41,19 +41,10 @@ public static partial class Holdings
         return has;
     }
 
-    /// <summary>Whether the player's progress knows the chapter, and its map unless that is 0.</summary>
-    public static bool HasChapter(string questCode, int chapterNo, int mode_type = 0)
-    {
-        var has = true;
-        FindChapter(questCode, chapterNo, mode_type, ref has);
-        return has;
-    }
-
     static partial void CountItem(int itemId, ref int count);
     static partial void CountItems(int itemType, ref int count);
     static partial void ChangeItems(int itemType, int total);
     static partial void CompareItem(int itemId, int needCount, ref bool isEnough);
     static partial void FindCard(int cardId, int cardType, ref bool has);
     static partial void FindCollection(int collectionId, ref bool has);
-    static partial void FindChapter(string questCode, int chapterNo, int mode_type, ref bool has);
 }

@@ -30,12 +30,21 @@ static class FieldRules
 
     static int Depth(Type type) => type.BaseType is { } parent ? Depth(parent) + 1 : 0;
 
-    // A peer that knows no null gets the empty value, and a null from it counts as an absent key.
+    // A peer that knows no null gets the empty value, and a null from it counts as an absent key or row.
     static void HideNulls(JsonPropertyInfo field)
     {
         var (get, set, type) = (field.Get, field.Set, field.PropertyType);
         if (get != null) field.Get = record => get(record) ?? Empty(type);
-        if (set != null) field.Set = (record, value) => { if (value != null) set(record, value); };
+        if (set != null) field.Set = (record, value) => { if (value != null) set(record, WithoutNulls(value)); };
+    }
+
+    static object WithoutNulls(object value)
+    {
+        if (value is not object?[] rows || value is string[] || Array.IndexOf(rows, null) < 0) return value;
+        var left = rows.Where(row => row != null).ToArray();
+        var typed = Array.CreateInstance(value.GetType().GetElementType()!, left.Length);
+        left.CopyTo(typed, 0);
+        return typed;
     }
 
     static object Empty(Type type) =>

@@ -15,7 +15,7 @@ using Launcher = KITRA.Launcher.Launcher;
 using Sounds = Sound.Manager;
 
 /// <summary>Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.</summary>
-public static class ResetList
+public static partial class ResetList
 {
     static readonly Action[] all =
     [
@@ -33,6 +33,7 @@ public static class ResetList
         TutorialManager.Reset,
         ItemDataManager.Reset,
         ServerSettingManager.Reset,
+        .. Offers,
         MetaDataManager.Reset,
         LoadingManager.Reset,
         HomeSystem.Reset,

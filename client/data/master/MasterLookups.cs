@@ -20,6 +20,9 @@ public partial class MetaGetData
         readonly RowIndex<int, MasterCardStory.List> cardStories = new(x => x.card_id);
         readonly RowIndex<int, MasterCardLv.List> cardLevels = new(x => x.lv);
         readonly RowIndex<int, MasterItem.List> items = new(x => x.item_id);
+        readonly RowIndex<int, MasterFragment.List> fragments = new(x => x.item_id);
+        readonly RowIndex<int, MasterEvent.List> events = new(x => x.id);
+        readonly RowIndex<int, MasterEventItem.List> eventItems = new(x => x.event_id), eventsOfItems = new(x => x.item_id);
         readonly RowIndex<int, MasterBattleStage.List> stages = new(x => x.id);
         readonly RowIndex<int, MasterIcon.List> icons = new(x => x.collection_id);
         readonly RowIndex<int, MasterFrame.List> frames = new(x => x.collection_id);
@@ -57,7 +60,9 @@ public partial class MetaGetData
         public MasterItem.List[]? GetItems(int itemType) => All(master_item.list, x => x.item_type == itemType);
         public MasterReactionItem.List? GetReactionItem(int id) => master_reaction_item.list?.FirstOrDefault(x => x.item_id == id);
         public MasterReactionItem.List[]? GetReactionItems(int type) => All(master_reaction_item.list, x => x.type == type);
-        public MasterEventItem.List? GetMasterEventItem(int eventId) => master_event_item.list?.FirstOrDefault(x => x.event_id == eventId);
+        public MasterEventItem.List? GetMasterEventItem(int eventId) => eventItems.Find(master_event_item.list, eventId);
+        public MasterEventItem.List? GetEventOfItem(int itemId) => eventsOfItems.Find(master_event_item.list, itemId);
+        public MasterFragment.List? GetFragment(int itemId) => fragments.Find(master_fragment.list, itemId);
 
         public MasterGacha.List? GetGacha(int gachaId) => gachas.Find(master_gacha.list, gachaId);
         public MasterGacha.List.Mode? GetGachaMode(int modeId) => gachaModes.Find(master_gacha.list, modeId);
@@ -74,7 +79,7 @@ public partial class MetaGetData
 
         public MasterQuest.List? GetQuest(int questId) => master_quest.Get(questId);
         public MasterBattleStage.List? GetBattleStage(int partID) => stages.Find(master_battle_stage.list, partID);
-        public MasterEvent.List? GetMasterEvent(int event_id) => master_event.list?.FirstOrDefault(x => x.id == event_id);
+        public MasterEvent.List? GetMasterEvent(int event_id) => events.Find(master_event.list, event_id);
         public MasterEvent.List? GetMasterEventFromId(int id) => GetMasterEvent(id);
         public MasterMission.Tab.Mission? GetMission(int missionId) => missions.Find(master_mission.tab, missionId);
         public MasterMission.Tab? GetMissionTab(int missionTabId) => master_mission.tab?.FirstOrDefault(x => x.id == missionTabId);

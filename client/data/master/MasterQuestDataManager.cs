@@ -29,10 +29,10 @@ public static partial class MasterQuestDataManager
 
     // These three know only what the player's progress knows.
     public static MasterQuest.List.Chapter? GetChapter(string questCode, int chapterNo) =>
-        Holdings.HasChapter(questCode, chapterNo) ? Find(questCode, chapterNo) : null;
+        QuestClearDataManager.isExistChapterData(questCode, chapterNo) ? Find(questCode, chapterNo) : null;
 
     public static MasterQuest.List.Chapter.Mode? GetMode(string questCode, int chapterNo, int mode_type) =>
-        Holdings.HasChapter(questCode, chapterNo, mode_type) ? Find(questCode, chapterNo, mode_type) : null;
+        QuestClearDataManager.isExistModeData(questCode, chapterNo, mode_type) ? Find(questCode, chapterNo, mode_type) : null;
 
     public static MasterQuest.List.Chapter.Mode? GetMode(int partID) =>
         GetPartCode(partID) is var code ? GetMode(PartCode.Quest(code), PartCode.Chapter(code), PartCode.Mode(code)) : null;

@@ -90,11 +90,9 @@ public partial class ApiResponseBase
     }
 
     /// <summary>Notices to raise in the notification shade.</summary>
-    public partial class NoticeToast : ResponseBase
+    public class NoticeToast
     {
         public List[]? list;
-        public override void Cache() => Store();
-        partial void Store();
 
         public class List { public int type; }
     }

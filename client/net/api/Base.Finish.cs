@@ -40,7 +40,7 @@ public abstract partial class Base
         }
         if (answer.local_push.list is { Length: > 0 }) answer.local_push.Cache();
         answer.call_collection.Cache();
-        answer.notice_toast.Cache();
+        NoticeToastManager.ReceiveData(answer.notice_toast);
         CustomDataManager.Set(answer.custom);
         ServerConfig.SetVersion(answer.cdn_version);
     }

@@ -1,6 +1,7 @@
 namespace KITRA.Network.Response;
 
 using KITRA.App;
+using KITRA.Data;
 
 /// <summary>How the interrupted battle was set up.</summary>
 public class BattleSave : ResponseBase
@@ -23,8 +24,7 @@ public partial class BattleResult : ResponseBase
     public Tips[] tips = [];
     public Campaign[] campaign = [];
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => EventDataManager.AddHuntPoint(this);
 
     public class List
     {

@@ -1,12 +1,13 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The event icons of the home screen.</summary>
 public partial class EventIcon : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => EventIconManager.Set(this);
 
     public class List
     {
@@ -33,6 +34,5 @@ public partial class EventBirthDay : ResponseBase
     public string close = "";
     public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => UserBirthdayEventDataManager.Set(this);
 }

@@ -1,6 +1,8 @@
 namespace KITRA.Network.Response;
 
 using KITRA.App;
+using KITRA.Data;
+using KITRA.Gacha;
 
 /// <summary>The gachas on offer by kind, and the player's draws so far.</summary>
 public partial class Gacha : ResponseBase
@@ -8,8 +10,11 @@ public partial class Gacha : ResponseBase
     public List[]? list;
     public History[]? history;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache()
+    {
+        GachaDataManager.Set(this);
+        FreeGachaNoticeManager.Set(this);
+    }
 
     public List.TypeGacha? Get(int gachaId) =>
         list?.Where(x => x != null).SelectMany(x => x.type_gacha).FirstOrDefault(x => x != null && x.id == gachaId);
@@ -43,6 +48,7 @@ public partial class Gacha : ResponseBase
             public bool IsRevival => is_revival != 0;
             public bool IsNew => is_new != 0;
             public bool IsViewSpecify => is_view_specify != 0;
+            public bool IsEventBirthday => UserBirthdayEventDataManager.Get()?.gacha_id == id;
             public bool IsEnd => end != "" && GameTimer.Now >= End;
 
             /// <summary>Whether something can be drawn free right now.</summary>

@@ -1,13 +1,14 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>Notices and links of the post box.</summary>
 public partial class Info : ResponseBase
 {
     public List[]? list;
     public Url[]? url;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => InfoDataManager.Set(this);
 
     public class List
     {

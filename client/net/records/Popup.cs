@@ -7,8 +7,7 @@ public partial class Popup : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => PopupDataManager.Set(this);
 
     public class List
     {
@@ -34,8 +33,7 @@ public partial class PromotionTalk : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => PromotionTalkManager.Set(this);
 
     public class List
     {

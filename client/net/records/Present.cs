@@ -1,12 +1,13 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>Presents that wait in the post box.</summary>
 public partial class Present : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => PresentDataManager.Set(this);
 
     public class List
     {

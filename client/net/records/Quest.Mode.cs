@@ -18,6 +18,7 @@ public partial class Quest
                 public Part[] part = [];
 
                 public bool IsNullOrEmpty() => part.Length == 0;
+                public Part? Get(int partId) => part.FirstOrDefault(x => x.id == partId);
 
                 public void CalcAllGetStar()
                 {

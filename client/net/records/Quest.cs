@@ -10,11 +10,9 @@ public partial class Quest : ResponseBase
 
     public override void Cache()
     {
-        Store();
+        QuestClearDataManager.Set(this);
         SetAllQuestMaxNum();
     }
-
-    partial void Store();
 
     public bool IsNullOrEmpty() => list is not { Length: > 0 };
 
@@ -64,6 +62,7 @@ public partial class Quest : ResponseBase
             public Mode[] mode = [];
 
             public bool IsNullOrEmpty() => mode.Length == 0;
+            public Mode? Get(int mode_type) => mode.FirstOrDefault(x => x.mode_type == mode_type);
 
             public void AllModeCalcAllGetStar()
             {

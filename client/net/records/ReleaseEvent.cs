@@ -1,14 +1,18 @@
 namespace KITRA.Network.Response;
 
 using KITRA.App;
+using KITRA.Data;
 
 /// <summary>The events that are open to the player.</summary>
 public partial class ReleaseEvent : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache()
+    {
+        EventDataManager.Set(this);
+        foreach (var row in list ?? []) BoxGachaDataManager.Set(row.id, row.box_gacha);
+    }
 
     public partial class List
     {
@@ -25,7 +29,8 @@ public partial class ReleaseEvent : ResponseBase
         public Ranking ranking = new();
         public Scenario scenario = new();
         public Gacha gacha = new();
-        public BoxGacha box_gacha = new();
+        /// <summary>Null where the answer does not speak of it: what is known of the boxes then stays.</summary>
+        public BoxGacha? box_gacha;
         public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
         public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
 

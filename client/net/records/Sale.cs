@@ -8,8 +8,7 @@ public partial class Sale : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => SaleDataManager.Set(this);
 
     public class List
     {

@@ -1,5 +1,7 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The shops with what the player bought in them.</summary>
 public partial class Shop : ResponseBase
 {
@@ -9,8 +11,7 @@ public partial class Shop : ResponseBase
     public string age_update = "";
     public DateTime AgeUpdate { get => age_update.ToDateTime(); set => age_update = value.ToDateText(); }
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => ShopDataManager.Set(this);
 
     public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
     public List[] GetByShopType(int type) => [.. (list ?? []).Where(x => x.shop_type == type)];

@@ -1,12 +1,13 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>Short notices for the home screen.</summary>
 public partial class Toast : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => ToastDataManager.SetToast(this);
 
     public class List
     {
@@ -24,8 +25,7 @@ public partial class ToastSchedule : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => ToastDataManager.SetToastSchedule(this);
 
     public class List
     {

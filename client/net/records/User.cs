@@ -1,6 +1,7 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Players by id, the own one among them.</summary>
 public partial class User : ResponseBase
@@ -10,10 +11,8 @@ public partial class User : ResponseBase
     public override void Cache()
     {
         UserManager.Set(this);
-        Store();
+        foreach (var renewed in (list ?? []).Where(x => x.is_renew > 0)) Hub.AfterPurchase(renewed.renew_yen_price, null);
     }
-
-    partial void Store();
 
     public partial class List
     {

@@ -1,6 +1,7 @@
 namespace KITRA.Network.Response;
 
 using KITRA.App;
+using KITRA.Data;
 
 /// <summary>The weekly quests with their places and orders.</summary>
 public partial class WeekQuestMap : ResponseBase
@@ -16,8 +17,7 @@ public partial class WeekQuestMap : ResponseBase
     public DateTime WeekApRecoveryRelease { get => week_ap_recovery_release.ToDateTime(); set => week_ap_recovery_release = value.ToDateText(); }
     public DateTime WeekApRecoveryClose { get => week_ap_recovery_close.ToDateTime(); set => week_ap_recovery_close = value.ToDateText(); }
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => WeekQuestMapDataManager.Set(this);
 
     public bool IsOpenAllQuest(DateTime time) => IsOpen(all_release, all_close, time);
     public bool IsBoost(DateTime time) => IsOpen(boost_release, boost_close, time);

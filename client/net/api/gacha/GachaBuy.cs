@@ -1,19 +1,25 @@
 namespace KITRA.Network.Api;
 
 using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Draws from a gacha.</summary>
-public partial class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
+public class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
 {
     public override string ApiPath => "gacha/buy";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status == Status.Success) ReportCards();
     }
 
-    partial void Finished();
+    void ReportCards()
+    {
+        var result = response_data.gacha_result;
+        foreach (var card in (result.lot ?? []).Select(x => x.card_result).Concat((result.count_reward ?? []).Select(x => x.card_result)))
+            if (card.card_id > 0) Hub.GetCard(card.card_id);
+    }
 
     public class PostData : PostBase { public int mode_id; }
 

@@ -1,19 +1,20 @@
 namespace KITRA.Network.Api;
 
 using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Receives today's reward of a login bonus.</summary>
-public partial class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusList.PostData, InfoReceiveLoginBonusList.ResponseData>
+public class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusList.PostData, InfoReceiveLoginBonusList.ResponseData>
 {
     public override string ApiPath => "info/receiveLoginBonusList";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status != Status.Success) return;
+        foreach (var row in response_data.login_bonus_result.list ?? [])
+            if (row.card_result.card_id > 0) Hub.GetCard(row.card_result.card_id);
     }
-
-    partial void Finished();
 
     public class PostData : PostBase
     {

@@ -1,19 +1,24 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Data;
 using KITRA.Network.Response;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Reports how a battle went.</summary>
-public partial class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.ResponseData>
+public class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.ResponseData>
 {
     public override string ApiPath => "quest/endBattle";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status != Status.Success) return;
+        if (post_data.result_type == Won) Hub.ClearBattle(post_data.part_id, post_data.star);
+        if (response_data.battle_result.list?.Any(x => x.hunt_boost_rate > 100) == true)
+            Hub.Event_GetBoost(EventDataManager.GetByQuestCode(PartCode.Quest(MasterQuestDataManager.GetPartCode(post_data.part_id)))?.EventId ?? -1);
     }
 
-    partial void Finished();
+    const int Won = 1;
 
     public class PostData : PostBase
     {

@@ -1,19 +1,18 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Fetches the map of the weekly quests.</summary>
-public partial class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList.ResponseData>
+public class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList.ResponseData>
 {
     public override string ApiPath => "weekQuest/getList";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status == Status.Success) WeekQuestMapDataManager.Set(response_data.server_time);
     }
-
-    partial void Finished();
 
     public class PostData : PostBase { public int is_daily_update; }
 

@@ -1,19 +1,18 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Buys weekly AP.</summary>
-public partial class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestResetCount.ResponseData>
+public class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestResetCount.ResponseData>
 {
     public override string ApiPath => "weekQuest/resetCount";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status == Status.Success) WeekQuestMapDataManager.Set(response_data.server_time);
     }
-
-    partial void Finished();
 
     public class PostData : PostBase { public int quantity; }
 

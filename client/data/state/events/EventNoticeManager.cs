@@ -1,0 +1,68 @@
+namespace KITRA.Notice;
+
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneBattle;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneRevaziZivaz;
+using VemraUtil.Scene;
+
+/// <summary>Tells the player of events on their last day, and of past ones that can run again.</summary>
+public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
+{
+    static readonly TimeSpan LastDay = TimeSpan.FromHours(24);
+    static readonly EntryList<EventNoticeData> eventNoticeDatas = new(x => x.EventData.EventId);
+
+    /// <summary>An event that was announced stays so, whatever answers come.</summary>
+    public static void UpdateEventData(EntryList<EventDataManager.EventData> datas)
+    {
+        _ = Instance;
+        foreach (var data in datas)
+            if (eventNoticeDatas.Get(data.EventId) is { } known) known.EventData = data;
+            else eventNoticeDatas.Put(new EventNoticeData(data));
+    }
+
+    public static void Reset() => eventNoticeDatas.Clear();
+
+    protected override void OnFrame()
+    {
+        if (IsBusy) return;
+        RevivalCheck();
+        foreach (var data in eventNoticeDatas) data.Update();
+    }
+
+    /// <summary>Notices wait until a battle is over.</summary>
+    internal static bool IsBusy => SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle;
+
+    void RevivalCheck()
+    {
+        if (ResponseCache.EventGetRevivalList?.revival_event.list is not { Length: > 0 } list) return;
+        List<RevivalEvent.List>? ready = null;
+        foreach (var past in list)
+            if (past.is_view == 0 && past.RevivalDatetime <= GameTimer.Now) (ready ??= []).Add(past);
+        if (ready == null || !AppMenuManager.IsFinishedQuestTutorial()) return;
+        ready.ForEach(past => past.is_view = 1);
+        NoticeWidManager.AddNotice(ToastType.RevivalEvent, 0, 0);
+        StartRoutine(RevaziZivazApiManager.viewRevival([.. ready.Select(x => x.event_id)]));
+    }
+
+    /// <summary>Whether one event was announced.</summary>
+    public sealed class EventNoticeData(EventDataManager.EventData data)
+    {
+        public EventDataManager.EventData EventData { get; set; } = data;
+        public bool IsPublishedNotice { get; private set; }
+        public bool IsTimeLeft24Hour => EventData.Data is { } row && row.End - GameTimer.Now < LastDay;
+
+        public void Update()
+        {
+            if (IsPublishedNotice || EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour) return;
+            if (!AppMenuManager.IsFinishedQuestTutorial()) return;
+            IsPublishedNotice = true;
+            if ((EventType?)EventData.MasterData?.type is null or EventType.Normal or EventType.CharacterBirthDay or EventType.BirthDay or EventType.BoxGacha)
+                NoticeWidManager.AddNotice(ToastType.EventLast, EventData.EventId, 0);
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace KITRA.Data;
+
+using KITRA.App;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>The event that the server opens for the player's birthday.</summary>
+public static class UserBirthdayEventDataManager
+{
+    static EventBirthDay? eventBirthDay = new();
+
+    /// <summary>Answers change nothing meanwhile: home takes them over when it is ready.</summary>
+    public static bool IsNoCache { get; set; }
+
+    /// <summary>When the greeting was last played.</summary>
+    public static DateTime LastViewDate { get; set; } = DateTime.MinValue;
+
+    public static void Set(EventBirthDay? eventBirthDayData)
+    {
+        if (!IsNoCache) eventBirthDay = eventBirthDayData;
+    }
+
+    public static EventBirthDay? Get() => eventBirthDay;
+    public static void Reset() => (IsNoCache, eventBirthDay, LastViewDate) = (false, null, DateTime.MinValue);
+
+    public static int EventID => eventBirthDay?.id ?? 0;
+    public static int GachaID => eventBirthDay?.gacha_id ?? 0;
+    public static string EventCode => eventBirthDay == null ? "" : ResponseCache.GetMasterEvent(EventID)?.code ?? "";
+    public static bool IsOpenUserBirthdayEvent => EventID > 0;
+
+    public static void UpdateIsView()
+    {
+        if (eventBirthDay != null) eventBirthDay.is_view = 1;
+        LastViewDate = GameTimer.Now;
+    }
+
+    public static void UpdateGachaExeCount()
+    {
+        if (eventBirthDay != null) eventBirthDay.gacha_count = Math.Max(0, eventBirthDay.gacha_count + 1);
+    }
+}

@@ -1,0 +1,41 @@
+namespace KITRA.Data;
+
+using KITRA.Network.Response;
+
+/// <summary>What the player has drawn from the boxes of each event. It stays through a new start.</summary>
+public static class BoxGachaDataManager
+{
+    static readonly Dictionary<int, BoxGachaData> boxGachas = [];
+
+    public static void Set(int eventId, BoxGacha? data)
+    {
+        if (data == null) return;
+        if (boxGachas.TryGetValue(eventId, out var known)) known.Data = data;
+        else boxGachas[eventId] = new BoxGachaData { Data = data };
+    }
+
+    public static BoxGachaData? Get(int eventId) => boxGachas.GetValueOrDefault(eventId);
+    public static void Clear() => boxGachas.Clear();
+
+    /// <summary>The boxes of one event.</summary>
+    public sealed class BoxGachaData : Entry<BoxGacha>
+    {
+        /// <summary>How many draws the player's points pay for, the cheapest first.</summary>
+        public int GetExecutableCount()
+        {
+            var open = (Data?.list ?? []).Where(x => x.IsInPeriod && x.Master is { cost.Length: > 0 }).OrderBy(Price);
+            var (left, draws) = (Data?.point ?? 0, 0);
+            foreach (var box in open)
+            {
+                var price = Price(box);
+                var count = price < 1 ? 0 : Math.Min(left / price, box.GetAllRemainingCount());
+                left -= price * count;
+                draws += count;
+                if (left <= price) break;
+            }
+            return draws;
+
+            static int Price(BoxGacha.List box) => box.Master!.cost[0].need_count;
+        }
+    }
+}

@@ -1,0 +1,42 @@
+namespace KITRA.Data;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+
+/// <summary>Where the things of a screen are to be had; asked for when the screen opens.</summary>
+public static class TargetAccessManager
+{
+    static readonly Dictionary<SceneType, TargetAccess> caches = [];
+
+    /// <summary>What an earlier opening brought is forgotten at once.</summary>
+    public static void Send(SceneType sceneType, int cardId)
+    {
+        caches.Remove(sceneType);
+        new InfoGetTargetAccess
+        {
+            post_data = { scene_type = (int)sceneType, card_id = cardId },
+            OnRequestFinish = api => { if (api.Status == Status.Success) caches[sceneType] = ((InfoGetTargetAccess)api).response_data.target_access; },
+        }.Send(QueueType.LessOnlyAsync);
+    }
+
+    public static TargetAccess? Get(SceneType sceneType) => caches.GetValueOrDefault(sceneType);
+
+    /// <summary>Waits behind the loading overlay until the answer is there, or has failed.</summary>
+    public static IEnumerator WaitRequest(SceneType sceneType, Action? onFinished)
+    {
+        if (Get(sceneType) == null)
+        {
+            if (!NetworkManager.ExistQueue<InfoGetTargetAccess>()) Send(sceneType, 0);
+            LoadingManager.SetSimpleLoading(true);
+            yield return Wait.While(NetworkManager.ExistQueue<InfoGetTargetAccess>);
+            LoadingManager.SetSimpleLoading(false);
+        }
+        onFinished?.Invoke();
+    }
+
+    public static void Reset() => caches.Clear();
+}

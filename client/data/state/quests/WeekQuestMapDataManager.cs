@@ -1,0 +1,16 @@
+namespace KITRA.Data;
+
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+
+/// <summary>The map of the weekly quests, and when it is out of date.</summary>
+public static class WeekQuestMapDataManager
+{
+    public static WeekQuestMap? Data { get; set; }
+    public static DateTime NextUpdateTime { get; set; } = DateTime.MinValue;
+    public static DateTime DataReceiveTime { get; set; } = DateTime.MinValue;
+
+    public static void Set(WeekQuestMap? data) => Data = data;
+    public static void Set(ApiResponseBase.ServerTime serverTime) => (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.FullTime);
+    public static void Reset() => (Data, NextUpdateTime, DataReceiveTime) = (null, DateTime.MinValue, DateTime.MinValue);
+}

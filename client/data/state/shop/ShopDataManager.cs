@@ -1,0 +1,62 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>The shops and all that was ever seen in them.</summary>
+public static class ShopDataManager
+{
+    static readonly EntryList<ShopData> shops = new(x => x.ShopId);
+    static readonly EntryList<LineupData> lineups = new(x => x.LineupId);
+
+    /// <summary>What an answer does not name stays.</summary>
+    public static void Set(Shop? shop)
+    {
+        foreach (var row in shop?.list ?? [])
+        {
+            shops.Take(row.id, row);
+            Set(row);
+        }
+    }
+
+    public static void Set(Shop.List shop)
+    {
+        foreach (var row in shop.lineup) lineups.Take(row.id, row);
+    }
+
+    public static void Reset()
+    {
+        shops.Clear();
+        lineups.Clear();
+    }
+
+    public static ShopData? Get(int shopId) => shops.Get(shopId);
+    public static LineupData? GetLineup(int lineupId) => lineups.Get(lineupId);
+    public static List<ShopData> GetByShopType(int shopType) => shops.FindAll(x => x.ShopType == shopType);
+
+    /// <summary>For the badge of the shop app. Subscriptions and surprise sales have their own ways to be seen.</summary>
+    public static bool IsExistNewLineup() => shops.Any(shop =>
+        (ShopType)shop.ShopType is not (ShopType.Vip or ShopType.GuerillaSale)
+        && shop.Data!.lineup.Any(x => x.IsNew() && x.IsDisplay() && !x.IsCloseTimeOver() && !x.IsLimitedBuyCount()));
+
+    public static int GetSubscriptionFreeStatus() =>
+        shops.Find(x => x.ShopType == (int)ShopType.Vip)?.Data?.subscription_free_status ?? (int)SubscriptionFreeStatus.After;
+
+    /// <summary>One shop.</summary>
+    public sealed class ShopData : Entry<Shop.List>
+    {
+        public int ShopId => Data?.id ?? -1;
+        public int ShopType => Data?.shop_type ?? -1;
+        public int SortNo => Data?.sort_no ?? -1;
+        public MasterShop.List? MasterData => ResponseCache.MetaGetData?.GetShopMaster(ShopId);
+    }
+
+    /// <summary>One product.</summary>
+    public sealed class LineupData : Entry<Shop.List.Lineup>
+    {
+        public int LineupId => Data?.id ?? -1;
+        public bool IsOnGoing => Data?.IsOnGoing() ?? false;
+        public bool IsPurchase => Data?.IsPurchase() ?? false;
+        public MasterShop.List.Lineup? MasterData => ResponseCache.MetaGetData?.GetLineupMaster(LineupId);
+    }
+}

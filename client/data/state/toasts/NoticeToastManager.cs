@@ -1,0 +1,14 @@
+namespace KITRA.Data;
+
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome.UI.NoticeWid;
+
+/// <summary>Raises the notices that any answer may ask for.</summary>
+public static class NoticeToastManager
+{
+    public static void ReceiveData(ApiResponseBase.NoticeToast? notices)
+    {
+        foreach (var type in (notices?.list ?? []).Select(x => x.type).Distinct()) NoticeWidManager.AddNotice((ToastType)type, 0, 0);
+    }
+}
