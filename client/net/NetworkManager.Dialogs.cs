@@ -3,13 +3,14 @@ namespace KITRA.Network;
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Modal;
 
 public partial class NetworkManager
 {
     static IOperation? modalObj;
 
     /// <summary>Where the pipeline talks to the player.</summary>
-    public static INetworkDialogs Dialogs { get; set; } = new PlainDialogs();
+    public static INetworkDialogs Dialogs { get; set; } = new NetworkDialogs();
 
     /// <summary>One network dialog at a time, texts by key; ends when it was tapped or has gone.</summary>
     public static IEnumerator OpenModal(string title, string text, string buttonText)
@@ -66,23 +67,4 @@ public interface INetworkDialogs
 
     /// <summary>Loads the root scene alone: the game starts over.</summary>
     void ReturnToRoot();
-}
-
-/// <summary>Stands in until there are screens: it only reports, and every dialog counts as tapped a second later.</summary>
-sealed class PlainDialogs : INetworkDialogs
-{
-    public bool IsLoadingVisible { get; private set; }
-    public void SetLoading(bool visible) => IsLoadingVisible = visible;
-
-    public IOperation Open(string title, string text, string buttonText)
-    {
-        Log.Warn($"dialog {title} {text} {buttonText}");
-        return new Tap(Clock.RealTime + 1);
-    }
-
-    public void Close() { }
-    public void OpenUrl(Uri page) => Log.Warn($"page {page}");
-    public void ReturnToRoot() => Log.Warn("back to the root scene");
-
-    sealed class Tap(double time) : IOperation { public bool IsFinished => Clock.RealTime >= time; }
 }

@@ -5,6 +5,7 @@ using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.SceneRoot;
 using Shouldly;
 using Xunit;
 
@@ -25,6 +26,7 @@ public abstract class ClientStage : IAsyncLifetime
     protected string Persistent => Path.Combine(folder, "client");
     protected string Content => Path.Combine(folder, "content");
 
+    /// <summary>What was reported and counted, events as "name value…".</summary>
     protected readonly List<string> Logged = [];
     readonly Action<LogLevel, string> sink = Log.Sink;
 
@@ -40,23 +42,13 @@ public abstract class ClientStage : IAsyncLifetime
     protected void StartClient()
     {
         Files.Start("test", Persistent);
+        Platform.Reports = new Reports(Logged);
         BehaviourSingleton<NetworkManager>.DestroySingleton();
         SaveData.Forget();
         GameTimer.Forget();
         Internet.Forced = null;
         NetworkManager.Dialogs = Dialogs;
-        ResetAll();
-    }
-
-    /// <summary>What the root scene does of this.</summary>
-    static void ResetAll()
-    {
-        NetworkManager.Reset();
-        ResponseCache.Reset();
-        ServerSettingManager.Reset();
-        MetaDataManager.Reset();
-        CustomDataManager.Reset();
-        AssetPathManager.Reset();
+        ResetList.Run();
     }
 
     protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
@@ -136,6 +128,16 @@ public abstract class ClientStage : IAsyncLifetime
     }
 
     string authCode = "", termId = "";
+}
+
+sealed class Reports(List<string> lines) : IReports
+{
+    public bool IsReady => true;
+    public string UserId { get; set; } = "";
+    public void Line(string text) => lines.Add(text);
+    public void SetKey(string key, string value) { }
+    public void Failure(Exception exception) => lines.Add($"failure {exception}");
+    public void Event(string name, params ReadOnlySpan<(string Name, string Value)> values) => lines.Add(string.Join(' ', [name, .. values.ToArray().Select(x => x.Value)]));
 }
 
 /// <summary>A player who reads each dialog and taps it in the next frame.</summary>

@@ -62,6 +62,7 @@ public sealed class RecordTests : IDisposable
             list = [new() { quest_code = "001", chapter = [new() { no = 12, mode = [new() { mode_type = 1, limit_count = 5, part = [new() { id = 19, part_code = "1001012019", part_type = 1 }] }] }] }],
         };
         quest.Cache();
+        QuestClearDataManager.Set(new() { list = [new() { chapter = [new() { no = 12, mode = [new() { mode_type = 1 }] }] }] });
         var part = new Quest.List.Chapter.Mode.Part { id = 19, play_count = 4, add_play_count = 2 };
         part.AddPlayCount(3);
         (part.play_count, part.add_play_count).ShouldBe((5, 0));
