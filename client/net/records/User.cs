@@ -1,7 +1,6 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Players by id, the own one among them.</summary>
 public partial class User : ResponseBase
@@ -11,8 +10,10 @@ public partial class User : ResponseBase
     public override void Cache()
     {
         UserManager.Set(this);
-        foreach (var renewed in (list ?? []).Where(x => x.is_renew > 0)) Hub.AfterPurchase(renewed.renew_yen_price, null);
+        Store();
     }
+
+    partial void Store();
 
     public partial class List
     {
