@@ -6,6 +6,7 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
+using KITRA.Notice;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.NoticeWid;
@@ -31,7 +32,18 @@ public static partial class ResetList
         () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
         () => AssetBundles.Manager.UnloadAssetAll(false),
         TutorialManager.Reset,
+        CharacterManager.Reset,
+        CardDataManager.AllReset,
+        CardNoticeManager.Reset,
         ItemDataManager.Reset,
+        TeamDataManager.Clear,
+        DressupCollectionManager.Reset,
+        DressupSetManager.Reset,
+        JobDataManager.Reset,
+        JobNoticeManager.Reset,
+        MovieDataManager.Clear,
+        PhoneDataManager.Reset,
+        ChatDataManager.Reset,
         ServerSettingManager.Reset,
         .. Offers,
         MetaDataManager.Reset,

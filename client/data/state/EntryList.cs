@@ -1,6 +1,7 @@
 namespace KITRA.Data;
 
 using System.Collections;
+using System.Runtime.InteropServices;
 
 /// <summary>One row of the server in a store. Screens keep the entry; a newer answer changes the row inside it.</summary>
 public abstract class Entry<TRow> where TRow : class
@@ -37,6 +38,15 @@ public sealed class EntryList<T>(Func<T, int> keyOf) : IReadOnlyList<T> where T 
     public void Sort(Comparison<T> order)
     {
         entries.Sort(order);
+        FindPlaces();
+    }
+
+    /// <summary>By a key that is made only once for each entry.</summary>
+    public void SortBy<TKey>(Func<T, TKey> key)
+    {
+        var keys = new TKey[entries.Count];
+        for (var i = 0; i < keys.Length; i++) keys[i] = key(entries[i]);
+        keys.AsSpan().Sort(CollectionsMarshal.AsSpan(entries));
         FindPlaces();
     }
 

@@ -12,4 +12,13 @@ public static partial class Holdings
     {
         if (ItemDataManager.items.Find(x => x.ItemType == itemType)?.Data is { } row) row.free_count = total - row.paid_count;
     }
+
+    static partial void FindCard(int cardId, int cardType, ref bool has) => has = (CardType)cardType switch
+    {
+        CardType.Character => CardDataManager.GetCharaCardByCardID(cardId) != null,
+        CardType.Memory => CardDataManager.GetMemoryCardByCardID(cardId) != null,
+        _ => false,
+    };
+
+    static partial void FindCollection(int collectionId, ref bool has) => has = DressupCollectionManager.IsHaveCollection(collectionId);
 }

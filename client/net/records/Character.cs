@@ -28,11 +28,14 @@ public partial class Collection : ResponseBase
         public VoiceList[] voice_list = [];
         public MovieStillList[] movie_still_list = [];
 
-        public class CostumeList { public int id, is_get, is_set, is_view; }
-        public class HomeImageList { public int id, is_get, is_set, is_view; }
-        public class HomeBgmList { public int id, is_get, is_set, is_view; }
-        public class VoiceList { public int id, is_get, is_view; }
-        public class MovieStillList { public int id, is_get, is_set, is_view; }
+        /// <summary>One thing: whether the player has it, uses it and has looked at it. Voices are never in use.</summary>
+        public abstract class Thing { public int id, is_get, is_set, is_view; }
+
+        public class CostumeList : Thing;
+        public class HomeImageList : Thing;
+        public class HomeBgmList : Thing;
+        public class VoiceList : Thing;
+        public class MovieStillList : Thing;
     }
 }
 

@@ -1,0 +1,93 @@
+namespace KITRA.Data;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneBattle;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneZevevida;
+using VemraUtil.Scene;
+
+/// <summary>When each phone call and chat comes. Chats whose time has come are unlocked here; calls are rung by the home screen.</summary>
+public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionManager>
+{
+    static readonly EntryList<CallCollectionData> callCollections = new(x => x.CollectionID);
+
+    // One pass over the list takes a second, however long it is.
+    static int currentIndex;
+    static float currentTime;
+
+    public static void Set(ApiResponseBase.CallCollection? calls)
+    {
+        _ = Instance;
+        foreach (var row in calls?.list ?? [])
+            if (row is { collection_id: > 0 }) callCollections.Take(row.collection_id, row);
+    }
+
+    public static void Reset()
+    {
+        callCollections.Clear();
+        (currentIndex, currentTime) = (0, 0);
+    }
+
+    /// <summary>It has been dealt with.</summary>
+    public static void Unlock(int collection_id) { if (callCollections.Get(collection_id) is { } call) call.IsUnlockProc = true; }
+
+    /// <summary>What has come so far, null if nothing is known; only what nobody has dealt with if asked.</summary>
+    public static List<CallCollectionData>? GetReleasedCallCollections(bool include_phone, bool include_sns, bool bCheckUnlock) =>
+        callCollections.Count == 0 ? null : callCollections.FindAll(x => x.IsExceedReleaseTime && !(bCheckUnlock && x.IsUnlockProc)
+            && (include_phone || !x.IsPhoneData) && (include_sns || !x.IsSnsData));
+
+    /// <summary>Something came after the given moment, which then moves on to it.</summary>
+    internal static bool HasNewer(ref DateTime last, bool phone, bool sns)
+    {
+        var before = last;
+        foreach (var call in GetReleasedCallCollections(phone, sns, false) ?? [])
+            if (call.Data!.release_datetime != "" && call.Data.ReleaseDateTime is var time && time > last) last = time;
+        return last > before;
+    }
+
+    protected override void OnFrame()
+    {
+        if (callCollections.Count == 0 || SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle) return;
+        currentTime += Clock.UnscaledDelta;
+        List<int>? due = null;
+        for (var limit = (int)(currentTime * callCollections.Count); currentIndex <= limit; currentIndex++)
+        {
+            if (currentIndex >= callCollections.Count)
+            {
+                (currentIndex, currentTime) = (0, 0);
+                break;
+            }
+            var call = callCollections[currentIndex];
+            if (call.IsUnlockProc || !call.IsSnsData || !call.IsExceedReleaseTime) continue;
+            call.IsUnlockProc = true;
+            (due ??= []).Add(call.CollectionID);
+        }
+        if (due != null) StartRoutine(UnlockedSnsScenario([.. due], () => NoticeWidManager.AddNotice(ToastType.Chat, due[0], 0)));
+    }
+
+    public static IEnumerator UnlockedSnsScenario(int[] collections, Action? action)
+    {
+        yield return ZevevidaApiManager.CallViewCollectionApi(collections);
+        action?.Invoke();
+    }
+
+    /// <summary>One call or chat.</summary>
+    public sealed class CallCollectionData : Entry<ApiResponseBase.CallCollection.List>
+    {
+        /// <summary>Rung or unlocked. Stays so whatever the server sends later.</summary>
+        public bool IsUnlockProc { get; set; }
+
+        public int CollectionID => Data?.collection_id ?? 0;
+        public bool IsExceedReleaseTime => Data != null && Data.ReleaseDateTime <= GameTimer.Now;
+        public CollectionType Type => (CollectionType)(ResponseCache.GetMasterCollection(CollectionID)?.collection_type ?? 0);
+        public bool IsPhoneData => Type == CollectionType.Phone;
+        public bool IsSnsData => Type == CollectionType.Chat;
+        public MasterPhone.List? PhoneData => IsPhoneData ? ResponseCache.MetaGetData?.GetPhoneByCollectionId(CollectionID) : null;
+        public MasterChat.List? SnsData => IsSnsData ? ResponseCache.MetaGetData?.GetChat(CollectionID) : null;
+    }
+}

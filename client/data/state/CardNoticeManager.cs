@@ -1,0 +1,24 @@
+namespace KITRA.Notice;
+
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+
+/// <summary>Tells the player when there are enough fragments for a card.</summary>
+public static class CardNoticeManager
+{
+    /// <summary>Items of which the player has been told that they are enough.</summary>
+    static readonly HashSet<int> told = [];
+
+    /// <summary>One notice, however many cards can be made now.</summary>
+    public static void Set(EntryList<CardDataManager.CardFragmentData> fragments)
+    {
+        var isNew = false;
+        foreach (var stack in fragments)
+            if (!stack.IsComplete) told.Remove(stack.fragment.item_id);
+            else if (told.Add(stack.fragment.item_id)) isNew = true;
+        if (isNew) NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
+    }
+
+    public static void Reset() => told.Clear();
+}
