@@ -3,7 +3,6 @@
 namespace KITRA.Network.Response
 {
     using KITRA.Data;
-    using Hub = KITRA.Util.Ad.Event.Manager;
 
     public partial class Item { partial void Store() => ItemDataManager.Set(this); }
     public partial class CharaCard { partial void Store() => CardDataManager.SetCard(this); }
@@ -18,16 +17,6 @@ namespace KITRA.Network.Response
     public partial class Movie { partial void Store() => MovieDataManager.Set(this); }
     public partial class Chat { partial void Store() => ChatDataManager.Set(this); }
     public partial class Phone { partial void Store() => PhoneDataManager.Set(this); }
-
-    public partial class User
-    {
-        // A subscription that went on was paid without a purchase here.
-        partial void Store()
-        {
-            foreach (var row in list ?? [])
-                if (row is { is_renew: > 0 }) Hub.AfterPurchase(row.renew_yen_price, null);
-        }
-    }
 }
 
 namespace KITRA.Network.Api
