@@ -20,7 +20,7 @@ public class MasterCollection : PagedTable<MasterCollection.List>
         public DateTime CloseDatetime { get => close_datetime.ToDateTime(); set => close_datetime = value.ToDateText(); }
 
         public int CardType => card_type;
-        public bool IsHaveCard => Holdings.HasCard(card_id, card_type);
+        public bool IsHaveCard => CardDataManager.IsHave(card_id, card_type);
 
         public string GetCardCode => ResponseCache.MetaGetData is not { } master ? ""
             : master.GetCharaCard(card_id)?.card_code ?? master.GetMemoryCard(card_id)?.card_code ?? "";

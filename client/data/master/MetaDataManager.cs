@@ -28,16 +28,15 @@ public static partial class MetaDataManager
         {
             yield return Synchronise(bForceRequest, overwriteVersion != "" ? overwriteVersion : ServerConfig.Version, SaveData.Language);
             ResponseCache.GachaGetBoxList?.box_gacha.Reset();
-            MasterDataChanged();
+            CardDataManager.Reset();
+            MovieDataManager.Reset();
+            DressupCollectionManager.CheckMaster();
         }
         finally
         {
             if (running == me) running = null;
         }
     }
-
-    /// <summary>Stores that keep master rows look them up again.</summary>
-    static partial void MasterDataChanged();
 
     static IEnumerator Synchronise(bool force, string version, LanguageId language)
     {

@@ -55,7 +55,7 @@ public class MasterSale : PlainTable<MasterSale.List>
         public bool IsEnablePurchaseSale => lineup.Any(x =>
             ResponseCache.MetaGetData?.GetLineupMaster(x.lineup_id) is { } master
             && ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now
-            && (now.IsProduct() || Holdings.IsEnough(master.cost_item_id, master.cost_count)));
+            && (now.IsProduct() || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count)));
 
         public class Lineup { public int lineup_id; }
     }

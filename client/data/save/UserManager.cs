@@ -3,9 +3,11 @@ namespace KITRA.Data;
 using KITRA.App;
 using KITRA.Network;
 using KITRA.Network.Response;
+using KITRA.Notice;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Every player row received, and which of them is the player's own.</summary>
-public static partial class UserManager
+public static class UserManager
 {
     static readonly List<User.List> users = [];
 
@@ -16,16 +18,14 @@ public static partial class UserManager
     {
         if (user?.list == null) return;
         foreach (var row in user.list)
-            if (row != null && GetCurrentUser() is { } me && me.id == row.id && row.level > me.level) LevelUp(me.level, row.level);
+            if (row != null && GetCurrentUser() is { } me && me.id == row.id && row.level > me.level)
+            {
+                Hub.PlayerLevelUP(me.level, row.level);
+                JobNoticeManager.CheckOpenJobColumns(me.level, row.level);
+            }
         users.Merge(user.list, x => x.id);
-        if (GetCurrentUser() is { } current) ShowCharacter(current.set_character_id);
+        if (GetCurrentUser() is { } current) DressupSetManager.HomeSettingCharaID = current.set_character_id;
     }
-
-    /// <summary>The own player has risen: events and job notices want to know.</summary>
-    static partial void LevelUp(int before, int now);
-
-    /// <summary>Tells the home screen whom to show.</summary>
-    static partial void ShowCharacter(int characterId);
 
     public static bool IsVipUser() => GetCurrentUser()?.is_vip == 1;
     public static string GetVipExpiresDateTimeString() => GetCurrentUser()?.vip_expires_datetime ?? "";

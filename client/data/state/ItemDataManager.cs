@@ -62,7 +62,13 @@ public static class ItemDataManager
     /// <summary>Below zero when there is more than enough.</summary>
     public static int GetShortageCount(int itemId, int needCount) => Get(itemId) is { } item ? needCount - Payable(item) : 0;
 
-    // ---- spent before the server's next counts come
+    // ---- changed before the server's next counts come
+
+    /// <summary>The first item of the type takes what the total has more or less.</summary>
+    public static void SetTotalCount(ItemType itemType, int total)
+    {
+        if (items.Find(x => x.ItemType == (int)itemType)?.Data is { } row) row.free_count += total - TotalCountByItemType(itemType);
+    }
 
     public static void SubItem(int itemId, int num)
     {

@@ -2,6 +2,7 @@ namespace KITRA.Network.Api;
 
 using System.Collections.Concurrent;
 using System.Reflection;
+using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Opens every answer.</summary>
@@ -75,11 +76,10 @@ public partial class ApiResponseBase
     }
 
     /// <summary>Phone calls and when each can come in.</summary>
-    public partial class CallCollection : ResponseBase
+    public class CallCollection : ResponseBase
     {
         public List[]? list;
-        public override void Cache() => Store();
-        partial void Store();
+        public override void Cache() => CallCollectionManager.Set(this);
 
         public class List
         {

@@ -16,8 +16,8 @@ public class CardExceed : ResponseBase
         public Cost[] cost = [];
         public int unlock_status;
 
-        public bool IsEnoughItem() => cost.All(x => Holdings.ItemCount(x.item_id) >= x.need_count);
-        public bool IsEnoughMoney() => Holdings.ItemCountOfType((int)ItemType.Virtual) >= money;
+        public bool IsEnoughItem() => cost.All(x => ItemDataManager.TotalCountByItemId(x.item_id) >= x.need_count);
+        public bool IsEnoughMoney() => ItemDataManager.TotalCountByItemType(ItemType.Virtual) >= money;
         public bool UnlockStatusIs(UnlockStatus status) => unlock_status == (int)status;
 
         public class Cost { public int cost_no, item_id, need_count; }

@@ -1,14 +1,15 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The character cards that the player owns.</summary>
-public partial class CharaCard : ResponseBase
+public class CharaCard : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => CardDataManager.SetCard(this);
 
-    public partial class List
+    public class List
     {
         public int id, card_id;
         public string card_code = "";
@@ -21,14 +22,13 @@ public partial class CharaCard : ResponseBase
 }
 
 /// <summary>The memory cards that the player owns.</summary>
-public partial class MemoryCard : ResponseBase
+public class MemoryCard : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => CardDataManager.SetMemory(this);
 
-    public partial class List
+    public class List
     {
         public int id, card_id;
         public string card_code = "";

@@ -1,25 +1,25 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The bond with each character.</summary>
-public partial class Character : ResponseBase
+public class Character : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => CharacterManager.Set(this);
 
-    public partial class List { public int id, lp, ll; }
+    public class List { public int id, lp, ll; }
 }
 
 /// <summary>What each character can wear, show and say.</summary>
-public partial class Collection : ResponseBase
+public class Collection : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => DressupCollectionManager.SetData(this);
 
-    public partial class List
+    public class List
     {
         public int id;
         public CostumeList[] costume_list = [];
@@ -40,16 +40,15 @@ public partial class Collection : ResponseBase
 }
 
 /// <summary>What each character wears and shows now.</summary>
-public partial class CollectionSet : ResponseBase
+public class CollectionSet : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => DressupSetManager.SetData(this);
 
     public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
 
-    public partial class List
+    public class List
     {
         public int id, set_costume_id, set_home_image_id, set_home_bgm_id, set_movie_still_id, set_still_id;
     }

@@ -1,13 +1,14 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The messenger: the rooms with their chats, and what can be read again.</summary>
 public partial class Chat : ResponseBase
 {
     public TimelineList[]? timeline_list;
     public HistoryList[]? history_list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => ChatDataManager.Set(this);
 
     public static string? GetScenarioCode(int collectionId) =>
         ResponseCache.MetaGetData is { } master && master.GetChat(collectionId) is { } chat ? master.GetScenario(chat.scenario_id)?.scenario_code : null;

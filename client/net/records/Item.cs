@@ -1,14 +1,15 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>What the player holds of each item; counts are absolute.</summary>
-public partial class Item : ResponseBase
+public class Item : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => ItemDataManager.Set(this);
 
-    public partial class List
+    public class List
     {
         public int id, paid_count, free_count;
 
@@ -17,14 +18,13 @@ public partial class Item : ResponseBase
 }
 
 /// <summary>Pieces of cards; enough of them make the card.</summary>
-public partial class Fragment : ResponseBase
+public class Fragment : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => CardDataManager.SetFragment(this);
 
-    public partial class List
+    public class List
     {
         public int item_id, have_num, get_no;
         public string get_datetime = "";

@@ -1,14 +1,15 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>Part-time jobs and the places to send characters from.</summary>
-public partial class Job : ResponseBase
+public class Job : ResponseBase
 {
     public int count;
     public List[]? list;
     public Columns[]? columns;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => JobDataManager.Set(this);
 
     public class List
     {
@@ -28,14 +29,13 @@ public partial class Job : ResponseBase
 }
 
 /// <summary>What a finished job brought.</summary>
-public partial class JobResult : ResponseBase
+public class JobResult : ResponseBase
 {
     public List[]? list;
     public Character[]? character;
     public int reward_lp, scenario_id;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => JobDataManager.SetResult(this);
 
     public class List { public int item_id, get_count; }
     public class Character { public int character_id, reward_lp; }

@@ -1,12 +1,13 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The videos of the video app.</summary>
-public partial class Movie : ResponseBase
+public class Movie : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => MovieDataManager.Set(this);
 
     public class List
     {

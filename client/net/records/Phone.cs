@@ -1,13 +1,14 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The calls of each caller, and those that came in.</summary>
-public partial class Phone : ResponseBase
+public class Phone : ResponseBase
 {
     public List[]? list;
     public HistoryList[]? history_list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => PhoneDataManager.Set(this);
 
     public class List
     {

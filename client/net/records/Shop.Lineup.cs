@@ -32,7 +32,7 @@ public partial class Shop
             public bool IsLimitedBuyCount() => Master is { limit_count: >= 1 } master && BuyCount() >= master.limit_count;
 
             /// <summary>A collection that the player has from elsewhere counts as bought.</summary>
-            public int BuyCount() => Master?.reward_collection.Any(x => Holdings.HasCollection(x.collection_id)) == true ? 1 : buy_count;
+            public int BuyCount() => Master?.reward_collection.Any(x => DressupCollectionManager.IsHaveCollection(x.collection_id)) == true ? 1 : buy_count;
 
             public bool IsRewardsNullOrEmpty() => reward_item.Length == 0;
             public bool IsPrulal() => GetRewardCount() > 1;

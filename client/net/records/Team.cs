@@ -1,13 +1,14 @@
 namespace KITRA.Network.Response;
 
+using KITRA.Data;
+
 /// <summary>The player's battle teams.</summary>
-public partial class Team : ResponseBase
+public class Team : ResponseBase
 {
     public int max_no;
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => TeamDataManager.SetTeam(this);
 
     public class List
     {

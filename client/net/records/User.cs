@@ -1,6 +1,7 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Players by id, the own one among them.</summary>
 public partial class User : ResponseBase
@@ -10,10 +11,10 @@ public partial class User : ResponseBase
     public override void Cache()
     {
         UserManager.Set(this);
-        Store();
+        // A subscription that went on was paid without a purchase here.
+        foreach (var row in list ?? [])
+            if (row is { is_renew: > 0 }) Hub.AfterPurchase(row.renew_yen_price, null);
     }
-
-    partial void Store();
 
     public partial class List
     {

@@ -21,8 +21,8 @@ namespace KITRA.Common
 
         static int Ap
         {
-            get => Holdings.ItemCountOfType((int)ItemType.Ap);
-            set => Holdings.SetCountOfType((int)ItemType.Ap, value);
+            get => ItemDataManager.TotalCountByItemType(ItemType.Ap);
+            set => ItemDataManager.SetTotalCount(ItemType.Ap, value);
         }
 
         /// <summary>Full AP and the seconds for one, as home was last told.</summary>

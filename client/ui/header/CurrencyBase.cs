@@ -92,7 +92,7 @@ public abstract class CurrencyBase : UIBase
         SetEnable(billingAnimation, false);
     }
 
-    protected static int Total(ItemType type) => Holdings.ItemCountOfType((int)type);
+    protected static int Total(ItemType type) => ItemDataManager.TotalCountByItemType(type);
 }
 
 /// <summary>A counter that follows what the player owns of one item type.</summary>

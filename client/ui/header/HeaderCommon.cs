@@ -53,7 +53,7 @@ public sealed class HeaderCommon : UIBase
         Show(billingCurrency, ItemType.RurerEdev);
     }
 
-    static void Show(CurrencyBase? counter, ItemType type) { if (counter.Exists()) counter.SetHaveNum(Holdings.ItemCountOfType((int)type)); }
+    static void Show(CurrencyBase? counter, ItemType type) { if (counter.Exists()) counter.SetHaveNum(ItemDataManager.TotalCountByItemType(type)); }
 
     protected override void OnCreate()
     {

@@ -56,6 +56,12 @@ public static partial class CardDataManager
     public static MemoryCardData? GetMemoryCardByCardID(int cardID) => memory.Get(cardID);
     public static CharaCardData? GetCharaCardByID(int ID) => chara.Find(x => x.charaCard.id == ID);
     public static MemoryCardData? GetMemoryCardByID(int ID) => memory.Find(x => x.memoryCard.id == ID);
+    public static bool IsHave(int cardId, int cardType) => (CardType)cardType switch
+    {
+        CardType.Character => chara.Get(cardId) != null,
+        CardType.Memory => memory.Get(cardId) != null,
+        _ => false,
+    };
     public static bool IsHave(int cardId) => chara.Get(cardId) != null || memory.Get(cardId) != null;
 
     /// <summary>Fragments that the player has none of count 0 and stay outside the store.</summary>
