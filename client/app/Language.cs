@@ -14,14 +14,22 @@ static class Language
         "ja" => LanguageId.Japanese, "en" => LanguageId.English, "zh" => LanguageId.ChineseTraditional, "ko" => LanguageId.Korean, _ => null,
     };
 
+    /// <summary>As at each start: with the texts that came with the program.</summary>
     public static void Apply()
     {
         LocalizeManager.LoadFromResources();
+        TextKeys.Find = static key => LocalizeManager.Get(key) is { Length: > 0 } text ? text : null;
         SaveData.Instance.userData.SetDefaultLanguageIfNeed();
+        Follow();
+    }
+
+    /// <summary>Shows everything in the language that the player has now.</summary>
+    public static void Follow()
+    {
         Fonts.Language = SaveData.Language switch
         {
             LanguageId.Japanese => "ja", LanguageId.ChineseTraditional => "zh", LanguageId.Korean => "ko", _ => "en",
         };
-        TextKeys.Find = static key => LocalizeManager.Get(key) is { Length: > 0 } text ? text : null;
+        TextKeys.Refresh();
     }
 }

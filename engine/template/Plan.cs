@@ -72,7 +72,11 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             else copy.Nodes[nodes[i].Parent].AddLoose(node);
         }
         for (var i = 0; i < settings.Length; i++)
-            foreach (var (field, value) in settings[i]) field.SetValue(copy.Components[i], value.Get(copy));
+            foreach (var (field, value) in settings[i])
+            {
+                field.SetValue(copy.Components[i], value.Get(copy));
+                if (value is TextKey key && copy.Components[i] is Text text) text.key = new(key.Written, text.text);
+            }
         for (var i = 0; i < nodes.Length; i++)
             if (nodes[i].SizedBy >= 0) TakeSize(nodes[i], copy);
         var made = new Node[roots];

@@ -24,6 +24,7 @@ sealed class Constant(object? value) : Source
 
 sealed class TextKey(string written) : Source
 {
+    public string Written => written;
     public override object? Get(Copy copy) => TextKeys.Read(written);
 }
 

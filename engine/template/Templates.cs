@@ -93,6 +93,9 @@ public static partial class Templates
 
     internal static TemplateIndex Index => isOpen ? index.Value : none;
 
+    /// <summary>What code copies from.</summary>
+    internal static IEnumerable<Node> Prototypes => prototypes.Values.OfType<Node>();
+
     internal static Node? PrototypeOf(string path)
     {
         if (prototypes.TryGetValue(path, out var known)) return known;

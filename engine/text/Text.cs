@@ -14,6 +14,9 @@ public class Text : Graphic, ILayoutSize
     [Field] internal bool wrap, cut, bestFit, rich = true;
     [Field] internal Color outline = Color.Clear, rightColor = Color.Clear;
 
+    /// <summary>The key its template names, and what that read when it was looked up.</summary>
+    [Field] internal KeyedText? key;
+
     TextGenerator? _generator;
     TextFont _font = Fonts.Latin;
 

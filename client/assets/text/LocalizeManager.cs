@@ -1,8 +1,11 @@
 namespace KITRA.Localize;
 
+using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
+using VemraUtil.Scene;
+using Bundles = AssetBundles.Manager;
 
 /// <summary>Every text the player reads, by key, in the player's language.</summary>
 public static partial class LocalizeManager
@@ -18,6 +21,20 @@ public static partial class LocalizeManager
     {
         var tables = Assets.Names("texts/", AssetKind.Text).Where(name => name != "texts/plurals").Select(name => Assets.Text(name) ?? "");
         data = LocalizeData.FromTables(tables, Assets.Text("texts/plurals") ?? "");
+    }
+
+    /// <summary>Takes the newer texts of the content server, then calls back. Without them there are none until the built-in ones are loaded.</summary>
+    public static void Load(Action? callback) => SceneManager.StartCoroutineByInstance(_Load(callback));
+
+    static IEnumerator _Load(Action? callback)
+    {
+        var bundle = AssetBundle.Utility.GetLocalizeAssetBundleName("localize");
+        var load = Bundles.LoadAsset(bundle, "localize", typeof(LocalizeData), "");
+        yield return load;
+        data = load.GetAsset<LocalizeData>();
+        Bundles.UnloadAsset(bundle, false);
+        if (data != null) TextKeys.Refresh();
+        callback?.Invoke();
     }
 
     public static void Unload() => data = null;

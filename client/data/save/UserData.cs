@@ -36,7 +36,17 @@ public partial class UserData
     [JsonInclude] bool _bBattleSkillAnim = true;
     public bool bReviewFinished, bRestoreView, bAutoSendAp = true;
 
-    public LanguageId LanguageId { get => _languageId; set => _languageId = value; }
+    public LanguageId LanguageId
+    {
+        get => _languageId;
+        set
+        {
+            if (_languageId == value) return;
+            _languageId = value;
+            LanguageChanged();
+        }
+    }
+
     public bool IsMuteBGM { get => _isMuteBGM; set => _isMuteBGM = value; }
     public bool IsMuteSE { get => _isMuteSE; set => _isMuteSE = value; }
     public bool IsMuteVoice { get => _isMuteVoice; set => _isMuteVoice = value; }
@@ -70,6 +80,9 @@ public partial class UserData
     public void ApplySoundSetting() => PushSoundSetting();
 
     partial void PushSoundSetting();
+
+    /// <summary>What is on the screen follows.</summary>
+    partial void LanguageChanged();
 
     public void ApplyPerformance()
     {

@@ -79,6 +79,20 @@ public sealed class TemplateTests : IDisposable
         """;
 
     [Fact]
+    public void Shown_texts_hidden_ones_and_copies_to_come_follow_the_language()
+    {
+        Write("Row.xml", """<template path="Row"><text text="@OK"/></template>""");
+        Write("List.xml", """<template path="List"><node><TemplateTests.Dialog cell="template:Row"/><text text="@OK"/><text text="@OK" hidden="true"/><text text="@OK"/></node></template>""");
+        Templates.Open(folder);
+        var list = Templates.Make("List")!;
+        list.GetAll<Text>()[2].Value = "written by code";
+        TextKeys.Find = _ => "Gut";
+        TextKeys.Refresh();
+        list.Get<Dialog>()!.cell!.Clone(list);
+        list.GetAll<Text>().Select(text => text.Value).ShouldBe(["Gut", "Gut", "written by code", "Gut"]);
+    }
+
+    [Fact]
     public void A_dialog_arrives_whole_before_its_hooks_run()
     {
         Write("Frame.xml", Shared);

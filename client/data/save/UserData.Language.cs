@@ -1,0 +1,6 @@
+namespace KITRA.Data;
+
+public partial class UserData
+{
+    partial void LanguageChanged() => App.Language.Follow();
+}
