@@ -1,0 +1,18 @@
+namespace VemraUtil.Movie;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+
+/// <summary>Where movies are kept once they have been downloaded.</summary>
+public static class LocalConfig
+{
+    public static string MovieSavePath => Path.Combine(Files.Persistent, Crypt.MD5.Hash("movie")) + "/";
+
+    /// <summary>The name tells nothing of the address but its ending, so no address leads out of the folder.</summary>
+    public static string GetLocalPath(string url) => MovieSavePath + Hash128.Of(url) + Path.GetExtension(url.Replace('\\', '/'));
+
+    public static bool Exists(string url) => File.Exists(GetLocalPath(url));
+
+    public static IEnumerator DeleteCache() { yield return Manager.DeleteFiles(MovieSavePath); }
+}

@@ -1,0 +1,62 @@
+namespace VemraUtil;
+
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using System.Text.RegularExpressions;
+using Engine;
+using KITRA.App;
+using KITRA.Network;
+
+public sealed partial class MoviePlayer
+{
+    const string SideFile = ".h";
+
+    static string ListPath(string url) => url.Replace(ServerConfig.AssetUrl, "");
+
+    /// <summary>Whether the kept file is missing or older than the server's.</summary>
+    public static bool IsNeedDownload(string url, string localPath)
+    {
+        try
+        {
+            return !File.Exists(localPath) || !File.Exists(localPath + SideFile)
+                || AssetList.IsNeedDownload(ListPath(url), File.ReadAllText(localPath + SideFile).Trim());
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
+
+    /// <summary>Notes which content a freshly downloaded file has. Without the note it is downloaded again, no more.</summary>
+    public static void WriteHash(string url, string localPath)
+    {
+        if (AssetList.GetHash(ListPath(url)) is not { Length: > 0 } hash) return;
+        try
+        {
+            File.WriteAllText(localPath + SideFile, hash);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Once($"{localPath}{SideFile} cannot be written: {e.Message}");
+        }
+    }
+
+    /// <summary>Calls back once the right to watch a protected movie has run out; never for a cookie without a limit.</summary>
+    public static IEnumerator CheckExpire(string cookie, Action callback)
+    {
+        if (Expiry(cookie) is not { } end) yield break;
+        while (GameTimer.Now < end) yield return null;
+        callback();
+    }
+
+    static DateTime? Expiry(string cookie)
+    {
+        var value = Regex.Match(cookie, "CloudFront-Policy=(?<json>[^;]+);").Groups["json"].Value;
+        var bytes = new byte[value.Length];
+        if (!Convert.TryFromBase64String(value.Replace('-', '+').Replace('_', '=').Replace('~', '/'), bytes, out var length)) return null;
+        var time = Regex.Match(Encoding.UTF8.GetString(bytes, 0, length), "\"DateLessThan\":{\"AWS:\\s*EpochTime\":(?<time>\\d+)").Groups["time"].Value;
+        return long.TryParse(time, CultureInfo.InvariantCulture, out var seconds) && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds()
+            ? DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime : null;
+    }
+}
