@@ -3,8 +3,11 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>Plays one clip, and any number of one-shots over it. A hidden or switched off player is silent.</summary>
-public class SoundPlayer : Component
+public class SoundPlayer : Component, IVoice
 {
+    /// <summary>About a fiftieth of a second: a syllable has several.</summary>
+    const int LoudnessSamples = 1024;
+
     static readonly float[] latest = new float[Spectrum.MostValues * 2];
 
     [Field] internal AudioClip? clip;
@@ -97,6 +100,19 @@ public class SoundPlayer : Component
     {
         if ((voice is { HasEnded: false } ? voice : shots.Find(static s => !s.HasEnded)) is { } heard) heard.CopyTo(samples, channel);
         else samples.Clear();
+    }
+
+    /// <inheritdoc/>
+    public float Loudness
+    {
+        get
+        {
+            var samples = latest.AsSpan(0, LoudnessSamples);
+            GetSamples(samples);
+            var sum = 0f;
+            foreach (var sample in samples) sum += sample * sample;
+            return MathF.Sqrt(sum / LoudnessSamples);
+        }
     }
 
     /// <summary>Fills the span, 64 to 4,096 values and a power of two, with the strength of each frequency.</summary>

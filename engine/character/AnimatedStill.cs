@@ -5,10 +5,13 @@ namespace Engine;
 /// <summary>Shows one still and plays its clips on numbered tracks: 0 moves the lips, 1 all the rest.</summary>
 public class AnimatedStill : Graphic
 {
+    /// <summary>How many clips can play at once.</summary>
+    public const int Tracks = 4;
+
     const int Face = 0, Waiting = Puppet.MainSlots, Action = Puppet.MainSlots + 1;
 
     [Field] string? still;
-    readonly StillTrack?[] tracks = new StillTrack?[4];
+    readonly StillTrack?[] tracks = new StillTrack?[Tracks];
     Puppet? puppet;
     float time;
 

@@ -23,19 +23,25 @@ public sealed class CharacterTests : IDisposable
     public CharacterTests()
     {
         FrameLoop.Reset();
+        var writer = new PackageWriter();
+        AddPerson(writer, "ann", Motions);
+        writer.Save(_path);
+        _package = Package.Open(_path);
+    }
+
+    /// <summary>A person of a few white rectangles.</summary>
+    internal static void AddPerson(PackageWriter writer, string name, string motions)
+    {
         using var picture = new SKBitmap(new SKImageInfo(64, 64, SKColorType.Bgra8888, SKAlphaType.Premul));
         picture.Erase(SKColors.White);
-        PuppetPart Part(string name, float x, float y, float w, float h) =>
-            new(name, SKRect.Create(x, y, w, h), new(0, 0, 64, 64), new(2, 2, [true, true, true, true]));
+        PuppetPart Part(string part, float x, float y, float w, float h) =>
+            new(part, SKRect.Create(x, y, w, h), new(0, 0, 64, 64), new(2, 2, [true, true, true, true]));
         var arm = new PuppetArm(new(300, 500), new(250, 700), new(250, 850), false);
         var model = new PuppetModel(new(900, 1200), new(450, 370), arm, arm with { Shoulder = new(600, 500), Elbow = new(650, 700), Wrist = new(650, 850) },
             [Part("body", 300, 450, 300, 750), Part("arm_l", 220, 480, 80, 400), Part("head", 350, 100, 200, 260), Part("eyes_open", 380, 200, 140, 40), Part("eyes_happy", 380, 200, 140, 40)]);
-        var writer = new PackageWriter();
-        writer.Add("ann", AssetKind.Character, model.Write());
-        writer.AddTexture("ann/0", 64, 64, PackageWriter.Pack(picture));
-        writer.Add("ann/motions", Motions);
-        writer.Save(_path);
-        _package = Package.Open(_path);
+        writer.Add(name, AssetKind.Character, model.Write());
+        writer.AddTexture(name + "/0", 64, 64, PackageWriter.Pack(picture));
+        writer.Add(name + "/motions", motions);
     }
 
     public void Dispose()
