@@ -27,6 +27,7 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
     {
         File.Move(aside, path, overwrite: true);
         if (!hash.IsZero) File.WriteAllText(path + WWW.SideFile, hash.ToString());
+        FullDisk.Forget();
     });
 
     /// <summary>Removes what did not take the target's place.</summary>

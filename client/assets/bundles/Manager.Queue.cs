@@ -21,7 +21,7 @@ public sealed partial class Manager
     {
         while (true)
         {
-            if (nowDownloadings.Count < kDownloadCountMax && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next)
+            if (nowDownloadings.Count < Math.Min(kDownloadCountMax, downloadQueue.Count) && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next)
                 StartRoutine(DownloadCore(next));
             yield return null;
         }
@@ -38,6 +38,8 @@ public sealed partial class Manager
             loadedAssetBundles[data.assetbundleName] = new(data.tag, bundle);
         }
         else if (www.Error is not (AssetBundleError.None or AssetBundleError.Cancel)) Engine.Log.Once($"bundle {data.assetbundleName}: {www.Error}");
+        // Who only wants the file asks the player himself.
+        if (www is { Error: AssetBundleError.FileSaveFailed, Type: WWWType.LoadOrDownload }) FullDisk.Tell();
         www.Dispose();
         downloadQueue.Remove(data);
         nowDownloadings.Remove(data);

@@ -43,7 +43,7 @@ public sealed partial class GeneralImageManager
     {
         while (true)
         {
-            if (!bCacheDeleting)
+            if (!bCacheDeleting && queue.Count > 0)
             {
                 // A list of known pictures must not fill one row a frame.
                 foreach (var data in queue.FindAll(x => cache.ContainsKey(x.filePath) && !nowQueue.Contains(x))) End(data, AssetBundleError.None);
@@ -104,7 +104,9 @@ public sealed partial class GeneralImageManager
         yield return picture;
         Keep(data, picture.Result);
         yield return write;
-        if (!write.Result) yield return new Outcome(AssetBundleError.FileSaveFailed);
+        if (write.Result) yield break;
+        FullDisk.Tell();
+        yield return new Outcome(AssetBundleError.FileSaveFailed);
     }
 
     void End(LoadData data, AssetBundleError error)

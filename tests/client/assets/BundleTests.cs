@@ -46,7 +46,7 @@ public sealed class BundleTests : ContentStage
         using var server = new LineServer(async (_, stream) =>
         {
             most = Math.Max(most, Interlocked.Increment(ref running));
-            await Task.Delay(30);
+            await Task.Delay(150);
             Interlocked.Decrement(ref running);
             await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\nConnection: close\r\n\r\nok");
         });
