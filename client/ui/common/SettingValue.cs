@@ -23,7 +23,7 @@ public static class SettingValue
 /// <summary>Tags under which assets are loaded and let go together.</summary>
 public static class LoadTagGenerator
 {
-    const string TagNameHome = "home";
+    public const string TagNameHome = "home";
 
     /// <summary>Home's tag, unless another scene is current.</summary>
     public static string GenerateTagByHome(bool currentscene_only = true) =>
