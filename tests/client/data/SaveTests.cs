@@ -16,6 +16,7 @@ public sealed class SaveTests : IDisposable
     public SaveTests()
     {
         ServerSettingManager.Reset();
+        GameTimer.Forget(); // a server's time of an earlier test would count
         Start();
     }
 

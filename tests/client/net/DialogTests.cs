@@ -1,0 +1,61 @@
+using Engine;
+using KITRA;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Shouldly;
+using Tests.Screens;
+using VemraUtil;
+using VemraUtil.Scene;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>Troubles as the player meets them: real dialogs over a screen that waits with its input off.</summary>
+public sealed class DialogTests : IDisposable
+{
+    readonly Stage stage = new();
+    readonly INetworkDialogs before = NetworkManager.Dialogs;
+
+    public DialogTests()
+    {
+        NetworkManager.Dialogs = new NetworkDialogs();
+        Stage.Load(SceneId.SceneHome);
+        LoadingManager.SetSimpleLoading(true);
+        EventSystemInstance.Enabled = false;
+        Internet.Forced = false;
+    }
+
+    public void Dispose()
+    {
+        Internet.Forced = null;
+        EventSystemInstance.Reset();
+        NetworkManager.Dialogs = before;
+        stage.Dispose();
+    }
+
+    static ModalCommon Dialog()
+    {
+        Stage.Run(() => ModalManager.ObjectList.Exists(x => x.Exists()));
+        FrameLoop.Run(40);
+        return ModalManager.ObjectList.Single(x => x.Exists()).Get<ModalCommon>()!;
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_dialog_can_be_closed_behind_the_loading_overlay(bool byTap)
+    {
+        new UserGetConfig().Send(false);
+        new UserGetConfig().Send(true); // its dialog waits for the first one
+        var dialog = Dialog();
+        dialog.textTitle!.Value.ShouldNotContain("NETWORK");
+        Internet.Forced = null;
+        if (byTap) Stage.Tap(dialog.buttonPositive!.Node);
+        else Stage.Press(Key.Escape);
+        Stage.Run(() => !dialog.Exists());
+        Dialog().ShouldNotBe(dialog);
+        NetworkManager.Reset();
+        FrameLoop.Run(2);
+        (ModalManager.ObjectList.Exists(x => x.Exists()), InputSystem.Enabled).ShouldBe((false, false));
+    }
+}
