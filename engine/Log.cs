@@ -16,11 +16,18 @@ public static class Log
     /// <summary>For faults that would repeat each frame or for each copy.</summary>
     public static void Once(string text)
     {
-        lock (once)
-        {
-            if (!once.Add(text)) return;
-        }
-        Warn(text);
+        if (IsNew(text)) Warn(text);
+    }
+
+    /// <summary>For code that runs each frame and may fail in each of them.</summary>
+    internal static void ErrorOnce(string where, Exception e)
+    {
+        if (IsNew($"{where}: {e}")) Error(where, e);
+    }
+
+    static bool IsNew(string text)
+    {
+        lock (once) return once.Add(text);
     }
 
     internal static void Reset()

@@ -88,6 +88,8 @@ public static class Layout
             group?.Arrange();
             fitter?.FitHeight();
         }
+        // A text or a component of the game may fail to tell its size.
+        catch (Exception e) { Log.ErrorOnce($"layout of {node}", e); }
         finally
         {
             settling--;

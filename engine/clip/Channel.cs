@@ -14,6 +14,7 @@ sealed class Channel
     readonly NumberMember? number;
     readonly Action<Sprite?>? picture;
     string? shown;
+    bool failed;
 
     Channel(Node node, Track track, Component? part, NumberMember? number, Action<Sprite?>? picture)
     {
@@ -21,7 +22,7 @@ sealed class Channel
         keepsAlpha = kind == TrackKind.Color && Array.TrueForAll(track.Keys, static k => k.Value.W == 1);
     }
 
-    public bool IsAlive => node.Exists() && (part == null || part.Exists());
+    public bool IsAlive => !failed && node.Exists() && (part == null || part.Exists());
 
     /// <summary>Finds what a track sets; null and one line if it is not there.</summary>
     public static Channel? Find(Node root, Track track)
@@ -95,6 +96,12 @@ sealed class Channel
 
     public void Write(Vector4 value)
     {
+        try { Set(value); }
+        catch (Exception e) { Fail(e); }
+    }
+
+    void Set(Vector4 value)
+    {
         switch (kind)
         {
             case TrackKind.Pos: node.AnchoredPosition = Along(value, axis < 0 ? default : node.AnchoredPosition); break;
@@ -114,6 +121,13 @@ sealed class Channel
         }
     }
 
+    /// <summary>What a component does with a new value may fail; the clip then goes on without this track.</summary>
+    void Fail(Exception e)
+    {
+        failed = true;
+        Log.Error((part ?? (object)node).ToString()!, e);
+    }
+
     Vector2 Along(Vector4 value, Vector2 now) => axis switch { 0 => new(value.X, now.Y), 1 => new(now.X, value.Y), _ => new(value.X, value.Y) };
 
     /// <summary>Sets the picture when the track comes to another one.</summary>
@@ -121,7 +135,8 @@ sealed class Channel
     {
         if (sprite == shown || picture == null) return;
         shown = sprite;
-        picture(string.IsNullOrEmpty(sprite) ? null : Assets.Sprite(sprite));
+        try { picture(string.IsNullOrEmpty(sprite) ? null : Assets.Sprite(sprite)); }
+        catch (Exception e) { Fail(e); }
     }
 
     public void Forget() => shown = null;

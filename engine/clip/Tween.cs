@@ -15,7 +15,7 @@ public sealed class Tween : IOperation
 
     readonly Node node;
     readonly Channel? channel;
-    readonly Action<float>? call;
+    Action<float>? call;
     readonly float seconds;
     readonly Curve curve;
     readonly Vector4 from, to;
@@ -116,7 +116,16 @@ public sealed class Tween : IOperation
     void Apply(float share)
     {
         var value = share >= 1 ? 1 : curve.At(share);
-        if (call != null) call(value);
+        if (call != null)
+        {
+            try { call(value); }
+            catch (Exception e)
+            {
+                // Its end still comes in time, for whoever waits for it.
+                call = null;
+                Log.Error($"tween of {node}", e);
+            }
+        }
         else if (channel is { IsAlive: true }) channel.Write(from + (to - from) * value);
     }
 

@@ -21,7 +21,11 @@ static class LateEvents
         if (all.Count == 0) return;
         (all, now) = (now, all);
         foreach (var source in now)
-            if (source is not Component c || c.Exists()) source.Raise();
+        {
+            if (source is Component c && !c.Exists()) continue;
+            try { source.Raise(); }
+            catch (Exception e) { Log.Error(source.ToString()!, e); }
+        }
         now.Clear();
     }
 

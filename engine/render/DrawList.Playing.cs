@@ -134,7 +134,7 @@ sealed partial class DrawList
         }
         catch (Exception e)
         {
-            Log.Once($"{graphic} cannot be drawn: {e}");
+            Log.ErrorOnce($"{graphic} cannot be drawn", e);
         }
         painter.Canvas.RestoreToCount(depth);
     }

@@ -46,7 +46,7 @@ sealed partial class DrawList
     ClipCommand[] clips = new ClipCommand[16];
     DrawPart[] parts = new DrawPart[8];
     ScopeState[] scopes = new ScopeState[32];
-    int count, oldCount, olderCount, clipCount, partCount;
+    int count, oldCount, olderCount, clipCount, partCount, nextOld, search;
 
     public float Width { get; private set; }
     public float Height { get; private set; }
@@ -67,7 +67,8 @@ sealed partial class DrawList
         (Width, Height) = (Screen.Width, Screen.Height);
         (commands, old) = (old, commands);
         (oldCount, olderCount) = (count, oldCount);
-        count = clipCount = partCount = 0;
+        count = clipCount = partCount = nextOld = 0;
+        search = 50_000;
         var entries = DrawOrder.Entries;
         var cameras = DrawOrder.Cameras;
         MeasureScopes();
@@ -77,7 +78,7 @@ sealed partial class DrawList
             var camera = i < cameras.Count ? cameras[i] : null;
             var view = View(camera, camera?.HalfHeight ?? Height / 200);
             int start = count;
-            for (; at < entries.Length && entries[at].Camera == camera; at++) Add(entries[at], view);
+            for (; at < entries.Length && entries[at].Camera == camera; at++) TryAdd(entries[at], view);
             Close(start, camera);
         }
         Forget();
@@ -92,7 +93,7 @@ sealed partial class DrawList
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
-        foreach (ref readonly var entry in DrawOrder.Built) Add(entry, view);
+        foreach (ref readonly var entry in DrawOrder.Built) TryAdd(entry, view);
         Close(0, null);
         DrawOrder.Forget();
         Forget();
@@ -119,6 +120,12 @@ sealed partial class DrawList
             if (scope.Mask is { IsOn: true }) state.Clip = -2 - i;
             scopes[i] = state;
         }
+    }
+
+    void TryAdd(in DrawEntry entry, in Matrix3x2 view)
+    {
+        try { Add(entry, view); }
+        catch (Exception e) { Log.ErrorOnce($"{entry.Graphic} cannot be drawn", e); }
     }
 
     void Add(in DrawEntry entry, in Matrix3x2 view)
@@ -164,12 +171,29 @@ sealed partial class DrawList
     void Age(ref DrawCommand command)
     {
         (command.Rest, command.Still) = (0, 0);
-        if (count >= oldCount) return;
-        ref var before = ref old[count];
-        if (before.Graphic != command.Graphic || before.Matrix != command.Matrix) return;
+        int at = Before(command.Graphic);
+        if (at < 0 || old[at].Matrix != command.Matrix) return;
+        ref var before = ref old[at];
         command.Rest = before.Rest + 1;
-        if (command.Look != 0 && before.Look == command.Look && before.Alpha == command.Alpha && before.Size == command.Size
+        // Still means that all below is the same too.
+        if (at == count && command.Look != 0 && before.Look == command.Look && before.Alpha == command.Alpha && before.Size == command.Size
             && before.ClipStamp == command.ClipStamp) command.Still = before.Still + 1;
+    }
+
+    /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>
+    int Before(Graphic graphic)
+    {
+        for (int i = nextOld; i < oldCount; i++)
+        {
+            if (old[i].Graphic == graphic)
+            {
+                nextOld = i + 1;
+                return i;
+            }
+            // A wholly new screen needs no comparing of each with all.
+            if (--search < 0) break;
+        }
+        return -1;
     }
 
     /// <summary>Gives the mask around a scope, and narrows the open area to it.</summary>

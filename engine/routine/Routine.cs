@@ -89,9 +89,9 @@ public sealed class Routine : IOperation
 
     bool IsDue()
     {
-        if (operation != null) return operation.IsFinished;
         return wait switch
         {
+            null when operation != null => Test(),
             null => awaited == null,
             Wait.Kind.Frames => Clock.Frame >= until,
             // Half a microsecond of slack: sums of frame times must not cost a frame more.
@@ -104,10 +104,10 @@ public sealed class Routine : IOperation
 
     bool Test()
     {
-        try { return condition!() != waitWhile; }
+        try { return operation != null ? operation.IsFinished : condition!() != waitWhile; }
         catch (Exception e)
         {
-            Log.Error($"condition of routine {name}", e);
+            Log.Error($"what routine {name} of {Host?.ToString() ?? "no host"} waits for", e);
             return true;
         }
     }

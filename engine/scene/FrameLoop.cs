@@ -24,22 +24,31 @@ public static class FrameLoop
     public static void Step(double seconds)
     {
         Clock.Advance(seconds);
-        Host.Current?.ReadDevices();
+        Try(ReadDevices);
         Background.Publish(Host.Current is { Headless: false } ? 0 : seconds);
-        Canvas.Follow();
-        Hooks.RunFirst();
-        InputSystem.Update();
-        Hooks.RunFrame();
-        Routines.Update();
-        Animations.Update();
-        Hooks.RunFirst();
-        Hooks.RunLate();
-        Hooks.RunFirst();
-        Canvas.Follow();
-        Layout.SettleAll();
-        Renderer.Draw();
-        Routines.EndFrame();
-        Scenes.RunDue();
+        Try(Canvas.Follow);
+        Try(Hooks.RunFirst);
+        Try(InputSystem.Update);
+        Try(Hooks.RunFrame);
+        Try(Routines.Update);
+        Try(Animations.Update);
+        Try(Hooks.RunFirst);
+        Try(Hooks.RunLate);
+        Try(Hooks.RunFirst);
+        Try(Canvas.Follow);
+        Try(Layout.SettleAll);
+        Try(Renderer.Draw);
+        Try(Routines.EndFrame);
+        Try(Scenes.RunDue);
+    }
+
+    static void ReadDevices() => Host.Current?.ReadDevices();
+
+    /// <summary>Code of the game is guarded where it is called, with its node's name; what slips through must not end the game either.</summary>
+    static void Try(Action step)
+    {
+        try { step(); }
+        catch (Exception e) { Log.ErrorOnce($"frame step {step.Method.Name}", e); }
     }
 
     /// <summary>Runs n frames at the set rate: what tests do.</summary>

@@ -161,7 +161,7 @@ static class Hooks
         Give(list);
     }
 
-    internal static void Guard(Component c, Action<Component> hook)
+    static void Guard(Component c, Action<Component> hook)
     {
         try { hook(c); }
         catch (Exception e) { Log.Error(c.ToString(), e); }
@@ -222,7 +222,11 @@ sealed class HookList(Action<Component> hook)
     {
         walking = true;
         for (var i = 0; i < items.Count; i++)
-            if (items[i] is { IsOn: true } c) Hooks.Guard(c, hook);
+        {
+            if (items[i] is not { IsOn: true } c) continue;
+            try { hook(c); }
+            catch (Exception e) { Log.ErrorOnce(c.ToString(), e); }
+        }
         walking = false;
         if (holes) items.RemoveAll(static c => c == null);
         holes = false;

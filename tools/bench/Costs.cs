@@ -70,8 +70,11 @@ static class Costs
         try
         {
             File.WriteAllText(Path.Combine(folder, "Large.xml"), Template(300));
+            // The game has shown other screens before, so its pictures and widgets are known.
+            File.WriteAllText(Path.Combine(folder, "Small.xml"), Template(5).Replace("Large", "Small"));
             var canvas = NewCanvas();
             Templates.Open(folder);
+            Open(canvas, "Small");
             Report.Line("template of 300 nodes, first opening", Open(canvas), "ms");
             for (int i = 0; i < 20; i++) Open(canvas);
             var again = new Times();
@@ -81,10 +84,10 @@ static class Costs
         finally { Directory.Delete(folder, true); }
     }
 
-    static double Open(Node canvas)
+    static double Open(Node canvas, string path = "Large")
     {
         long start = Stopwatch.GetTimestamp();
-        var made = Templates.Make("Large", canvas) ?? throw new InvalidOperationException("the template was not made");
+        var made = Templates.Make(path, canvas) ?? throw new InvalidOperationException("the template was not made");
         FrameLoop.Run(1);
         double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         made.Destroy();

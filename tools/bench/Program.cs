@@ -8,7 +8,7 @@ using static SDL.SDL3;
     ("calls", Calls.Run),
     ("start", () => Processes.CompareStart(args[0], args[1])),
     ("memory", () => Processes.CompareMemory(args[0])),
-    ("costs", Costs.Run),
+    ("costs", () => { Assets.MountFolder(args[0]); Costs.Run(); }),
     ("frames", () => InWindow(host =>
     {
         Frames.Run(host, "busy screen", 3);
