@@ -19,6 +19,7 @@ public sealed partial class Node
     /// <summary>A copy that is in no scene yet: fill it before its hooks run.</summary>
     public Node CloneLoose()
     {
+        if (IsDestroyed) return new Node(Name) { IsDestroyed = true };
         var map = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(map);
         foreach (var (from, to) in map)

@@ -70,7 +70,7 @@ static class Hooks
         node.ActiveInTree = on;
         if (on && node.layoutState == Layout.State.Marked) Layout.Enqueue(node);
         list.AddRange(node.components);
-        var children = node.Children;
+        var children = node.children;
         for (var i = 0; i < children.Count; i++)
             if (children[i].Active) Gather(children[i], on, list);
     }
@@ -123,7 +123,7 @@ static class Hooks
     static void All(Node node, List<Component> list)
     {
         list.AddRange(node.components);
-        foreach (var child in node.Children) All(child, list);
+        foreach (var child in node.children) All(child, list);
     }
 
     // ---- each frame
@@ -154,7 +154,7 @@ static class Hooks
     {
         var list = Take();
         foreach (var scene in Scenes.All)
-            foreach (var root in scene.Roots)
+            foreach (var root in scene.roots)
                 if (root.ActiveInTree) All(root, list);
         foreach (var c in list)
             if (c.IsOn) Guard(c, hook);

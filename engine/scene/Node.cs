@@ -5,8 +5,8 @@ public sealed partial class Node
 {
     static int nextId;
 
-    internal readonly List<Component> components = [];
-    internal readonly List<Node> children = [];
+    internal readonly LiveList<Component> components = [];
+    internal readonly LiveList<Node> children = [];
     bool active = true;
 
     /// <summary>Makes a node that is not in a scene yet: nothing runs on it until it gets a parent or a scene.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>A set of root nodes that are loaded and unloaded together.</summary>
 public sealed class Scene(int id, string name)
 {
-    internal readonly List<Node> roots = [];
+    internal readonly LiveList<Node> roots = [];
 
     public int Id { get; } = id;
     public string Name { get; } = name;

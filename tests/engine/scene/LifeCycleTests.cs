@@ -79,7 +79,35 @@ public class LifeCycleTests
         a.Active = true;
         a.Add<Probe>();
         a.SetParent(Node.Create("C"));
+        a.Clone().Exists().ShouldBeFalse();
         Expect();
+    }
+
+    [Fact]
+    public void Children_may_come_and_go_while_they_are_walked()
+    {
+        var parent = Node.Create("Parent");
+        for (var i = 0; i < 4; i++) Node.Create($"{i}", parent);
+        foreach (var child in parent.Children)
+        {
+            log.Add(child.Name);
+            if (child.Name != "1") continue;
+            parent.Child(2)!.Destroy();
+            child.Destroy();
+            Node.Create("new", parent);
+        }
+        Expect("0", "1", "3");
+        parent.Children.Select(c => c.Name).ShouldBe(["0", "3", "new"]);
+
+        long Garbage()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            foreach (var child in parent.Children)
+                foreach (var none in child.Children) { }
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Garbage();
+        Garbage().ShouldBe(0);
     }
 
     [Fact]
