@@ -5,6 +5,9 @@ public static class Log
 {
     static readonly HashSet<string> once = [];
 
+    /// <summary>Where the content that this thread reads was written: reported faults begin with it.</summary>
+    [ThreadStatic] internal static string? Place;
+
     /// <summary>Receives every line; the hosts print it, tests collect it.</summary>
     public static Action<LogLevel, string> Sink { get; set; } = Print;
 
@@ -16,7 +19,7 @@ public static class Log
     /// <summary>For faults that would repeat each frame or for each copy.</summary>
     public static void Once(string text)
     {
-        if (IsNew(text)) Warn(text);
+        if (IsNew(text)) Warn(Place == null ? text : $"{Place}: {text}");
     }
 
     /// <summary>For code that runs each frame and may fail in each of them.</summary>

@@ -64,7 +64,9 @@ public static partial class Assets
     {
         if (string.IsNullOrEmpty(path)) return null;
         if (Found.TryGetValue((path, kind), out var known)) return known;
-        var asset = Load(path, kind);
+        object? asset;
+        try { asset = Load(path, kind); }
+        catch (IOException e) { Log.Once($"{kind.ToString().ToLowerInvariant()} \"{path}\" cannot be read: {e.Message}"); return null; }
         if (asset == null) Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
         return Found[(path, kind)] = asset;
     }

@@ -97,8 +97,10 @@ public sealed partial class Package : IDisposable
 
     Sprite MakeSprite(Entry e)
     {
-        var texture = (Texture)Load(e.TextureName!, AssetKind.Texture)!;
-        return new(e.Name, texture, e.Source, e.Size, e.Box, e.Slice);
+        if (Load(e.TextureName!, AssetKind.Texture) is Texture texture && new SKRectI(0, 0, texture.Width, texture.Height).Contains(e.Source))
+            return new(e.Name, texture, e.Source, e.Size, e.Box, e.Slice);
+        Log.Once($"{Path}: picture {e.Name} lies outside its texture");
+        return Sprite.Missing;
     }
 
     byte[] Read(Entry entry)
@@ -136,7 +138,7 @@ public sealed partial class Package : IDisposable
             pixels.SetImmutable();
             return SKImage.FromBitmap(pixels);
         }
-        catch (Exception e) when (e is IOException or InvalidDataException or ObjectDisposedException)
+        catch (Exception e)
         {
             Log.Once($"{Path}: picture {entry.Name}: {e.Message}");
             return null;

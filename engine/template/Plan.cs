@@ -32,8 +32,9 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     static int versions;
 
     readonly (FieldInfo Field, Source Value)[][] settings = [.. components.Select(static c => c.Fields.Select(static f => (f.Key, f.Value)).ToArray())];
-    readonly string[] pictures = [.. components.SelectMany(static c => c.Fields)
-        .Where(static f => f.Key.FieldType == typeof(Sprite) && f.Value is Asset).Select(static f => ((Asset)f.Value).Path).Distinct()];
+    readonly (string Path, string Source)[] pictures = [.. nodes
+        .SelectMany(n => components.AsSpan(n.FirstComponent, n.ComponentCount).ToArray().SelectMany(static c => c.Fields), static (n, f) => (n.Source, f.Key, f.Value))
+        .Where(static f => f.Key.FieldType == typeof(Sprite) && f.Value is Asset).Select(static f => (((Asset)f.Value).Path, f.Source)).DistinctBy(static p => p.Path)];
     long asked = -1;
     bool fresh = true;
     BackgroundWork? loading;
@@ -71,12 +72,8 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             if (nodes[i].Parent < 0) roots++;
             else copy.Nodes[nodes[i].Parent].AddLoose(node);
         }
-        for (var i = 0; i < settings.Length; i++)
-            foreach (var (field, value) in settings[i])
-            {
-                field.SetValue(copy.Components[i], value.Get(copy));
-                if (value is TextKey key && copy.Components[i] is Text text) text.key = new(key.Written, text.text);
-            }
+        try { Fill(copy); }
+        finally { Log.Place = null; }
         for (var i = 0; i < nodes.Length; i++)
             if (nodes[i].SizedBy >= 0) TakeSize(nodes[i], copy);
         var made = new Node[roots];
@@ -84,6 +81,19 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             if (nodes[i].Parent < 0) (made[n++] = copy.Nodes[i]).AttachParts();
         HideUntilLoaded(made);
         return made;
+    }
+
+    void Fill(Copy copy)
+    {
+        for (var i = 0; i < settings.Length; i++)
+        {
+            Log.Place = copy.Components[i].Node.Source;
+            foreach (var (field, value) in settings[i])
+            {
+                field.SetValue(copy.Components[i], value.Get(copy));
+                if (value is TextKey key && copy.Components[i] is Text text) text.key = new(key.Written, text.text);
+            }
+        }
     }
 
     Node MakeNode(NodePlan plan, int layer, Copy copy)
@@ -114,7 +124,12 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     // ---- pictures
 
     /// <summary>Decodes all pictures; safe on workers.</summary>
-    void LoadPictures() => Parallel.ForEach(pictures, static path => Assets.Sprite(path)?.Texture.Load());
+    void LoadPictures() => Parallel.ForEach(pictures, static picture =>
+    {
+        Log.Place = picture.Source;
+        Assets.Sprite(picture.Path)?.Texture.Load();
+        Log.Place = null;
+    });
 
     /// <summary>Without a window nobody waits for pictures: what is drawn after all reads its own.</summary>
     static bool LoadsAhead => Host.Current is { Headless: false };
@@ -128,7 +143,7 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     void HideUntilLoaded(Node[] roots)
     {
         if (!LoadsAhead) return;
-        if (Array.TrueForAll(pictures, static path => Assets.Sprite(path) is not { Texture.IsLoaded: false })) return;
+        if (Array.TrueForAll(pictures, static picture => Assets.Sprite(picture.Path) is not { Texture.IsLoaded: false })) return;
         if (loading is not { IsFinished: false }) loading = Background.Run(LoadPictures);
         foreach (var root in roots) Veils.Add(root, loading);
     }

@@ -54,12 +54,12 @@ public static class Fonts
     internal static Language ShapingLanguage { get; private set; } = new("en");
 
     /// <summary>The font of this name; one the system lacks is reported once and gives the Latin face.</summary>
-    public static TextFont Find(string name)
+    public static TextFont Find(string name, string? askedBy = null)
     {
         if (name is "" or "Arial.ttf") return Latin;
         if (Named.TryGetValue(name, out var font)) return font;
         if (SKFontManager.Default.MatchFamily(name) != null) font = new TextFont(name, [name, .. LatinFamilies]);
-        else Log.Once($"font \"{name}\" is not on this system; texts use the Latin face");
+        else Log.Once($"{(askedBy == null ? "" : $"{askedBy}: ")}font \"{name}\" is not on this system; texts use the Latin face");
         return Named[name] = font ?? Latin;
     }
 

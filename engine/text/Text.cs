@@ -25,7 +25,7 @@ public class Text : Graphic, ILayoutSize
 
     public TextFont Font
     {
-        get => _font.Name == font ? _font : font == "" ? Fonts.Latin : _font = Fonts.Find(font);
+        get => _font.Name == font ? _font : font == "" ? Fonts.Latin : _font = Fonts.Find(font, Node?.Source);
         set { _font = value; Set(ref font, value.Name); }
     }
 
