@@ -1,5 +1,6 @@
 namespace KITRA.SceneRoot;
 
+using KITRA.Adv.Data;
 using KITRA.App;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
@@ -31,6 +32,7 @@ public static partial class ResetList
         () => NoticeWidManager.SetEnableNoticeToastImmediate(false, false),
         () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
         () => AssetBundles.Manager.UnloadAssetAll(false),
+        CallName.Clear,
         TutorialManager.Reset,
         CharacterManager.Reset,
         CardDataManager.AllReset,

@@ -6,9 +6,6 @@ using KITRA.Network.Response;
 
 public partial class HomeAppLayoutManager
 {
-    /// <summary>A running event as the grid sees it.</summary>
-    public readonly record struct RunningEvent(int EventID, int SortNo);
-
     static bool IsWeekQuestReleased =>
         ServerSettingManager.GetDateTime(ServerSettingType.WeekQuestRelease, out var release) && GameTimer.Now >= release;
 
@@ -21,11 +18,11 @@ public partial class HomeAppLayoutManager
     }
 
     /// <summary>Whether the events in the grid are no longer those that run, or stand in another order.</summary>
-    public bool IsChangeSortNo(IReadOnlyList<RunningEvent> icons) =>
+    public bool IsChangeSortNo(IReadOnlyList<EventIconManager.EventIconData> icons) =>
         EventSlots.Any(slot => !icons.Any(x => x.EventID == slot.eventId && x.SortNo == slot.eventSortNo))
         || icons.Any(x => !layoutRights.Exists(slot => slot.eventId == x.EventID));
 
-    public void ResetEventIfChangeSortNo(IReadOnlyList<RunningEvent> icons)
+    public void ResetEventIfChangeSortNo(IReadOnlyList<EventIconManager.EventIconData> icons)
     {
         if (!IsChangeSortNo(icons)) return;
         foreach (var slot in EventSlots) slot.eventId = 0;
@@ -38,7 +35,7 @@ public partial class HomeAppLayoutManager
             layoutRights.Clear();
     }
 
-    public void RemoveEndedRivivalGacha(IReadOnlyList<RunningEvent> rivivalGachas)
+    public void RemoveEndedRivivalGacha(IReadOnlyList<EventIconManager.EventIconData> rivivalGachas)
     {
         if (rivivalGachas.Count == 0) layoutRights.RemoveAll(x => x.appType == HomeIcon.Revivalgacha);
         ResetRightLayoutNumber();
@@ -70,7 +67,7 @@ public partial class HomeAppLayoutManager
     }
 
     /// <summary>Gives each running event a slot, the one it had if it can; slots left over go.</summary>
-    public void FixIcons(IReadOnlyList<RunningEvent> eventIcons, IReadOnlyList<RunningEvent>? revivalGachas)
+    public void FixIcons(IReadOnlyList<EventIconManager.EventIconData> eventIcons, IReadOnlyList<EventIconManager.EventIconData>? revivalGachas)
     {
         if (revivalGachas is not { Count: > 0 }) RemoveFirst(HomeIcon.Revivalgacha);
         var pending = eventIcons.ToList();

@@ -70,6 +70,26 @@ public class OfferStoreTests : StoreStage
     }
 
     [Fact]
+    public void The_next_reward_leads_from_page_to_page()
+    {
+        Master.master_item.list = [.. Master.master_item.list!, new() { item_id = 5, title = "Lantern oil" }];
+        Master.master_chara_card.list = [new() { card_id = 1005, card_name = "Evening", event_id = 7 }];
+        var race = Event(7, 11, 48, new()
+        {
+            reward = [Page(1, 100, 200), Page(2, 300, 400)], reward_card = [new() { card_id = 1005, card_type = 1 }, new() { card_id = 1005, card_type = 1 }, new()],
+        });
+        race.Data!.title = "Festival";
+        race.Data.hunt.reward[1].page_reward[0].reward_item = [new() { item_id = 5, count = 3 }];
+        (race.NowNextHantRewardData!.getRewardRequirePoint, race.NowPageNo).ShouldBe((100, 1));
+        Own(Points, 250);
+        var next = race.NowNextHantRewardData!;
+        (next.getRewardRequirePoint, next.rewardName, next.getCount, race.NowPageNo).ShouldBe((300, "Lantern oil", 3, 2));
+        Own(Points, 999);
+        (race.NowNextHantRewardData!.rewardNum, race.GetNextHantRewardData(1)!.rewardNum, race.GetNextHantRewardData(3)).ShouldBe((1, 1, null));
+        race.AllHantRewards_CardDatas.Select(x => (x.chara!.master_charaCard!.card_name, x.missionName)).ShouldBe([("Evening", "Festival")]);
+    }
+
+    [Fact]
     public void Events_on_their_last_day_are_announced_once()
     {
         FinishTutorials();

@@ -120,7 +120,7 @@ public sealed class SaveTests : IDisposable
 
         void Build(params (int Id, int SortNo)[] running)
         {
-            var events = running.Select(x => new HomeAppLayoutManager.RunningEvent(x.Id, x.SortNo)).ToArray();
+            var events = running.Select(x => new EventIconManager.EventIconData { Data = new() { id = x.Id, sort_no = x.SortNo } }).ToArray();
             layout.CheckVersion();
             layout.ResetEventIfChangeSortNo(events);
             layout.RemoveDefaultIcon(master);

@@ -1,3 +1,4 @@
+using KITRA.Adv.Data;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
@@ -8,14 +9,8 @@ using Xunit;
 namespace Tests.Client;
 
 /// <summary>Rules that the records carry themselves.</summary>
-public sealed class RecordTests : IDisposable
+public sealed class RecordTests : StoreStage
 {
-    public void Dispose()
-    {
-        ResponseCache.Reset();
-        GameTimer.Forget();
-    }
-
     [Fact]
     public void A_date_is_read_in_utc_and_a_period_ends_at_its_end()
     {
@@ -40,6 +35,26 @@ public sealed class RecordTests : IDisposable
         room.GetUnreadNum().ShouldBe(unread);
         room.NextChat();
         room.current_collection_id.ShouldBe(Math.Min(next + 1, 3));
+    }
+
+    [Theory]
+    [InlineData("3 一@One\u001F\\nTwo@@three@二@둘", "Two@three")]
+    [InlineData("3 一", "")]
+    [InlineData("3 ", "")]
+    [InlineData("hello world", "")]
+    public void A_chat_shows_its_last_line_in_the_players_language(string message, string shown)
+    {
+        SaveData.Instance.userData.LanguageId = LanguageId.English;
+        MasterChat.List.GetChatMessage(message, true).ShouldBe(shown);
+    }
+
+    [Fact]
+    public void Characters_call_the_player_by_a_name_that_grows_with_their_bond()
+    {
+        CallName.Read("x\ty\n3\t100\tB\t0\tA\\n\n3\t300\tC\n4\tno\tD");
+        new[] { -5, 50, 100, 299, 300 }.Select(lp => CallName.Get(3, lp)).ShouldBe(["A", "A", "B", "B", "C"]);
+        (CallName.Get(4, 0), CallName.Get(5, 0)).ShouldBe(("", ""));
+        CallName.Clear();
     }
 
     [Fact]

@@ -1,19 +1,18 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Adds levels to a card.</summary>
-public partial class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
+public class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
 {
     public override string ApiPath => "card/upLv";
 
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) Finished();
+        if (status == Status.Success) TeamDataManager.Reset();
     }
-
-    partial void Finished();
 
     public class PostData : PostBase { public int card_id, lv_count; }
 

@@ -19,11 +19,7 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
         LevelCurve.Sort(response_data.master_ll.list, x => x.ll);
         LevelCurve.Sort(response_data.master_player_lv.list, x => x.lv);
         LevelCurve.Sort(response_data.master_card_lv.list, x => x.lv);
-        ForgetMasterRows();
     }
-
-    /// <summary>Stores that keep master rows drop them here.</summary>
-    partial void ForgetMasterRows();
 
     /// <summary>Applies this answer to the kept set.</summary>
     public void Merge() => ResponseCache.MetaGetData!.Merge(response_data);

@@ -1,0 +1,105 @@
+namespace KITRA.Data;
+
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneMission;
+using Card = KITRA.SceneMission.MissionCardListModal.MissionCardListModalData;
+using Reward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward;
+
+public static partial class EventDataManager
+{
+    public sealed partial class EventData
+    {
+        /// <summary>The reward to aim at. Reading it moves the event on past pages of which all is reached.</summary>
+        public NextHantRewardData? NowNextHantRewardData
+        {
+            get
+            {
+                if (NowHantRewards is not { } page) return null;
+                while (IsGoNextHantRewardPage && GetHantRewards(NowPageNo + 1) is { } next)
+                {
+                    Data!.hunt.reward_page = NowPageNo + 1;
+                    page = next;
+                }
+                return Next(page);
+            }
+        }
+
+        /// <summary>The same on one page; null for a page that is not there.</summary>
+        public NextHantRewardData? GetNextHantRewardData(int pageNo) => GetHantRewards(pageNo) is { } page ? Next(page) : null;
+
+        NextHantRewardData? Next(Reward page)
+        {
+            var points = NowHantPoint;
+            var next = Array.FindIndex(page.page_reward, x => x.need_point > points);
+            return page.page_reward.Length == 0 ? null : HantRewardData(next < 0 ? page.page_reward.Length - 1 : next, page);
+        }
+
+        public NextHantRewardData HantRewardData(int no, Reward rewards) => new(no, rewards.page_reward[no]);
+
+        // ---- cards to be won
+
+        public Card[] AllHantRewards_CardDatas => Cards(Data?.hunt.reward_card.Select(x => (x.card_id, x.card_type)));
+        public Card[] AllRankingRewards_CardDatas => Cards(Data?.ranking.reward_card.Select(x => (x.card_id, x.card_type)));
+
+        static Card[] Cards(IEnumerable<(int Id, int Type)>? cards)
+        {
+            var head = LocalizeManager.Get("GACHA_MODAL_CARDLIST_PICKUP_EVENT");
+            return [.. (cards ?? []).Where(x => x.Id != 0 && x.Type != 0).DistinctBy(x => x.Id).Select(x =>
+            {
+                var (chara, memory) = View(x.Id, x.Type);
+                var eventId = chara?.master_charaCard?.event_id ?? memory?.master_memoryCard?.event_id;
+                return new Card
+                {
+                    chara = chara, memory = memory, card_type = x.Type, missionHead = head,
+                    missionName = eventId is { } id ? GetByEventID(id)?.EventTitle ?? "" : "",
+                };
+            })];
+        }
+    }
+
+    /// <summary>A card as every player can look at it, owned or not.</summary>
+    static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) View(int cardId, int cardType) => (CardType)cardType switch
+    {
+        CardType.Character => (CardDataManager.GetCharaCardByCardID_NoUser(cardId, 1), null),
+        CardType.Memory => (null, CardDataManager.GetMemoryCardByCardID_NoUser(cardId, 1)),
+        _ => default,
+    };
+
+    public enum RewardType { Item, Card, Collection, None }
+
+    /// <summary>A reward of the race as the screens show it.</summary>
+    public sealed class NextHantRewardData
+    {
+        public readonly Reward.PageReward reward;
+        public readonly int rewardNum, getCount = 1, getRewardRequirePoint;
+        public readonly string rewardName = "";
+        public readonly RewardType rewardType;
+        public readonly ItemDataManager.ItemData? itemData;
+        public readonly CardDataManager.CharaCardData? charaCardData;
+        public readonly CardDataManager.MemoryCardData? memoryCardData;
+        public readonly MasterCollection.List? masterCollection;
+
+        internal NextHantRewardData(int no, Reward.PageReward reward)
+        {
+            (rewardNum, this.reward, getRewardRequirePoint) = (no, reward, reward.need_point);
+            if (reward.reward_item is [var item, ..])
+            {
+                (rewardType, itemData, getCount) = (RewardType.Item, ItemDataManager.Get(item.item_id), item.count);
+                rewardName = itemData?.MasterData?.title ?? "";
+            }
+            else if (reward.reward_collection is [var collection, ..])
+            {
+                (rewardType, masterCollection) = (RewardType.Collection, ResponseCache.GetMasterCollection(collection.collection_id));
+                rewardName = masterCollection?.title ?? "";
+            }
+            else
+            {
+                rewardType = RewardType.Card;
+                (charaCardData, memoryCardData) = View(reward.card_id, reward.card_type);
+                rewardName = charaCardData?.master_charaCard?.card_name ?? memoryCardData?.master_memoryCard?.card_name ?? "";
+            }
+        }
+    }
+}

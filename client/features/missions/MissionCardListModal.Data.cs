@@ -1,0 +1,16 @@
+namespace KITRA.SceneMission;
+
+using KITRA.Data;
+
+public partial class MissionCardListModal
+{
+    /// <summary>One reward of the list, with what gives it.</summary>
+    public class MissionCardListModalData
+    {
+        public CardDataManager.CharaCardData? chara;
+        public CardDataManager.MemoryCardData? memory;
+        public int card_type;
+        public string missionName = "", missionHead = "";
+        public int collectionId;
+    }
+}
