@@ -7,6 +7,7 @@ using static SDL.SDL3;
 [
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
+    ("stores", Stores.Run),
     ("start", () => Processes.CompareStart(args[0], args[1])),
     ("memory", () => Processes.CompareMemory(args[0])),
     ("costs", () => { Assets.MountFolder(args[0]); Costs.Run(); }),
