@@ -41,6 +41,7 @@ static class Game
         Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
         if (language is { } chosen) Data.SaveData.Instance.userData.LanguageId = chosen;
         Language.Apply();
+        Util.DesktopServices.Connect();
         Templates.Register(typeof(Game).Assembly);
         Templates.OpenOwn("client");
         Network.NetworkManager.Dialogs = new Modal.NetworkDialogs();

@@ -11,6 +11,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
+using KITRA.Util.PushNofitication;
 using VemraUtil.Locale;
 using VemraUtil.Pf;
 using VemraUtil.Scene;
@@ -106,6 +107,7 @@ public sealed partial class SceneTitle
         var post = api.post_data;
         (post.auth_code, post.term_id, post.device_uuid) = (ZorPlugin.AuthCode, ZorPlugin.TermId, ZorPlugin.UUID);
         (post.platform_id, post.country_code, post.timezone) = ((int)PlatformId.Android, LocaleInfo.GetCountryCode(), LocaleInfo.GetCurrentTimeZoneString());
+        post.tracker_name = Hub.AdjustTrackerName;
         post.now = GameTimer.Device.GetLocalNow().ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
         post.config = [new() { id = (int)ConfigTypeId.Language, value = (int)SaveData.Language }];
         yield return api.Send(false);
@@ -117,5 +119,10 @@ public sealed partial class SceneTitle
         titleVC?.ResetText();
     }
 
-    IEnumerator InitNotification() { yield break; }
+    /// <summary>A new player is asked for it in the prologue.</summary>
+    static IEnumerator InitNotification()
+    {
+        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home1)) PushNotificationManager.Initialize();
+        yield break;
+    }
 }

@@ -18,12 +18,16 @@ public interface INotifications
     string Token { get; }
     /// <summary>Told of the id of a notification that was clicked.</summary>
     Listeners<int> Clicked { get; }
+    /// <summary>Told of the id of a message from the server that brought the player here.</summary>
+    Listeners<int> Opened { get; }
     IReadOnlyCollection<Notification> Scheduled { get; }
     void Schedule(Notification notification);
     void Cancel(int id);
     void CancelAll();
     void Subscribe(string topic);
     void Unsubscribe(string topic);
+    /// <summary>Says something of the player by which the sender of messages can choose.</summary>
+    void SetSegment(string name, string value);
 }
 
 /// <summary>Shows nothing: the schedule can be read in the log.</summary>
@@ -35,6 +39,7 @@ sealed class LoggedNotifications : INotifications
     public int Badge { get; set; }
     public string Token => "desktop";
     public Listeners<int> Clicked { get; } = new();
+    public Listeners<int> Opened { get; } = new();
     public IReadOnlyCollection<Notification> Scheduled => scheduled.Values;
 
     public void Schedule(Notification n)
@@ -47,4 +52,5 @@ sealed class LoggedNotifications : INotifications
     public void CancelAll() => scheduled.Clear();
     public void Subscribe(string topic) => Platform.Reports.Line($"topic {topic} on");
     public void Unsubscribe(string topic) => Platform.Reports.Line($"topic {topic} off");
+    public void SetSegment(string name, string value) => Platform.Reports.Line($"segment {name} {value}");
 }

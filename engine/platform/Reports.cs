@@ -7,6 +7,10 @@ namespace Engine;
 public interface IReports
 {
     bool IsReady { get; }
+    /// <summary>What brought the player to the game.</summary>
+    string Tracker { get; }
+    /// <summary>Sees whether reports can be made here; answers once.</summary>
+    void Check(Action<bool> done);
     string UserId { get; set; }
     /// <summary>A line that helps to understand a later failure.</summary>
     void Line(string text);
@@ -27,7 +31,15 @@ sealed class LocalReports : IReports
     StreamWriter? writer;
     bool hasFailed;
 
-    public bool IsReady => true;
+    public bool IsReady => !hasFailed;
+    public string Tracker => Platform.Name;
+
+    public void Check(Action<bool> done)
+    {
+        Line("start");
+        Background.Post(() => done(IsReady));
+    }
+
     public string UserId { get; set; } = "";
 
     public void Line(string text) => Write("", text);

@@ -3,16 +3,16 @@ namespace Engine;
 /// <summary>Gives a file and a text to other programs.</summary>
 public interface ISharing
 {
-    /// <summary>An empty file shares the text alone. Always answers, also when nothing was shared.</summary>
-    void Share(string file, string text, string type, Action done);
+    /// <summary>An empty file shares the text alone. Always answers, with false when nothing was shared.</summary>
+    void Share(string file, string text, string type, Action<bool> done);
 }
 
 /// <summary>Keeps the file in a folder of the player's and says where.</summary>
 sealed class KeptSharing : ISharing
 {
-    public void Share(string file, string text, string type, Action done)
+    public void Share(string file, string text, string type, Action<bool> done)
     {
-        var notice = text;
+        var (notice, isShared) = (text, true);
         if (file != "")
         {
             try
@@ -22,11 +22,11 @@ sealed class KeptSharing : ISharing
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"not shared: {e.Message}");
-                notice = "The file could not be kept.";
+                (notice, isShared) = ("The file could not be kept.", false);
             }
         }
         SystemPanel.Show(file == "" ? "Shared" : "Kept for you", notice, ["Go on"], static _ => { }).SecondsLeft = 4;
-        Background.Post(done);
+        Background.Post(() => done(isShared));
     }
 
     static string Keep(string file)

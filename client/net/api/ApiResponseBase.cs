@@ -2,8 +2,10 @@ namespace KITRA.Network.Api;
 
 using System.Collections.Concurrent;
 using System.Reflection;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network.Response;
+using KITRA.Util.PushNofitication;
 
 /// <summary>Opens every answer.</summary>
 public partial class ApiResponseBase
@@ -47,22 +49,25 @@ public partial class ApiResponseBase
     }
 
     /// <summary>The server's clock, and when the player's AP is full again.</summary>
-    public partial class ServerTime : ResponseBase
+    public class ServerTime : ResponseBase
     {
         public string base_time = "", full_time = "", login_base_time = "";
         public DateTime BaseTime => base_time.ToDateTime();
         public DateTime FullTime => full_time.ToDateTime();
         public DateTime LoginBaseTime => login_base_time.ToDateTime();
-        public override void Cache() => Store();
-        partial void Store();
+
+        public override void Cache()
+        {
+            APRecoveryManager.SetServerTimeParameter(this);
+            PushNotificationManager.SetServetTime(this);
+        }
     }
 
     /// <summary>Notifications that the device is to show later.</summary>
-    public partial class LocalPush : ResponseBase
+    public class LocalPush : ResponseBase
     {
         public List[]? list;
-        public override void Cache() => Store();
-        partial void Store();
+        public override void Cache() => PushNotificationManager.Reserve(this);
 
         public class List
         {

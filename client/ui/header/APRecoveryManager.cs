@@ -1,97 +1,83 @@
-namespace KITRA.Common
+namespace KITRA.Common;
+
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+
+/// <summary>Gives the player an AP for each interval of server time until they are full; every answer sets it right.</summary>
+public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
 {
-    using Engine;
-    using KITRA.App;
-    using KITRA.Data;
-    using KITRA.Network;
-    using KITRA.Network.Api;
+    double _recoveryTime;
+    DateTime _lastRecoveryTime;
+    bool isAllowedRecovery, _isReachedMaxAP = true;
 
-    /// <summary>Gives the player an AP for each interval of server time until they are full; every answer sets it right.</summary>
-    public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
+    /// <summary>Seconds until the next one.</summary>
+    public static double recoveryTime => Instance._recoveryTime;
+    public static DateTime lastRecoveryTime => Instance._lastRecoveryTime;
+    public static bool isReachedMaxAp => Instance._isReachedMaxAP;
+    public static bool IsRecoverying => recoveryTime > 0 && !isReachedMaxAp;
+
+    static int Ap
     {
-        double _recoveryTime;
-        DateTime _lastRecoveryTime;
-        bool isAllowedRecovery, _isReachedMaxAP = true;
+        get => ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        set => ItemDataManager.SetTotalCount(ItemType.Ap, value);
+    }
 
-        /// <summary>Seconds until the next one.</summary>
-        public static double recoveryTime => Instance._recoveryTime;
-        public static DateTime lastRecoveryTime => Instance._lastRecoveryTime;
-        public static bool isReachedMaxAp => Instance._isReachedMaxAP;
-        public static bool IsRecoverying => recoveryTime > 0 && !isReachedMaxAp;
+    /// <summary>Full AP and the seconds for one, as home was last told.</summary>
+    static (int Max, int Interval)? Limits => ResponseCache.InfoGetHomeData is { user.list: [{ } me, ..], server_setting.list: { } settings }
+        ? (me.max_ap, Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0)
+        : null;
 
-        static int Ap
+    public static void SetServerTimeParameter(ApiResponseBase.ServerTime? serverTime)
+    {
+        if (serverTime == null || Limits is not var (max, interval)) return;
+        var (clock, now, full) = (Instance, serverTime.BaseTime, serverTime.FullTime);
+        if (now >= full)
         {
-            get => ItemDataManager.TotalCountByItemType(ItemType.Ap);
-            set => ItemDataManager.SetTotalCount(ItemType.Ap, value);
+            if (Ap < max) Ap = max;
+            clock._isReachedMaxAP = true;
+            return;
         }
+        // Without an interval there is no next one to wait for.
+        if (interval <= 0) return;
+        var rest = (full - now).TotalSeconds % interval;
+        if (rest < 1) rest = interval;
+        clock._recoveryTime = rest;
+        clock._lastRecoveryTime = now.AddSeconds(rest - interval);
+        clock.isAllowedRecovery = true;
+        clock._isReachedMaxAP = false;
+    }
 
-        /// <summary>Full AP and the seconds for one, as home was last told.</summary>
-        static (int Max, int Interval)? Limits => ResponseCache.InfoGetHomeData is { user.list: [{ } me, ..], server_setting.list: { } settings }
-            ? (me.max_ap, Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0)
-            : null;
-
-        public static void SetServerTimeParameter(ApiResponseBase.ServerTime? serverTime)
+    protected override void OnFrame()
+    {
+        if (!isAllowedRecovery || Limits is not var (max, interval) || interval <= 0) return;
+        _isReachedMaxAP = Ap >= max;
+        if (_isReachedMaxAP) return;
+        var now = GameTimer.Now;
+        var elapsed = (now - _lastRecoveryTime).TotalSeconds;
+        while (interval <= elapsed)
         {
-            if (serverTime == null || Limits is not var (max, interval)) return;
-            var (clock, now, full) = (Instance, serverTime.BaseTime, serverTime.FullTime);
-            if (now >= full)
+            var ap = Ap;
+            if (ap >= max)
             {
-                if (Ap < max) Ap = max;
-                clock._isReachedMaxAP = true;
+                (_isReachedMaxAP, _recoveryTime, _lastRecoveryTime) = (true, 0, now);
                 return;
             }
-            // Without an interval there is no next one to wait for.
-            if (interval <= 0) return;
-            var rest = (full - now).TotalSeconds % interval;
-            if (rest < 1) rest = interval;
-            clock._recoveryTime = rest;
-            clock._lastRecoveryTime = now.AddSeconds(rest - interval);
-            clock.isAllowedRecovery = true;
-            clock._isReachedMaxAP = false;
+            NetworkManager.AddNetworkLog($"Recovery AP {ap} > {ap + 1}. now={now} last={_lastRecoveryTime} total_sec={elapsed} config={interval}");
+            _lastRecoveryTime = _lastRecoveryTime.AddSeconds(interval);
+            elapsed -= interval;
+            Ap = ap + 1;
+            // Nothing held the new one: another try would never end.
+            if (Ap == ap) break;
         }
-
-        protected override void OnFrame()
-        {
-            if (!isAllowedRecovery || Limits is not var (max, interval) || interval <= 0) return;
-            _isReachedMaxAP = Ap >= max;
-            if (_isReachedMaxAP) return;
-            var now = GameTimer.Now;
-            var elapsed = (now - _lastRecoveryTime).TotalSeconds;
-            while (interval <= elapsed)
-            {
-                var ap = Ap;
-                if (ap >= max)
-                {
-                    (_isReachedMaxAP, _recoveryTime, _lastRecoveryTime) = (true, 0, now);
-                    return;
-                }
-                NetworkManager.AddNetworkLog($"Recovery AP {ap} > {ap + 1}. now={now} last={_lastRecoveryTime} total_sec={elapsed} config={interval}");
-                _lastRecoveryTime = _lastRecoveryTime.AddSeconds(interval);
-                elapsed -= interval;
-                Ap = ap + 1;
-                // Nothing held the new one: another try would never end.
-                if (Ap == ap) break;
-            }
-            _recoveryTime = Math.Max(0, interval - elapsed);
-        }
-
-        /// <summary>Back after a pause: the server knows best. Without home's data nobody is logged in.</summary>
-        protected override void OnResume()
-        {
-            if (isAllowedRecovery && ResponseCache.InfoGetHomeData != null) new UserRecoveryAp().Send(false);
-        }
+        _recoveryTime = Math.Max(0, interval - elapsed);
     }
-}
 
-namespace KITRA.Network.Api
-{
-    using KITRA.Common;
-
-    public partial class ApiResponseBase
+    /// <summary>Back after a pause: the server knows best. Without home's data nobody is logged in.</summary>
+    protected override void OnResume()
     {
-        public partial class ServerTime
-        {
-            partial void Store() => APRecoveryManager.SetServerTimeParameter(this);
-        }
+        if (isAllowedRecovery && ResponseCache.InfoGetHomeData != null) new UserRecoveryAp().Send(false);
     }
 }

@@ -11,28 +11,34 @@ namespace Tests.Client;
 /// <summary>Stores at noon of one day, with master data and answers that the test makes up.</summary>
 public abstract class StoreStage : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("store-test").FullName;
+    protected string Folder { get; } = Directory.CreateTempSubdirectory("store-test").FullName;
 
     protected StoreStage()
     {
         FrameLoop.Reset();
-        Files.Start("test", folder);
+        Files.Start("test", Folder);
         SaveData.Forget();
         ResetList.Run();
+        CallCollectionManager.Reset();
         GameTimer.SettingServerBaseTime(At(12));
     }
 
-    public void Dispose()
+    public virtual void Dispose()
     {
         FrameLoop.Reset();
         GameTimer.Forget();
         ResetList.Run();
-        Directory.Delete(folder, recursive: true);
+        Directory.Delete(Folder, recursive: true);
         GC.SuppressFinalize(this);
     }
 
     /// <summary>An hour of the day as the server writes it; later days beyond 24.</summary>
     protected static string At(double hour) => new DateTime(2026, 3, 10, 0, 0, 0, DateTimeKind.Utc).AddHours(hour).ToDateText();
+
+    protected static string After(double seconds) => At(12).ToDateTime().AddSeconds(seconds).ToDateText();
+
+    /// <summary>One frame that takes so long.</summary>
+    protected static void Pass(double seconds) => FrameLoop.Step(seconds);
 
     protected static MetaGetData.ResponseData Master
     {
@@ -58,4 +64,13 @@ public abstract class StoreStage : IDisposable
     }
 
     protected static string Notices => string.Join(' ', SaveData.Instance.noticeMng.datas.Select(x => $"{(ToastType)x.noticeType}:{x.optionID}:{x.optionNo}"));
+
+    /// <summary>The kinds of notices raised since the last look.</summary>
+    protected static string NewNotices()
+    {
+        var notices = SaveData.Instance.noticeMng.datas;
+        var kinds = string.Join(' ', notices.Select(x => (ToastType)x.noticeType));
+        notices.Clear();
+        return kinds;
+    }
 }

@@ -133,7 +133,9 @@ public abstract class ClientStage : IAsyncLifetime
 sealed class Reports(List<string> lines) : IReports
 {
     public bool IsReady => true;
+    public string Tracker => "";
     public string UserId { get; set; } = "";
+    public void Check(Action<bool> done) => done(true);
     public void Line(string text) => lines.Add(text);
     public void SetKey(string key, string value) { }
     public void Failure(Exception exception) => lines.Add($"failure {exception}");

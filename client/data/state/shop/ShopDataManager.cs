@@ -32,6 +32,7 @@ public static class ShopDataManager
 
     public static ShopData? Get(int shopId) => shops.Get(shopId);
     public static LineupData? GetLineup(int lineupId) => lineups.Get(lineupId);
+    public static LineupData? GetLineupByProduct(string productId) => lineups.Find(x => x.Data?.product_id == productId);
     public static List<ShopData> GetByShopType(int shopType) => shops.FindAll(x => x.ShopType == shopType);
 
     /// <summary>For the badge of the shop app. Subscriptions and surprise sales have their own ways to be seen.</summary>

@@ -4,12 +4,13 @@ using KITRA.Network.Response;
 using Shouldly;
 using Xunit;
 
-namespace Tests.Client.Stores;
+namespace Tests.Client;
 
 public sealed class TeamStoreTests : StoreStage
 {
     public TeamStoreTests()
     {
+        Master = new();
         TeamDataManager.mainSin = (int)SinsType.lust;
         TeamDataManager.subSin = [(int)SinsType.envy];
         (TeamDataManager.isBossAverage, TeamDataManager.battleType, TeamDataManager.saveRecommendedTeam) = (false, 0, null);

@@ -12,17 +12,22 @@ public static partial class Manager
 {
     const int URPlus = 6, LastChapter = 60;
 
-    /// <summary>Counts an event; a moment that the deployment has an id for is also counted as one that an advertisement brought about.</summary>
+    /// <summary>Counts an event, and its moment for those who want to know what advertisements bring.</summary>
     static void Send(string moment, string name, params ReadOnlySpan<(string, string)> values)
     {
         Attribute(moment);
+        Count(name, values);
+    }
+
+    internal static void Count(string name, params ReadOnlySpan<(string, string)> values)
+    {
         if (Platform.Reports.IsReady) Platform.Reports.Event(name, values);
     }
 
+    /// <summary>A deployment may have ids of its own for the moments.</summary>
     static void Attribute(string moment)
     {
-        if (moment != "" && Deployment.Get($"attribution.{moment}") is { Length: > 0 } id && Platform.Reports.IsReady)
-            Platform.Reports.Event("Attribution", ("Moment", id));
+        if (moment != "") Count("Attribution", ("Moment", Deployment.Get($"attribution.{moment}", moment)));
     }
 
     static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);

@@ -6,11 +6,13 @@ using Shouldly;
 using VemraUtil.Scene;
 using Xunit;
 
-namespace Tests.Client.Stores;
+namespace Tests.Client;
 
 /// <summary>Bonds, dress-up, jobs, videos, calls and chats.</summary>
 public sealed class FeatureStoreTests : StoreStage
 {
+    public FeatureStoreTests() => Master = new();
+
     public override void Dispose()
     {
         SceneManager.CurrentSceneId = SceneId.SceneRoot;
@@ -95,12 +97,12 @@ public sealed class FeatureStoreTests : StoreStage
     {
         Jobs(1, end: 60);
         Pass(59);
-        (Notices(), JobDataManager.GetFinishedJobs().Count).ShouldBe(("", 0));
+        (NewNotices(), JobDataManager.GetFinishedJobs().Count).ShouldBe(("", 0));
         Pass(1);
         Pass(1);
-        (Notices(), JobDataManager.GetUnSetColumnsCount()).ShouldBe(("Job", 1));
+        (NewNotices(), JobDataManager.GetUnSetColumnsCount()).ShouldBe(("Job", 1));
         Pass(1);
-        Notices().ShouldBeEmpty();
+        NewNotices().ShouldBeEmpty();
 
         Jobs(0);
         Pass(1);
@@ -110,7 +112,7 @@ public sealed class FeatureStoreTests : StoreStage
         Pass(1);
         SceneManager.CurrentSceneId = SceneId.SceneHome;
         Pass(1);
-        Notices().ShouldBeEmpty();
+        NewNotices().ShouldBeEmpty();
     }
 
     [Fact]
@@ -131,7 +133,7 @@ public sealed class FeatureStoreTests : StoreStage
     {
         Master.master_job.columns = [new() { no = 1, need_lv = 10 }, new() { no = 2, need_lv = 11 }, new() { no = 3, need_lv = 20, is_vip = 1 }];
         KITRA.Notice.JobNoticeManager.CheckOpenJobColumns(before, now);
-        Notices().ShouldBe(isTold ? "JobColumns" : "");
+        NewNotices().ShouldBe(isTold ? "JobColumns" : "");
     }
 
     // ---- videos
@@ -155,12 +157,12 @@ public sealed class FeatureStoreTests : StoreStage
         ResponseCache.InfoGetHomeData = new() { movie_save = { release_datetime = After(5), next_movie_id = 4 } };
         KITRA.Notice.ZuderirirNoticeManager.Create();
         Pass(4);
-        Notices().ShouldBeEmpty();
+        NewNotices().ShouldBeEmpty();
         Pass(1);
         Pass(1);
-        Notices().ShouldBe("Zuderirir");
+        NewNotices().ShouldBe("Zuderirir");
         Pass(1);
-        Notices().ShouldBeEmpty();
+        NewNotices().ShouldBeEmpty();
     }
 
     // ---- calls and chats

@@ -12,6 +12,7 @@ public static partial class Manager
 {
     /// <summary>Low-memory notices that come within this many seconds belong together.</summary>
     const double LowMemoryRun = 60;
+    const string TrackerKey = "kAdjustTrackerName";
 
     static bool isLinkRead, isLowMemoryWatched;
     static double lastTime = double.NegativeInfinity;
@@ -23,11 +24,19 @@ public static partial class Manager
     /// <summary>The server popup that the launching link asks for; 0 for none.</summary>
     public static int PopupId { get; private set; }
 
-    /// <summary>Asks whether the reporting service is ready; without it reports are lost and the game goes on.</summary>
+    /// <summary>What brought the player to the game, as last heard.</summary>
+    public static string AdjustTrackerName { get => Preferences.GetText(TrackerKey); private set => Preferences.SetText(TrackerKey, value); }
+
+    /// <summary>Sees whether failures can be reported; if not, the game goes on without.</summary>
     public static IEnumerator RootInit()
     {
-        if (!Platform.Reports.IsReady) Log.Error("the reporting service is not ready");
-        yield break;
+        var isChecked = false;
+        Platform.Reports.Check(isAvailable =>
+        {
+            if (!isAvailable) Log.Error("failures cannot be reported");
+            isChecked = true;
+        });
+        yield return Wait.Until(() => isChecked);
     }
 
     /// <summary>Starts what the title needs from outside; the login waits for it.</summary>
@@ -35,13 +44,14 @@ public static partial class Manager
     {
         if (!isLinkRead) OpenLink(Platform.DeepLink);
         isLinkRead = true;
+        if (Platform.Reports.Tracker is { Length: > 0 } tracker && tracker != AdjustTrackerName) AdjustTrackerName = tracker;
         if (!AppLovinManager.IsInitialized) AppLovinManager.Init(null);
         yield return Wait.Until(() => AppLovinManager.IsInitialized);
     }
 
     public static IEnumerator WaitInitAndLaunch()
     {
-        yield return Wait.Until(() => AppLovinManager.IsInitialized);
+        yield return Init();
         AppLovinManager.SetUserId(ZorPlugin.AuthCode);
         Launch();
     }

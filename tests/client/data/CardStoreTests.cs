@@ -7,13 +7,14 @@ using Shouldly;
 using Xunit;
 using static KITRA.Data.CardDataManager;
 
-namespace Tests.Client.Stores;
+namespace Tests.Client;
 
 public sealed class CardStoreTests : StoreStage
 {
     /// <summary>Cards 1 to 4 of characters 3, 2, 1 and of nobody, each rarer than the one before; memories 11 and 12.</summary>
     public CardStoreTests()
     {
+        Master = new();
         Master.master_chara_card.list = [.. Enumerable.Range(1, 4).Select(i => new MasterCharaCard.List { card_id = i, chara_id = 4 - i, rarity = i, type_lust = i == 2 ? 1 : 0, param_greed = 1 })];
         Master.master_memory_card.list = [new() { card_id = 11, rarity = 5 }, new() { card_id = 12, rarity = 1 }];
         Master.master_fragment.list = [.. new[] { 1, 2, 11 }.Select(i => new MasterFragment.List { item_id = 100 + i, card_id = i, card_type = i < 10 ? 1 : 2, need_num = 10 })];
@@ -47,12 +48,12 @@ public sealed class CardStoreTests : StoreStage
     public void Enough_fragments_are_told_once_until_they_are_used_up()
     {
         Collect((101, 10), (102, 12), (111, 9));
-        Notices().ShouldBe("CardFragment");
+        NewNotices().ShouldBe("CardFragment");
         Collect((101, 11));
-        Notices().ShouldBeEmpty();
+        NewNotices().ShouldBeEmpty();
         Collect((101, 1));
         Collect((101, 10));
-        Notices().ShouldBe("CardFragment");
+        NewNotices().ShouldBe("CardFragment");
     }
 
     [Theory]

@@ -5,7 +5,7 @@ using KITRA.Network.Response;
 
 public static partial class Manager
 {
-    const int PremiumItem = 1;
+    const int PremiumItem = 1, FreeItem = 3, ApItem = 5;
 
     public static void UseItem(int itemId, int amount)
     {
@@ -32,12 +32,12 @@ public static partial class Manager
         if (ResponseCache.GetMasterItem(lineup.cost_item_id) is { } cost) Spend(Text(lineupId), lineup.lineup_title, cost, lineup.cost_count);
     }
 
-    public static void PurchaseAP(int cost) => PurchaseItemEx(ItemType.Ap, cost);
-    public static void PurchaseVozed(int cost) => PurchaseItemEx(ItemType.Virtual, cost);
+    public static void PurchaseAP(int cost) => PurchaseItemEx(ApItem, cost);
+    public static void PurchaseVozed(int cost) => PurchaseItemEx(FreeItem, cost);
 
-    static void PurchaseItemEx(ItemType itemType, int cost)
+    static void PurchaseItemEx(int itemId, int cost)
     {
-        if (ResponseCache.GetMasterItem((int)itemType) is { } item && ResponseCache.GetMasterItem(PremiumItem) is { } premium)
+        if (ResponseCache.GetMasterItem(itemId) is { } item && ResponseCache.GetMasterItem(PremiumItem) is { } premium)
             Spend(item.title, item.title, premium, cost);
     }
 

@@ -1,0 +1,17 @@
+namespace KITRA.Util;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+
+/// <summary>What the desktop's stand-ins for a phone's services need of the game.</summary>
+static class DesktopServices
+{
+    public static void Connect()
+    {
+        // Their English texts are keys of the text table.
+        Platform.Translate = static text => LocalizeManager.Get(text) is { Length: > 0 } translated ? translated : text;
+        if (Platform.Store is PanelStore store)
+            store.Offer = static id => ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup ? (lineup.MasterData?.lineup_title ?? id, row.yen_price) : (id, 0);
+    }
+}

@@ -1,0 +1,97 @@
+namespace VemraUtil.Share;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+using KITRA.Common;
+using KITRA.Network;
+using KITRA.Network.Api;
+using VemraUtil.Movie;
+
+/// <summary>Hands pictures, movies and words of the game to other programs, and tells the server.</summary>
+public static class Share
+{
+    static WWW? www;
+
+    /// <summary>Screens wait for it: it becomes true however a share ends.</summary>
+    public static bool IsFinished { get; private set; } = true;
+
+    /// <summary>An empty path shares the text alone.</summary>
+    public static void ShareExecute(string filePath, string text, string mimeType)
+    {
+        IsFinished = false;
+        Platform.Sharing.Share(filePath, text, mimeType, isShared =>
+        {
+            if (isShared) new UserShare().Send(QueueType.Sync);
+            IsFinished = true;
+        });
+    }
+
+    public static IEnumerator ShareScreenShot(string msg) => ShareImage("screenshot.png", msg, SaveScreen);
+
+    static IEnumerator SaveScreen(string path)
+    {
+        yield return Wait.EndOfFrame;
+        using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);
+        Files.Write(path, Capture.ToPng(picture));
+    }
+
+    /// <summary>A picture of a part of the screen, alone before a camera of its own. Its size is that of the part's logo frame, if it has one.</summary>
+    public static IEnumerator ShareTexture(Node? goOrigin, Camera? camera, string msg, string fileName, int w, int h, int textureHeight)
+    {
+        if (!goOrigin.Exists() || !camera.Exists()) yield break;
+        camera.Node.Active = true;
+        if (camera.Node.GetBelow<Canvas>() is { } canvas && goOrigin.Clone(canvas.Node) is { } copy)
+        {
+            copy.Active = true;
+            copy.SetLayer(camera.Node.Layer);
+            (copy.AnchoredPosition, copy.Rotation, copy.Scale) = (default, 0, new(1));
+            if (copy.Get<Graphic>() != null) (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
+            if (copy.GetBelow<ShareLogo>() is { } logo)
+            {
+                logo.Node.Active = true;
+                (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
+                if (textureHeight > 0) copy.AnchoredPosition = new(0, (logo.Node.Rect.Height - textureHeight) * .5f);
+            }
+            yield return null;
+            if (w < 1) w = (int)copy.Rect.Width;
+            if (h < 1) h = (int)copy.Rect.Height;
+            yield return ShareImage(fileName, msg, path => CameraCapture.SaveCapture(path, camera, Math.Max(1, w), Math.Max(1, h), camera.HalfHeight));
+            copy.Destroy();
+        }
+        camera.Node.Active = false;
+    }
+
+    /// <summary>The old file goes first: when saving fails, no other picture is shared in its place.</summary>
+    static IEnumerator ShareImage(string name, string msg, Func<string, IEnumerator> save)
+    {
+        IsFinished = false;
+        var path = Files.Inside(Files.Persistent, name);
+        Files.Delete(path);
+        yield return save(path);
+        if (File.Exists(path)) ShareExecute(path, msg, "image/png");
+        else IsFinished = true;
+    }
+
+    /// <summary>A movie of the content server is downloaded first. A new one takes the place of one still on its way.</summary>
+    public static IEnumerator ShareMovie(string path, string text, Action<AssetBundleError>? onError, string filePath)
+    {
+        IsFinished = false;
+        if (path.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+        {
+            www?.Cancel();
+            var address = path;
+            path = LocalConfig.GetLocalPath(address);
+            var download = www = WWW.LoadFromCacheOrDownload(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
+            yield return download;
+            if (www == download) www = null;
+            if (download.Error != AssetBundleError.None)
+            {
+                IsFinished = true;
+                onError?.Invoke(download.Error);
+                yield break;
+            }
+        }
+        ShareExecute(path, text, "video/mp4");
+    }
+}
