@@ -7,11 +7,23 @@ namespace KITRA.App;
 static class LocalServer
 {
     static GameServer.Host? running;
+    static StartOptions options = new();
+    static BackgroundWork? start;
 
-    /// <summary>Finished once calls can be sent.</summary>
-    public static IOperation Started { get; private set; } = Routine.Empty;
+    /// <summary>Finished once calls can be sent, or when it could not start.</summary>
+    public static IOperation Started => start ?? (IOperation)Routine.Empty;
 
-    public static void Start(StartOptions options) => Started = Background.Run(async () =>
+    /// <summary>Why there is no server: a full disk, a damaged folder, missing content.</summary>
+    public static Exception? Error => start is { IsFinished: true } ? start.Error : null;
+
+    public static void Start(StartOptions from)
+    {
+        options = from;
+        Start();
+    }
+
+    /// <summary>Also tries again.</summary>
+    public static void Start() => start = Background.Run(async () =>
     {
         if (options.Server != null)
         {
