@@ -6,6 +6,7 @@ using KITRA.App;
 using KITRA.Localize;
 using KITRA.Util.Sound;
 using Sound;
+using UI;
 using VemraUtil.Animation;
 
 /// <summary>What the player sees of the title: the logo's entrance, the start and the buttons at the side.</summary>
@@ -13,7 +14,10 @@ public sealed partial class TitleViewController : UIBase
 {
     const int Characters = 12;
 
+    /// <summary>What each character calls, by number.</summary>
+    public List<AudioClip?> titleCalls = [];
     public KITRA.Modal.Button? buttonGameStart;
+    public TextButton? buttonInherit, buttonNews, buttonSupport, buttonMovie;
     public Node? transPrefabIn;
     public Text? textTouchScreen, textVersion, textCopyRight;
     public Group? canvasGroup;
@@ -42,6 +46,7 @@ public sealed partial class TitleViewController : UIBase
         if (buttonGameStart.Exists()) buttonGameStart.SeId = SeId.DecideBig;
         buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
 
+        if (charaId < titleCalls.Count && titleCalls[charaId] is { } call) Manager.PlayVoice(call.Name, call, false);
         var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn ?? Node);
         if (entrance?.GetBelow<AnimationFinishListener>() is { } listener && canvasGroup.Exists())
             listener.AddEventListener(() =>
@@ -56,6 +61,10 @@ public sealed partial class TitleViewController : UIBase
         SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
         SetText(textVersion, string.Format(LocalizeManager.Get("TITLE_VERSION"), $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"));
         SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));
+        buttonInherit?.SetText(LocalizeManager.Get("TITLE_INHERIT"));
+        buttonNews?.SetText(LocalizeManager.Get("TITLE_NEWS"));
+        buttonSupport?.SetText(LocalizeManager.Get("TITLE_SUPPORT"));
+        buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
     }
 
     /// <summary>Nobody is talked over.</summary>

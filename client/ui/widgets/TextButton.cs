@@ -18,6 +18,12 @@ public sealed class TextButton : UIBase
     public Color TextColor { get => text.Exists() ? text.Color : Color.White; set => SetColor(text, value); }
     public bool IsEnable { set => SetButtonInteractable(value); }
 
+    protected override void OnCreate()
+    {
+        button ??= Node.GetBelow<Button>();
+        text ??= Node.GetBelow<Text>();
+    }
+
     public void Init(string strText, Action? action, bool bOneShot = false)
     {
         SetText(strText);

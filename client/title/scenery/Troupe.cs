@@ -1,0 +1,33 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+
+/// <summary>Keeps those who wait on the quay in time with the title's music. Now and then somebody cannot resist a few steps.</summary>
+public sealed class Troupe : Component
+{
+    /// <summary>Beats a minute of the music.</summary>
+    public float tempo = 72;
+    /// <summary>Beats from one solo to the next, and how long it lasts.</summary>
+    public int pause = 12, solo = 8;
+    static readonly string[] steps = ["dance011_1", "dance011_2", "critical1", "win"];
+
+    protected override IEnumerator? OnFirstFrame() => Rehearse();
+
+    IEnumerator Rehearse()
+    {
+        var figures = Node.GetAll<DancingFigure>();
+        var beat = 60 / tempo;
+        foreach (var figure in figures)
+            if (figure.Dancer is { } dancer) (dancer.Tempo, dancer.Groove) = (tempo, .3f);
+        for (var turn = 0; ; turn++)
+        {
+            yield return Wait.Seconds(beat * pause);
+            // Three places on: so nobody's neighbour comes next.
+            if (figures.Count == 0 || figures[turn * 3 % figures.Count].Dancer is not { } dancer) continue;
+            dancer.Dance(steps, 2);
+            yield return Wait.Seconds(beat * solo);
+            dancer.Go("wait", beat);
+        }
+    }
+}
