@@ -2,6 +2,7 @@ namespace KITRA.SceneTitle;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
@@ -31,15 +32,42 @@ public sealed partial class TitleViewController
         }
         if (UserManager.IsNeedTermView())
         {
-            LoadingManager.SetSimpleLoading(true);
-            if (ResponseCache.UserLogin is { } login && login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0)
-            {
-                yield return new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } }.Send(false);
-                login.user_config.Set(ConfigTypeId.TermAgreeFlag, 1);
-            }
-            yield return new UserViewTerm().Send(false);
+            var agreed = AgreeToTerms();
+            yield return agreed;
+            if (!agreed.Result<bool>()) yield break;
         }
         LoadingManager.SetTouchBlock(true);
+        // The button is seen to go down before the title goes.
+        if (buttonGameStart?.Animator is { } motion && motion.Exists())
+        {
+            var end = Clock.RealTime + 1;
+            yield return Wait.Until(() => !motion.Exists() || motion.Current == "Normal 0" || Clock.RealTime > end);
+        }
         OnStart?.Invoke();
+    }
+
+    /// <summary>Its outcome is true once the player has agreed. The first start asks for the language too.</summary>
+    IEnumerator AgreeToTerms()
+    {
+        if (Make<ModalTermsOfService>(modalTermsOfServicePrefab) is { } terms)
+        {
+            yield return terms.Open();
+            if (terms.IsCancel) yield break;
+        }
+        if (IsNeedLanguageSetting && (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
+            && Make<ModalLanguage>(modalLanguagePrefab) is { } languages)
+        {
+            languages.OnChanged = ResetText;
+            yield return languages.Open(true, false);
+            yield return Wait.While(() => languages.Exists());
+        }
+        LoadingManager.SetSimpleLoading(true);
+        if (ResponseCache.UserLogin is { } login && login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0)
+        {
+            yield return new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } }.Send(false);
+            login.user_config.Set(ConfigTypeId.TermAgreeFlag, 1);
+        }
+        yield return new UserViewTerm().Send(false);
+        yield return Outcome.True;
     }
 }

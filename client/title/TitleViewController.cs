@@ -18,6 +18,8 @@ public sealed partial class TitleViewController : UIBase
     public List<AudioClip?> titleCalls = [];
     public KITRA.Modal.Button? buttonGameStart;
     public TextButton? buttonInherit, buttonNews, buttonSupport, buttonMovie;
+    public string modalSupportPrefab = "", modalNotificationListPrefab = "", modalTermsOfServicePrefab = "", modalCodePrefab = "",
+        modalTakeoverPrefab = "", modalPerformancePrefab = "", modalLanguagePrefab = "", movieRoot = "", runningUiPrefab = "";
     public Node? transPrefabIn;
     public Text? textTouchScreen, textVersion, textCopyRight;
     public Group? canvasGroup;
@@ -45,6 +47,8 @@ public sealed partial class TitleViewController : UIBase
         ResetText();
         if (buttonGameStart.Exists()) buttonGameStart.SeId = SeId.DecideBig;
         buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
+        buttonInherit?.SetButtonListener(() => OpenIfServed(OpenInherit));
+        buttonSupport?.SetButtonListener(() => StartRoutine(OpenSupport()));
 
         if (charaId < titleCalls.Count && titleCalls[charaId] is { } call) Manager.PlayVoice(call.Name, call, false);
         var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn ?? Node);
@@ -56,8 +60,12 @@ public sealed partial class TitleViewController : UIBase
             });
     }
 
+    /// <summary>A dialog of the title; null if there is none.</summary>
+    static T? Make<T>(string prefab) where T : Component => prefab == "" ? null : Templates.Load<T>(prefab);
+
     public void ResetText()
     {
+        Language.Follow();
         SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
         SetText(textVersion, string.Format(LocalizeManager.Get("TITLE_VERSION"), $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"));
         SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));

@@ -4,7 +4,7 @@ using Engine;
 using KITRA.Util.Sound;
 
 /// <summary>A button with a label, a sound and a look for when it is off.</summary>
-public sealed class TextButton : UIBase
+public class TextButton : UIBase
 {
     public Button? button;
     public Text? text;

@@ -1,0 +1,66 @@
+namespace KITRA.Option.System;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+
+/// <summary>The languages to choose from, each written in its own.</summary>
+public sealed class LanguageView : UIBase
+{
+    public Text? textTitle, textGuide, textCTGuide, textKrGuide;
+    public SystemToggle? toggleEn, toggleJp, toggleCt, toggleKr;
+    /// <summary>A tap on the present language counts as a choice too.</summary>
+    bool bSameSelectEnable;
+
+    protected override void OnCreate()
+    {
+        SetText(textTitle, LocalizeManager.Get("OPTION_LANG_TITLE"));
+        SetText(textGuide, LocalizeManager.Get("OPTION_LANG_DETAIL"));
+        SetText(textCTGuide, LocalizeManager.Get("OPTION_LANG_CHINESETRADITIONAL_GUIDE"));
+        SetText(textKrGuide, LocalizeManager.Get("OPTION_LANG_KOREAN_GUIDE"));
+        Label(toggleEn, "OPTION_LANG_EN", true);
+        Label(toggleJp, "OPTION_LANG_JP", true);
+        Label(toggleCt, "OPTION_LANG_CHINESETRADITIONAL", SettingValue.IsLanguage_ChineseTraditional);
+        Label(toggleKr, "OPTION_LANG_KOREAN", SettingValue.IsLanguage_Korean);
+    }
+
+    static void Label(SystemToggle? toggle, string key, bool isOffered)
+    {
+        if (!toggle.Exists()) return;
+        if (isOffered) SetText(toggle.textTabName, LocalizeManager.Get(key));
+        else SetActive(toggle.Node.Parent, false);
+    }
+
+    SystemToggle? Of(LanguageId language) => language switch
+    {
+        LanguageId.Japanese => toggleJp, LanguageId.English => toggleEn, LanguageId.ChineseTraditional => toggleCt, LanguageId.Korean => toggleKr, _ => null,
+    };
+
+    public void Init(bool bSameEnable)
+    {
+        bSameSelectEnable = bSameEnable;
+        Choose(SaveData.Language, true);
+    }
+
+    /// <summary>Goes back to the language that holds.</summary>
+    public void ResetToggle(LanguageId prevLangId) => Choose(prevLangId, false);
+
+    void Choose(LanguageId language, bool bImmediate)
+    {
+        if (Of(language) is not { } toggle || !toggle.Exists()) return;
+        toggle.SetOn(true, bImmediate);
+        if (!bSameSelectEnable) toggle.SetInteractable(false);
+    }
+
+    public void SetToggleListener(LanguageId languageId, Action<LanguageId> OnChanged)
+    {
+        if ((Of(languageId) ?? toggleEn) is not { } toggle || !toggle.Exists()) return;
+        toggle.OnToggleChange = value =>
+        {
+            toggle.SetInteractable(!value);
+            if (value || bSameSelectEnable) OnChanged(languageId);
+        };
+    }
+}

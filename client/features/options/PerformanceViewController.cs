@@ -1,0 +1,106 @@
+namespace KITRA.Option.System;
+
+using global::System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using UI;
+
+/// <summary>How sharp and smooth the game is drawn, and what moves in it.</summary>
+public class PerformanceViewController : UIBase
+{
+    const float FadeTime = .5f;
+
+    [Runtime] public Action? DidDecide;
+    public Text? textTitle;
+    public SystemToggle? toggleLow, toggleMid, toggleHigh;
+    public CommonToggle? toggleMovieStill, toggleEffect;
+    public TextButton? buttonOk;
+    protected UserData.PerformanceType currentPerformanceType;
+    bool bStillOn, bEffect;
+
+    protected override void OnEnable() => StartRoutine(Init());
+
+    protected virtual IEnumerator Init()
+    {
+        var saved = SaveData.Instance.userData;
+        (currentPerformanceType, bStillOn, bEffect) = (saved.Performance, saved.IsStillOn, saved.IsEffect);
+        SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
+        SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
+        for (var i = 0; i < levels.Length; i++) SetToggle(levels[i], i);
+        Label(toggleMovieStill, "STILL");
+        Label(toggleEffect, "EFFECT");
+        yield return null;
+
+        if (Enum.IsDefined(currentPerformanceType))
+            for (var i = 0; i < levels.Length; i++)
+            {
+                levels[i]?.SetOn(i == (int)currentPerformanceType, true);
+                levels[i]?.SetInteractable(i != (int)currentPerformanceType);
+            }
+        Bind(toggleMovieStill, bStillOn, value => bStillOn = value);
+        Bind(toggleEffect, bEffect, value => bEffect = value);
+        buttonOk?.Init(LocalizeManager.Get("OPTION_PERFORM_OK"), OnOk);
+    }
+
+    static void Label(CommonToggle? toggle, string name)
+    {
+        toggle?.SetText(LocalizeManager.Get($"OPTION_PERFORM_{name}_TITLE"), LocalizeManager.Get($"OPTION_PERFORM_{name}_GUIDE"));
+        toggle?.SetTextOnOff(LocalizeManager.Get($"OPTION_PERFORM_{name}_ON"), LocalizeManager.Get($"OPTION_PERFORM_{name}_OFF"));
+    }
+
+    static void Bind(CommonToggle? toggle, bool value, Action<bool> onChange)
+    {
+        if (!toggle.Exists()) return;
+        toggle.SetToggle(value);
+        toggle.OnToggleChange = onChange;
+    }
+
+    protected virtual void SetToggle(SystemToggle? toggle, int index)
+    {
+        if (!toggle.Exists()) return;
+        SetText(toggle.textTabName, LocalizeManager.Get($"OPTION_PERFORM_BUTTON{index}"));
+        SetText(toggle.textGuide, LocalizeManager.Get($"OPTION_PERFORM_BUTTON_DETAIL{index}"));
+        toggle.OnToggleChange = value =>
+        {
+            toggle.SetInteractable(!value);
+            if (value) Chosen((UserData.PerformanceType)index);
+        };
+    }
+
+    /// <summary>The player has taken a level; here it holds once OK is pressed.</summary>
+    protected virtual void Chosen(UserData.PerformanceType level) => currentPerformanceType = level;
+
+    protected virtual void OnOk()
+    {
+        var saved = SaveData.Instance.userData;
+        if (currentPerformanceType != saved.Performance)
+        {
+            StartRoutine(ChangeResolution());
+            return;
+        }
+        if ((bStillOn, bEffect) != (saved.IsStillOn, saved.IsEffect)) Save();
+        DidDecide?.Invoke();
+    }
+
+    void Save()
+    {
+        var saved = SaveData.Instance.userData;
+        (saved.Performance, saved.IsStillOn, saved.IsEffect) = (currentPerformanceType, bStillOn, bEffect);
+        SaveData.Instance.Save();
+    }
+
+    /// <summary>Changes the sharpness behind a closed curtain. Texts are drawn anew by themselves.</summary>
+    protected virtual IEnumerator ChangeResolution()
+    {
+        Save();
+        LoadingManager.SetTouchBlock(true);
+        yield return Fade.Out(FadeTime);
+        SaveData.Instance.userData.ApplyPerformance();
+        yield return null;
+        yield return Fade.In(FadeTime);
+        DidDecide?.Invoke();
+        LoadingManager.SetTouchBlock(false);
+    }
+}

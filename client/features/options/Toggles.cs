@@ -1,0 +1,56 @@
+namespace KITRA.Option.System;
+
+using Engine;
+using KITRA.Common.Tab;
+using KITRA.Util.Sound;
+
+/// <summary>One choice of a setting, with a line that explains it.</summary>
+public sealed class SystemToggle : TabToggle
+{
+    public Text? textGuide;
+    Graphic[] graphics = [];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        graphics = [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
+    }
+
+    /// <summary>Off, it lets touches through but looks the same.</summary>
+    public override bool IsInteractable { set { foreach (var graphic in graphics) SetRaycastTarget(graphic, value); } }
+    public void SetInteractable(bool flag) => IsInteractable = flag;
+}
+
+/// <summary>A setting that is on or off.</summary>
+public sealed class CommonToggle : UIBase
+{
+    [Runtime] public Action<bool>? OnToggleChange;
+    public Text? textTitle, textGuide, textToggleOff, textToggleOn;
+    public Toggle? toggle;
+
+    public void SetText(string strTitle, string strGuide)
+    {
+        SetText(textTitle, strTitle);
+        SetText(textGuide, strGuide);
+    }
+
+    public void SetTextOnOff(string strOn, string strOff)
+    {
+        SetText(textToggleOn, strOn);
+        SetText(textToggleOff, strOff);
+    }
+
+    /// <summary>Sets it without telling anybody.</summary>
+    public void SetToggle(bool bOn)
+    {
+        SetToggleListener(toggle, null);
+        SetToggleValue(toggle, bOn);
+        SetToggleListener(toggle, ToggleChanged);
+    }
+
+    public void ToggleChanged(bool value)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        OnToggleChange?.Invoke(value);
+    }
+}

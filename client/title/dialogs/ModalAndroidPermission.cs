@@ -1,0 +1,20 @@
+namespace KITRA.SceneTitle;
+
+using KITRA.Data;
+using KITRA.Network;
+using Engine;
+
+/// <summary>Explains in a picture what the device is going to ask. A tap closes it.</summary>
+public sealed class ModalAndroidPermission : UIBase
+{
+    public KITRA.Modal.Button? buttonBg;
+    public Picture? imageJp, imageEn;
+
+    public void Init(Action onTap)
+    {
+        buttonBg?.SetButtonListener(onTap);
+        var isJapanese = SaveData.Language == LanguageId.Japanese;
+        SetActive(imageJp, isJapanese);
+        SetActive(imageEn, !isJapanese);
+    }
+}

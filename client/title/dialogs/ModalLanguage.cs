@@ -1,0 +1,49 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Option.System;
+
+/// <summary>Chooses the language. A choice holds at once and closes the dialog.</summary>
+public sealed class ModalLanguage : ModalBase
+{
+    [Runtime] public Action? OnChanged;
+    public LanguageView? view;
+    bool bSetBackAction, isClosing;
+
+    public IEnumerator Open(bool bSameSelectEnable, bool bSetBackAction)
+    {
+        this.bSetBackAction = bSetBackAction;
+        yield return null;
+        view?.Init(bSameSelectEnable);
+        foreach (var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean })
+            view?.SetToggleListener(language, Changed);
+        if (bSetBackAction) BackButtonManager.SetBackAction(OnBackButton);
+        yield return base.Open();
+    }
+
+    void Changed(LanguageId languageId)
+    {
+        SaveData.Instance.userData.LanguageId = languageId;
+        SaveData.Instance.Save();
+        new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] } }.Send(false);
+        OnChanged?.Invoke();
+        // The language that was on before reports as well, just before the new one.
+        if (isClosing) return;
+        isClosing = true;
+        StartRoutine(Close());
+    }
+
+    void OnBackButton() => Changed(SaveData.Language);
+
+    public override IEnumerator Close()
+    {
+        if (bSetBackAction) BackButtonManager.DelItemBackAction(OnBackButton);
+        yield return base.Close();
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,71 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using global::Common.Modal;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Option.System;
+using UI;
+using VemraUtil.Animation;
+
+/// <summary>The picture quality as a dialog. A level holds as soon as it is chosen.</summary>
+public sealed class ModalPerformance : PerformanceViewController
+{
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public KITRA.Modal.Button? buttonBg;
+    public AnimationInOut? anmInOut;
+
+    protected override void OnCreate()
+    {
+        canvas.SetCanvasCamera();
+        if (canvas.Exists()) canvas.Order++;
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        BackButtonManager.SetBackAction(OnOk);
+    }
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnOk);
+
+    protected override IEnumerator? OnFirstFrame() => Open();
+
+    IEnumerator Open()
+    {
+        LoadingManager.SetTouchBlock(true);
+        if (anmInOut.Exists()) yield return anmInOut.In();
+        LoadingManager.SetTouchBlock(false);
+    }
+
+    protected override void Chosen(UserData.PerformanceType level)
+    {
+        if (level == currentPerformanceType) return;
+        currentPerformanceType = level;
+        StartRoutine(ChangeResolution());
+    }
+
+    /// <summary>The curtain has to fall in front of the dialog.</summary>
+    protected override IEnumerator ChangeResolution()
+    {
+        var curtain = Fade.Canvas;
+        var (layer, order) = (curtain?.SortingLayer ?? "", curtain?.Order ?? 0);
+        if (curtain.Exists()) (curtain.SortingLayer, curtain.Order) = ("Modal", 100);
+        yield return base.ChangeResolution();
+        LoadingManager.SetTouchBlock(false);
+        if (curtain.Exists()) (curtain.SortingLayer, curtain.Order) = (layer, order);
+    }
+
+    protected override void OnOk() => StartRoutine(Close());
+
+    IEnumerator Close()
+    {
+        LoadingManager.SetTouchBlock(true);
+        if (blur.Exists()) blur.Close();
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+        LoadingManager.SetTouchBlock(false);
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,110 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+
+/// <summary>A menu that its opener fills with buttons: support, and ways to bring an account over.</summary>
+public sealed class ModalSupport : ModalBase
+{
+    public SupportButton? buttonPrefab;
+    public KITRA.Modal.Button? buttonCancel, buttonOk, buttonHelp;
+    public Text? textComment;
+    /// <summary>Also what the back key does.</summary>
+    Action? closeAction;
+    readonly Dictionary<Text, string> cachedTexts = [];
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetActive(textComment, false);
+        SetActive(buttonHelp, false);
+    }
+
+    // The key does nothing until there is something to close.
+    protected override void OnEnable() => BackButtonManager.BackStop = true;
+    protected override void OnDisable() { if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction); }
+
+    public void AddButton(string key, Action action)
+    {
+        if (Add() is not { } button) return;
+        button.Init(LocalizeManager.Get(key), action, 0, false);
+        Remember(button.text, key);
+    }
+
+    /// <summary>Only the services that accounts can be taken over from.</summary>
+    public void AddSnsButton(TakeoverType type, Action action)
+    {
+        var key = type switch { TakeoverType.Facebook => "TITLE_INHERIT_FACEBOOK", TakeoverType.SignInWithApple => "TITLE_INHERIT_APPLE", _ => null };
+        if (key == null || Add() is not { } button) return;
+        button.Init(LocalizeManager.Get(key), action, type, ResponseCache.UserLogin?.takeover.GetCodeByType(type) is { Length: > 0 });
+    }
+
+    SupportButton? Add()
+    {
+        var button = Instantiate(buttonPrefab, buttonPrefab?.Node.Parent);
+        SetActive(button, true);
+        return button;
+    }
+
+    public void SetCancel(string text, Action action)
+    {
+        SetActive(buttonCancel, true);
+        buttonCancel?.Init(text, action);
+    }
+
+    public void SetOk(string key, Action action)
+    {
+        SetActive(buttonOk, true);
+        buttonOk?.Init(LocalizeManager.Get(key), action);
+        Remember(buttonOk?.Text, key);
+        BackButtonManager.SetBackAction(closeAction = action);
+    }
+
+    public void SetCancelBg(Action action) => buttonBg?.SetButtonListener(action);
+
+    /// <summary>Explains what is needed to bring an account over.</summary>
+    public void SetInherit()
+    {
+        SetActive(textComment, true);
+        SetText(textComment, LocalizeManager.Get("TITLE_INHERIT_COMMENT"));
+        SetActive(buttonHelp, true);
+        buttonHelp?.SetButtonListener(() => Pages.Open(ServerSettingType.TakeoverUrl), false);
+    }
+
+    void Remember(Text? label, string key) { if (label.Exists()) cachedTexts[label] = key; }
+
+    public void ResetText()
+    {
+        foreach (var (label, key) in cachedTexts) SetText(label, LocalizeManager.Get(key));
+    }
+
+    public override IEnumerator Close()
+    {
+        yield return base.Close();
+        Node.Destroy();
+    }
+}
+
+/// <summary>A button of the menu, with the mark of a service if it stands for one.</summary>
+public sealed class SupportButton : UI.TextButton
+{
+    public Node? goTwitter, goFacebook, goCooperation;
+    public Text? textCooperation;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        foreach (var mark in new[] { goTwitter, goFacebook, goCooperation }) SetActive(mark, false);
+        SetText(textCooperation, LocalizeManager.Get("OPTION_INHERIT_DONE"));
+    }
+
+    public void Init(string buttonText, Action action, TakeoverType takeoverType, bool bSet)
+    {
+        Init(buttonText, action);
+        if (takeoverType == TakeoverType.Facebook) SetActive(goFacebook, true);
+        if (bSet) SetActive(goCooperation, true);
+    }
+}

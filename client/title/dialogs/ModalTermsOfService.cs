@@ -1,0 +1,79 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using global::Common.Modal;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+
+/// <summary>Asks for agreement to the terms and the privacy policy, at first and whenever one of them has changed.</summary>
+public sealed class ModalTermsOfService : UIBase
+{
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public UIEventTrigger? eventTrigger;
+    public AnimationInOut? anmInOut;
+    public Text? textSentence;
+    public KITRA.Modal.Button? buttonTermsOfService, buttonPrivacy, buttonNo, buttonOk;
+    bool bFinished;
+
+    /// <summary>Left without an answer: the title stays.</summary>
+    public bool IsCancel { get; private set; }
+
+    protected override void OnCreate()
+    {
+        canvas.SetCanvasCamera();
+        SetText(textSentence, LocalizeManager.Get("TITLE_MODAL_TOS_TEXT" + Changed));
+        SetEventTriggerOnClick(eventTrigger, () =>
+        {
+            if (bFinished) return;
+            SePlayer.PlaySE(SeId.Cancel, false);
+            IsCancel = bFinished = true;
+        });
+        buttonTermsOfService?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_TOSBUTTON_TEXT"), () => Read(ServerSettingType.TermsOfServiceURL), false);
+        buttonPrivacy?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_PRIVACYBUTTON_TEXT"), () => Read(ServerSettingType.PrivacyPolicyURL), false);
+        buttonNo?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_NO"), () => { if (!bFinished) AskAgain("TITLE_MODAL_DISAGREE_TEXT" + Changed, true, null); }, false);
+        buttonOk?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_YES"), () => bFinished = true);
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+
+    /// <summary>What has changed since the player last agreed, as the end of a text's key.</summary>
+    static string Changed => ResponseCache.UserLogin is not { } login || login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0 ? ""
+        : (UserManager.IsTermOfService(), UserManager.IsPrivacyPolicy()) switch
+        {
+            (false, false) => "_BOTH", (false, true) => "_TERM", (true, false) => "_PRIVACY", _ => "",
+        };
+
+    void Read(ServerSettingType page) { if (!bFinished) Pages.Open(page); }
+
+    void CloseAction()
+    {
+        if (!bFinished) AskAgain("TITLE_MODAL_DISAGREE_TEXT", false, () => BackButtonManager.SetBackAction(CloseAction));
+    }
+
+    /// <summary>Without agreement there is no game: back to the start, or read once more.</summary>
+    static void AskAgain(string text, bool isBackRefusal, Action? onStay)
+    {
+        var dialog = ModalManager.Open2Button(Size.M, "", LocalizeManager.Get(text),
+            LocalizeManager.Get("TITLE_MODAL_DISAGREE_BUTTON"), () => SceneManager.Load(SceneId.SceneRoot, false, false),
+            LocalizeManager.Get("TITLE_MODAL_DISAGREE_CANCEL"), onStay, isBackButtonPositive: !isBackRefusal);
+        if (dialog?.GetButtonText(false) is { } label) label.Wrap = false;
+    }
+
+    public IEnumerator Open()
+    {
+        IsCancel = false;
+        if (anmInOut.Exists()) yield return anmInOut.In();
+        yield return Wait.Until(() => bFinished);
+        if (blur.Exists()) blur.Close();
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+        Node.Destroy();
+    }
+}
