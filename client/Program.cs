@@ -9,8 +9,13 @@ try
 {
     return Game.Run(StartOptions.Read(args));
 }
-catch (Exception e) when (e is ArgumentException or Engine.HostException)
+catch (ArgumentException e)
 {
     Console.Error.WriteLine(e.Message);
     return 2;
+}
+catch (Engine.HostException e)
+{
+    Console.Error.WriteLine(e.Message);
+    return Engine.HostException.ExitCode;
 }

@@ -13,6 +13,7 @@ static class Game
         LocalServer.Start(options);
         if (options.Seed is { } seed) Luck.Seed(seed);
         Prepare(Language.Find(options.Language));
+        if (host is WindowHost window && Assets.Sprite("icons/window") is { } icon) window.SetIcon(icon.ToTexture().Image);
         Scenes.Load(FirstScene(options.Scene));
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         var code = host.Run(() =>

@@ -11,8 +11,6 @@ public sealed record WindowOptions
     public string Title { get; init; } = "";
     /// <summary>Name the system groups windows by, such as "org.example.game".</summary>
     public string AppId { get; init; } = "";
-    /// <summary>PNG for the task bar; null keeps the system's.</summary>
-    public byte[]? Icon { get; init; }
     /// <summary>Size in layout units, before the display's own scale.</summary>
     public int Width { get; init; } = Screen.MinWidth;
     public int Height { get; init; } = Screen.Height;
@@ -35,13 +33,14 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
+        // Asked for a Wayland desktop that is not there, its library complains to the player.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
         SDL_SetAppMetadata(options.Title, "1", options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No display was found ({SDL_GetError()}). Start the game on a desktop, or with --headless.");
         try
         {
             _window = Open(options);
-            SetIcon(options.Icon);
             CreateDrawing();
             Pace();
         }
@@ -75,12 +74,11 @@ public sealed unsafe partial class WindowHost : IHost
         return window;
     }
 
-    void SetIcon(byte[]? png)
+    /// <summary>Shows a picture in the title and the task bar.</summary>
+    public void SetIcon(SKImage picture)
     {
-        if (png == null) return;
-        using var decoded = SKBitmap.Decode(png);
-        using var icon = decoded?.Copy(SKColorType.Rgba8888);
-        if (icon == null) return;
+        using var icon = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (!picture.ReadPixels(icon.Info, icon.GetPixels())) return;
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(surface);
