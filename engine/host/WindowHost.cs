@@ -93,6 +93,8 @@ public sealed unsafe partial class WindowHost : IHost
             frame();
             _pacer.Wait();
         }
+        // Saving and stopping may take a moment, which nobody should have to watch.
+        SDL_HideWindow(_window);
         Host.RaiseQuitting();
         return _exitCode;
     }
