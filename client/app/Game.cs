@@ -14,6 +14,8 @@ static class Game
         if (options.Seed is { } seed) Luck.Seed(seed);
         Prepare(Language.Find(options.Language));
         if (host is WindowHost window && Assets.Sprite("icons/window") is { } icon) window.SetIcon(icon.ToTexture().Image);
+        // It gives canvases their cameras, those of the very first scene too.
+        VemraUtil.Scene.SceneManager.Create();
         Scenes.Load(FirstScene(options.Scene));
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         var code = host.Run(() =>
