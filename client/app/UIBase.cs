@@ -39,6 +39,7 @@ public abstract class UIBase : BehaviourBase
     public static void SetRaycastTarget(Graphic? graphic, bool flag) { if (graphic.Exists()) graphic.TakesTouches = flag; }
     public static void SetText(Text? label, string? str) { if (label.Exists()) label.Value = str ?? ""; }
     public static void SetTexture(RawPicture? image, Texture? tex) { if (image.Exists()) image.Texture = tex; }
+    public static void SetTexture(Material? material, Texture? tex) { if (material != null) material.MainTexture = tex?.Image; }
     public static void SetSprite(Picture? image, Sprite? sprite) { if (image.Exists()) image.Sprite = sprite; }
 
     public static void SetToggleListener(Toggle? toggle, Action<bool>? onValueChanged)

@@ -18,6 +18,9 @@ static class Filters
         .272f, .534f, .131f, 0, 0,
         0, 0, 0, 1, 0);
 
+    /// <summary>Leaves of what is there only what the layer covers.</summary>
+    public static readonly SKPaint Inside = new() { BlendMode = SKBlendMode.DstIn };
+
     static SKPaint Make(params ReadOnlySpan<float> matrix) => new() { ColorFilter = SKColorFilter.CreateColorMatrix(matrix) };
 }
 

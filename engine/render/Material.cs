@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -5,13 +6,14 @@ namespace Engine;
 /// <summary>A way of drawing: its shader's name, a main texture and numbers by name.</summary>
 /// <remarks>
 /// "UI/Grayscale" draws in shades of grey. "UI/Blinds" opens like blinds: `_Range` 0 covers all, 1 nothing, and
-/// `_Cutoff` is the share of each slat that takes part. Any other name draws as if there were no material.
+/// `_Cutoff` is the share of each slat that takes part. "Hidden/UI/AlphaMask" shows what the mask's sprite covers. Any other name draws as if there were no material.
 /// </remarks>
 public sealed class Material(string shader)
 {
     const int Slats = 16;
     readonly Dictionary<string, float> numbers = [];
     int version;
+    (Sprite Sprite, Rect Rect, Matrix3x2 Place)? mask;
 
     public string Shader => shader;
     public SKImage? MainTexture { get; set; }
@@ -24,6 +26,14 @@ public sealed class Material(string shader)
             numbers[name] = value;
             version++;
         }
+    }
+
+    /// <summary>A sprite filling a rectangle, whose own space lies so in that of the graphic.</summary>
+    public void SetMask(Sprite sprite, Rect rect, Matrix3x2 place)
+    {
+        if (mask == (sprite, rect, place)) return;
+        mask = (sprite, rect, place);
+        version++;
     }
 
     /// <summary>Changes with the shader, the texture and the numbers.</summary>
@@ -39,8 +49,30 @@ public sealed class Material(string shader)
                 painter.Canvas.Restore();
                 break;
             case "UI/Blinds": DrawBlinds(graphic, painter); break;
+            case "Hidden/UI/AlphaMask": DrawMasked(graphic, painter); break;
             default: graphic.Draw(painter); break;
         }
+    }
+
+    void DrawMasked(Graphic graphic, Painter painter)
+    {
+        var canvas = painter.Canvas;
+        canvas.SaveLayer(null);
+        graphic.Draw(painter);
+        if (mask is var (sprite, rect, m))
+        {
+            canvas.SaveLayer(Filters.Inside);
+            // From y up around the pivot to y down from the corner, and back for the mask's own rectangle.
+            var corner = graphic.Node.Rect;
+            canvas.Translate(-corner.X, corner.Top);
+            canvas.Scale(1, -1);
+            var place = new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
+            canvas.Concat(in place);
+            canvas.Scale(1, -1);
+            sprite.Draw(canvas, SKRect.Create(rect.X, -rect.Top, rect.Width, rect.Height), painter.Paint);
+            canvas.Restore();
+        }
+        canvas.Restore();
     }
 
     void DrawBlinds(Graphic graphic, Painter painter)

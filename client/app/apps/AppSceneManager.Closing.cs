@@ -23,7 +23,6 @@ public sealed partial class AppSceneManager
         var app = LatestScene();
         while (app != null)
         {
-            if (loadedAppScenes.Count == 0) { EndApps(); yield break; }
             yield return Wait.Until(() => app.IsReturnPrevApp || app.IsReturnHome || loadedAppScenes.Count == 0);
             if (loadedAppScenes.Count == 0 && !app.IsReturnPrevApp && !app.IsReturnHome)
             {
@@ -55,8 +54,10 @@ public sealed partial class AppSceneManager
                 LoadingManager.SetSimpleLoading(false, false, false, false);
                 NoticeWidManager.EnableNoticeToast = toasts;
                 IsLoading = false;
-                EndApps();
-                yield break;
+                app = LatestScene();
+                // What lies below stays covered, but wants to be closed one day too.
+                if (app != null) RunEndAction();
+                continue;
             }
 
             var restored = false;
@@ -85,14 +86,17 @@ public sealed partial class AppSceneManager
             {
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
-                LoadingManager.SetSimpleLoading(false, false, false, false);
+                // Home keeps the cover until its numbers are up to date.
+                if (!HomeUncovers) LoadingManager.SetSimpleLoading(false, false, false, false);
             }
             NoticeWidManager.EnableNoticeToast = toasts;
             IsLoading = false;
-            if (app == null) EndApps();
         }
-        exeAppSceneProc = null;
+        EndApps();
     }
+
+    /// <summary>Home has its own component, not just pictures.</summary>
+    static bool HomeUncovers => Scenes.Get((int)SceneId.SceneHome)?.Roots.Any(root => root.GetAll<Home>().Count > 0) == true;
 
     IEnumerator Uncover(AppSceneBase app, bool restored)
     {
@@ -108,6 +112,11 @@ public sealed partial class AppSceneManager
     void EndApps()
     {
         exeAppSceneProc = null;
+        RunEndAction();
+    }
+
+    void RunEndAction()
+    {
         (_EndAppScene, var end) = (null, _EndAppScene);
         end?.Invoke();
     }

@@ -22,6 +22,9 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
 
     static readonly Dictionary<SceneId, string> AppSceneLabels = new()
     {
+        // Opened from an event's page, and while home gets ready.
+        [SceneId.SceneBoxGacha] = "HOME_APP_EVENT",
+        [SceneId.SceneLogin] = HomeSceneLabel,
         [SceneId.SceneBirthday] = "HOME_APP_USER_BIRTHDAY",
         [SceneId.SceneCardStory] = "HOME_APP_CARDSTORY",
         [SceneId.SceneChat] = "HOME_APP_CHAT",
@@ -66,7 +69,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         return at > 0 ? Instance.stackLoadSceneIDs[at - 1] : SceneId.SceneHome;
     }
 
-    /// <summary>Name of the app that a return leads to. Apps without a name of their own lead the player home in words.</summary>
+    /// <summary>Name of the app that a return leads to.</summary>
     public static string PrevSceneNameToLocalized(SceneId scene_id) =>
         LocalizeManager.Get(AppSceneLabels.GetValueOrDefault(PrevSceneID(scene_id), HomeSceneLabel));
 

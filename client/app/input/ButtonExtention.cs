@@ -22,6 +22,14 @@ public sealed class ButtonExtention : Button
         IsPressing = false;
     }
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        (NormalColor, FocusColor, PressedColor, DisabledColor) = (Grey(245), Grey(214), Grey(147), Grey(194).WithAlpha(128 / 255f));
+
+        static Color Grey(float of255) => new(of255 / 255, of255 / 255, of255 / 255);
+    }
+
     protected override void OnEnable()
     {
         base.OnEnable();

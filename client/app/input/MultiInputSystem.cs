@@ -43,4 +43,15 @@ public static class MultiInputSystem
         HitAreas.Find(camera, new(at.X, at.Y), layer, found);
         return found.Count == 0 ? null : [.. found.Select(area => area.Node)];
     }
+
+    /// <summary>The game has no solid bodies.</summary>
+    public static Node? Ray3D(Camera? camera, int layer, float distance) => null;
+    public static Node[]? Ray3DAll(Camera? camera, int layer, float distance) => camera.Exists() ? [] : null;
+}
+
+/// <summary>Hands a touch or a swipe straight on.</summary>
+public sealed class CommonInputControl : BehaviourSingleton<CommonInputControl>
+{
+    public static void Touch(Action? onTouch) => onTouch?.Invoke();
+    public static void Swipe(Action? onSwipe) => onSwipe?.Invoke();
 }

@@ -15,8 +15,11 @@ public sealed class ModalBlur : ObjectSetBase
     public bool isDisableLauncher = true;
     /// <summary>Fade the blur when this is the last dialog to close.</summary>
     public bool bPlayBlurAnim = true;
+    /// <summary>Whether the launcher's button was shown before the first of the open dialogs.</summary>
+    static bool bLauncherEnabled;
+
     Canvas[] canvases = [];
-    bool isBlur, bLauncherEnabled;
+    bool isBlur;
 
     protected override void OnEnable()
     {
@@ -33,7 +36,7 @@ public sealed class ModalBlur : ObjectSetBase
         if (list.Count > 0 && list[^1].Exists()) list[^1].MoveTo(Layer.UI);
         if (Launcher.IsExistInstance)
         {
-            bLauncherEnabled = Launcher.Enable;
+            if (list.Count == 0) bLauncherEnabled = Launcher.Enable;
             if (isDisableLauncher) Launcher.Enable = false;
         }
         list.Add(this);
@@ -49,7 +52,8 @@ public sealed class ModalBlur : ObjectSetBase
         list.Remove(this);
         if (list.Count == 0) FadeOut();
         else if (list[^1].Exists()) list[^1].MoveTo(Layer.Modal);
-        if (Launcher.IsExistInstance) Launcher.Enable = bLauncherEnabled;
+        // Dialogs need not close in the order in which they came.
+        if (Launcher.IsExistInstance && !list.Exists(blur => blur.isDisableLauncher)) Launcher.Enable = bLauncherEnabled;
     }
 
     public static void ResetList() => list.Clear();

@@ -16,7 +16,8 @@ public class ModalCommon : UIBase
     public Node? goTitle;
     public Text? textTitle, textSentence;
     public Button? buttonPositive, buttonNegative;
-    Action? closeAction;
+    Action? closeAction, answer;
+    bool isClosing;
 
     /// <summary>Off, the caller closes it with Finish.</summary>
     [Runtime] public bool IsAutoFinish = true;
@@ -100,6 +101,7 @@ public class ModalCommon : UIBase
 
     public IEnumerator Finish(Action? onFinish = null)
     {
+        isClosing = true;
         if (blur.Exists()) blur.Close();
         if (anmInOut.Exists()) yield return anmInOut.Out();
         onFinish?.Invoke();
@@ -118,13 +120,18 @@ public class ModalCommon : UIBase
         BackButtonManager.SetBackAction(closeAction);
     }
 
-    Action OnClick(Action? action) => () =>
+    /// <summary>Once the dialog goes, only the input that answered it may act again: never No and then Yes.</summary>
+    Action OnClick(Action? action)
     {
-        // Of several taps in one frame, or a back press during the way out, only the first decides.
-        if (bFinished && IsAutoFinish) return;
-        action?.Invoke();
-        bFinished = true;
-    };
+        Action self = null!;
+        return self = () =>
+        {
+            if ((isClosing || (bFinished && IsAutoFinish)) && answer != self) return;
+            answer = self;
+            action?.Invoke();
+            bFinished = true;
+        };
+    }
 }
 
 /// <summary>The message dialog with a picture.</summary>
