@@ -51,8 +51,9 @@ sealed class Checker(string client, string texts, Assembly assembly)
     void CheckNode(Markup element, Code code)
     {
         if (element["tag"] is { Length: > 0 } tag && !code.Names(tag)) faults.Add(new(element.PlaceOf("tag"), $"no code asks for the tag \"{tag}\""));
-        // Code fills a label that is bound; any other one needs a key.
-        if (element is { Name: "text" } && element["text"] is { } text && element["as"] == null && !text.StartsWith('@') && text.Any(char.IsLetter))
+        // Code fills a label that is bound; any other one needs a key, but for the builders' own screens.
+        if (element is { Name: "text" } && element["text"] is { } text && element["as"] == null && !text.StartsWith('@') && text.Any(char.IsLetter)
+            && !element.PlaceOf("text").File.Contains("/debug/"))
             faults.Add(new(element.PlaceOf("text"), $"\"{text}\" has no text key"));
     }
 }

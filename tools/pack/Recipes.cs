@@ -13,6 +13,7 @@ static class Recipes
         .. SoundRecipes.All(source),
         .. CardRecipes.All(source),
         .. BundleRecipes.All(source),
+        .. SplashRecipes.All(source),
         .. TableRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),

@@ -16,8 +16,11 @@ using KITRA.Tutorial;
 using Launcher = KITRA.Launcher.Launcher;
 using Sounds = Sound.Manager;
 
-/// <summary>Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.</summary>
-public static partial class ResetList
+/// <summary>
+/// Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.
+/// News, presents, event icons, box gachas and what is kept on the device stay.
+/// </summary>
+public static class ResetList
 {
     static readonly Action[] all =
     [
@@ -26,6 +29,8 @@ public static partial class ResetList
         Sounds.StopVoice,
         NetworkManager.Reset,
         ResponseCache.Reset,
+        CharacterManager.Reset,
+        ScenarioSaveDataManager.Clear,
         SplashScreenManager.DestroySingleton,
         AppSceneManager.DestroySingleton,
         () => NoticeWidManager.Enable = false,
@@ -34,26 +39,39 @@ public static partial class ResetList
         () => AssetBundles.Manager.UnloadAssetAll(false),
         CallName.Clear,
         TutorialManager.Reset,
-        CharacterManager.Reset,
         CardDataManager.AllReset,
-        CardNoticeManager.Reset,
         ItemDataManager.Reset,
-        TeamDataManager.Clear,
         DressupCollectionManager.Reset,
         DressupSetManager.Reset,
         JobDataManager.Reset,
+        CardNoticeManager.Reset,
+        EventNoticeManager.Reset,
         JobNoticeManager.Reset,
+        GachaNoticeManager.Reset,
+        ServerSettingManager.Reset,
+        QuestClearDataManager.Reset,
+        ShopDataManager.Reset,
+        SaleDataManager.Reset,
+        GuerillaSaleDataManager.Reset,
+        GachaDataManager.Reset,
+        MetaDataManager.Reset,
+        EventDataManager.Reset,
         MovieDataManager.Clear,
+        LoadingManager.Reset,
+        FriendStatus.Clear,
+        TargetAccessManager.Reset,
+        HomeSystem.Reset,
+        TeamDataManager.Clear,
+        SceneLoginBonus.ResetLastLoginBonusTime,
+        UserBirthdayEventDataManager.Reset,
+        PopupDataManager.Reset,
+        PromotionTalkManager.Reset,
         PhoneDataManager.Reset,
         ChatDataManager.Reset,
-        ServerSettingManager.Reset,
-        .. Offers,
-        MetaDataManager.Reset,
-        LoadingManager.Reset,
-        HomeSystem.Reset,
         CustomDataManager.Reset,
-        CounterSwitches.Reset,
+        WeekQuestMapDataManager.Reset,
         AssetPathManager.Reset,
+        CounterSwitches.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,
         () => Launcher.Enable = false,

@@ -106,10 +106,9 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     /// <summary>The app's own picture; without one the panel stays.</summary>
     IEnumerator LoadPicture(string name)
     {
-        var path = $"splash/{name}";
-        if (!Assets.Has(path, AssetKind.Texture)) yield break;
-        yield return Assets.Preload(path);
-        appScreen!.Texture = Assets.Texture(path);
+        var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetSplashScreenAssetBundleName(name), name, null, "");
+        yield return load;
+        if (load.Error == AssetBundles.AssetBundleError.None) appScreen!.Texture = load.GetAsset<Texture>();
     }
 
     IEnumerator FadeOut(Action? callback)

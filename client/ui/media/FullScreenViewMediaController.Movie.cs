@@ -1,0 +1,171 @@
+namespace KITRA.Common;
+
+using System.Collections;
+using System.Numerics;
+using AssetBundles;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using VemraUtil;
+using VemraUtil.Movie;
+using VemraUtil.Pf;
+
+public sealed partial class FullScreenViewMediaController
+{
+    /// <summary>A movie that says no more than this must not keep the screen.</summary>
+    const float SeekTimeOut = 5;
+    /// <summary>So many downloads may fail before the player may also go on without the movie.</summary>
+    const int PatientTries = 2;
+
+    IOperation? opening;
+    bool hasGivenUp;
+    int failedDownloads;
+
+    IEnumerator OpenMovie(string path, string thumbnail, bool bSkipModalByTap, bool bDestroyByTap, bool bStreaming, string cookie, string? subtitles, string filePath)
+    {
+        if (displayUGUI.Exists()) displayUGUI.Player = null;
+        if (imagePicture is { Node: { Parent: { } over } view }) FitToFar(view, (int)view.Size.X, (int)view.Size.Y, (int)over.Size.X, (int)over.Size.Y);
+        SetActive(goPauseRoot, false);
+        SetActive(subtitlesUGUI, false);
+        Sound.Manager.PauseBGM(MusicFade);
+        bBgmPause = true;
+        LoadingManager.SetProgressMax(1);
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressText(Text("LOADING_TEXT_MOVIE_PREPARE"));
+        LoadingManager.SetSimpleLoading(true, false, true, true);
+        if (thumbnail != "")
+        {
+            FadeIn();
+            var isShown = false;
+            GeneralImageManager.Load(thumbnail, texture => { SetTexture(imagePicture, texture); isShown = true; }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+            yield return Wait.Until(() => isShown);
+        }
+        if (path == "")
+        {
+            LoadingManager.SetSimpleLoading(false);
+            yield return TellFailure();
+            yield break;
+        }
+        moviePlayer.Init(null);
+        moviePlayer.OnMetadataReady = FitDisplay;
+        SetSubtitle(subtitles);
+        failedDownloads = 0;
+        for (var retry = true; retry;) yield return PrepareMovie(bStreaming, path, cookie, (again, skip) => (retry, hasGivenUp) = (again, skip), filePath);
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetSimpleLoading(false);
+        if (hasGivenUp)
+        {
+            moviePlayer.Dispose();
+            bFinished = IsPlayFailed = true;
+            yield break;
+        }
+        if (thumbnail == "") FadeIn();
+        if (moviePlayer.Status != MoviePlayer.MovieStatus.FinishPrepare)
+        {
+            moviePlayer.Dispose();
+            yield return TellFailure();
+            yield break;
+        }
+        if (eventTrigger.Exists()) eventTrigger.onClick = _ => OnTap(bSkipModalByTap, bDestroyByTap);
+        SetButtonListener(buttonPlay, Resume);
+        SetActive(buttonPlay, true);
+        SetActive(sliderProgress, true);
+        if (seekBar.Exists())
+        {
+            seekBar.SetPlayer(moviePlayer.MediaPlayer);
+            (seekBar.StartTime, seekBar.EndTime) = (startSec, endSec);
+            SetActive(seekBar, !bDestroyByTap && bSkipModalByTap && bOpenModalSkip);
+        }
+        if (!goRunningUI.Exists()) goRunningUI = Instantiate(runningUiPrefab, runningUiPrefab?.Parent);
+        SetActive(goRunningUI, false);
+        moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
+        moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
+        moviePlayer.OnFinished = moviePlayer.Stop;
+        yield return moviePlayer.Play(imagePicture, null, false);
+        if (startSec > 0)
+        {
+            var isThere = false;
+            moviePlayer.OnFinisedSeeking = () => isThere = true;
+            moviePlayer.MediaPlayer?.Seek(startSec);
+            for (float waited = 0; !isThere && waited < SeekTimeOut; waited += Clock.UnscaledDelta) yield return null;
+        }
+        if (displayUGUI.Exists()) displayUGUI.Player = moviePlayer.MediaPlayer;
+        SetActive(displayUGUI, true);
+        FitDisplay();
+    }
+
+    /// <summary>As large as the screen allows.</summary>
+    void FitDisplay()
+    {
+        var (width, height) = (moviePlayer.Width, moviePlayer.Height);
+        if (width < 1 || height < 1 || !displayUGUI.Exists()) return;
+        var view = displayUGUI.Node;
+        view.Size = new(width, height);
+        if (view.Parent is { } parent) FitToNearest(view, width, height, (int)parent.Size.X, (int)parent.Size.Y);
+    }
+
+    /// <summary>Shows the lines of a subtitle file.</summary>
+    public void SetSubtitle(string? path)
+    {
+        if (path == null || moviePlayer.MediaPlayer is not { } player) return;
+        SetActive(subtitlesUGUI, true);
+        if (subtitlesUGUI.Exists()) subtitlesUGUI.Player = player;
+        player.LoadSubtitles(path);
+    }
+
+    IEnumerator TellFailure()
+    {
+        BackButtonManager.LoadIgnore = true;
+        bFinished = IsPlayFailed = true;
+        yield return Gone(ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null));
+    }
+
+    static IEnumerator Gone(ModalCommon? dialog)
+    {
+        while (dialog.Exists()) yield return null;
+    }
+
+    /// <summary>Brings the movie onto the device if it may stay there, and gets it ready. A failure ends with the player's choice.</summary>
+    public IEnumerator PrepareMovie(bool bStreaming, string path, string cookie, Action<bool, bool> callback, string filePath)
+    {
+        if (!bStreaming && path.StartsWith("http", StringComparison.Ordinal) && !ZorPlugin.IsOverAndroidQ())
+        {
+            var kept = LocalConfig.GetLocalPath(path);
+            if (MoviePlayer.IsNeedDownload(path, kept))
+            {
+                using var download = WWW.Download(path, kept, 0, AssetTypeId.Movie, filePath);
+                yield return download;
+                if (download.Error != AssetBundleError.None)
+                {
+                    BackButtonManager.LoadIgnore = true;
+                    // One that the server does not have would never come.
+                    if (++failedDownloads > PatientTries) yield return AskToRetry("MOVIE_ERROR_TEXT", callback);
+                    else
+                    {
+                        yield return Gone(ModalManager.Open1Button(Size.M, Text("NETWORK_00001"),
+                            Text(download.Error == AssetBundleError.FileSaveFailed ? "NETWORK_00002" : "NETWORK_00003"), Text("NETWORK_00004"), null));
+                        callback(true, false);
+                    }
+                    yield break;
+                }
+                MoviePlayer.WriteHash(path, kept);
+            }
+            moviePlayer.OriginUrl = path;
+            path = kept;
+        }
+        if (path != "") yield return moviePlayer.Prepare(path, cookie, filePath);
+        if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare) callback(false, false);
+        else
+        {
+            BackButtonManager.LoadIgnore = true;
+            yield return AskToRetry(moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT", callback);
+        }
+    }
+
+    static IEnumerator AskToRetry(string text, Action<bool, bool> callback)
+    {
+        var retry = false;
+        yield return Gone(ModalManager.Open2Button(Size.S, "", Text(text), Text("MOVIE_TIMEOUT_SKIP_BUTTON"), null, Text("MOVIE_TIMEOUT_RETRY_BUTTON"), () => retry = true));
+        callback(retry, !retry);
+    }
+}

@@ -1,0 +1,211 @@
+namespace KITRA.Common;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Common.Movie;
+using KITRA.Modal;
+using KITRA.Util.Sound;
+using VemraUtil;
+using VemraUtil.Animation;
+
+public enum MediaType { None, Picture, Movie }
+
+/// <summary>Shows one picture or one movie over the whole screen until the player has seen enough. Run <see cref="Open"/> to its end.</summary>
+public sealed partial class FullScreenViewMediaController : UIBase
+{
+    const float MusicFade = .5f;
+
+    /// <summary>Once it is open, also when the movie cannot be played.</summary>
+    [Runtime] public Action? DidOpen;
+    /// <summary>Waited for before it fades out.</summary>
+    [Runtime] public IEnumerator? WillClose;
+
+    public Node? runningUiPrefab, goPauseRoot, goLogo;
+    public AnimationInOut? anmInOut;
+    public Group? canvasGroupAnim;
+    public RawPicture? imagePicture;
+    public MovieView? displayUGUI;
+    public SubtitleView? subtitlesUGUI;
+    public Engine.Button? buttonPlay, buttonClose, buttonShare;
+    public UIEventTrigger? eventTrigger;
+    public Slider? sliderProgress;
+    public SeekBar? seekBar;
+
+    readonly MoviePlayer moviePlayer = new();
+    ModalCommon? modalSkip;
+    Node? goRunningUI;
+    bool bFinished, bBgmPause, bOpenModalSkip;
+    double startSec, endSec;
+
+    /// <summary>Off, it stays for the next movie.</summary>
+    [Runtime] public bool IsAutoDestroy { get; set; } = true;
+    /// <summary>The movie could not be played, or the player gave up on it.</summary>
+    public bool IsPlayFailed { get; private set; }
+
+    protected override void OnCreate()
+    {
+        if (canvasGroupAnim.Exists()) canvasGroupAnim.Alpha = 0;
+        SetActive(goLogo, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        RemoveBackActions();
+        moviePlayer.Dispose();
+        ResumeMusic();
+        base.OnDestroy();
+    }
+
+    void RemoveBackActions()
+    {
+        BackButtonManager.DelItemBackAction(OpenSkipModal);
+        BackButtonManager.DelItemBackAction(Close);
+    }
+
+    void ResumeMusic()
+    {
+        if (bBgmPause) Sound.Manager.UnPauseBGM(MusicFade);
+        bBgmPause = false;
+    }
+
+    /// <param name="path">A picture of the content server, or a movie's address or file.</param>
+    /// <param name="thumbnail">Shown until the movie plays.</param>
+    /// <param name="bSkipModalByTap">A tap and the back key ask whether to skip.</param>
+    /// <param name="bDestroyByTap">A tap closes it.</param>
+    /// <param name="bStreaming">The movie is not kept on the device.</param>
+    /// <param name="bOpenModalSkip">The question tells how long the movie still is.</param>
+    /// <param name="filePath">The movie's name in the list of files.</param>
+    public IEnumerator Open(MediaType media, string path, string thumbnail, bool bSkipModalByTap, bool bDestroyByTap, bool bStreaming, bool bOpenModalSkip,
+        double startSec, double endSec, string cookie, string? sideloadSubtitlePath, string filePath)
+    {
+        (this.startSec, this.endSec, this.bOpenModalSkip) = (startSec, endSec, bOpenModalSkip);
+        // One that was kept must not remember its last movie.
+        (bFinished, IsPlayFailed, hasGivenUp, opening, modalSkip) = (false, false, false, null, null);
+        SetTexture(imagePicture, null);
+        SetActive(imagePicture, true);
+        if (media == MediaType.Picture) OpenPicture(path);
+        else yield return OpenMovie(path, thumbnail, bSkipModalByTap, bDestroyByTap, bStreaming, cookie, sideloadSubtitlePath, filePath);
+
+        if (opening != null) yield return opening;
+        DidOpen?.Invoke();
+        SetButtonListener(buttonShare, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            StartRoutine(OnShare());
+        });
+        SetButtonListener(buttonClose, Close);
+        BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
+        while (!bFinished && !(media == MediaType.Movie && HasEnded())) yield return null;
+
+        RemoveBackActions();
+        ResumeMusic();
+        if (WillClose != null) yield return WillClose;
+        if (!hasGivenUp && anmInOut.Exists()) yield return anmInOut.Out();
+        if (media == MediaType.Movie) moviePlayer.Dispose();
+        if (IsAutoDestroy) Node.Destroy();
+    }
+
+    bool HasEnded()
+    {
+        if (moviePlayer.IsFinish) return true;
+        if (endSec <= 0 || moviePlayer.CurrentTime < endSec) return false;
+        moviePlayer.Pause();
+        return true;
+    }
+
+    void FadeIn() { if (anmInOut.Exists()) opening = anmInOut.In(); }
+
+    void OpenPicture(string path)
+    {
+        FadeIn();
+        SetActive(goPauseRoot, true);
+        SetActive(buttonPlay, false);
+        SetActive(sliderProgress, false);
+        SetActive(subtitlesUGUI, false);
+        GeneralImageManager.Load(path, texture =>
+        {
+            SetTexture(imagePicture, texture);
+            if (texture == null || !imagePicture.Exists()) return;
+            var view = imagePicture.Node;
+            var aspect = (float)texture.Width / texture.Height;
+            if (texture.Width == texture.Height && view.Parent is { } parent) view.Size = view.Size with { Y = parent.Size.Y };
+            view.Size = new(aspect * view.Size.Y, view.Size.Y);
+        }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+    }
+
+    // ---- while it is open
+
+    void OnTap(bool bSkipModalByTap, bool bDestroyByTap)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        if (bDestroyByTap) bFinished = true;
+        else if (bSkipModalByTap) OpenSkipModal();
+        else if (goPauseRoot is { Active: false })
+        {
+            SetActive(goPauseRoot, true);
+            moviePlayer.Pause();
+            if (!sliderProgress.Exists()) return;
+            sliderProgress.Changed.Clear();
+            sliderProgress.Value = moviePlayer.Progress;
+            sliderProgress.Changed.Add(share => moviePlayer.Progress = share);
+        }
+    }
+
+    void Resume()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        SetActive(goPauseRoot, false);
+        StartRoutine(moviePlayer.Play(null, null, false));
+    }
+
+    public void Close()
+    {
+        SePlayer.PlaySE(SeId.Cancel, false);
+        bFinished = true;
+    }
+
+    public void OpenSkipModal()
+    {
+        if (modalSkip.Exists()) return;
+        moviePlayer.Pause();
+        if (bOpenModalSkip)
+        {
+            var end = endSec > 0 ? endSec : moviePlayer.MovieTime;
+            modalSkip = ModalManager.OpenMovieSkipModal((int)Math.Max(end - moviePlayer.CurrentTime, 0), () =>
+            {
+                GoOn();
+                if (seekBar.Exists()) seekBar.OnRequest = true;
+            }, () =>
+            {
+                bFinished = true;
+                SetActive(seekBar, false);
+            });
+        }
+        else modalSkip = ModalManager.Open2ButtonM("", Text("MOVIE_SKIP_TEXT"), Text("MOVIE_SKIP_CANCEL"), GoOn, Text("MOVIE_SKIP_OK"), () => bFinished = true);
+
+        void GoOn()
+        {
+            StartRoutine(moviePlayer.Play(null, null, false));
+            // It may have been taken off by the key, or still be there after a tap.
+            BackButtonManager.DelItemBackAction(OpenSkipModal);
+            BackButtonManager.SetBackAction(OpenSkipModal);
+            modalSkip = null;
+        }
+    }
+
+    public IEnumerator OnShare()
+    {
+        SetActive(goPauseRoot, false);
+        SetActive(goLogo, true);
+        global::UI.TapEffectManager.Enable = false;
+        yield return Wait.Frames(2);
+        yield return VemraUtil.Share.Share.ShareScreenShot(Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage));
+        yield return null;
+        global::UI.TapEffectManager.Enable = true;
+        SetActive(goLogo, false);
+        SetActive(goPauseRoot, true);
+    }
+
+    static string Text(string key) => Localize.LocalizeManager.Get(key);
+}
