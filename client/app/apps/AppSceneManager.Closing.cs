@@ -86,7 +86,6 @@ public sealed partial class AppSceneManager
             {
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
-                // Home keeps the cover until its numbers are up to date.
                 if (!HomeUncovers) LoadingManager.SetSimpleLoading(false, false, false, false);
             }
             NoticeWidManager.EnableNoticeToast = toasts;
@@ -94,9 +93,6 @@ public sealed partial class AppSceneManager
         }
         EndApps();
     }
-
-    /// <summary>Home has its own component, not just pictures.</summary>
-    static bool HomeUncovers => Scenes.Get((int)SceneId.SceneHome)?.Roots.Any(root => root.GetAll<Home>().Count > 0) == true;
 
     IEnumerator Uncover(AppSceneBase app, bool restored)
     {

@@ -13,7 +13,9 @@ using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SplashScreen;
 using KITRA.Tutorial;
+using FriendStatus = KITRA.Network.Response.FriendStatus;
 using Launcher = KITRA.Launcher.Launcher;
+using LoginBonus = KITRA.SceneLoginBonus.SceneLoginBonus;
 using Sounds = Sound.Manager;
 
 /// <summary>
@@ -62,7 +64,7 @@ public static class ResetList
         TargetAccessManager.Reset,
         HomeSystem.Reset,
         TeamDataManager.Clear,
-        SceneLoginBonus.ResetLastLoginBonusTime,
+        LoginBonus.ResetLastLoginBonusTime,
         UserBirthdayEventDataManager.Reset,
         PopupDataManager.Reset,
         PromotionTalkManager.Reset,

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.SceneHome.App;
 
 namespace KITRA.Debug;
 
@@ -56,6 +57,7 @@ public sealed partial class Drive(TextReader script)
         "gone" => Until(s, () => new Shown().Find(s[0]) == null, $"{s[0]} is still shown", 1),
         "reads" => Until(s, () => Reads(s[0], s[1]), $"{s[0]} reads \"{Text(s[0])}\"", 2),
         "scene" => Until(s, () => Scenes.Active.Name == s[0], "another scene is current", 1),
+        "app" => OpenApp(s[0]),
         "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
         "tap" => Press(s, 0),
         "hold" => Press(s, s.Number(1)),
@@ -89,6 +91,14 @@ public sealed partial class Drive(TextReader script)
     }
 
     static bool Reads(string name, string text) => Text(name).Contains(text.Trim('"'));
+
+    /// <summary>As home's icons do, over whatever is there.</summary>
+    static IEnumerator OpenApp(string name)
+    {
+        if (!Enum.TryParse<SceneId>(name, true, out var id)) throw new DriveException("there is no such scene");
+        AppSceneManager.LoadAppScene(id, null);
+        while (AppSceneManager.IsLoading) yield return null;
+    }
 
     static IEnumerator Frames(int count)
     {

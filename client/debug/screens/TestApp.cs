@@ -2,10 +2,15 @@ namespace KITRA.Debug;
 
 using System.Collections;
 using Engine;
+using KITRA.Adv;
 using KITRA.Common;
 using KITRA.Common.Header;
+using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneHome;
+using KITRA.SceneTouch.UI;
+using User = KITRA.Network.Response.User;
 
 /// <summary>An app without a purpose: every part of the framework can be tried on it.</summary>
 sealed class TestApp : AppSceneBase
@@ -13,29 +18,125 @@ sealed class TestApp : AppSceneBase
     public SceneId id = SceneId.Test_SceneHomeApp;
     public TitleBase? title;
     public HeaderCommon? header;
-    public KITRA.Modal.Button? dialogs, toast, size;
+    public Node? list;
+    public KITRA.Modal.Button? entry;
+    public TouchMessageBoxUI? message;
 
     public override string LocalizeLabel => "COMMON_HOME";
     public override SceneId SceneID => id;
 
+    (string, Func<IEnumerator?>)[] Things =>
+    [
+        ("Dialogs", () => Do(OpenDialogs)),
+        ("Small dialog", () => Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))),
+        ("Large dialog", () => Do(() => ModalManager.Open2Button(Size.L, Text("MODAL_QUIT_TITLE"), Text("MOVIE_TIMEOUT_TEXT"), Text("MODAL_QUIT_NO"), null, Text("MODAL_QUIT_YES"), null))),
+        ("Quit", () => Do(VemraUtil.Scene.SceneManager.quitAppli)),
+        ("Movie skip", () => Do(() => ModalManager.OpenMovieSkipModal(125, null, null))),
+        ("Level up", () => Do(LevelUp)),
+        ("Toasts", Toasts),
+        ("Spinner", () => Load(false)),
+        ("Counter", () => Load(true)),
+        ("Download", Download),
+        ("Speech", Speak),
+        ("Gains", () => Do(() => Gain(2500))),
+        ("Picture", () => Show(MediaType.Picture, "Photo/alibi_table")),
+        ("Movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"))),
+        ("Lost movie", () => Show(MediaType.Movie, "")),
+    ];
+
     public override IEnumerator Prepare()
     {
         title?.SetTitle("Test app");
-        title?.SetBackAppMode("Home", SetReturnPrevApp, true);
+        title?.SetBackAppMode(Text("COMMON_HOME"), SetReturnPrevApp, true);
         header?.SetHomeButton(SetReturnHome, true, false);
         foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual, CurrencyType.Billing }) header?.SetCurrencyVisible(type, true);
-        dialogs?.SetButtonListener(OpenDialogs, false);
-        toast?.SetButtonListener(() => ToastCommonManager.SetToastCommon("Saved. The stage door remembers you."), false);
+        foreach (var (name, action) in Things)
+            if (Instantiate(entry, list) is { } button)
+            {
+                button.Node.Name = name;
+                button.Init(name, () => { if (action() is { } routine) StartRoutine(routine); }, false);
+                SetActive(button, true);
+            }
         yield break;
     }
+
+    static IEnumerator? Do(Action action) { action(); return null; }
+    static string Text(string key) => Localize.LocalizeManager.Get(key);
 
     /// <summary>The first stays below the second until that is answered.</summary>
     static void OpenDialogs()
     {
-        var first = ModalManager.Open2Button(KITRA.Modal.Size.M, "Leave the rehearsal?", "Tonight's steps will not be saved.\nThe troupe will understand. Wendel may not.",
+        var first = ModalManager.Open2Button(Size.M, "Leave the rehearsal?", "Tonight’s steps will not be saved.\nThe troupe will understand. Wendel may not.",
             "Leave", null, "Keep dancing", null);
         if (first == null) return;
         first.buttonPositive!.SetButtonListener(() =>
-            ModalManager.Open1Button(KITRA.Modal.Size.S, "", "Wendel is pleased. He will deny it.", "Bow", () => first.bFinished = true));
+            ModalManager.Open1Button(Size.S, "", "Wendel is pleased. He will deny it.", "Bow", () => first.bFinished = true));
+    }
+
+    static void Gain(int number)
+    {
+        foreach (var type in (ReadOnlySpan<Network.ItemType>)[Network.ItemType.Virtual, Network.ItemType.RurerEdev])
+            ItemDataManager.SetTotalCount(type, ItemDataManager.TotalCountByItemType(type) + number);
+    }
+
+    static void LevelUp()
+    {
+        var before = new User.List { name = "Stage manager", level = 23, max_ap = 118 };
+        var after = new User.List { name = "Stage manager", level = 24, max_ap = 120 };
+        ModalPlayerLvUp.CreatePlayerLvUp(before, ModalManager.Instance.Node)?.Init(before, after, null);
+    }
+
+    static IEnumerator Toasts()
+    {
+        ToastCommonManager.SetToastCommon("Saved. The stage door remembers you.");
+        ToastCommonManager.SetToastCommon("<img id=ap> is back: curtain up!");
+        yield break;
+    }
+
+    static IEnumerator Load(bool withSteps)
+    {
+        LoadingManager.SetSimpleLoading(true, false, true, withSteps);
+        LoadingManager.SetProgressMax(4);
+        LoadingManager.SetProgressText(Text("LOADING_TEXT_LOADHOMESCENE"));
+        for (var step = 0; step < 4; step++)
+        {
+            LoadingManager.SetProgressCurrent(step);
+            yield return Wait.Seconds(.5f);
+        }
+        LoadingManager.SetSimpleLoading(false);
+    }
+
+    static IEnumerator Download()
+    {
+        LoadingManager.VisibleLoadingProgress(true);
+        for (float share = 0; share < 1; share += .01f)
+        {
+            LoadingManager.SetProgress(share);
+            yield return null;
+        }
+        LoadingManager.VisibleLoadingProgress(false);
+    }
+
+    IEnumerator Speak()
+    {
+        if (message == null) yield break;
+        SetActive(message, true);
+        message.Initialize();
+        message.DrawName = "Wendel";
+        message.ResetDrawMessages();
+        message.SetFrameType(FrameType.Normal, TouchMessageBoxUI.SpriteKind.Center);
+        message.DrawMessage = "You put the <b>fog machine</b> on the roof. <shake>On the roof!</shake> The whole harbour has lit its lamps, and three ships have turned round to ask whether we are all right.";
+        message.DrawMessage = "We are not. <img id=heart> But thank you.";
+        yield return message.FadeInMessageBox(1);
+        yield return message.DrawMessageProc(true);
+        while (!TouchMessageBoxUI.IsGoNextMessage_Default()) yield return null;
+        yield return message.FadeOutMessageBox(1);
+        SetActive(message, false);
+    }
+
+    static IEnumerator Show(MediaType media, string path)
+    {
+        var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", ModalManager.Instance.Node);
+        if (viewer != null) yield return viewer.Open(media, path, "", false, false, false, false, 0, 0, "", null, "");
     }
 }

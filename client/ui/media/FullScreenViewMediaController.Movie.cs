@@ -133,8 +133,9 @@ public sealed partial class FullScreenViewMediaController
             var kept = LocalConfig.GetLocalPath(path);
             if (MoviePlayer.IsNeedDownload(path, kept))
             {
-                using var download = WWW.Download(path, kept, 0, AssetTypeId.Movie, filePath);
-                yield return download;
+                var download = WWW.Download(path, kept, default, Network.AssetTypeId.Movie, filePath);
+                try { yield return download; }
+                finally { download.Dispose(); }
                 if (download.Error != AssetBundleError.None)
                 {
                     BackButtonManager.LoadIgnore = true;

@@ -39,7 +39,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
     double startSec, endSec;
 
     /// <summary>Off, it stays for the next movie.</summary>
-    [Runtime] public bool IsAutoDestroy { get; set; } = true;
+    public bool IsAutoDestroy { get; set; } = true;
     /// <summary>The movie could not be played, or the player gave up on it.</summary>
     public bool IsPlayFailed { get; private set; }
 
