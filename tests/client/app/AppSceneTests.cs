@@ -32,8 +32,7 @@ public sealed class AppSceneTests : IDisposable
     {
         Stage.Load(SceneId.SceneHome);
         OpenApp();
-        var app = (TestApp)AppSceneManager.LatestScene()!;
-        Stage.Tap(app.dialogs!.Node);
+        Stage.Tap(Stage.Find("Dialogs"));
         FrameLoop.Run(30);
         var first = ModalManager.ObjectList[0];
         first.Layer.ShouldBe((int)Layer.Modal);
