@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Where a frame is drawn, and how the layout lies on it.</summary>
-readonly record struct DrawTarget(SKCanvas Canvas, Matrix3x2 View, bool Snaps)
+/// <param name="Again">It was drawn before: effects that remember show what they have.</param>
+readonly record struct DrawTarget(SKCanvas Canvas, Matrix3x2 View, bool Snaps, bool Again = false)
 {
     public static DrawTarget Of(SKCanvas canvas)
     {

@@ -27,6 +27,15 @@ sealed class Offscreen : IDisposable
     public DrawTarget Target(float width, float height) =>
         new(Surface!.Canvas, Matrix3x2.CreateScale(Width / width, Height / height), false);
 
+    /// <summary>Lays it over the whole layout.</summary>
+    public void Show(in DrawTarget target, float width, float height)
+    {
+        var canvas = target.Canvas;
+        canvas.SetMatrix(DrawList.ToSkia(Matrix3x2.CreateScale(width / Width, height / Height) * target.View));
+        canvas.DrawSurface(Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
+        canvas.SetMatrix(DrawList.ToSkia(target.View));
+    }
+
     public void Dispose()
     {
         Surface?.Dispose();
@@ -54,7 +63,8 @@ sealed class BlurPicture : IDisposable
         // Blurred to some pixels, detail is lost anyway: a quarter of the size looks the same and costs a sixteenth.
         float pixels = below.Effects.Blur * 4 * scale;
         int reduced = pixels >= 4 ? 4 : pixels >= 2 ? 2 : 1;
-        bool gone = soft.Need((int)MathF.Round(width * scale / reduced), (int)MathF.Round(height * scale / reduced));
+        bool gone = !(target.Again && soft.Surface != null)
+            && soft.Need((int)MathF.Round(width * scale / reduced), (int)MathF.Round(height * scale / reduced));
         bool same = !gone && size == below.Effects.Blur && cast == below.Cast
             && (Clock.RealTime - drawn < Renewal - .001 || (stamp != 0 && stamp == below.Stamp));
         if (!same)
@@ -66,10 +76,7 @@ sealed class BlurPicture : IDisposable
             list.DrawSharp(sharp.Target(width, height), part, size);
             Soften(pixels / reduced);
         }
-        var canvas = target.Canvas;
-        canvas.SetMatrix(DrawList.ToSkia(Matrix3x2.CreateScale(width / soft.Width, height / soft.Height) * target.View));
-        canvas.DrawSurface(soft.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
-        canvas.SetMatrix(DrawList.ToSkia(target.View));
+        soft.Show(target, width, height);
     }
 
     void Soften(float pixels)
@@ -98,10 +105,14 @@ sealed class Trail : IDisposable
 {
     readonly Offscreen now = new(), all = new();
     readonly SKPaint paint = new();
+    long drawn;
 
     public void Draw(DrawList list, in DrawTarget target, int part, float amount)
     {
         float width = list.Width, height = list.Height, scale = MathF.Abs(target.View.M22);
+        // Whoever captures the screen wants what was seen there, and must not wipe it out.
+        if (target.Again && all.Surface != null && Clock.Frame <= drawn + 1) { all.Show(target, width, height); return; }
+        drawn = Clock.Frame;
         bool first = all.Need((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
         now.Need(all.Width, all.Height);
         now.Surface!.Canvas.Clear(SKColors.Black);
@@ -109,10 +120,7 @@ sealed class Trail : IDisposable
         paint.Color = SKColors.White.WithAlpha((byte)(first ? 255 : (1 - amount) * 255));
         all.Surface!.Canvas.ResetMatrix();
         all.Surface.Canvas.DrawSurface(now.Surface, 0, 0, paint);
-        var canvas = target.Canvas;
-        canvas.SetMatrix(DrawList.ToSkia(Matrix3x2.CreateScale(width / all.Width, height / all.Height) * target.View));
-        canvas.DrawSurface(all.Surface, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
-        canvas.SetMatrix(DrawList.ToSkia(target.View));
+        all.Show(target, width, height);
     }
 
     public void Dispose()

@@ -20,7 +20,7 @@ public static class Renderer
     }
 
     /// <summary>Draws the last frame once more, as it was, whatever has happened to its nodes since.</summary>
-    internal static void Replay(SKCanvas canvas) => frame.Draw(DrawTarget.Of(canvas));
+    internal static void Replay(SKCanvas canvas) => frame.Draw(DrawTarget.Of(canvas) with { Again = true });
 
     internal static void Reset()
     {

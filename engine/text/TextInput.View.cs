@@ -82,8 +82,10 @@ public sealed partial class TextInput
         caret.Node.Name = Node.Name + " Input Caret";
         if (caret.Node.Parent == Node) return caret;
         caret.Node.SetParent(Node);
-        caret.Node.SetFirst();
-        caret.Cover(label!.Node);
+        // Below the letters, but over whatever lies behind them.
+        if (label!.Node.Parent == Node) caret.Node.PlaceBefore(label.Node);
+        else caret.Node.SetFirst();
+        caret.Cover(label.Node);
         return caret;
     }
 }
