@@ -1,0 +1,73 @@
+namespace KITRA.Tutorial;
+
+using System.Collections;
+using Engine;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+
+/// <summary>Says one sentence beside what it explains.</summary>
+public sealed class Message : UIBase
+{
+    public enum Position { Bottom, Top, Right, Left, Center }
+
+    const string ClipIn = "Tutorial_In_01", ClipSpecialIn = "Tutorial_In_02", ClipOut = "Wid_Out";
+
+    public Canvas? canvas;
+    /// <summary>Where it can stand, by position.</summary>
+    public List<Node> transforms = [];
+    public Node? transMessageRoot;
+    public AnimationInOut? anmInOut;
+    public Text? textSentence;
+    Graphic[]? raycastTargets;
+    bool bOpen;
+
+    protected override void OnCreate()
+    {
+        SceneManager.RegisterCanvas(canvas, true);
+        canvas.SetCanvasCamera();
+        SetActive(transMessageRoot, false);
+    }
+
+    public Position Pos { set => SetPos(value); }
+
+    public void SetPos(Position pos)
+    {
+        if ((uint)pos >= (uint)transforms.Count || !transMessageRoot.Exists()) return;
+        transMessageRoot.SetParent(transforms[(int)pos]);
+        transMessageRoot.LocalPosition = default;
+    }
+
+    public IEnumerator Open(string text, bool isSpecial = false)
+    {
+        if (isSpecial) anmInOut?.SetAnimationName(ClipSpecialIn, ClipOut);
+        SetText(textSentence, text);
+        SetActive(transMessageRoot, true);
+        raycastTargets ??= [.. (transMessageRoot?.GetAll<Graphic>() ?? []).Where(graphic => graphic.TakesTouches)];
+        SetTouchable(true);
+        if (!bOpen && anmInOut.Exists()) yield return anmInOut.In();
+        bOpen = true;
+        if (isSpecial) anmInOut?.SetAnimationName(ClipIn, ClipOut);
+    }
+
+    /// <summary>A touch anywhere will do.</summary>
+    public IEnumerator WaitTap()
+    {
+        // The release that led here does not count.
+        yield return null;
+        yield return Wait.Until(static () => Input.IsReleased());
+        SePlayer.PlaySE(SeId.Tap, false);
+    }
+
+    public IEnumerator Close()
+    {
+        bOpen = false;
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+        SetTouchable(false);
+    }
+
+    void SetTouchable(bool flag)
+    {
+        foreach (var graphic in raycastTargets ?? []) SetRaycastTarget(graphic, flag);
+    }
+}

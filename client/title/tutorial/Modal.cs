@@ -1,0 +1,151 @@
+namespace KITRA.Tutorial;
+
+using System.Collections;
+using global::Common.Modal;
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.SceneQuest.UI;
+using VemraUtil;
+using VemraUtil.Animation;
+using Button = KITRA.Modal.Button;
+
+/// <summary>Explains something on pages of picture and text. At first it must be read to its end; as help it closes at any time.</summary>
+public sealed class Modal : UIBase
+{
+    /// <summary>One page.</summary>
+    public sealed class Data { public string imagePath = "", text = ""; }
+
+    public UnitPageUI? pagePrefab;
+    public Canvas? canvas;
+    public ModalBlur? modalBlur;
+    public UIEventTrigger? eventTrigger;
+    public AnimationInOut? anmInOut;
+    public RawPicture? image;
+    public Text? textSentence;
+    public Button? buttonL, buttonR, buttonClose;
+    public Node? goDefault, modalArea;
+
+    List<Data> datas = [];
+    readonly List<UnitPageUI> pages = [];
+    readonly Dictionary<string, Texture> textures = [];
+    int currentPage;
+    bool isHelp, isUseHelp, isViewLastPage, isBackSet, isEnded;
+    bool bChecked, bClick;
+
+    protected override void OnCreate()
+    {
+        canvas.SetCanvasCamera();
+        SetActive(pagePrefab, false);
+    }
+
+    protected override void OnEnable() => BackButtonManager.BackStop = true;
+
+    protected override void OnDisable()
+    {
+        if (isBackSet) BackButtonManager.DelItemBackAction(CloseAct);
+        isBackSet = false;
+    }
+
+    void CloseAct() => isEnded = true;
+
+    public IEnumerator Open(List<Data> datas, bool isHelp, bool isUseHelp)
+    {
+        (this.isHelp, this.isUseHelp, isViewLastPage, isEnded) = (isHelp, isUseHelp, false, false);
+        Init(datas);
+        buttonClose?.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
+        if (isHelp || datas.Count == 1) LetBackKeyClose();
+        if (anmInOut.Exists()) yield return anmInOut.In();
+        yield return Wait.Until(() => isEnded);
+        if (modalBlur.Exists()) modalBlur.Close();
+        if (anmInOut.Exists()) yield return anmInOut.Out();
+    }
+
+    void LetBackKeyClose()
+    {
+        if (isBackSet) return;
+        isBackSet = true;
+        BackButtonManager.SetBackAction(CloseAct);
+    }
+
+    void Init(List<Data> datas)
+    {
+        this.datas = datas;
+        foreach (var page in pages) page.Node.Destroy();
+        pages.Clear();
+        if (eventTrigger.Exists()) eventTrigger.onDown = eventTrigger.onClick = eventTrigger.onBeginDrag = eventTrigger.onDrag = eventTrigger.onEndDrag = null;
+        if (datas.Count > 1)
+        {
+            if (!isHelp && buttonClose.Exists()) buttonClose.ButtonInteractable = false;
+            buttonL?.SetButtonListener(() => SetPage(currentPage - 1), false);
+            buttonR?.SetButtonListener(() => SetPage(currentPage + 1), false);
+            if (eventTrigger.Exists()) (eventTrigger.onBeginDrag, eventTrigger.onDrag, eventTrigger.onEndDrag) = (BeginDrag, Drag, EndDrag);
+            foreach (var _ in datas)
+                if (Instantiate(pagePrefab, pagePrefab?.Node.Parent) is { } dot)
+                {
+                    SetActive(dot, true);
+                    pages.Add(dot);
+                }
+        }
+        if ((isHelp || isUseHelp) && eventTrigger.Exists()) (eventTrigger.onDown, eventTrigger.onClick) = (_ => bClick = true, Click);
+        // The first page is wanted first, and the latest request is served first.
+        for (var i = datas.Count - 1; i >= 0; i--) LoadPicture(datas[i].imagePath);
+        SetPage(0);
+    }
+
+    void LoadPicture(string path) => GeneralImageManager.Load("Tutorial/" + path, texture =>
+    {
+        if (texture == null || !this.Exists()) return;
+        textures[path] = texture;
+        if (currentPage < datas.Count && datas[currentPage].imagePath == path) ShowPicture(texture);
+    }, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+
+    void ShowPicture(Texture? texture)
+    {
+        SetTexture(image, texture);
+        SetActive(image, texture != null);
+        SetActive(goDefault, texture == null);
+    }
+
+    void SetPage(int page)
+    {
+        if ((uint)page >= (uint)datas.Count) return;
+        currentPage = page;
+        for (var i = 0; i < pages.Count; i++) pages[i].SetPageOn = i == page;
+        SetActive(buttonL, page > 0);
+        SetActive(buttonR, page + 1 < datas.Count);
+        ShowPicture(textures.GetValueOrDefault(datas[page].imagePath));
+        SetText(textSentence, datas[page].text);
+        if (page + 1 < datas.Count) return;
+        isViewLastPage = true;
+        if (isHelp) return;
+        if (buttonClose.Exists()) buttonClose.ButtonInteractable = true;
+        LetBackKeyClose();
+    }
+
+    // ---- gestures: a swipe turns one page, a touch outside may close
+
+    bool CanCloseOutside => isHelp || isUseHelp && isViewLastPage;
+    bool IsOutside(PointerEvent e) => modalArea.Exists() && !modalArea.Rect.Contains(modalArea.FromScreen(e.Position));
+
+    void BeginDrag(PointerEvent e) => bChecked = bClick = false;
+
+    void Drag(PointerEvent e)
+    {
+        if (bChecked) return;
+        var way = SwipeScrollRect.SwipeProc(e);
+        if (way == SwipeScrollRect.SwipeDir.None) return;
+        SetPage(currentPage + (way == SwipeScrollRect.SwipeDir.Left ? 1 : -1));
+        bChecked = true;
+    }
+
+    void EndDrag(PointerEvent e)
+    {
+        if (CanCloseOutside && !bChecked && (e.Position - e.PressPosition).Length() < InputSystem.DragThreshold && IsOutside(e)) CloseAct();
+    }
+
+    void Click(PointerEvent e)
+    {
+        if (CanCloseOutside && bClick && IsOutside(e)) CloseAct();
+    }
+}

@@ -1,0 +1,75 @@
+namespace KITRA.Tutorial;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+// What points the way in a screen: at most one of each kind.
+public static partial class TutorialManager
+{
+    static Arrow? arrowObj, arrow2Obj;
+    static Message? messageObj;
+    static Filter? filterObj;
+    static Modal? goTutorialModal;
+
+    /// <summary>One that is there already keeps its place.</summary>
+    public static Arrow? CreateArrow(Node? parent) => Create(ref arrowObj, "Tutorial/Arrow_Tutorial", parent);
+    public static Arrow? CreateArrow2(Node? parent) => Create(ref arrow2Obj, "Tutorial/Arrow_Tutorial2", parent);
+    public static Message? CreateMessage(Node? parent) => Create(ref messageObj, "Tutorial/Message_Tutorial", parent);
+
+    /// <summary>Shades the screen; only these places stay lit and take touches.</summary>
+    public static Filter? CreateFilter(params Node?[] transforms)
+    {
+        var filter = Create(ref filterObj, "Tutorial/Attention_Tutorial", null);
+        filter?.SetUnmask(transforms);
+        return filter;
+    }
+
+    public static void CreateArrowAndFilter(Node? filterTarget, float offsetX, float offsetY)
+    {
+        if (CreateFilter(filterTarget) is not { } filter || CreateArrow(null) is not { } arrow) return;
+        arrow.Node.SetParent(filter.Node, keepWorld: true);
+        arrow.Node.SetLayerOfTree(filter.Node.Layer);
+        arrow.Node.Scale = new(1);
+        arrow.SetTarget(filterTarget, offsetX, offsetY);
+    }
+
+    public static void RemoveAll()
+    {
+        Remove(ref arrowObj);
+        Remove(ref messageObj);
+        Remove(ref filterObj);
+        Remove(ref arrow2Obj);
+    }
+
+    static T? Create<T>(ref T? guide, string template, Node? parent) where T : Component =>
+        guide.Exists() ? guide : guide = Templates.Has(template) ? Templates.Load<T>(template, parent) : null;
+
+    static void Remove<T>(ref T? guide) where T : Component
+    {
+        if (guide.Exists()) guide.Node.Destroy();
+        guide = null;
+    }
+
+    // ---- pages
+
+    /// <summary>Shows the pages that the master data has for a step, and waits until they are closed.</summary>
+    public static IEnumerator OpenModal(TutorialType tutorialType, int tutorialStep, Node? parent, bool isHelp = false, bool isUseHelp = false)
+    {
+        var tutorial = ResponseCache.MetaGetData?.GetTutorialsByTutorialType((int)tutorialType);
+        var texts = tutorial?.step.FirstOrDefault(step => step.no == tutorialStep)?.text;
+        if (texts is not { Length: > 0 }) yield break;
+        yield return OpenModal([.. texts.OrderBy(text => text.page).Select(text => new Modal.Data
+        {
+            imagePath = $"{tutorial!.code}_{text.page:00}_{SaveData.Language}.png", text = text.message,
+        })], parent, isHelp, isUseHelp);
+    }
+
+    public static IEnumerator OpenModal(List<Modal.Data> datas, Node? parent, bool isHelp = false, bool isUseHelp = false)
+    {
+        if (Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog) yield break;
+        yield return dialog.Open(datas, isHelp, isUseHelp);
+        Remove(ref goTutorialModal);
+    }
+}
