@@ -20,6 +20,8 @@ public interface IAccount
 /// <summary>Made up once for each installation and kept in a file that only its user can read.</summary>
 sealed class InstallationAccount : IAccount
 {
+    const int NotKept = 1;
+
     Dictionary<string, string>? values;
 
     static string Path => System.IO.Path.Combine(Files.Persistent, "installation.json");
@@ -51,9 +53,21 @@ sealed class InstallationAccount : IAccount
     int Set(string name, string value)
     {
         Values[name] = value;
-        Save();
-        return 0;
+        return Save() ? 0 : NotKept;
     }
 
-    void Save() => Files.WritePrivate(Path, JsonSerializer.SerializeToUtf8Bytes(Values));
+    /// <summary>What cannot be kept still serves until the program ends.</summary>
+    bool Save()
+    {
+        try
+        {
+            Files.WritePrivate(Path, JsonSerializer.SerializeToUtf8Bytes(Values));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"the account was not kept: {e.Message}");
+            return false;
+        }
+    }
 }

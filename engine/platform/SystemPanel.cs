@@ -13,18 +13,32 @@ public sealed class SystemPanel : Component
     /// <summary>The answer when its time was over.</summary>
     public const int TimeOver = -2;
 
+    const float RestWidth = 560;
+
     static readonly Color night = new(.16f, .12f, .27f), deep = new(.09f, .07f, .16f), rim = new(.79f, .56f, .27f);
     static readonly Color lit = new(1, .8f, .46f), glow = new(.87f, .55f, .25f), paper = new(.98f, .96f, .92f);
 
     Action<int>? answer;
     TextInput? input;
-    double end = double.PositiveInfinity;
+    Node? rest;
+    double seconds, end = double.PositiveInfinity;
 
     /// <summary>What the player typed, empty without a field.</summary>
     public string Input => input?.Value ?? "";
 
-    /// <summary>Seconds until it closes by itself.</summary>
-    public double SecondsLeft { set => end = Clock.UnscaledTime + value; }
+    /// <summary>Seconds until it closes by itself; a line that grows shorter shows them.</summary>
+    public double SecondsLeft
+    {
+        set
+        {
+            (seconds, end) = (value, Clock.UnscaledTime + value);
+            if (rest != null) return;
+            rest = Place(new Node("Rest"), Node.Find("Panel")!, 0, 0, RestWidth, 4);
+            (rest.AnchorMin, rest.AnchorMax, rest.AnchoredPosition) = (new(.5f, 1), new(.5f, 1), new(0, -16));
+            var line = rest.Add<Plate>();
+            (line.Color, line.Lower, line.Radius) = (lit, glow, 2);
+        }
+    }
 
     /// <summary>Texts are English and get translated; the last button is the lit one. The answer is the button's index.</summary>
     public static SystemPanel Show(string title, string text, IReadOnlyList<string> buttons, Action<int> answer, string? field = null)
@@ -74,6 +88,7 @@ public sealed class SystemPanel : Component
     protected internal override void OnFrame()
     {
         if (Clock.UnscaledTime >= end) Close(TimeOver);
+        else if (rest != null) rest.SizeDelta = new((float)((end - Clock.UnscaledTime) / seconds) * RestWidth, 4);
     }
 
     protected internal override void OnDestroy() => Close();

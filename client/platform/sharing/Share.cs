@@ -36,30 +36,30 @@ public static class Share
         Files.Write(path, Capture.ToPng(picture));
     }
 
-    /// <summary>A picture of a part of the screen, alone before a camera of its own. Its size is that of the part's logo frame, if it has one.</summary>
+    /// <summary>A picture of one thing alone, taken by a camera of its own; as large as its logo frame or, with 0, as itself.</summary>
     public static IEnumerator ShareTexture(Node? goOrigin, Camera? camera, string msg, string fileName, int w, int h, int textureHeight)
     {
-        if (!goOrigin.Exists() || !camera.Exists()) yield break;
-        camera.Node.Active = true;
-        if (camera.Node.GetBelow<Canvas>() is { } canvas && goOrigin.Clone(canvas.Node) is { } copy)
+        if (!goOrigin.Exists() || !camera.Exists() || camera.Node.GetBelow<Canvas>() is not { } canvas) yield break;
+        // The camera stays off: what it sees is for the picture, not for the screen.
+        (camera.Node.Active, camera.Enabled, canvas.Camera) = (true, false, camera);
+        var frame = Node.Create("Shared", canvas.Node);
+        var copy = goOrigin.Clone(frame);
+        (copy.Active, copy.AnchoredPosition, copy.Rotation, copy.Scale) = (true, default, 0, new(1));
+        if (copy.GetBelow<ShareLogo>() is { } logo)
         {
-            copy.Active = true;
-            copy.SetLayer(camera.Node.Layer);
-            (copy.AnchoredPosition, copy.Rotation, copy.Scale) = (default, 0, new(1));
-            if (copy.Get<Graphic>() != null) (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
-            if (copy.GetBelow<ShareLogo>() is { } logo)
-            {
-                logo.Node.Active = true;
-                (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
-                if (textureHeight > 0) copy.AnchoredPosition = new(0, (logo.Node.Rect.Height - textureHeight) * .5f);
-            }
-            yield return null;
-            if (w < 1) w = (int)copy.Rect.Width;
-            if (h < 1) h = (int)copy.Rect.Height;
-            yield return ShareImage(fileName, msg, path => CameraCapture.SaveCapture(path, camera, Math.Max(1, w), Math.Max(1, h), camera.HalfHeight));
-            copy.Destroy();
+            logo.Node.Active = true;
+            (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
+            if (textureHeight > 0) copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
         }
-        camera.Node.Active = false;
+        if (w < 1) w = Math.Max(1, (int)copy.Rect.Width);
+        if (h < 1) h = Math.Max(1, (int)copy.Rect.Height);
+        frame.SizeDelta = new(w, h);
+        if (copy.Get<Graphic>() != null) (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
+        frame.SetLayer(camera.Node.Layer);
+        yield return null;
+        yield return ShareImage(fileName, msg, path => CameraCapture.SaveCapture(path, camera, w, h, camera.HalfHeight * h / Screen.Height));
+        frame.Destroy();
+        if (camera.Exists()) camera.Node.Active = false;
     }
 
     /// <summary>The old file goes first: when saving fails, no other picture is shared in its place.</summary>

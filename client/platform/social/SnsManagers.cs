@@ -7,7 +7,7 @@ using KITRA.Common.Loading;
 /// <summary>The first network in which the player may have an account.</summary>
 public sealed class FacebookManager : BehaviourSingleton<FacebookManager>
 {
-    const string Network = "Facebook";
+    const string Network = "Social account";
 
     /// <summary>Gives the player's id there; empty when nobody logged in.</summary>
     public static void Login(Action<string> onResultEvent) => StartCoroutineByInstance(OnceReady(() => Platform.Social.Login(Network, onResultEvent)));
@@ -28,7 +28,7 @@ public sealed class FacebookManager : BehaviourSingleton<FacebookManager>
 /// <summary>The second one, where the player can also post.</summary>
 public sealed class TwitterManager : BehaviourSingleton<TwitterManager>
 {
-    const string Network = "Twitter";
+    const string Network = "Notice board";
 
     /// <inheritdoc cref="FacebookManager.Login"/>
     public static void Login(Action<string> onResultEvent)

@@ -158,6 +158,9 @@ public sealed class PlatformTests : IDisposable, IStoreListener
             File.GetUnixFileMode(Path.Combine(folder, "installation.json")).ShouldBe(UnixFileMode.UserRead | UnixFileMode.UserWrite);
         Platform.Account.Delete();
         Platform.Account.AuthCode.ShouldNotBe(code);
+        File.Delete(Path.Combine(folder, "installation.json"));
+        Directory.CreateDirectory(Path.Combine(folder, "installation.json"));
+        Platform.Account.SetTermId("lost").ShouldNotBe(0);
         Platform.Account.DeviceHash.ShouldBe(device);
     }
 

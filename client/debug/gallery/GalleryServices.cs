@@ -1,0 +1,34 @@
+namespace KITRA.Debug;
+
+using Engine;
+using KITRA.Util.Ad.Placement;
+using KITRA.Util.SNS;
+using VemraUtil.Share;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Calls what a phone's services would do.</summary>
+public sealed class GalleryServices : UIBase
+{
+    public Engine.Button? advertisement, shareScreen, shareSheet, signIn, post;
+    public Node? sheet;
+    public Camera? sheetCamera;
+    public Text? outcome;
+
+    protected override void OnCreate()
+    {
+        StartRoutine(Hub.Init());
+        SetButtonListener(advertisement, () => StartRoutine(Watch()));
+        SetButtonListener(shareScreen, () => StartRoutine(Share.ShareScreenShot("An evening at the harbour theatre")));
+        SetButtonListener(shareSheet, () => StartRoutine(Share.ShareTexture(sheet, sheetCamera, "A card", "card.png", 0, 0, 0)));
+        SetButtonListener(signIn, () => FacebookManager.Login(id => Tell(id == "" ? "nobody signed in" : $"signed in as {id}")));
+        SetButtonListener(post, () => TwitterManager.PostMessage("The lamps are lit.", isPosted => Tell(isPosted ? "posted" : "not posted")));
+    }
+
+    System.Collections.IEnumerator Watch()
+    {
+        yield return Manager.Show(Kind.ApRecovery);
+        Tell(Manager.IsLastContentSucceed ? "rewarded" : "no reward");
+    }
+
+    void Tell(string text) => SetText(outcome, text);
+}
