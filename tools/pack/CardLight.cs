@@ -8,6 +8,8 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
 {
     const float Width = 900, Height = 1200;
 
+    public static string EmblemOf(string who) => Emblems[who];
+
     static readonly Dictionary<string, string> Emblems = new()
     {
         ["tavrin"] = "crown", ["keddo"] = "key", ["pirro"] = "mirror", ["wendel"] = "flame", ["quorrin"] = "rose", ["grum"] = "apple", ["nemmet"] = "crescent",

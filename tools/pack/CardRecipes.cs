@@ -23,7 +23,7 @@ static class CardRecipes
         foreach (var card in Read(source))
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
-            yield return Recipe.Bundle("card/" + card.Id, 2, needs, (package, _) => Print(package, card.Id, print => Draw(card, print)), 1);
+            yield return Recipe.Bundle("card/" + card.Id, card.Rarity == "sr" ? 4 : 3, needs, (package, _) => Print(package, card.Id, print => Draw(card, print)), 1);
         }
         foreach (string file in source.Files("memory", "*.svg"))
         {
@@ -76,20 +76,44 @@ static class CardRecipes
         for (int i = 0; i < 60; i++) person.Advance(1 / 60f);
         person.Play(Puppet.MainSlots + 1, print == 1 ? "wave" : card.Motion);
         for (float t = 0; t < (print == 1 ? .36f : card.Time); t += 1 / 60f) person.Advance(1 / 60f);
-        canvas.Save();
-        float size = card.Height * (print == 1 ? 1.08f : 1);
-        // Heads sit at different heights; on cards all look out from the same line.
-        canvas.Translate(Width / 2f + (print == 1 ? -card.Side : card.Side), 400);
-        canvas.RotateDegrees(print == 1 ? -card.Turn : card.Turn);
-        canvas.Scale(size);
-        canvas.Translate(-450, -person.Model.Head.Y);
-        using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
-            canvas.SaveLayer(shadow);
-        person.Draw(canvas, Color.White);
-        canvas.Restore();
+        float size = card.Height * (print == 1 ? 1.08f : 1), side = print == 1 ? -card.Side : card.Side, turn = print == 1 ? -card.Turn : card.Turn;
+        float hair = person.Model.Head.Y - data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
+        // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
+        // other way, the third stands before a large shade of itself.
+        bool turned = card.Rarity == "r" != (print == 1);
+        if (card.Rarity == "sr")
+        {
+            using var shade = new SKPaint { ColorFilter = TwoColours(SKColor.Parse("#2A1E46"), card.Tint), Color = SKColors.White.WithAlpha(205) };
+            canvas.SaveLayer(shade);
+            Put(canvas, person, Width * (turned ? .24f : .76f), 760, 2.05f, 0, !turned);
+            canvas.Restore();
+            (size, side) = (size * .86f, turned ? 120 : -120);
+        }
+        using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) }) canvas.SaveLayer(shadow);
+        // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
+        Put(canvas, person, Width / 2f + side, Math.Max(card.Rarity == "sr" ? 460 : 400, hair * size + 8), size, turn, turned);
         canvas.Restore();
         light.Before();
         return surface;
+    }
+
+    /// <summary>Dark parts become one colour, bright ones a lighter tone of the other, as on old playbills.</summary>
+    static SKColorFilter TwoColours(SKColor dark, SKColor bright)
+    {
+        float[] Row(byte from, byte to) => [.. new[] { .3f, .59f, .11f }.Select(part => part * (Math.Min(255, to * .8f + 70) - from) / 255), 0, from / 255f];
+        return SKColorFilter.CreateColorMatrix([.. Row(dark.Red, bright.Red), .. Row(dark.Green, bright.Green), .. Row(dark.Blue, bright.Blue), 0, 0, 0, 1, 0]);
+    }
+
+    /// <summary>Draws a person with the neck at a point, mirrored or not.</summary>
+    static void Put(SKCanvas canvas, Puppet person, float x, float y, float size, float turn, bool mirrored)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(turn);
+        canvas.Scale(mirrored ? -size : size, size);
+        canvas.Translate(-450, -person.Model.Head.Y);
+        person.Draw(canvas, Color.White);
+        canvas.Restore();
     }
 
     static SKSurface Memory(string id, int print)

@@ -73,6 +73,7 @@ sealed class Packer(string content, string target)
     string Key(Recipe recipe)
     {
         var text = new StringBuilder().Append(recipe.Version).Append(' ').Append(Package.Format).Append('\n');
+        if (recipe.Facts != "") text.Append(recipe.Facts).Append('\n');
         foreach (string path in recipe.Sources) text.Append(path).Append(' ').Append(_hashes.GetOrAdd(path, HashFile)).Append('\n');
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }

@@ -8,6 +8,9 @@ namespace Pack;
 /// </summary>
 sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Func<Source, byte[]> Make, int Stage = 0)
 {
+    /// <summary>Words and numbers that come from larger files: only when these change, the file is made anew.</summary>
+    public string Facts { get; init; } = "";
+
     /// <summary>A package the game has from the start.</summary>
     public static Recipe Package(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill) =>
         new(name + ".pack", version, sources, from => Fill(fill, from));

@@ -7,8 +7,6 @@ namespace Pack;
 /// <summary>Tables the game reads as text: all interface words, spoken lines, sets of motions.</summary>
 static class TableRecipes
 {
-    static readonly (string Column, string Name)[] Languages = [("ja", "Japanese"), ("en", "English"), ("zh", "ChineseTraditional"), ("ko", "Korean")];
-
     // What the column of a character is called in the table of motion sets.
     static readonly (string Suffix, string Column)[] Layers = [("仕草モーション", "action"), ("表情モーション", "face"), ("姿勢モーション", "posture"), ("腕", "arm")];
 
@@ -45,8 +43,8 @@ static class TableRecipes
         return JsonSerializer.Serialize(new
         {
             keys = rows.Select(r => r["key"]),
-            _dicKeys = Languages.Select(l => l.Name),
-            _dicValues = Languages.Select(l => new { data = rows.Select(r => r[l.Column].Replace("\\n", "\n")) }),
+            _dicKeys = Language.All.Select(l => l.Name),
+            _dicValues = Language.All.Select(l => new { data = rows.Select(r => r[l.Column].Replace("\\n", "\n")) }),
             _dicPluralKeys = plurals.Select(r => r["singular"]),
             _dicPluralValues = plurals.Select(r => r["plural"]),
         }, new JsonSerializerOptions { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping });

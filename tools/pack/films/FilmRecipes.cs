@@ -1,0 +1,70 @@
+using System.Text;
+using Engine;
+using Pack.Tables;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Short films of the game's own people and places: the tale before it, the opening, entrances of rare cards.</summary>
+static class FilmRecipes
+{
+    static readonly string[] Tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml"];
+        yield return new("prologue_jp.srt", 2, ["screenplay/00_opening.txt"], from => Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, "ja"))));
+        if (!Film.IsPossible)
+        {
+            Console.WriteLine("no films: the program ffmpeg is missing; the game shows still pictures instead");
+            yield break;
+        }
+        string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
+        yield return new("Prologue.mp4", 3, [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("market", "lighthouse", "theatre", "gate")],
+            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery")), 1);
+
+        var design = new Design(source.Root);
+        var opening = new Lazy<Film>(() =>
+        {
+            var film = Opening.Make(Music("title"), Music("stage_pride"));
+            AppDomain.CurrentDomain.ProcessExit += (_, _) => film.Dispose();
+            return film;
+        });
+        var cast = People.Names.Take(7).Select(name => (design.Name("cast/" + name), design.Text("cast/" + name))).ToArray();
+        var (title, school) = (design.PlayOf("opening").Title, design.Text("terms/kitra"));
+        string[] needs = [.. harbour, "music/title.ogg", "music/stage_pride.ogg", "dancers/poses.json", .. source.Files("outfits", "*.svg"), .. Places("theatre", "stage_1", "stage_3", "stage_5")];
+        foreach (var language in Language.All)
+            yield return new($"movie/Opening_{language.Name}.mp4", 5, needs, _ => Opening.In(opening.Value, language, title, cast, school), 1)
+            {
+                Facts = string.Join('\n', cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)),
+            };
+
+        foreach (var card in CardRecipes.Read(source).Where(c => c.Rarity is "ssr" or "ur"))
+            yield return new($"movie/CardMovie_{card.Id}.mp4", 4, [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"],
+                _ => Entrance(card, Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)])), 1) { Facts = card.ToString() };
+
+        static string[] Places(params string[] names) => [.. names.Select(name => $"backgrounds/{name}.svg")];
+    }
+
+    /// <summary>A card's entrance in a duel: light, the person sweeps in, a gesture.</summary>
+    static byte[] Entrance(CardRecipes.Card card, string music)
+    {
+        string gesture = card.Motion == "think" ? "cheer" : card.Motion;
+        using var film = new Film([new(3, () =>
+        {
+            var stage = new Stage(Path.GetFileName(card.Place));
+            var person = new Actor(card.Person, "proud", gesture, .45f);
+            return (canvas, time) =>
+            {
+                float arrive = MathF.Exp(-time * 6);
+                stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
+                using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) }) canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
+                StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
+                StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
+                person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
+                StageLight.Flash(canvas, .8f * arrive * arrive);
+            };
+        })], new Film.Music(music, 0, 12));
+        return film.ToBytes(1.6f);
+    }
+}

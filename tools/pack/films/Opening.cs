@@ -1,0 +1,118 @@
+using Engine;
+using Pack.Tables;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>
+/// The film a player sees first: dusk over the harbour, then each of the seven for one bar, then all of them, then the name
+/// of the game. It is drawn once; each language lays its words over it.
+/// </summary>
+static class Opening
+{
+    // The bars of the two pieces of music.
+    const float Dusk = 4 * 60f / 72, Bar = 4 * 60f / 126, First = 2 * Dusk, Dance = First + 7 * Bar, End = Dance + 4 * Bar;
+
+    static readonly string[] Emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"],
+        Gestures = ["bow", "offer", "startle", "point", "wave", "cheer", "sigh"], Faces = ["proud", "smile", "neutral", "angry", "smile", "laugh", "sleepy"];
+
+    static readonly SKColor Night = SKColor.Parse("#2A1E46"), Lamp = SKColor.Parse("#F2B65A");
+
+    public static Film Make(string dusk, string stage) => new(
+    [
+        new(First, Evening, null, People.Colour(1)),
+        .. Enumerable.Range(0, 7).Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp)),
+        new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), Lamp, People.Colour(5)),
+        new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
+        new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
+        new(3 * Bar, Name, Lamp),
+    ], new(dusk), new(stage, First));
+
+    static Action<SKCanvas, float> Evening()
+    {
+        var harbour = new Harbour();
+        return (canvas, time) =>
+        {
+            // The camera lifts its eyes from the water, and the lanterns are lit.
+            float part = PuppetSkin.Smooth(time / First);
+            harbour.Draw(canvas, time, 620 + 255 * part, 720 - 230 * part, 1.7f - .62f * part, 1, Math.Clamp((time - 1.6f) / 2.6f, 0, 1));
+        };
+    }
+
+    static Action<SKCanvas, float> One(int i)
+    {
+        var stage = new Stage("stage_" + (i + 1));
+        var person = new Actor($"outfits/{People.Names[i]}_stage", Faces[i], Gestures[i], .3f);
+        bool left = i % 2 == 0;
+        float x = Film.Width * (left ? .3f : .7f);
+        return (canvas, time) =>
+        {
+            // The picture jumps a little on each beat.
+            float beat = time % (Bar / 4), jump = .03f * MathF.Exp(-beat * 9), arrive = MathF.Exp(-time * 8);
+            stage.Draw(canvas, 875 + (left ? 70 : -70) * time, 500, 1.18f + jump);
+            StageLight.Rays(canvas, time, x, 330, SKColors.White, 70);
+            StageLight.Signs(canvas, time, Emblems[i]);
+            person.Draw(canvas, x + (left ? -1 : 1) * 620 * arrive, 46 - 500 * jump, 1.02f + .05f * time + jump);
+            StageLight.Flash(canvas, .5f * MathF.Exp(-time * 12));
+        };
+    }
+
+    static Action<SKCanvas, float> Everybody(string place, int shift, float floor, float scale, float paper)
+    {
+        var stage = new Stage(place);
+        var company = new Company(126, shift);
+        return (canvas, time) =>
+        {
+            float jump = .02f * MathF.Exp(-time % (Bar / 4) * 9);
+            stage.Draw(canvas, 875 + 30 * time, 540, 1.12f + .03f * time + jump);
+            StageLight.Beams(canvas, time, SKColor.Parse("#FFE9B8"), 5, 80);
+            company.Draw(canvas, floor, scale * (1 + .03f * time + jump), Color.White);
+            StageLight.Confetti(canvas, time + 4 * paper, (int)(130 * paper));
+        };
+    }
+
+    static Action<SKCanvas, float> Name()
+    {
+        var harbour = new Harbour();
+        var letters = new[] { "k", "i", "t", "r", "a" }.Select(l => Assets.Sprite("parts/logo-" + l)!).ToArray();
+        return (canvas, time) =>
+        {
+            harbour.Draw(canvas, time + 9, 875, 470 - 6 * time, 1.1f - .008f * time);
+            StageLight.Rays(canvas, time, 640, 270, SKColor.Parse("#F2B65A"), 90);
+            for (int i = 0; i < letters.Length; i++)
+            {
+                // They drop in one after another and settle like something with a weight.
+                float since = time - .1f - .12f * i;
+                if (since < 0) continue;
+                float settle = MathF.Exp(-since * 7) * MathF.Cos(since * 15);
+                using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, since * 8))) };
+                canvas.Save();
+                canvas.Translate(640, 270 - 180 * settle);
+                canvas.Scale(1.12f + .012f * time);
+                letters[i].Draw(canvas, SKRect.Create(-380, -150, 760, 300), fade);
+                canvas.Restore();
+            }
+            StageLight.Confetti(canvas, time + 1.2f, 70);
+            StageLight.Flash(canvas, .8f * MathF.Exp(-time * 7));
+        };
+    }
+
+    /// <summary>The film in one language: its own title over the harbour, then who is who.</summary>
+    public static byte[] In(Film film, Language language, Words title, IReadOnlyList<(Words Name, Words Line)> cast, Words school) => film.ToBytes(End + 2.4f,
+    [
+        new(240, 70, 800, 120, 2.4f, First - .5f, 0, canvas => Lettering.Line(canvas, language.Of(title), language, 400, 80, 62, 780, Lettering.Paper, 500, SKTextAlign.Center)),
+        .. cast.Select((one, i) => new Film.Title(i % 2 == 0 ? 640 : 50, 470, 610, 170, First + i * Bar + .22f, First + (i + 1) * Bar - .08f, i % 2 == 0 ? -260 : 260,
+            canvas => Plate(canvas, language.Of(one.Name), language.Of(one.Line), language, i + 1))),
+        new(240, 622, 800, 60, End + 1.1f, End + 3 * Bar - .3f, 0, canvas => Lettering.Line(canvas, language.Of(school), language, 400, 40, 30, 780, Lettering.Paper, 600, SKTextAlign.Center)),
+    ]);
+
+    static void Plate(SKCanvas canvas, string name, string line, Language language, int number)
+    {
+        using (var bar = Curtain.Polygon(new(34, 6), new(600, 6), new(566, 164), new(0, 164)))
+        using (var ground = new SKPaint { IsAntialias = true, Color = Night.WithAlpha(225) }) canvas.DrawPath(bar, ground);
+        using (var edge = Curtain.Polygon(new(34, 6), new(48, 6), new(14, 164), new(0, 164)))
+        using (var colour = new SKPaint { IsAntialias = true, Color = People.Colour(number) }) canvas.DrawPath(edge, colour);
+        Lettering.Line(canvas, name, language, 70, 84, 74, 480, Lettering.Paper, 900);
+        Lettering.Line(canvas, line, language, 58, 134, 25, 500, Lettering.Gold, 600);
+    }
+}

@@ -1,0 +1,115 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>The tale before the game: one page of the opening screenplay after another.</summary>
+static class Prologue
+{
+    const float Page = 4.8f;
+
+    /// <summary>The narrator's pages in one language.</summary>
+    public static string[] Read(Source source, string language)
+    {
+        string[] lines = source.Text("screenplay/00_opening.txt").Split('\n');
+        int shift = Array.IndexOf(["en", "ja", "zh", "ko"], language);
+        return [.. lines.Index().Where(l => l.Item.StartsWith("narration:")).Select(l => lines[l.Index + shift]).Select(l => l[(l.IndexOf(':') + 1)..].Trim())];
+    }
+
+    public static string Subtitles(string[] pages)
+    {
+        static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
+        return string.Join("\n", pages.Select((text, i) => $"{i + 1}\n{Time(i * Page + .4f)} --> {Time((i + 1) * Page - .3f)}\n{text}\n"));
+    }
+
+    public static byte[] Make(string[] pages, string music)
+    {
+        Func<Action<SKCanvas, float>>[] pictures = [Sunset, Hall, () => Walk("market"), () => Walk("lighthouse"), Dark, Shadows, Late];
+        using var film = new Film([.. pages.Select((text, i) => new Film.Shot(Page, () =>
+        {
+            var draw = pictures[i % pictures.Length]();
+            return (canvas, time) =>
+            {
+                draw(canvas, time);
+                Caption(canvas, text, time);
+            };
+        }))], new Film.Music(music));
+        return film.ToBytes(2);
+    }
+
+    static Action<SKCanvas, float> Sunset()
+    {
+        var harbour = new Harbour();
+        return (canvas, time) => harbour.Draw(canvas, time, 1100 - 40 * time, 560 - 12 * time, 1.35f - .02f * time);
+    }
+
+    static Action<SKCanvas, float> Hall()
+    {
+        var harbour = new Harbour();
+        return (canvas, time) => harbour.Draw(canvas, time + 5, 875, 500, 1.6f + .06f * time);
+    }
+
+    static Action<SKCanvas, float> Walk(string place)
+    {
+        var stage = new Stage(place, ["sky", "far"], ["mid"], ["near", "light"], ["front"]);
+        return (canvas, time) =>
+        {
+            stage.Draw(canvas, 720 + 55 * time, 520, 1.16f + .01f * time);
+            Dust(canvas, time);
+        };
+    }
+
+    /// <summary>The great lamp shuts its eye.</summary>
+    static Action<SKCanvas, float> Dark()
+    {
+        var harbour = new Harbour();
+        return (canvas, time) =>
+        {
+            float lamp = 1 - PuppetSkin.Smooth((time - 1.6f) / .5f);
+            harbour.Draw(canvas, time + 1.3f, 480 - 12 * time, 560, 1.75f + .03f * time, lamp, .2f + .8f * lamp);
+            using var night = new SKPaint { Color = new SKColor(0x1A, 0x0F, 0x38, (byte)(150 * (1 - lamp))) };
+            canvas.DrawRect(0, 0, Film.Width, Film.Height, night);
+        };
+    }
+
+    static Action<SKCanvas, float> Shadows()
+    {
+        var stage = new Stage("theatre");
+        var company = new Company(75);
+        return (canvas, time) => stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 560, .33f, new Color(.2f, .12f, .32f)));
+    }
+
+    static Action<SKCanvas, float> Late()
+    {
+        var stage = new Stage("gate");
+        var postman = new Actor("portraits/jaspin", "worried", "shrug", 1.4f);
+        return (canvas, time) =>
+        {
+            stage.Draw(canvas, 800 + 25 * time, 540, 1.12f);
+            postman.Draw(canvas, 660 - 12 * time, 60, .78f);
+            Dust(canvas, time);
+        };
+    }
+
+    /// <summary>Motes of lamplight in the evening air.</summary>
+    static void Dust(SKCanvas canvas, float time)
+    {
+        var random = new Random(3);
+        using var mote = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
+        for (int i = 0; i < 40; i++)
+        {
+            float depth = random.NextSingle(), x = (random.NextSingle() * 1.2f + time * .012f * (1 + depth)) % 1.2f - .1f, y = random.NextSingle() + .02f * MathF.Sin(time * .8f + i);
+            mote.Color = new SKColor(255, 217, 138, (byte)((60 + 110 * (1 - depth)) * (.6f + .4f * MathF.Sin(time * 1.7f + i * 3))));
+            canvas.DrawCircle(x * Film.Width, y * Film.Height, 1.5f + 4 * depth, mote);
+        }
+    }
+
+    // Subtitles of the player stand below.
+    static void Caption(SKCanvas canvas, string text, float time)
+    {
+        using (var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 430), new(0, 720), [new SKColor(0x001A0F38), new SKColor(0xE81A0F38)], [0, .8f], SKShaderTileMode.Clamp) })
+            canvas.DrawRect(0, 430, Film.Width, 290, shade);
+        byte alpha = (byte)(255 * Math.Clamp(Math.Min(time - .4f, Page - .35f - time) * 2.5f, 0, 1));
+        Lettering.Lines(canvas, text, Language.All[1], Film.Width / 2f, 528, 30, 900, 2, Lettering.Paper.WithAlpha(alpha), 500, SKTextAlign.Center);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Text.RegularExpressions;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Words in pictures: always with a soft shade beneath, so that they stand on any ground.</summary>
+static partial class Lettering
+{
+    public static readonly SKColor Gold = SKColor.Parse("#F2B65A"), Paper = SKColor.Parse("#FBF5EA");
+
+    /// <summary>One line, drawn smaller if it is wider than <paramref name="width"/>.</summary>
+    public static void Line(SKCanvas canvas, string text, Language language, float x, float y, float size, float width, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
+    {
+        using var font = Font(language, size, weight);
+        float wide = font.MeasureText(text);
+        if (wide > width) font.Size = size * width / wide;
+        Draw(canvas, text, font, x, y, colour, align);
+    }
+
+    /// <summary>Breaks the text into at most so many lines, drawn smaller until they fit; returns the foot of the last.</summary>
+    public static float Lines(SKCanvas canvas, string text, Language language, float x, float top, float size, float width, int most, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
+    {
+        using var font = Font(language, size, weight);
+        // A title without blanks has no good place to break: rather a little smaller on one line.
+        if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit) font.Size *= fit * .99f;
+        var lines = Break(text, font, width);
+        while (lines.Count > most && font.Size > size * .5f)
+        {
+            font.Size *= .94f;
+            lines = Break(text, font, width);
+        }
+        // Short last lines look lost: narrow the block as long as it keeps its number of lines.
+        for (float narrow = width * .96f; narrow > width * .5f && Break(text, font, narrow) is var tighter && tighter.Count == lines.Count; narrow -= width * .04f) lines = tighter;
+        float step = font.Size * 1.28f;
+        for (int i = 0; i < lines.Count; i++) Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
+        return top + step * lines.Count;
+    }
+
+    static List<string> Break(string text, SKFont font, float width)
+    {
+        const string NeverFirst = "、。，．！？：；」』）…ー・”’～,.!?:;)";
+        var lines = new List<string> { "" };
+        // Where no blanks part the words, every sign may start a line, but numbers and Latin words stay whole.
+        foreach (string part in text.Contains(' ') ? text.Split(' ').Select(word => word + " ") : Signs().Matches(text).Select(sign => sign.Value))
+        {
+            if (lines[^1] != "" && !NeverFirst.Contains(part[0]) && font.MeasureText((lines[^1] + part).TrimEnd()) > width) lines.Add("");
+            lines[^1] += part;
+        }
+        return [.. lines.Select(line => line.TrimEnd())];
+    }
+
+    [GeneratedRegex(@"[A-Za-z0-9,+%]+|.", RegexOptions.Singleline)]
+    private static partial Regex Signs();
+
+    static SKFont Font(Language language, float size, int weight) =>
+        new(SKTypeface.FromFamilyName(language.Font, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), size) { Subpixel = true };
+
+    static void Draw(SKCanvas canvas, string text, SKFont font, float x, float y, SKColor colour, SKTextAlign align)
+    {
+        using var shadow = new SKPaint { IsAntialias = true, Color = new SKColor(0xFF120A24).WithAlpha((byte)(colour.Alpha * .7f)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+        using var paint = new SKPaint { IsAntialias = true, Color = colour };
+        canvas.DrawText(text, x, y + 3, align, font, shadow);
+        canvas.DrawText(text, x, y, align, font, paint);
+    }
+}

@@ -1,0 +1,130 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Engine;
+using Pack.Tables;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>Pictures that announce something: fortune boards, events, offers, presents, missions. One for each language.</summary>
+static class PosterPictures
+{
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        var design = new Design(source.Root);
+        var poster = Poster.Read(source);
+        return [.. Boards(source, design, poster), .. Events(design, poster), .. Offers(source, design, poster), .. Missions(source, design, poster), .. Presents(source, poster)];
+    }
+
+    static JsonNode Read(Source source, string table) =>
+        JsonNode.Parse(source.Text($"tables/{table}.json"), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
+
+    static Words Title(Design design, JsonNode? title) => title is JsonValue name ? design.Name((string)name!) : title.Deserialize<Words>(Design.Json)!;
+
+    /// <summary>A poster with its words in every language.</summary>
+    static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words? title, Words? text = null) => Language.All.Select(language =>
+        Picture.Recipe($"{path}_{language.Name}", 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
+            $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {(title == null ? "" : language.Of(title))} {(text == null ? "" : language.Of(text))}"));
+
+    /// <summary>A title alone, with a brass line below.</summary>
+    static IEnumerable<Recipe> Logos(string path, Words title) => Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 2, [], () => People.Draw(560, 150, canvas =>
+    {
+        float foot = Lettering.Lines(canvas, language.Of(title), language, 280, 4, 54, 540, 2, Lettering.Gold, 800, SKTextAlign.Center);
+        using var line = new SKPaint { Shader = SKShader.CreateLinearGradient(new(60, 0), new(500, 0), [new SKColor(0x00C98F45), SKColor.Parse("#C98F45"), new SKColor(0x00C98F45)], SKShaderTileMode.Clamp) };
+        canvas.DrawRect(60, Math.Min(foot + 8, 146), 440, 2, line);
+    }), language.Of(title)));
+
+    static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
+    {
+        var draws = Read(source, "design/draws");
+        foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!))
+        {
+            var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
+            foreach (var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
+                .Concat(Posters("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240, title))
+                .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
+                .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))) yield return one;
+        }
+        foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!))
+        {
+            var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
+            foreach (var one in Posters("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750, null)
+                .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
+                .Concat(Posters($"EventRule/BoxGachaRule_{code}_01", poster(code), 720, 405, null))
+                .Concat(Logos("BoxGacha/Logo/" + code, title))) yield return one;
+        }
+    }
+
+    static IEnumerable<Recipe> Events(Design design, Func<string, Poster> poster)
+    {
+        foreach (string code in design.Entries("events").Select(one => (string)one["id"]!))
+        {
+            var (title, people) = (design.Name("events/" + code), poster(code));
+            string folder = $"EventBanner/{code}/";
+            foreach (var one in Posters($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750, null)
+                .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title))
+                .Concat(Posters($"EventRule/EventRule_{code}_01", people, 720, 405, null))) yield return one;
+            foreach (var language in Language.All)
+                yield return Picture.Recipe($"{folder}Banner_EventTop_{code}_{language.Name}", 1, people.Needs, () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)), $"{string.Join(' ', people.Cast)}");
+            var colour = People.Colour(people.Cast[0]);
+            foreach (var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) })
+                yield return Picture.Recipe($"{folder}EventTop_{name}_{code}", 1, [], () => People.Draw(width, height, canvas => Ribbon(canvas, width, height, colour)), colour.ToString());
+            yield return Picture.Recipe("AppIcon/Event/" + code, 1, people.Needs, () => Picture.Tile(192, people), $"{people} {people.Cast[0]}");
+        }
+    }
+
+    static void Ribbon(SKCanvas canvas, int width, int height, SKColor colour)
+    {
+        using var ground = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, 0), [new SKColor(0xF02A1E46), colour.WithAlpha(190), colour.WithAlpha(0)], [0, .5f, 1], SKShaderTileMode.Clamp) };
+        canvas.DrawRoundRect(0, 4, width, height - 8, 8, 8, ground);
+        using var line = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, 0), [SKColor.Parse("#F2B65A"), new SKColor(0x00F2B65A)], SKShaderTileMode.Clamp) };
+        canvas.DrawRect(0, 4, width, 2, line);
+        canvas.DrawRect(0, height - 6, width, 2, line);
+    }
+
+    static IEnumerable<Recipe> Offers(Source source, Design design, Func<string, Poster> poster)
+    {
+        var shops = Read(source, "design/shops");
+        var lines = shops["shops"]!.AsArray().SelectMany(shop => shop!["lines"]!.AsArray()).ToDictionary(line => (int)line!["id"]!, line => line!);
+        foreach (var banner in shops["banners"]!.AsArray())
+        {
+            var (code, line) = ((string)banner!["code"]!, lines[(int)banner["line"]!]);
+            foreach (var one in Posters("ShopBanner/Banner_Shop_" + code, poster(code), 720, 240, Title(design, line["title"]))) yield return one;
+        }
+        foreach (var sale in shops["sales"]!.AsArray())
+        {
+            var (code, line) = ((string)sale!["code"]!, lines[(int)sale["line"]!]);
+            foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, line["title"]))) yield return one;
+            foreach (string name in new[] { code, "icon_app_Sale_" + code })
+                yield return Picture.Recipe("AppIcon/Sale/" + name, 1, poster(code).Needs, () => Picture.Tile(192, poster(code), "items/present_box"), $"{poster(code)} {poster(code).Cast[0]}");
+        }
+    }
+
+    static IEnumerable<Recipe> Missions(Source source, Design design, Func<string, Poster> poster)
+    {
+        foreach (var tab in Read(source, "design/missions")["tabs"]!.AsArray())
+        {
+            if ((string?)tab!["code"] is { } tabCode)
+                foreach (var logo in Logos("Mission/Logo/" + tabCode, Title(design, tab["title"]))) yield return logo;
+            // The seven have one each, made by the tables.
+            var missions = (tab["missions"]?.AsArray() ?? []).Select(mission => ((int)mission!["id"]!, Title(design, mission["title"])))
+                .Concat(tab["bonds"] is { } bonds ? Enumerable.Range(0, 7).Select(i => ((int)bonds["first_mission"]! + i, Title(design, bonds["title"]).Put("{name}", design.Name("cast/" + People.Names[i])))) : []);
+            foreach (var (id, title) in missions)
+            {
+                var people = poster($"mission_{id}");
+                var colour = People.Colour(people.Cast[0]);
+                foreach (var one in Posters($"Mission/Banner/mission_{id}", people, 960, 240, title).Concat(Logos($"Mission/Logo/mission_{id}", title))) yield return one;
+                yield return Picture.Recipe($"Mission/icon/mission_{id}", 1, people.Needs, () => Picture.Tile(192, people), $"{people} {people.Cast[0]}");
+                yield return Picture.Recipe($"Mission/BG/mission_{id}_Pattern", 1, ["ui/icons/star-on.svg"], () => Picture.Pattern(256, colour), colour.ToString());
+            }
+        }
+    }
+
+    /// <summary>The cards on which evenings are stamped.</summary>
+    static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)
+    {
+        foreach (var card in Read(source, "server/login_bonus").AsArray())
+            foreach (var one in Posters("LoginBonus/BG/" + (string)card!["background_image"]!, poster((string)card["background_image"]!), 1000, 562, null)
+                .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))) yield return one;
+    }
+}
