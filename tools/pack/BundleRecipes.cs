@@ -9,7 +9,7 @@ namespace Pack;
 static class BundleRecipes
 {
     public static IEnumerable<Recipe> All(Source source) =>
-        [.. Sounds(source), .. Characters(source), .. Places(source), .. Dancers(source), .. Stills(source), .. Icons(source)];
+        [.. Sounds(source), .. Characters(source), .. Places(source), .. Stills(source), .. Icons(source)];
 
     static IEnumerable<Recipe> Sounds(Source source)
     {
@@ -58,37 +58,6 @@ static class BundleRecipes
                     foreach (string layer in svg.Groups)
                         if (svg.Draw(1, layer) is { } drawing) package.AddTexture(layer, drawing.Pixels.Width, drawing.Pixels.Height, PackageWriter.Pack(drawing.Pixels));
                 });
-    }
-
-    static IEnumerable<Recipe> Dancers(Source source)
-    {
-        string[] data = ["dancers/rig.json", "dancers/poses.json"];
-        // The uniform is all they dance in; the stage costume shares its poses. Rivals follow from 901 on.
-        var dancers = Enumerable.Range(1, 7).SelectMany(n => new[] { (Id: $"ch{n:000}0001", Source: People.Names[n - 1]), (Id: $"ch{n:000}0002", Source: People.Names[n - 1]) })
-            .Concat(Enumerable.Range(1, 7).Select(n => (Id: $"ch9{n:00}0001", Source: $"rival_{n}"))).Append((Id: "ch0000000", Source: "rival_7"));
-        foreach (var (id, drawing) in dancers)
-            yield return Recipe.Bundle("battle/chara/" + id, 1, [$"dancers/{drawing}.svg", .. data], (package, _) =>
-            {
-                foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames) Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
-            }, 1);
-        string[] students = [.. People.Names.Take(7)], drawings = [.. students.Select(s => $"dancers/{s}.svg")];
-        foreach (var (name, pose, colour) in new[] { ("frog", "critical1", new Color(.55f, 1, .5f)), ("zombie", "lose", new Color(.62f, .78f, .66f)) })
-            yield return Recipe.Bundle("battle/abnormal/" + name, 1, [.. drawings, .. data], (package, _) =>
-            {
-                for (int i = 0; i < students.Length; i++) Pose(package, $"ch{i + 1:000}_{name}", students[i], pose, colour);
-            }, 1);
-    }
-
-    static void Pose(PackageWriter package, string name, string drawing, string pose, Color colour)
-    {
-        var dancer = new Dancer(DancerModel.Load("dancers/" + drawing)!, pose) { Groove = 0 };
-        using var picture = People.Draw(720, 870, canvas =>
-        {
-            canvas.Scale(.6f);
-            canvas.Translate(150, 250);
-            dancer.Draw(canvas, colour);
-        });
-        package.AddTexture(name, picture.Width, picture.Height, PackageWriter.Pack(picture));
     }
 
     /// <summary>Rare cards move: the person lives before a place whose layers drift.</summary>

@@ -6,7 +6,7 @@ namespace Pack;
 /// <summary>Cards: a person posed in a place, lit by rarity, or a memory picture; each in two prints and four sizes.</summary>
 static class CardRecipes
 {
-    const int Width = 900, Height = 1200;
+    public const int Width = 900, Height = 1200;
 
     /// <summary>One line of the table of people on cards.</summary>
     internal sealed record Card(string Id, string Person, string Place, float X, float Zoom, string Face, string Motion, float Time, float Turn, float Height, float Side, SKColor Tint)
@@ -32,7 +32,7 @@ static class CardRecipes
         }
     }
 
-    static void Print(PackageWriter package, string id, Func<int, SKSurface> draw)
+    public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw)
     {
         for (int print = 0; print < 2; print++)
         {

@@ -20,6 +20,42 @@ static partial class DancerRecipes
             string name = Path.ChangeExtension(file, null);
             yield return Recipe.Package(name.Replace('/', '-'), 1, [file, "dancers/rig.json", "dancers/poses.json"], (package, from) => Dancer(package, from, name));
         }
+        foreach (var battle in Battle()) yield return battle;
+    }
+
+    /// <summary>Every pose of a dancer as a picture of its own, under the dancer's id.</summary>
+    public static Recipe Poses(string id, string drawing) => Recipe.Bundle("battle/chara/" + id, 1, [$"dancers/{drawing}.svg", .. Data], (package, _) =>
+    {
+        foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames) Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
+    }, 1);
+
+    static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
+
+    /// <summary>The seven in both costumes, nobody in particular, and what spells make of the seven.</summary>
+    static IEnumerable<Recipe> Battle()
+    {
+        string[] students = [.. People.Names.Take(7)], drawings = [.. students.Select(s => $"dancers/{s}.svg")];
+        // The uniform is all they dance in; the stage costume shares its poses.
+        for (int i = 0; i < 7; i++)
+            for (int costume = 1; costume <= 2; costume++) yield return Poses($"ch{i + 1:000}{costume:0000}", students[i]);
+        yield return Poses("ch0000000", "rival_7");
+        foreach (var (name, pose, colour) in new[] { ("frog", "critical1", new Color(.55f, 1, .5f)), ("zombie", "lose", new Color(.62f, .78f, .66f)) })
+            yield return Recipe.Bundle("battle/abnormal/" + name, 1, [.. drawings, .. Data], (package, _) =>
+            {
+                for (int i = 0; i < students.Length; i++) Pose(package, $"ch{i + 1:000}_{name}", students[i], pose, colour);
+            }, 1);
+    }
+
+    static void Pose(PackageWriter package, string name, string drawing, string pose, Color colour)
+    {
+        var dancer = new Dancer(DancerModel.Load("dancers/" + drawing)!, pose) { Groove = 0 };
+        using var picture = People.Draw(720, 870, canvas =>
+        {
+            canvas.Scale(.6f);
+            canvas.Translate(150, 250);
+            dancer.Draw(canvas, colour);
+        });
+        package.AddTexture(name, picture.Width, picture.Height, PackageWriter.Pack(picture));
     }
 
     [GeneratedRegex(@"^(eyes|brows|mouth|hand_l|hand_r|foot_l|foot_r)_(\w+)$")]

@@ -12,6 +12,7 @@ static class Recipes
         .. SceneryRecipes.All(source),
         .. SoundRecipes.All(source),
         .. CardRecipes.All(source),
+        .. RivalRecipes.All(source),
         .. BundleRecipes.All(source),
         .. SplashRecipes.All(source),
         .. TableRecipes.All(source),
