@@ -50,9 +50,12 @@ sealed class BattleRules
             kinds = part.Quest.event_id == 0 ? [] :
                 [.. game.Tables.All<EventItemMaster>().Where(row => row.event_id == part.Quest.event_id).Select(row => row.item_id)];
         else if (drop.item_type == ItemType.Fragment)
-            // The cards one fights against leave their pieces.
-            kinds = [.. part.Stage!.chara_id_list.list.SelectMany(card =>
-                game.Tables.All<FragmentMaster>().Where(row => row.card_id == card.card_id)).Select(row => row.item_id)];
+        {
+            // The cards one fights against leave their pieces. Rivals without a card of their own leave somebody else's.
+            var pieces = game.Tables.All<FragmentMaster>();
+            kinds = [.. part.Stage!.chara_id_list.list.SelectMany(card => pieces.Where(row => row.card_id == card.card_id)).Select(row => row.item_id)];
+            if (kinds.Count == 0) kinds = [.. pieces.Where(row => game.Tables.Card(row.card_type, row.card_id)?.event_id == 0).Select(row => row.item_id)];
+        }
         else
             kinds = [.. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id)];
         return kinds.Count == 0 ? 0 : kinds[part.Id % kinds.Count];
