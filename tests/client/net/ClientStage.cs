@@ -22,6 +22,9 @@ public abstract class ClientStage : IAsyncLifetime
 
     internal readonly RecordingDialogs Dialogs = new();
     protected virtual string Profile => "new";
+    protected virtual TimeProvider Time => TimeProvider.System;
+    protected virtual void WriteTables() => Server.SmallTables.Write(Tables);
+    protected string ServerUrl => host.BaseUrl;
     protected string Tables => Path.Combine(folder, "tables");
     protected string Persistent => Path.Combine(folder, "client");
     protected string Content => Path.Combine(folder, "content");
@@ -54,7 +57,7 @@ public abstract class ClientStage : IAsyncLifetime
     protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
     {
         DataFolder = Path.Combine(folder, "server"), ContentFolder = Content, TablesFolder = Tables,
-        Seed = 1, Profile = Profile, Port = port,
+        Seed = 1, Profile = Profile, Port = port, Time = Time,
     });
 
     /// <summary>A server that goes away and comes back at the same place.</summary>
@@ -68,7 +71,7 @@ public abstract class ClientStage : IAsyncLifetime
 
     public virtual async ValueTask InitializeAsync()
     {
-        Server.SmallTables.Write(Tables);
+        WriteTables();
         await StartServer();
         ServerConfig.UseServer(host.BaseUrl);
     }
@@ -127,7 +130,7 @@ public abstract class ClientStage : IAsyncLifetime
         Run(MetaDataManager.Load(false, ""));
     }
 
-    string authCode = "", termId = "";
+    protected string authCode = "", termId = "";
 }
 
 sealed class Reports(List<string> lines) : IReports
