@@ -1,6 +1,8 @@
 namespace KITRA.Debug;
 
 using Engine;
+using KITRA.Modal;
+using KITRA.Network;
 using KITRA.Util.Ad.Placement;
 using KITRA.Util.SNS;
 using VemraUtil.Share;
@@ -9,7 +11,7 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>Calls what a phone's services would do.</summary>
 public sealed class GalleryServices : UIBase
 {
-    public Engine.Button? advertisement, shareScreen, shareSheet, signIn, post;
+    public Engine.Button? advertisement, shareScreen, shareSheet, signIn, post, readPage;
     public Node? sheet;
     public Camera? sheetCamera;
     public Text? outcome;
@@ -20,6 +22,7 @@ public sealed class GalleryServices : UIBase
         SetButtonListener(advertisement, () => StartRoutine(Watch()));
         SetButtonListener(shareScreen, () => StartRoutine(Share.ShareScreenShot("An evening at the harbour theatre")));
         SetButtonListener(shareSheet, () => StartRoutine(Share.ShareTexture(sheet, sheetCamera, "A card", "card.png", 0, 0, 0)));
+        SetButtonListener(readPage, () => ModalManager.OpenWebView($"{ServerConfig.AssetUrl}page/faq.html"));
         SetButtonListener(signIn, () => FacebookManager.Login(id => Tell(id == "" ? "nobody signed in" : $"signed in as {id}")));
         SetButtonListener(post, () => TwitterManager.PostMessage("The lamps are lit.", isPosted => Tell(isPosted ? "posted" : "not posted")));
     }

@@ -1,0 +1,77 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.App;
+using KITRA.Localize;
+using VemraUtil.Scene;
+
+/// <summary>Shows a web page inside the game.</summary>
+public sealed class ModalWebView : ModalBase
+{
+    public Button? buttonClose;
+    /// <summary>What the page covers.</summary>
+    public Node? transWebviewArea;
+    string url = "";
+    bool bBgClose, bFinished;
+
+    public WebView? WebView { get; set; }
+
+    /// <summary>Runs as the dialog begins to close, whoever closes it.</summary>
+    public Action? OnClose;
+
+    public void Init(string url, bool bBgClose)
+    {
+        (this.url, this.bBgClose) = (url, bBgClose);
+        WebView = Node.Add<WebView>();
+    }
+
+    public void SetClose() => bFinished = true;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SceneManager.RegisterCanvas(canvas, false);
+        buttonClose?.Init(LocalizeManager.Get("WEBVIEW_MODAL_CLOSE"), null);
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(SetClose);
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(SetClose);
+
+    protected override IEnumerator? OnFirstFrame() => Show();
+
+    IEnumerator Show()
+    {
+        yield return Open();
+        if (WebView.Exists())
+        {
+            Arrange(WebView);
+            WebView.IsVisible = true;
+            WebView.Load(url);
+        }
+        bFinished = false;
+        buttonClose?.SetButtonListener(SetClose);
+        if (bBgClose) buttonBg?.SetButtonListener(SetClose);
+        yield return Wait.Until(() => bFinished);
+        OnClose?.Invoke();
+        if (WebView.Exists()) WebView.IsVisible = false;
+        yield return Close();
+        Node.Destroy();
+    }
+
+    void Arrange(WebView page)
+    {
+        if (!transWebviewArea.Exists()) return;
+        var area = transWebviewArea.Rect;
+        Vector2 low = transWebviewArea.ToScreen(area.Corner), high = transWebviewArea.ToScreen(area.Corner + area.Size);
+        var unit = DisplayResolution.CurrentMagnitude;
+        page.SetMargins((int)(low.X / unit), (int)((Screen.Height - high.Y) / unit), (int)((Screen.Width - high.X) / unit), (int)(low.Y / unit));
+    }
+}
+
+public sealed partial class ModalManager
+{
+    public static ModalWebView? OpenWebView(string url, bool bBgClose = true) =>
+        Open<ModalWebView>("Modal/Modal_WebView", prepare: dialog => dialog.Init(url, bBgClose));
+}
