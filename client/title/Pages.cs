@@ -1,14 +1,14 @@
 namespace KITRA.SceneTitle;
 
-using Engine;
 using KITRA.Data;
+using KITRA.Modal;
 using KITRA.Network;
 
-/// <summary>Pages that the server names.</summary>
+/// <summary>Pages that the server names, shown inside the game.</summary>
 static class Pages
 {
     public static void Open(ServerSettingType page)
     {
-        if (ServerSettingManager.GetTextValue(page) is { Length: > 0 } address) Browser.Open(address);
+        if (ServerSettingManager.GetTextValue(page) is { Length: > 0 } address) ModalManager.OpenWebView(address);
     }
 }

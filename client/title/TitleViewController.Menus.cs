@@ -2,12 +2,14 @@ namespace KITRA.SceneTitle;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Tutorial;
 
 public sealed partial class TitleViewController
 {
@@ -31,8 +33,25 @@ public sealed partial class TitleViewController
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu) yield break;
         menu.AddButton("TITLE_SUPPORT_PERFORMANCE", () => Make<ModalPerformance>(modalPerformancePrefab));
         menu.AddButton("TITLE_SUPPORT_CONTACT_US", () => Browser.Open(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL)));
-        menu.AddButton("TITLE_SUPPORT_LANGUAGE", () => StartRoutine(OpenLanguage(menu)));
+        menu.AddButton("TITLE_SUPPORT_CACHE_CLEAR", OpenCacheClear);
+        if (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
+            menu.AddButton("TITLE_SUPPORT_LANGUAGE", () => StartRoutine(OpenLanguage(menu)));
         yield return Run(menu, "TITLE_SUPPORT_CLOSE");
+    }
+
+    void OpenCacheClear()
+    {
+        ModalCacheClear.Open("", LocalizeManager.Get("MODAL_CACHECLEAR_TEXT"), LocalizeManager.Get("MODAL_CACHECLEAR_CLOSE"), LocalizeManager.Get("MODAL_CACHECLEAR_OK"),
+            runningUiPrefab, false);
+        ModalCacheClear.IsClearCacheWait = true;
+        StartRoutine(WaitProcForGameStart());
+    }
+
+    /// <summary>The first loading still writes what would be deleted.</summary>
+    IEnumerator WaitProcForGameStart()
+    {
+        yield return Wait.Until(() => !scene.Exists() || scene.IsFinishedProcessForGameStart);
+        ModalCacheClear.IsClearCacheWait = false;
     }
 
     IEnumerator OpenLanguage(ModalSupport menu)
@@ -47,14 +66,48 @@ public sealed partial class TitleViewController
         yield return languages.Open(true, true);
     }
 
+    /// <summary>The list takes the overlay away once it stands.</summary>
+    IEnumerator OpenNews()
+    {
+        if (modalNotificationListPrefab == "") yield break;
+        LoadingManager.SetSimpleLoading(true);
+        yield return new InfoGetTitleInfo { post_data = { language_id = (int)SaveData.Language, platform_id = (int)PlatformId.Android } }.Send(QueueType.Less);
+        if (Make<ModalNotificationList>(modalNotificationListPrefab) == null) LoadingManager.SetSimpleLoading(false);
+    }
+
+    // ---- opening movie
+
+    /// <summary>There is something to see once it was downloaded, or once the player has come past it.</summary>
+    void SetUpMovie()
+    {
+        SetActive(buttonMovie, OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4));
+        buttonMovie?.SetButtonListener(() =>
+        {
+            if (scene.IsLastAppUpdate) StartRoutine(NetworkManager.OpenAppUpdateModal());
+            else if (bPlayedBgm && Make<FullScreenViewMediaController>(movieRoot) is { } viewer)
+                StartRoutine(viewer.Open(MediaType.Movie, OpeningMovieManager.Url, "", false, true, false, false, 0, 0, "", null, OpeningMovieManager.FilePath));
+        });
+    }
+
     // ---- bringing an account over
 
     IEnumerator OpenInherit()
     {
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu) yield break;
         menu.AddButton("TITLE_INHERIT_PASS", OpenModalCode);
+        if (SaveData.Language == LanguageId.English) menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
+    }
+
+    void TakeOverBySocialAccount()
+    {
+        const string network = nameof(SnsId.Facebook);
+        Platform.Social.Logout(network);
+        Platform.Social.Login(network, id =>
+        {
+            if (id != "" && this.Exists()) StartRoutine(TakeOver(TakeoverType.Facebook, id, ""));
+        });
     }
 
     void OpenModalCode()
@@ -72,10 +125,17 @@ public sealed partial class TitleViewController
         yield return api.Send(false);
         LoadingManager.SetSimpleLoading(false);
         if (api.Status != Status.Success) yield break;
-        switch ((TakeoverStatus)api.response_data.takeover_status.status)
+        var found = api.response_data.takeover_status;
+        switch ((TakeoverStatus)found.status)
         {
             case TakeoverStatus.NotFound: Tell("TITLE_INHERIT_INHERITFAILED"); break;
             case TakeoverStatus.MyCode: Tell("TITLE_INHERIT_INHERITMINE"); break;
+            // Nothing is lost where the terms were never agreed to.
+            case TakeoverStatus.OtherCode when scene.IsTermsOpen: yield return ModalTakeover.TakeOver(type, code, password, null); break;
+            case TakeoverStatus.OtherCode when Make<ModalTakeover>(modalTakeoverPrefab) is { } choice:
+                choice.Init(found, type, code, password);
+                yield return choice.Open();
+                break;
         }
     }
 

@@ -48,6 +48,7 @@ public sealed partial class TitleViewController : UIBase
         if (buttonGameStart.Exists()) buttonGameStart.SeId = SeId.DecideBig;
         buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
         buttonInherit?.SetButtonListener(() => OpenIfServed(OpenInherit));
+        buttonNews?.SetButtonListener(() => OpenIfServed(OpenNews));
         buttonSupport?.SetButtonListener(() => StartRoutine(OpenSupport()));
 
         if (charaId < titleCalls.Count && titleCalls[charaId] is { } call) Manager.PlayVoice(call.Name, call, false);
@@ -87,6 +88,7 @@ public sealed partial class TitleViewController : UIBase
     IEnumerator ShowButtons()
     {
         yield return Wait.Until(() => IsEnableButtons);
+        SetUpMovie();
         yield return Tween.Fade(canvasGroup!.Node, 1, .5f);
         canvasGroup.Alpha = 1;
     }

@@ -1,0 +1,83 @@
+namespace KITRA.ScenePost.UI;
+
+using Engine;
+using global::UI;
+using KITRA.Common;
+using KITRA.Localize;
+using VemraUtil;
+using Info = KITRA.Network.Response.Info;
+
+/// <summary>A row of the news list.</summary>
+public sealed class InfoBar : UIBase
+{
+    [Runtime] public Action<InfoBar>? OnOpen;
+    public KITRA.Modal.Button? buttonOpen;
+    public Picture? imageUnread;
+    public EmojiText? textTitleInfo;
+    public Text? textUpdateTime;
+    public Color unreadColorInfoTitle = Color.White;
+    Color initTextTitleColor;
+    bool isRead;
+
+    public Info.List? Info { get; private set; }
+
+    protected override void OnCreate() => buttonOpen?.Init(GetTitleText(), () => OnOpen?.Invoke(this), false);
+
+    string GetTitleText() => Info == null || !textTitleInfo.Exists() ? ""
+        : MessageUtility.GetEllipsis(Info.title, textTitleInfo, textTitleInfo.Node.Size, 1);
+
+    public void Initialize(Info.List info)
+    {
+        Info = info;
+        if (textTitleInfo.Exists())
+        {
+            initTextTitleColor = textTitleInfo.Color;
+            textTitleInfo.Value = GetTitleText();
+        }
+        var time = info.UpdateTime.ToLocalTime();
+        SetText(textUpdateTime, $"{time:yyyy-MM-dd HH:mm:ss}");
+        IsRead = info.is_new != 1;
+    }
+
+    public bool IsRead
+    {
+        get => isRead;
+        set
+        {
+            isRead = value;
+            if (imageUnread.Exists()) imageUnread.Enabled = !value;
+            SetColor(textTitleInfo, value ? initTextTitleColor : unreadColorInfoTitle);
+        }
+    }
+}
+
+/// <summary>A banner that leads to a page.</summary>
+public sealed class BannerBar : UIBase
+{
+    [Runtime] public Action<Info.Url>? OnOpen;
+    public KITRA.Modal.Button? button;
+    public RawPicture? imageBanner;
+    public Node? goMarkNew, goLimitRoot;
+    public Text? textLimitDate;
+
+    public void Init(Info.Url data)
+    {
+        button?.SetButtonListener(() =>
+        {
+            OnOpen?.Invoke(data);
+            SetActive(goMarkNew, false);
+        }, false);
+        SetActive(imageBanner, false);
+        GeneralImageManager.Load("LinkBanner/" + data.image, texture =>
+        {
+            if (texture == null || !imageBanner.Exists()) return;
+            SetTexture(imageBanner, texture);
+            SetActive(imageBanner, true);
+        }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+        SetActive(goMarkNew, data.IsNew);
+        SetActive(goLimitRoot, data.end != "");
+        if (data.end == "") return;
+        var end = data.End.ToLocalTime();
+        SetText(textLimitDate, string.Format(LocalizeManager.Get("TITLE_SITE_LIMITDATE"), end.Year, end.Month, end.Day, end.Hour, end.Minute));
+    }
+}

@@ -1,0 +1,36 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using AssetBundles;
+using KITRA.Data;
+using KITRA.Network;
+using VemraUtil;
+using VemraUtil.Movie;
+
+/// <summary>Keeps the opening movie of the player's language at hand before it is asked for.</summary>
+public static class OpeningMovieManager
+{
+    public static bool IsDownloading { get; private set; }
+    public static string FilePath => $"Opening_{SaveData.Language}.mp4";
+    public static string Url => $"{ServerConfig.AssetUrl}movie/{FilePath}";
+    public static bool Exists => LocalConfig.Exists(Url);
+
+    /// <summary>At most one at a time; nobody has to wait for it.</summary>
+    public static IEnumerator Download()
+    {
+        if (Exists || IsDownloading) yield break;
+        IsDownloading = true;
+        var (url, path) = (Url, LocalConfig.GetLocalPath(Url));
+        var www = WWW.Download(url, path, Hash128.Of(url + ServerConfig.Version), AssetTypeId.Movie, FilePath);
+        try
+        {
+            yield return www;
+            if (www.Error == AssetBundleError.None) MoviePlayer.WriteHash(url, path);
+        }
+        finally
+        {
+            www.Dispose();
+            IsDownloading = false;
+        }
+    }
+}

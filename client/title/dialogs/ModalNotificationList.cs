@@ -1,0 +1,91 @@
+namespace KITRA.SceneTitle;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network.Api;
+using KITRA.ScenePost.UI;
+using Info = KITRA.Network.Response.Info;
+
+/// <summary>The noticeboard: news, and links out of the game.</summary>
+public sealed class ModalNotificationList : ModalBase
+{
+    public InfoBar? mailBarPrefab;
+    public BannerBar? bannerBarPrefab;
+    public Text? textNone;
+    public TabToggle? toggleNews, toggleSite;
+    /// <summary>What each tab shows.</summary>
+    public Node? newsRoot, siteRoot;
+    public KITRA.Modal.Button? buttonClose;
+    bool bClose;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetActive(mailBarPrefab, false);
+        SetActive(bannerBarPrefab, false);
+        SetText(toggleNews?.textTabName, LocalizeManager.Get("TITLE_NEWS_TITLE"));
+        SetText(toggleSite?.textTabName, LocalizeManager.Get("TITLE_SITE_TITLE"));
+        SetText(textNone, LocalizeManager.Get("TITLE_NEWS_NONE"));
+        buttonClose?.Init(LocalizeManager.Get("TITLE_NEWS_CLOSE"), CloseAction);
+        buttonBg?.SetButtonListener(CloseAction);
+        if (toggleNews.Exists()) toggleNews.OnToggleChange = isOn => { if (isOn) Show(true); };
+        if (toggleSite.Exists()) toggleSite.OnToggleChange = isOn => { if (isOn) Show(false); };
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+    void CloseAction() => bClose = true;
+
+    void Show(bool isNews)
+    {
+        SetActive(newsRoot, isNews);
+        SetActive(siteRoot, !isNews);
+        SetActive(textNone, isNews ? !mailBarPrefab.Exists() || InfoDataManager.InfoDatas.Count == 0 : !bannerBarPrefab.Exists() || InfoDataManager.UrlDatas.Count == 0);
+    }
+
+    protected override IEnumerator? OnFirstFrame() => Run();
+
+    IEnumerator Run()
+    {
+        foreach (var info in InfoDataManager.InfoDatas)
+            if (info.Data != null && Instantiate(mailBarPrefab, mailBarPrefab?.Node.Parent) is { } row)
+            {
+                SetActive(row, true);
+                row.Initialize(info.Data);
+                row.OnOpen = Read;
+            }
+        foreach (var link in InfoDataManager.UrlDatas)
+            if (Instantiate(bannerBarPrefab, bannerBarPrefab?.Node.Parent) is { } row)
+            {
+                SetActive(row, true);
+                row.Init(link);
+                row.OnOpen = Visit;
+            }
+        Show(true);
+        yield return Open();
+        LoadingManager.SetSimpleLoading(false);
+        yield return Wait.Until(() => bClose);
+        yield return Close();
+        Node.Destroy();
+    }
+
+    static void Tell(int id) => new InfoViewInfo { IsSkipMaintenanceAndAppUpdate = true, post_data = { info_id = id } }.Send(false);
+
+    void Read(InfoBar row)
+    {
+        Tell(row.Info!.id);
+        row.IsRead = true;
+        StartRoutine(ModalManager.OpenNotification(row.Info));
+    }
+
+    static void Visit(Info.Url link)
+    {
+        Tell(link.id);
+        Browser.Open(link.url);
+    }
+}

@@ -1,0 +1,45 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using VemraUtil;
+using VemraUtil.Movie;
+using VemraUtil.Scene;
+
+/// <summary>Asks whether to delete what was downloaded, does it, and starts the game anew.</summary>
+public static class ModalCacheClear
+{
+    /// <summary>Somebody still writes to the caches: a clearing waits for it.</summary>
+    public static bool IsClearCacheWait { get; set; }
+
+    public static void Open(string title, string sentence, string negativeButtonText, string positiveButtonText, string runningUIPrefab, bool bEnableBgButton)
+    {
+        IsClearCacheWait = false;
+        var dialog = ModalManager.Open2ButtonM(title, sentence, negativeButtonText, null, positiveButtonText, ClearCache(runningUIPrefab));
+        if (bEnableBgButton) dialog?.SetBgButtonListener(null);
+    }
+
+    /// <summary>It outlives the screen that asked for it.</summary>
+    public static Action ClearCache(string runningUIPrefab) => () => SceneManager.StartCoroutineByInstance(Clear(runningUIPrefab));
+
+    static IEnumerator Clear(string runningUIPrefab)
+    {
+        EventSystemInstance.Enabled = false;
+        BackButtonManager.BackStop = true;
+        var running = runningUIPrefab == "" ? null : Templates.Make(runningUIPrefab);
+        yield return Wait.While(() => IsClearCacheWait);
+        // The texts stay: the next dialog needs them.
+        yield return AssetBundles.Manager.DeleteCache(["localize/*"]);
+        yield return GeneralImageManager.DeleteCache();
+        MetaDataManager.DeleteCache();
+        yield return LocalConfig.DeleteCache();
+        running?.Destroy();
+        EventSystemInstance.Enabled = true;
+        var dialog = ModalManager.Open1ButtonM(LocalizeManager.Get("MODAL_CACHECLEARCOMP_TITLE"), LocalizeManager.Get("MODAL_CACHECLEARCOMP_TEXT"),
+            LocalizeManager.Get("MODAL_CACHECLEARCOMP_OK"), null);
+        yield return Wait.While(() => dialog.Exists());
+        SceneManager.Load(SceneId.SceneRoot, false, false);
+    }
+}

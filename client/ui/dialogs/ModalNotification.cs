@@ -1,0 +1,150 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using UI;
+using VemraUtil;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+using Info = KITRA.Network.Response.Info;
+
+/// <summary>Shows one piece of news: text with pictures between, some of which open a page.</summary>
+public sealed class ModalNotification : UIBase
+{
+    public Canvas? canvas;
+    public Button? buttonBackScreen, buttonClose;
+    public AnimationInOut? animInOut;
+    public Text? textSentencePrefab, textUpdateTime;
+    public RawPicture? imagePrefab;
+    public EmojiText? textTitle;
+    public ScrollView? scrollRect;
+    readonly List<Node> viewList = [];
+
+    protected override void OnCreate()
+    {
+        SceneManager.RegisterCanvas(canvas, false);
+        canvas.SetCanvasCamera();
+        SetActive(textSentencePrefab, false);
+        SetActive(imagePrefab, false);
+        if (buttonClose.Exists()) buttonClose.SeId = SeId.Cancel;
+        if (buttonBackScreen.Exists()) buttonBackScreen.SeId = SeId.Cancel;
+        buttonClose?.Init(LocalizeManager.Get("POST_MODAL_INFO_BUTTON_CLOSE"), Close);
+        buttonBackScreen?.SetButtonListener(Close, false);
+    }
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(Close);
+
+    public IEnumerator ViewInfo(Info.List info)
+    {
+        if (!animInOut.Exists()) yield break;
+        LoadingManager.SetTouchBlock(true);
+        if (SaveData.Language == LanguageId.Japanese) info.message = info.message.Replace(' ', '\u00A0');
+        foreach (var view in viewList) view.Destroy();
+        viewList.Clear();
+        if (textSentencePrefab.Exists() && scrollRect.Exists())
+            foreach (var block in NewsBlock.Read(info.message)) Add(block);
+        if (textTitle.Exists()) textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
+        var time = info.UpdateTime.ToLocalTime();
+        SetText(textUpdateTime, string.Format(LocalizeManager.Get("POST_INFO_UPDATE_TIME"), time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second));
+        SetActive(this, true);
+        yield return animInOut.In();
+        BackButtonManager.SetBackAction(Close);
+        LoadingManager.SetTouchBlock(false);
+    }
+
+    void Add(NewsBlock block)
+    {
+        var view = block.IsPicture ? CreateImage(block) : Instantiate(textSentencePrefab, scrollRect!.Content)?.Node;
+        if (view == null) return;
+        if (!block.IsPicture) SetText(view.Get<Text>(), block.Text);
+        SetActive(view, true);
+        viewList.Add(view);
+    }
+
+    Node? CreateImage(NewsBlock block)
+    {
+        if (Instantiate(imagePrefab, scrollRect!.Content) is not { } image) return null;
+        image.Node.Size = new(block.Width, block.Height);
+        GeneralImageManager.Load(block.Text, image, GeneralImageManager.LoadType.LoadOrDownload, "", false);
+        if (block.Url == "") return image.Node;
+        image.TakesTouches = true;
+        SetButtonListener(image.Node.AddMissingComponent<Engine.Button>(), () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            Browser.Open(block.Url);
+        });
+        return image.Node;
+    }
+
+    public void Close() => StartRoutine(CloseView());
+
+    IEnumerator CloseView()
+    {
+        BackButtonManager.DelItemBackAction(Close);
+        EventSystemInstance.Enabled = false;
+        if (animInOut.Exists()) yield return animInOut.Out();
+        EventSystemInstance.Enabled = true;
+        Node.Destroy();
+    }
+}
+
+/// <summary>A run of text, or a picture by its path.</summary>
+public readonly record struct NewsBlock(string Text, bool IsPicture = false, int Width = 100, int Height = 100, string Url = "")
+{
+    /// <summary>From the first length on a text is cut at the next blank, from the second anywhere.</summary>
+    const int Long = 10_000, Longest = 12_000;
+
+    public static List<NewsBlock> Read(string message)
+    {
+        var blocks = new List<NewsBlock>();
+        var start = 0;
+        for (var i = 0; i < message.Length; i++)
+        {
+            if (message[i] == '<' && message.IndexOf('>', i) is > 0 and var end)
+            {
+                var tag = message[i..(end + 1)];
+                if (tag[1..^1].Split(' ', '\u00A0')[0] == "img")
+                {
+                    AddText(i);
+                    start = end + 1;
+                    blocks.Add(new(Value(tag, "src") ?? "", true, Number(tag, "width"), Number(tag, "height"), Value(tag, "url") ?? ""));
+                }
+                i = end;
+                continue;
+            }
+            var length = i - start + 1;
+            if (length < Long || length < Longest && !char.IsWhiteSpace(message[i])) continue;
+            AddText(i + 1);
+            start = i + 1;
+        }
+        AddText(message.Length);
+        return blocks;
+
+        void AddText(int end) { if (end > start) blocks.Add(new(message[start..end])); }
+    }
+
+    static string? Value(string tag, string key)
+    {
+        var at = tag.IndexOf(key + "=\"", StringComparison.Ordinal);
+        if (at < 0) return null;
+        at += key.Length + 2;
+        return tag.IndexOf('"', at) is > 0 and var end ? tag[at..end] : null;
+    }
+
+    static int Number(string tag, string key) =>
+        int.TryParse(Value(tag, key), System.Globalization.CultureInfo.InvariantCulture, out var number) ? number : 100;
+}
+
+public sealed partial class ModalManager
+{
+    public static IEnumerator OpenNotification(Info.List info)
+    {
+        if (Open<ModalNotification>("Modal/Modal_Notification") is { } dialog) yield return dialog.ViewInfo(info);
+    }
+}

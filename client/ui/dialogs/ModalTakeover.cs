@@ -1,0 +1,94 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using VemraUtil.Pf;
+using VemraUtil.Scene;
+using TakeoverStatus = KITRA.Network.Response.TakeoverStatus;
+
+/// <summary>Lets the player choose which progress stays on this device: its own or that behind the code.</summary>
+public sealed class ModalTakeover : ModalBase
+{
+    public TakeoverItem? selectBarPrefab;
+    public Text? textTitle;
+    public Button? buttonCancel;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetActive(selectBarPrefab, false);
+        SetText(textTitle, LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_TITLE"));
+        buttonCancel?.Init(LocalizeManager.Get("TITLE_INHERIT_MISSMATCH_CANCEL"), CloseAction);
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+    void CloseAction() => StartRoutine(Close());
+
+    public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass)
+    {
+        if (takeoverStatus.my_login is { first: not "" } mine)
+            MakeItem("TITLE_INHERIT_MISSMATCH_CURRENT", mine.First, mine.Last, CloseAction);
+        if (takeoverStatus.other_login is { first: not "" } other)
+            MakeItem("TITLE_INHERIT_MISSMATCH_BACKUP", other.First, other.Last, () => StartRoutine(TakeOver(takeoverType, code, pass, CloseAction)));
+    }
+
+    void MakeItem(string labels, DateTime firstLogin, DateTime lastLogin, Action onSelect)
+    {
+        if (Instantiate(selectBarPrefab, selectBarPrefab?.Node.Parent) is not { } item) return;
+        SetText(item.textTitle, LocalizeManager.Get(labels + "_TITLE"));
+        SetText(item.textFirstLogin, Day("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin));
+        SetText(item.textLastLogin, Day("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin));
+        item.buttonSelect?.Init(LocalizeManager.Get(labels + "_BUTTON"), onSelect, false);
+        SetActive(item, true);
+    }
+
+    static string Day(string key, DateTime time)
+    {
+        time = time.ToLocalTime();
+        return string.Format(LocalizeManager.Get(key), time.Year, time.Month, time.Day);
+    }
+
+    public override IEnumerator Close()
+    {
+        yield return base.Close();
+        Node.Destroy();
+    }
+
+    /// <summary>Takes the other progress over: then the game starts anew with it. On a failure this device keeps its own.</summary>
+    public static IEnumerator TakeOver(TakeoverType takeoverType, string code, string pass, Action? onFailed)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        var api = new UserInputTakeoverCode
+        {
+            post_data =
+            {
+                platform_id = (int)PlatformId.Android, takeover_code = code, takeover_type = (int)takeoverType, password = pass, term_id = ZorPlugin.TermId,
+                user_config = [new() { id = (int)ConfigTypeId.Language, value = (int)SaveData.Language }],
+            },
+        };
+        yield return api.Send(false);
+        LoadingManager.SetSimpleLoading(false);
+        if (api.response_data.takeover_user.id != 0)
+        {
+            SaveData.DeleteData();
+            SceneManager.Load(SceneId.SceneRoot, false, false);
+            yield break;
+        }
+        var dialog = ModalManager.Open1Button(Size.S, "", LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_TEXT"), LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"), null);
+        yield return Wait.While(() => dialog.Exists());
+        onFailed?.Invoke();
+    }
+}
+
+/// <summary>One progress to choose.</summary>
+public sealed class TakeoverItem : UIBase
+{
+    public Button? buttonSelect;
+    public Text? textTitle, textFirstLogin, textLastLogin;
+}
