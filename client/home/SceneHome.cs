@@ -4,37 +4,56 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Header;
 using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
-using VemraUtil;
+using Sound;
 using VemraUtil.Scene;
 
 /// <summary>The room the player comes home to.</summary>
 public sealed partial class SceneHome : SceneBase
 {
-    public HeaderCommon? header;
+    const string Music = "home";
 
-    /// <summary>Loads home behind the loading overlay.</summary>
+    public HeaderCommon? header;
+    public TitleBase? title;
+    public Roommate? roommate;
+
+    /// <summary>Loads home behind the loading overlay, which the room takes away.</summary>
     public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id)
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_LOADHOMESCENE"));
         SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
     }
 
+    protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+    }
+
     protected override IEnumerator? OnFirstFrame() => Enter();
 
     IEnumerator Enter()
     {
-        // Without a session the room can still be looked at.
+        // Reached without the title, the room has nobody to ask.
         if (NetworkManager.PlayerId != 0) yield return new InfoGetHomeData().Send(QueueType.Sync);
-        if (header.Exists())
-        {
-            header.SetHomeVisible(false);
-            header.UpdateHeaderInfo();
-            foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual }) header.SetCurrencyVisible(counter, true);
-        }
+        if (roommate.Exists()) yield return roommate.Load();
+        ShowHeader();
         LoadingManager.SetSimpleLoading(false);
-        EventSystemInstance.Enabled = true;
+        Manager.PlayBGM(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music, BgmFadeType.CrossFade, 1, true, Music);
+        if (roommate.Exists()) roommate.Greet();
+    }
+
+    void ShowHeader()
+    {
+        SetActive(title?.goBackAppRoot, false);
+        if (!header.Exists()) return;
+        header.SetHomeVisible(false);
+        header.UpdateHeaderInfo();
+        foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual }) header.SetCurrencyVisible(counter, true);
     }
 }

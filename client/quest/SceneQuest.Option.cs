@@ -13,5 +13,8 @@ public partial class SceneQuest
 
         /// <summary>When plays were counted last; a new day gives them back.</summary>
         public DateTime partPlayStartTime;
+
+        /// <summary>From when on advertisements for more plays are counted.</summary>
+        public DateTime adViewStartTime;
     }
 }

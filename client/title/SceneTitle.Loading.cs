@@ -4,11 +4,13 @@ using System.Collections;
 using System.Diagnostics;
 using AssetBundles;
 using Engine;
+using KITRA.Adv.Data;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Api;
+using KITRA.SceneQuest;
+using KITRA.Voice;
 using VemraUtil;
 using VemraUtil.Scene;
 
@@ -63,8 +65,8 @@ public sealed partial class SceneTitle
         AddProgressCount();
         // All at once: the later ones are mostly done when their turn comes.
         var purchase = SceneManager.StartCoroutineByInstance(InitPurchase());
-        var cards = new CardGet { post_data = { page_no = 1 } }.Send(QueueType.LessOnlyAsync);
-        var chapters = new QuestGetChapter().Send(QueueType.LessOnlyAsync);
+        var cards = SceneManager.StartCoroutineByInstance(CardDataManager.CallCardGet(QueueType.LessOnlyAsync));
+        var chapters = SceneManager.StartCoroutineByInstance(ApiManager.QuestGetChapter(true, QueueType.LessOnlyAsync));
         yield return Step("LOADING_TEXT_CARDGET", "co card/get", cards);
         yield return Step("LOADING_TEXT_QUESTGETCHAPTER", "co quest/getChapter", chapters);
         yield return Step("LOADING_TEXT_INITPURCHASE", "co InitPurchase", purchase);
@@ -85,6 +87,7 @@ public sealed partial class SceneTitle
         NetworkManager.AddNetworkLog(name, watch.ElapsedMilliseconds);
     }
 
+    /// <summary>The store's own set-up belongs here once there is a shop.</summary>
     static IEnumerator InitPurchase() { yield break; }
 
     // ---- content
@@ -94,7 +97,22 @@ public sealed partial class SceneTitle
         yield return CallAssetPath();
         yield return DownloadAssetbundleManifest();
         yield return AssetList.Load();
-        for (var i = 0; i < 4; i++) AddProgressCount();
+        var tables = new[] { LoadLocalize(), VoicePathManager.Load(), MotionPathManager.Load(), CallName.Load() }
+            .Select(SceneManager.StartCoroutineByInstance).ToArray();
+        foreach (var table in tables)
+        {
+            yield return table;
+            AddProgressCount();
+        }
+    }
+
+    /// <summary>Without the server's texts those that came with the game hold.</summary>
+    static IEnumerator LoadLocalize()
+    {
+        var isDone = false;
+        LocalizeManager.Load(() => isDone = true);
+        yield return Wait.Until(() => isDone);
+        if (!LocalizeManager.IsLoaded) LocalizeManager.LoadFromResources();
     }
 
     static IEnumerator CallAssetPath()

@@ -128,6 +128,7 @@ public sealed partial class SceneTitle
         IsLoginFailed = api.Status != Status.Success && !IsLastMaintance && !IsLastAppUpdate;
         if (api.response_data.login.is_created != 0) Hub.NewUser();
         if (IsLoggedIn) TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
+        if (TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.EndIntroTutorial)) yield return ModalAtt.RequestTrackingAuthorization(null);
         titleVC?.ResetText();
     }
 

@@ -96,6 +96,9 @@ public sealed partial class SceneTitle : SceneBase
     {
         EventSystemInstance.Enabled = false;
         if (coProcessForGameStart == null) StartLoading();
+        SceneQuest.SceneQuest.Option.adViewStartTime = GameTimer.Now;
+        if (!TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start) && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4))
+            SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
         LoadingManager.SetProgressMax(Math.Max(1, LoadingSteps - processForGameStartProgressCount));
         LoadingManager.SetProgressCurrent(0);

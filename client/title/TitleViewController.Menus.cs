@@ -10,6 +10,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Tutorial;
+using KITRA.Util.SNS;
 
 public sealed partial class TitleViewController
 {
@@ -100,15 +101,10 @@ public sealed partial class TitleViewController
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
     }
 
-    void TakeOverBySocialAccount()
+    void TakeOverBySocialAccount() => FacebookManager.Logout(() => FacebookManager.Login(id =>
     {
-        const string network = nameof(SnsId.Facebook);
-        Platform.Social.Logout(network);
-        Platform.Social.Login(network, id =>
-        {
-            if (id != "" && this.Exists()) StartRoutine(TakeOver(TakeoverType.Facebook, id, ""));
-        });
-    }
+        if (id != "" && this.Exists()) StartRoutine(TakeOver(TakeoverType.Facebook, id, ""));
+    }));
 
     void OpenModalCode()
     {
