@@ -1,8 +1,5 @@
 using Engine;
 
-/// <summary>A component whose fields are filled by its template.</summary>
-public abstract class ObjectSetBase : Component;
-
 /// <summary>Base of almost every component: finds children by name and type, and shows, hides and copies without null checks.</summary>
 public abstract class BehaviourBase : ObjectSetBase
 {

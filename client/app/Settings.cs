@@ -9,4 +9,17 @@ public static partial class Settings
     public const int ApiVersion = 176;
 
     public const int VersionCode = 214;
+
+    // What the build's services know it by; each deployment has its own.
+    public static string BundleId => Deployment.Get("services.bundleId");
+    public static string FacebookAppId => Deployment.Get("services.facebookAppId");
+    public static string FacebookClientToken => Deployment.Get("services.facebookClientToken");
+    public static string FirebaseAppId => Deployment.Get("services.firebaseAppId");
+    public static string RichFlyerSDKKey => Deployment.Get("services.richFlyerSdkKey");
+    public static string RichFlyerGroupId => Deployment.Get("services.richFlyerGroupId");
+    public static string AdMobAppId_Android => Deployment.Get("services.adMobAndroid");
+    public static string AdMobAppId_iOS => Deployment.Get("services.adMobIos");
+
+    /// <summary>Hides the mark in the video app's pictures.</summary>
+    public static string ZuderirirWatermarkKey => Deployment.Key("watermark");
 }

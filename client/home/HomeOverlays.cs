@@ -32,6 +32,21 @@ namespace KITRA.SceneHome
 {
     using KITRA.Network;
 
+    /// <summary>Small parts of home that give way to an app. They answer in the partial methods.</summary>
+    public static partial class HomeParts
+    {
+        /// <summary>Battery and signal on the phone's frame.</summary>
+        public static void ShowPhoneSigns(bool shown) => SetPhoneSigns(shown);
+        /// <summary>At once, without its blur.</summary>
+        public static void CloseEventList() => HideEventList();
+        /// <summary>The pages of events that were opened over home.</summary>
+        public static void CloseEventPages() => DestroyEventPages();
+
+        static partial void SetPhoneSigns(bool shown);
+        static partial void HideEventList();
+        static partial void DestroyEventPages();
+    }
+
     /// <summary>Memory of the home screen's logic between visits.</summary>
     public static partial class HomeSystem
     {

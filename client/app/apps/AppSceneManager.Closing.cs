@@ -44,6 +44,7 @@ public sealed partial class AppSceneManager
                 HomeSystem.ResetViewEvent();
                 yield return RemoveLoadedAppScenes(false);
                 ResetStackScenes();
+                HomeParts.CloseEventPages();
                 BackButtonManager.AllDeleteBackAction();
             }
             if (app.IsDestroyOnly)

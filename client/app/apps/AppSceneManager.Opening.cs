@@ -50,6 +50,8 @@ public sealed partial class AppSceneManager
         if (Launcher.IsOpenLauncher) yield return Launcher.Close(false);
         var launcher = Launcher.Enable;
         Launcher.Enable = false;
+        HomeParts.ShowPhoneSigns(false);
+        HomeParts.CloseEventList();
         yield return StopSounds(false, true);
         if (NoticeWidManager.IsOpen) yield return NoticeWidManager.Close(true);
         NoticeWidManager.Enable = false;
@@ -78,6 +80,7 @@ public sealed partial class AppSceneManager
         yield return Wait.While(() => SceneManager.IsLoading);
 
         Launcher.Enable = launcher;
+        HomeParts.ShowPhoneSigns(true);
         NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
         nowLoadingAppScene = false;
         if (loadedAppScenes.Count > before)

@@ -46,5 +46,5 @@ public sealed class SoftwareKeyboard : Component
             }
     }
 
-    static void Move(Node part, float y) { if (part.Exists()) Tween.Move(part, new Vector2(part.LocalPosition.X, y), SlideTime); }
+    static void Move(Node part, float y) { if (part.Exists()) Engine.Tween.Move(part, new Vector2(part.LocalPosition.X, y), SlideTime); }
 }

@@ -69,7 +69,7 @@ public partial class EmotePlayerBase : BehaviourBase
 
     /// <summary>Fades the whole person from what it shows now; 0 seconds apply at once.</summary>
     public static Tween? TweenAlpha(LayeredCharacter? player, float to, float duration, float delay) =>
-        player.Exists() ? Tween.Fade(player.Node, to, duration, delay: delay) : null;
+        player.Exists() ? Engine.Tween.Fade(player.Node, to, duration, delay: delay) : null;
 
     // ---- speaking
 

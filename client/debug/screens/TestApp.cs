@@ -10,6 +10,7 @@ using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneHome;
 using KITRA.SceneTouch.UI;
+using KITRA.SplashScreen;
 using User = KITRA.Network.Response.User;
 
 /// <summary>An app without a purpose: every part of the framework can be tried on it.</summary>
@@ -41,6 +42,7 @@ sealed class TestApp : AppSceneBase
         ("Gains", () => Do(() => Gain(2500))),
         ("Picture", () => Show(MediaType.Picture, "Photo/alibi_table")),
         ("Movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"))),
+        ("Splash", Splash),
         ("Lost movie", () => Show(MediaType.Movie, "")),
     ];
 
@@ -104,6 +106,16 @@ sealed class TestApp : AppSceneBase
             yield return Wait.Seconds(.5f);
         }
         LoadingManager.SetSimpleLoading(false);
+    }
+
+    /// <summary>As when an app opens: the panel grows out of the middle.</summary>
+    static IEnumerator Splash()
+    {
+        var done = false;
+        SplashScreenManager.FadeInScreen(SplashScreenManager.TextureType.SHOP, () => done = true);
+        yield return Wait.Until(() => done);
+        yield return Wait.Seconds(1);
+        SplashScreenManager.FadeOutScreen(null);
     }
 
     static IEnumerator Download()

@@ -27,7 +27,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     public static bool IsViewSimple => View is { Node.Active: true };
     public static bool IsViewSimpleLoading => View?.goUiRoot is { ActiveInTree: true };
     public static bool IsScreenCapVisible => View?.image is { Alpha: > 0 };
-    public static bool IsProgress => View?.progressObj is { Node.Active: true };
+    public static bool IsProgress => View?.progressObj is { Node.ActiveInTree: true };
 
     protected override void OnCreate()
     {

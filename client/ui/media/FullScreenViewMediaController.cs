@@ -8,6 +8,7 @@ using KITRA.Modal;
 using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Animation;
+using VemraUtil.Scene;
 
 public enum MediaType { None, Picture, Movie }
 
@@ -47,6 +48,9 @@ public sealed partial class FullScreenViewMediaController : UIBase
     {
         if (canvasGroupAnim.Exists()) canvasGroupAnim.Alpha = 0;
         SetActive(goLogo, false);
+        // Without a camera it would lie over its own questions.
+        SceneManager.RegisterCanvas(Node.Get<Canvas>(), true);
+        SceneManager.SetCanvasCamera(Node, true);
     }
 
     protected override void OnDestroy()
@@ -201,6 +205,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         global::UI.TapEffectManager.Enable = false;
         yield return Wait.Frames(2);
         yield return VemraUtil.Share.Share.ShareScreenShot(Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage));
+        yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
         yield return null;
         global::UI.TapEffectManager.Enable = true;
         SetActive(goLogo, false);

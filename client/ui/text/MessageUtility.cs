@@ -41,7 +41,8 @@ public static partial class MessageUtility
             if (message.EndsWith('\n')) message = message[..^1];
         }
         using var layout = new TextGenerator();
-        var settings = text.Settings(textSize) with { BestFit = false, Cut = false };
+        // A label that never breaks would have one endless line.
+        var settings = text.Settings(textSize) with { BestFit = false, Cut = false, Wrap = true };
         var all = Marked.Read(message);
         var trial = Marked.Read(message + lastString);
         for (var cut = -1; ;)

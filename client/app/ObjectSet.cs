@@ -1,0 +1,20 @@
+using Engine;
+
+/// <summary>A component whose fields are filled by its template.</summary>
+public abstract class ObjectSetBase : Component;
+
+/// <summary>Tells where a field's object lies below its component. Templates bind it by "as"; nothing reads this while the game runs.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public class ObjectSetAttribute(string[] paths) : Attribute
+{
+    public ObjectSetAttribute(string path) : this([path]) { }
+
+    public string Path => paths[0];
+    public string[] PathArry => paths;
+}
+
+/// <summary>The same for the template that a field names.</summary>
+public sealed class PrefabSetAttribute(string[] paths) : ObjectSetAttribute(paths)
+{
+    public PrefabSetAttribute(string path) : this([path]) { }
+}

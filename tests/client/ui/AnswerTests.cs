@@ -1,0 +1,79 @@
+using Engine;
+using KITRA;
+using KITRA.Launcher;
+using KITRA.Modal;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>What the player's taps do to a message dialog.</summary>
+public sealed class AnswerTests : IDisposable
+{
+    readonly Stage stage = new();
+    readonly List<string> answers = [];
+
+    public AnswerTests() => Stage.Load(SceneId.Test_SceneHomeApp);
+    public void Dispose() => stage.Dispose();
+
+    ModalCommon Ask(bool isOneShot = true, bool isBackPositive = false)
+    {
+        var dialog = ModalManager.Open2Button(Size.M, "Leave?", "", "No", () => answers.Add("no"), "Yes", () => answers.Add("yes"), isOneShot, isOneShot, null, isBackPositive)!;
+        FrameLoop.Run(30);
+        return dialog;
+    }
+
+    [Fact]
+    public void After_the_first_answer_no_other_one_counts()
+    {
+        var dialog = Ask();
+        dialog.SetBgButtonListener(() => answers.Add("outside"));
+        Stage.Tap(dialog.buttonNegative!.Node);
+        Stage.Tap(dialog.buttonPositive!.Node);
+        Stage.Press(Key.Escape);
+        dialog.Exists().ShouldBeTrue("it is still on its way out");
+        Stage.Run(() => !dialog.Exists(), 60);
+        answers.ShouldBe(["no"]);
+        BackButtonManager.backActions.ShouldNotContain(action => action.Target!.GetType().DeclaringType == typeof(ModalCommon));
+    }
+
+    [Theory, InlineData(false, "no"), InlineData(true, "yes")]
+    public void The_back_key_gives_the_answer_it_was_given(bool isBackPositive, string answer)
+    {
+        var dialog = Ask(isBackPositive: isBackPositive);
+        Stage.Press(Key.Escape);
+        Stage.Run(() => !dialog.Exists(), 60);
+        answers.ShouldBe([answer]);
+    }
+
+    [Fact]
+    public void A_dialog_that_its_caller_closes_takes_answers_until_then()
+    {
+        var dialog = Ask(isOneShot: false);
+        dialog.IsAutoFinish = false;
+        Stage.Tap(dialog.buttonNegative!.Node);
+        Stage.Tap(dialog.buttonPositive!.Node);
+        FrameLoop.Run(60);
+        var ended = false;
+        VemraUtil.Scene.SceneManager.StartCoroutineByInstance(dialog.Finish(() => ended = true));
+        Stage.Tap(dialog.buttonNegative.Node);
+        Stage.Tap(dialog.buttonPositive.Node);
+        Stage.Run(() => !dialog.Exists(), 60);
+        // The one that answered last may be repeated to the end.
+        (ended, string.Join(' ', answers)).ShouldBe((true, "no yes yes"));
+    }
+
+    [Fact]
+    public void The_launcher_comes_back_when_the_last_dialog_has_gone_in_any_order()
+    {
+        Launcher.Instance.Node.Active = true;
+        Launcher.Enable = true;
+        var (lower, upper) = (Ask(), Ask());
+        Launcher.Enable.ShouldBeFalse();
+        lower.Node.Destroy();
+        Launcher.Enable.ShouldBeFalse();
+        upper.Node.Destroy();
+        Launcher.Enable.ShouldBeTrue();
+    }
+}

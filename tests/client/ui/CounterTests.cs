@@ -1,0 +1,94 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>The header's numbers follow what the player owns.</summary>
+public sealed class CounterTests : IDisposable
+{
+    readonly Stage stage = new();
+    readonly HeaderCommon header;
+
+    public CounterTests()
+    {
+        ResponseCache.MetaGetData = new()
+        {
+            master_item = new() { list = [.. new[] { ItemType.Ap, ItemType.Virtual, ItemType.RurerEdev }.Select((type, i) => new KITRA.Network.Response.MasterItem.List { item_id = Id(type), item_type = (int)type })] },
+        };
+        new MetaGetData { response_data = ResponseCache.MetaGetData }.CacheResponse();
+        Own(ItemType.Ap, 50);
+        Own(ItemType.Virtual, 5000);
+        ResponseCache.InfoGetHomeData = new() { user = new() { list = [new() { max_ap = 120 }] }, server_setting = new() { list = [new() { id = 1, value = 300 }] } };
+        ResponseCache.UserLogin = new() { login = new() { id = 7 } };
+        UserManager.Set(new() { list = [new() { id = 7, max_ap = 120 }] });
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        header = Stage.Find("title").Get<HeaderCommon>()!;
+        foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual }) header.SetCurrencyVisible(type, true);
+        FrameLoop.Run(2);
+    }
+
+    public void Dispose() => stage.Dispose();
+
+    static int Id(ItemType type) => 1000 + (int)type;
+
+    static void Own(ItemType type, int count) =>
+        ItemDataManager.Set(new() { list = [new() { id = Id(type), free_count = count }] });
+
+    string Shown(CurrencyType type) => System.Text.RegularExpressions.Regex.Replace(header.GetCurrency(type)!.textNumHave!.Value, "<.*?>", "");
+
+    [Fact]
+    public void A_number_counts_to_where_the_store_is()
+    {
+        Shown(CurrencyType.Virtual).ShouldBe("5,000");
+        Own(ItemType.Virtual, 3000);
+        FrameLoop.Run(30);
+        Shown(CurrencyType.Virtual).ShouldBe("5,000");
+        FrameLoop.Run(30);
+        int.Parse(Shown(CurrencyType.Virtual).Replace(",", "")).ShouldBeInRange(3500, 4500);
+        FrameLoop.Run(60);
+        Shown(CurrencyType.Virtual).ShouldBe("3,000");
+
+        Virtual.IsAutoUpdate = false;
+        Own(ItemType.Virtual, 9000);
+        FrameLoop.Run(120);
+        Shown(CurrencyType.Virtual).ShouldBe("3,000");
+        Virtual.IsAutoUpdate = true;
+        FrameLoop.Run(200);
+        Shown(CurrencyType.Virtual).ShouldBe("9,000");
+    }
+
+    [Fact]
+    public void Action_points_come_back_one_an_interval_until_they_are_full()
+    {
+        Shown(CurrencyType.AP).ShouldBe("50/120");
+        Tell(0, 70 * 300 - 150);
+        APRecoveryManager.recoveryTime.ShouldBe(150, .1);
+        Stage.Find("textNumCountdown").Get<Text>()!.Value.ShouldNotBeEmpty();
+        // A thousand seconds after the last point: three are due, and 100 seconds of the fourth have passed.
+        FrameLoop.Step(850);
+        FrameLoop.Run(2);
+        Shown(CurrencyType.AP).ShouldBe("53/120");
+        APRecoveryManager.recoveryTime.ShouldBe(200, 1);
+        FrameLoop.Step(100_000);
+        FrameLoop.Run(2);
+        (Shown(CurrencyType.AP), APRecoveryManager.IsRecoverying).ShouldBe(("120/120", false));
+    }
+
+    static void Tell(double now, double full)
+    {
+        var start = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
+        var time = new ApiResponseBase.ServerTime { base_time = Date(start.AddSeconds(now)), full_time = Date(start.AddSeconds(full)) };
+        KITRA.App.GameTimer.SettingServerBaseTime(time.base_time);
+        APRecoveryManager.SetServerTimeParameter(time);
+        FrameLoop.Run(1);
+    }
+
+    static string Date(DateTime time) => time.ToDateText();
+}

@@ -1,0 +1,65 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+
+namespace Tests.Client;
+
+public sealed class LoadingTests : IDisposable
+{
+    readonly Stage stage = new();
+    public LoadingTests() => Stage.Load(SceneId.Test_SceneHomeApp);
+    public void Dispose() => stage.Dispose();
+
+    static (bool Shown, bool Visible, bool Captured, bool Steps) State =>
+        (LoadingManager.IsViewSimple, LoadingManager.IsViewSimpleLoading, LoadingManager.IsScreenCapVisible, LoadingManager.IsProgress);
+
+    [Fact]
+    public void The_last_call_decides_what_shows()
+    {
+        LoadingManager.SetSimpleLoading(true);
+        State.ShouldBe((true, true, false, false));
+        LoadingManager.SetTouchBlock(true);
+        State.ShouldBe((true, false, false, false));
+        LoadingManager.SetTouchBlock(false);
+        State.ShouldBe((false, false, false, false));
+
+        LoadingManager.IsSplash = true;
+        LoadingManager.SetSimpleLoading(false, false, true, true);
+        State.ShouldBe((true, true, false, true));
+        LoadingManager.Reset();
+        State.Shown.ShouldBeFalse("a new start must not stay covered");
+    }
+
+    [Fact]
+    public void The_screen_stays_as_a_picture_while_it_changes_below()
+    {
+        LoadingManager.StartCoroutineByInstance(LoadingManager.SetScreenCaptureLoading(true));
+        FrameLoop.Run(2);
+        State.ShouldBe((true, true, true, true));
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressMax(8);
+        for (var i = 0; i < 3; i++) LoadingManager.AddProgressCount();
+        Stage.Find("textProgressNum").Get<Text>()!.Value.ShouldBe("3/8");
+        LoadingManager.SetProgressText(string.Join(' ', Enumerable.Repeat("lanterns", 20)));
+        Stage.Find("textProgress").Get<Text>()!.Value.ShouldEndWith("...");
+        LoadingManager.SetSimpleLoading(false);
+        State.ShouldBe((false, false, false, false));
+    }
+
+    [Fact]
+    public void Toasts_come_one_after_another_and_go_by_themselves()
+    {
+        foreach (var text in new[] { "one", "two", "three" }) ToastCommonManager.SetToastCommon(text);
+        FrameLoop.Run(1);
+        Bars().ShouldBe(["one"]);
+        FrameLoop.Run(20);
+        Bars().ShouldBe(["one", "two", "three"]);
+        Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
+        Bars().ShouldBeEmpty();
+
+        static IEnumerable<string> Bars() => ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
+    }
+}

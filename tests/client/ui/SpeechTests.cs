@@ -1,0 +1,99 @@
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneTouch.UI;
+using Shouldly;
+using Tests.Screens;
+using UI;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>From a text with marks to what people say, letter by letter.</summary>
+public sealed class SpeechTests : IDisposable
+{
+    readonly Stage stage = new();
+    public void Dispose() => stage.Dispose();
+
+    [Fact]
+    public void Pictures_and_shaking_passages_are_found_in_the_shown_text()
+    {
+        var (images, shakes) = (new List<ImageData>(), new List<ShakeData>());
+        var shown = EmojiText.ParseText("あ<size=50><shake>い</shake></size><b>う</b><img id=hand><i>え</i><color=#ff0000ff>お</color><img id=hand>\n<img id=hand2>", images, shakes);
+        shown.ShouldBe("あ<size=50>い</size><b>う</b>\u2001<i>え</i><color=#ff0000ff>お</color>\u2001\n\u2001");
+        images.Select(image => (image.generalImageId, image.textIndex)).ShouldBe([("hand", 26), ("hand", 61), ("hand2", 63)]);
+        shakes.Select(shake => (shake.startTextIndex, shake.endTextIndex)).ShouldBe([(10, 11)]);
+        EmojiText.ParseText("a<img class=x id=late big><img>", images, shakes);
+        images.Select(image => image.generalImageId).ShouldBe(["late", ""]);
+    }
+
+    [Theory]
+    [InlineData("<b>Hi</b> there", 0, "<b>H</b><color=#00000000>i there</color>")]
+    [InlineData("<color=#ff0000>Red</color>", 1, "<color=#ff0000>Re</color><color=#00000000>d</color>")]
+    [InlineData("<b><i>ab</i></b>c", 0, "<b><i>a</i></b><color=#00000000>bc</color>")]
+    [InlineData("a<img id=x>b", 0, "a<color=#00000000><img id=x>b</color>")]
+    [InlineData("ab", 5, "ab")]
+    public void What_is_not_said_yet_is_there_but_clear(string message, int count, string drawn) =>
+        TouchMessageBoxUI.CreateDrawMessage(message, count).ShouldBe(drawn);
+
+    [Theory]
+    [InlineData("Ja@En@@home@@Zh@", LanguageId.English, "En@home@Zh")]
+    [InlineData(@"Ja@\n En \n@", LanguageId.English, "En")]
+    [InlineData("Ja@En@@", LanguageId.Korean, "")]
+    public void Each_language_has_its_part(string text, LanguageId language, string part) => MessageUtility.SplitByLanguage(text, language).ShouldBe(part);
+
+    TouchMessageBoxUI Box()
+    {
+        var canvas = Node.Create("Canvas");
+        canvas.Add<Canvas>();
+        var box = Templates.Load<TouchMessageBoxUI>("ui/MessageBox", canvas)!;
+        box.Initialize();
+        return box;
+    }
+
+    [Fact]
+    public void It_types_waits_for_a_tap_and_goes_on()
+    {
+        var box = Box();
+        var isAsked = false;
+        box.IsTouch = () => { var asked = isAsked; isAsked = false; return asked; };
+        box.charsPerSecond = 60;
+        var begun = new List<int>();
+        box.DrawMessages = ["One moment, please.", @"Two\nlines."];
+        var run = box.StartRoutine(box.DrawMessageProc(true, [() => begun.Add(1), () => begun.Add(2)], true, false));
+        FrameLoop.Run(5);
+        // The first letter at once, then one each sixtieth of a second.
+        Said(box).Length.ShouldBeInRange(5, 7);
+        isAsked = true;
+        FrameLoop.Run(1);
+        (Said(box), box.IsMessaging).ShouldBe(("One moment, please.\n", false));
+        FrameLoop.Run(30);
+        (box.messageEndMark!.Active, begun.Count).ShouldBe((true, 1));
+        isAsked = true;
+        FrameLoop.Run(60);
+        Said(box).ShouldBe("Two\nlines.\n");
+        (run.IsRunning, box.IsPlayMessage, box.messageEndMark.Active, begun.Count).ShouldBe((false, false, false, 2));
+    }
+
+    static string Said(TouchMessageBoxUI box) => box.messageLabel!.Value.Split("<color=#00000000>")[0];
+
+    [Fact]
+    public void Pages_are_whole_and_marks_go_on_over_them()
+    {
+        var box = Box();
+        var text = "<b>" + string.Join(' ', Enumerable.Repeat("lantern", 60)) + "</b> end";
+        var pages = MessageUtility.GetNewPageMessage(text, box.messageLabel, box.MessageLabelSize, 3);
+        pages.Count.ShouldBeGreaterThan(1);
+        pages[0].ShouldEndWith("</b>");
+        pages[1].ShouldStartWith("<b>");
+        string.Concat(pages).Replace("<b>", "").Replace("</b>", "").Replace("\n", "").ShouldBe(text.Replace("<b>", "").Replace("</b>", ""));
+        pages.ShouldAllBe(page => page.Count(c => c == '\n') <= 3);
+        var cut = MessageUtility.GetEllipsis(text, box.messageLabel!, box.MessageLabelSize, 1, false, " (2)");
+        cut.ShouldEndWith("... (2)");
+        MessageUtility.GetEllipsis("short", box.messageLabel!, box.MessageLabelSize, 1).ShouldBe("short");
+        // Not even the dots fit: it must end all the same.
+        MessageUtility.GetEllipsis("MMMM", box.messageLabel!, new(4, 40), 1).ShouldBe("...");
+    }
+}
