@@ -6,6 +6,8 @@ using System.Text;
 /// <summary>Enciphers everything that is kept or sent, each use under its own key string.</summary>
 public static class TripleDES
 {
+    const int Piece = 64 * 1024;
+
     public static byte[] Encrypt(string key, string source) => Encrypt(key, Encoding.UTF8.GetBytes(source));
 
     public static byte[] Encrypt(string key, byte[] sources)
@@ -18,7 +20,19 @@ public static class TripleDES
     public static byte[] Decrypt(string key, byte[] sources)
     {
         using var cipher = Create(key);
-        return cipher.DecryptCbc(sources, GenerateKey(key, 8));
+        var vector = GenerateKey(key, 8);
+        if (sources.Length <= Piece) return cipher.DecryptCbc(sources, vector);
+        // A piece needs only the block before it, so that all cores share the work of a large picture.
+        var plain = new byte[sources.Length];
+        var last = (sources.Length - 1) / Piece * Piece;
+        Parallel.For(0, last / Piece, i =>
+        {
+            using var own = Create(key);
+            var start = i * Piece;
+            own.DecryptCbc(sources.AsSpan(start, Piece), i == 0 ? vector : sources.AsSpan(start - 8, 8), plain.AsSpan(start, Piece), PaddingMode.None);
+        });
+        Array.Resize(ref plain, last + cipher.DecryptCbc(sources.AsSpan(last), sources.AsSpan(last - 8, 8), plain.AsSpan(last)));
+        return plain;
     }
 
     public static byte[] Decrypt(string key, Stream sourceStream)

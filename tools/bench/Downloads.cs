@@ -30,6 +30,7 @@ static class Downloads
             Wait(Call(new SystemGetUrl()));
             Wait(Manager.DownloadManifest());
             Wait(AssetList.Load());
+            MeasurePacking(content);
             MeasureDownload();
             MeasurePictures();
         }
@@ -62,6 +63,22 @@ static class Downloads
         if (left > 0) Thread.Sleep(TimeSpan.FromMilliseconds(left));
     }
 
+    /// <summary>The packer as it runs after a change that concerns no content.</summary>
+    static void MeasurePacking(string content)
+    {
+        var packer = Path.Combine(content, "../../tools/pack/bin/Release/net10.0/Pack.dll");
+        double Pack()
+        {
+            var start = Stopwatch.GetTimestamp();
+            using var program = Process.Start(new ProcessStartInfo("dotnet", [packer]) { RedirectStandardOutput = true })!;
+            program.StandardOutput.ReadToEnd();
+            program.WaitForExit();
+            return program.ExitCode == 0 ? Stopwatch.GetElapsedTime(start).TotalSeconds : throw new InvalidOperationException("packing failed");
+        }
+        Pack();
+        Report.Line("packing of unchanged content", Pack(), "s");
+    }
+
     static void MeasureDownload()
     {
         var names = Manager.AllDatas!.Select(bundle => bundle.assetbundleName).Where(name => !later.Any(name.StartsWith)).ToArray();
@@ -85,20 +102,36 @@ static class Downloads
         var names = AssetList.Instance.datas.Where(file => file.path.StartsWith("General_img/")).Select(file => file.path[12..^4]).ToArray();
         Wait(Load(names));
         var frames = new Times();
-        foreach (var name in names)
+        foreach (var name in names.Where((_, i) => i % 4 == 0))
         {
             Wait(GeneralImageManager.ClearCacheAll());
-            frames.Add(Wait(Load([name])));
+            frames.Add(FramesTo(name));
         }
         Report.Line("picture from the cache, median", frames.At(.5), "frames");
         Report.Line("picture from the cache, 99th percentile", frames.At(.99), "frames");
 
-        GeneralImageManager.ClearCacheByTagWithout("home");
-        var empty = Memory();
-        Wait(Load(names));
-        Report.Line($"memory of {names.Length} pictures", Memory() - empty, "MB");
-        GeneralImageManager.ClearCacheByTagWithout("home");
-        Report.Line("memory kept after their screen was left", Memory() - empty, "MB");
+        // What the allocator keeps for the next screen is filled by the first visits.
+        const int visits = 12;
+        names = names[..100];
+        var (full, left) = (0.0, new List<double>());
+        for (var visit = 0; visit < visits; visit++)
+        {
+            Wait(Load(names));
+            full = Memory();
+            GeneralImageManager.ClearCacheByTagWithout("home");
+            left.Add(Memory());
+        }
+        Report.Line($"memory given back when {names.Length} pictures are left", full - left[^1], "MB");
+        Report.Line("memory gained by each further visit", (left[^1] - left[visits / 2]) / (visits / 2 - 1), "MB");
+    }
+
+    /// <summary>From the frame that asks to the one that shows it.</summary>
+    static int FramesTo(string name)
+    {
+        var (frames, isThere) = (0, false);
+        GeneralImageManager.Load(name, _ => isThere = true, GeneralImageManager.LoadType.LoadOrDownload, "bench", false, null);
+        for (; !isThere; frames++) Frame();
+        return frames;
     }
 
     static IEnumerator Load(string[] names)

@@ -19,11 +19,11 @@ static class BundleRecipes
         foreach (var music in source.Table("music/ids.tsv")) yield return Sound("bgm", music["id"], $"music/{music["music"]}.ogg");
         foreach (string file in source.Files("music", "*.ogg"))
             yield return Sound("bgm", Path.GetFileNameWithoutExtension(file), file);
-        foreach (string file in source.Files("sound/se").Concat(source.Files("sound/story")))
+        // The game has its common sounds from the start.
+        foreach (string file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story")))
             yield return Sound("se", Path.GetFileNameWithoutExtension(file), file);
         foreach (var line in Voices.Read(source)) yield return Sound("voice", line.Id, line.File);
-        foreach (string file in source.Files("sound/voice"))
-            yield return Sound("voice", file["sound/voice/".Length..^4].Replace('/', '_'), file);
+        foreach (string file in Voices.AllInStories(source)) yield return Sound("voice", Voices.IdOf(file), file);
     }
 
     static IEnumerable<Recipe> Characters(Source source)

@@ -16,6 +16,9 @@ sealed class Packer(string content, string target)
         var clock = Stopwatch.StartNew();
         var source = new Source(content);
         var recipes = Recipes.All(source);
+        // Each would write over the other at every run.
+        if (recipes.CountBy(recipe => recipe.File).FirstOrDefault(file => file.Value > 1).Key is { } doubled)
+            throw new InvalidDataException($"{doubled} is made by two recipes");
         Directory.CreateDirectory(target);
         var made = ReadKeys();
         var keys = new ConcurrentDictionary<string, string>();

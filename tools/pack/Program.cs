@@ -12,5 +12,5 @@ for (int i = 0; i < args.Length; i++)
     }
 }
 string content = Path.Combine(root, "content");
-Console.WriteLine($"tables: {new Pack.Tables.Book(new(content)).WriteTo(Path.Combine(root, ".build", "tables"))} made");
+Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
 return new Packer(content, target).Run();

@@ -14,7 +14,6 @@ static class Recipes
         .. CardRecipes.All(source),
         .. RivalRecipes.All(source),
         .. BundleRecipes.All(source),
-        .. SplashRecipes.All(source),
         .. TableRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),

@@ -17,6 +17,7 @@ static class TableRecipes
         yield return Recipe.Package("aliases", 1, ["aliases.tsv"], (package, from) => package.Add("aliases", from.Text("aliases.tsv")));
         yield return Recipe.Bundle("localize/localize", 1, texts, (package, from) => package.Add("localize", Words(from)));
         yield return Recipe.Bundle("csv/voice_path2", 1, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("voice_path2", SpokenLines(from)));
+        yield return Recipe.Bundle("csv/adv/call_name", 1, ["screenplay/call_names.tsv"], (package, from) => package.Add("call_name", CallNames(from)));
         yield return Recipe.Bundle("csv/motion_path", 1, ["portraits/sets.tsv", "names.json"], (package, from) =>
         {
             string[] people = [.. JsonNode.Parse(from.Text("names.json"))!["cast"]!.AsArray().Select(p => (string)p!["name"]!["ja"]!)];
@@ -32,6 +33,13 @@ static class TableRecipes
 
     static string SpokenLines(Source from) => Lines([["id", "character", "ja", "en", "zh", "ko", "motion"],
         .. Voices.Read(from).Select(l => (string[])[l.Id, l.Character.ToString(), .. l.Texts, l.Motion])]);
+
+    /// <summary>A line for each person: the number, then bond points and what the player is called from there on, in all languages.</summary>
+    static string CallNames(Source from) => Lines(from.Table("screenplay/call_names.tsv").GroupBy(row => row["who"]).Select(names => (string[])
+    [
+        (Array.IndexOf(People.Names, names.Key) + 1).ToString(),
+        .. names.SelectMany(row => (string[])[row["bond"], string.Join('@', Language.All.Select(l => row[l.Column])).Replace("{player}", "オナマエ")]),
+    ]));
 
     /// <summary>All words in the form the game keeps them in: keys, and a list beside them for each language.</summary>
     static string Words(Source from)

@@ -25,9 +25,43 @@ static class Voices
             string[] texts = [Text(2), Text(1), Text(3), Text(4)];
             int number = Array.IndexOf(People.Names, cue[1]) + 1;
             var (mood, motion) = Moods.GetValueOrDefault(cue[2], ("happy", "会話"));
-            string length = texts[1].Length < 45 ? "short" : texts[1].Length < 80 ? "medium" : "long", file = $"sound/voice/{cue[1]}/{mood}_{length}.ogg";
-            if (!File.Exists(Path.Combine(source.Root, file))) file = $"sound/voice/{cue[1]}/neutral_{length}.ogg";
-            yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, file);
+            yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, FileOf(source, cue[1], mood, texts[1]));
         }
+    }
+
+    static string FileOf(Source source, string who, string mood, string english)
+    {
+        string length = english.Length < 45 ? "short" : english.Length < 80 ? "medium" : "long", file = $"sound/voice/{who}/{mood}_{length}.ogg";
+        return File.Exists(Path.Combine(source.Root, file)) ? file : $"sound/voice/{who}/neutral_{length}.ogg";
+    }
+
+    // What a face in a story sounds like.
+    static readonly Dictionary<string, string> Faces = new()
+    {
+        ["smile"] = "happy", ["laugh"] = "happy", ["proud"] = "happy", ["angry"] = "angry", ["worried"] = "sad", ["surprised"] = "surprised", ["sleepy"] = "sleepy",
+    };
+
+    /// <summary>The sound of a line in a story, by the speaker's face and the English text; null for those who are not people.</summary>
+    public static string? InStory(Source source, string who, string face, string english) =>
+        People.Names.Contains(who) ? FileOf(source, who, Faces.GetValueOrDefault(face, "neutral"), english) : null;
+
+    /// <summary>The id of a sound file: "tavrin_happy_short".</summary>
+    public static string IdOf(string file) => file["sound/voice/".Length..^4].Replace('/', '_');
+
+    /// <summary>All sounds that stories use: nobody has to download others.</summary>
+    public static IEnumerable<string> AllInStories(Source source)
+    {
+        var files = new SortedSet<string>(StringComparer.Ordinal);
+        foreach (string play in source.Files("screenplay", "*.txt"))
+        {
+            var faces = new Dictionary<string, string>();
+            foreach (string line in source.Text(play).Split('\n'))
+            {
+                string[] cue = line.Trim().Trim('[', ']').Split(' ');
+                if (line.StartsWith("[enter ") || line.StartsWith("[face ")) faces[cue[1]] = cue[^1];
+                else if (line.IndexOf(": ") is > 0 and var colon && InStory(source, line[..colon], faces.GetValueOrDefault(line[..colon], ""), line[(colon + 2)..].Trim()) is { } file) files.Add(file);
+            }
+        }
+        return files;
     }
 }
