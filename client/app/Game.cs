@@ -8,15 +8,22 @@ static class Game
     public static int Run(StartOptions options)
     {
         Files.Start("kitra", options.Data);
+        var first = FirstScene(options.Scene);
+        // Opening a window takes half a second: long enough to make everything else ready.
+        var ready = Task.Run(() =>
+        {
+            Prepare(Language.Find(options.Language));
+            Scenes.Source!.Prepare(first);
+        });
         using var host = Open(options);
+        ready.GetAwaiter().GetResult();
         Host.Current = host;
+        if (host is WindowHost window) ShowIcon(window);
         LocalServer.Start(options);
         if (options.Seed is { } seed) Luck.Seed(seed);
-        Prepare(Language.Find(options.Language));
-        if (host is WindowHost window && Assets.Sprite("icons/window") is { } icon) window.SetIcon(icon.ToTexture().Image);
         // It gives canvases their cameras, those of the very first scene too.
         VemraUtil.Scene.SceneManager.Create();
-        Scenes.Load(FirstScene(options.Scene));
+        Scenes.Load(first);
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         var code = host.Run(() =>
         {
@@ -32,6 +39,11 @@ static class Game
         if (options.Headless) return new HeadlessHost(options.Width, options.Height);
         return new WindowHost(new() { Title = "KITRA", AppId = "kitra", Width = options.Width, Height = options.Height });
     }
+
+    static void ShowIcon(WindowHost window) => Background.Run(() =>
+    {
+        if (Assets.Sprite("icons/window")?.ToTexture().Image is { } icon) Background.Post(() => window.SetIcon(icon));
+    });
 
     /// <summary>Makes content, texts and templates known to the engine.</summary>
     internal static void Prepare(Network.LanguageId? language = null)
