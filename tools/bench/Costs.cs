@@ -8,6 +8,8 @@ namespace Bench;
 /// <summary>What single parts of the engine cost, without any drawing.</summary>
 static class Costs
 {
+    const int Firsts = 9;
+
     sealed class Worker : Component
     {
         public static int Steps;
@@ -69,22 +71,29 @@ static class Costs
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
-            File.WriteAllText(Path.Combine(folder, "Large.xml"), Template(300));
+            for (int i = 0; i < Firsts; i++) File.WriteAllText(Path.Combine(folder, $"Large{i}.xml"), Template($"Large{i}", 300));
             // The game has shown other screens before, so its pictures and widgets are known.
-            File.WriteAllText(Path.Combine(folder, "Small.xml"), Template(5).Replace("Large", "Small"));
+            File.WriteAllText(Path.Combine(folder, "Small.xml"), Template("Small", 5));
             var canvas = NewCanvas();
             Templates.Open(folder);
             Open(canvas, "Small");
-            Report.Line("template of 300 nodes, first opening", Open(canvas), "ms");
-            for (int i = 0; i < 20; i++) Open(canvas);
+            long t = Stopwatch.GetTimestamp(); void P(string n) { Report.Line("  " + n, Stopwatch.GetElapsedTime(t).TotalMilliseconds, "ms"); t = Stopwatch.GetTimestamp(); }
+            Templates.VersionOf("Large"); P("plan");
+            var m = Templates.MakeLoose("Large", canvas)!; P("make");
+            m.SetParent(canvas); P("parent");
+            FrameLoop.Run(1); P("frame"); m.Destroy(); P("destroy");
+            var first = new Times();
+            for (int i = 0; i < Firsts; i++) first.Add(Open(canvas, $"Large{i}"));
+            Report.Line("template of 300 nodes, first opening", first.At(.5), "ms");
+            for (int i = 0; i < 20; i++) Open(canvas, "Large0");
             var again = new Times();
-            for (int i = 0; i < 50; i++) again.Add(Open(canvas));
+            for (int i = 0; i < 50; i++) again.Add(Open(canvas, "Large0"));
             Report.Line("template of 300 nodes, opened again", again.At(.5), "ms");
         }
         finally { Directory.Delete(folder, true); }
     }
 
-    static double Open(Node canvas, string path = "Large")
+    static double Open(Node canvas, string path)
     {
         long start = Stopwatch.GetTimestamp();
         var made = Templates.Make(path, canvas) ?? throw new InvalidOperationException("the template was not made");
@@ -95,9 +104,9 @@ static class Costs
     }
 
     /// <summary>Rows as dialogs have them: a panel with an icon, a label and a button.</summary>
-    static string Template(int nodes)
+    static string Template(string path, int nodes)
     {
-        var xml = new StringBuilder("<template path=\"Large\"><node name=\"Large\" at=\"fill\"><VerticalGroup spacing=\"8\"/>");
+        var xml = new StringBuilder($"<template path=\"{path}\"><node name=\"{path}\" at=\"fill\"><VerticalGroup spacing=\"8\"/>");
         for (int i = 0; i < nodes / 5; i++)
             xml.Append($"""
                 <picture name="Row" sprite="parts/tile" draw="slice" size="600 56">
