@@ -82,6 +82,7 @@ public sealed partial class Puppet
         if (slot.Motion == null) return;
         PuppetPose now = default;
         slot.Motion.Sample(time, ref now);
+        if (slot.Motion.IsLeftHanded is { } left && left != Model.LeadsLeft) now.Mirror();
         pose.Add(now, part);
     }
 

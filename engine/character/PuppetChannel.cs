@@ -40,6 +40,14 @@ public struct PuppetPose
         set => this[(int)channel] = value;
     }
 
+    /// <summary>The same movement to the other side, with the other arm.</summary>
+    public void Mirror()
+    {
+        foreach (var side in (ReadOnlySpan<PuppetChannel>)[PuppetChannel.X, PuppetChannel.Sway, PuppetChannel.Lean, PuppetChannel.Tilt, PuppetChannel.Turn]) this[side] = -this[side];
+        (this[PuppetChannel.ArmL], this[PuppetChannel.ArmR]) = (this[PuppetChannel.ArmR], this[PuppetChannel.ArmL]);
+        (this[PuppetChannel.ForeL], this[PuppetChannel.ForeR]) = (this[PuppetChannel.ForeR], this[PuppetChannel.ForeL]);
+    }
+
     public void Add(in PuppetPose other, float part = 1)
     {
         for (int i = 0; i < Count; i++) this[i] += other[i] * part;

@@ -15,6 +15,9 @@ public readonly record struct PuppetArm(SKPoint Shoulder, SKPoint Elbow, SKPoint
 /// <summary>A person as packed: size of the drawing, turning point of the head, arms, parts from back to front.</summary>
 public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, PuppetArm Right, PuppetPart[] Parts)
 {
+    /// <summary>Whether the left hand is the free one: not pinned, and raised higher than the other.</summary>
+    public bool LeadsLeft => !Left.Pinned && (Right.Pinned || Left.Wrist.Y - Left.Elbow.Y < Right.Wrist.Y - Right.Elbow.Y);
+
     public PuppetPart? Find(string name) => Array.Find(Parts, p => p.Name == name);
 
     public byte[] Write()

@@ -20,6 +20,8 @@ public sealed class PuppetMotion
     public bool IsMain { get; }
     public bool Loops { get; }
     public float Length { get; }
+    /// <summary>The hand a gesture is written for; who has the other one free makes it mirrored. Null: both alike.</summary>
+    public bool? IsLeftHanded { get; private init; }
 
     public void Sample(float time, ref PuppetPose pose)
     {
@@ -73,12 +75,13 @@ public sealed class PuppetMotion
         var faces = new (float, string?)[]?[3];
         foreach (var a in e.Attributes())
         {
-            if (a.Name.LocalName is "name" or "loop") continue;
+            if (a.Name.LocalName is "name" or "loop" or "hand") continue;
             if (Enum.TryParse<PuppetFeature>(a.Name.LocalName, true, out var feature)) faces[(int)feature] = Faces(a.Value);
             else if (Enum.TryParse<PuppetChannel>(a.Name.LocalName, true, out var channel)) tracks.Add((channel, SmoothTrack.Parse(a.Value, loop)));
             else throw new FormatException($"nothing on a person is called \"{a.Name}\"");
         }
-        var motion = new PuppetMotion(name, main, loop, [.. tracks]);
+        bool? left = (string?)e.Attribute("hand") switch { null => null, "left" => true, "right" => false, var hand => throw new FormatException($"nobody has a hand \"{hand}\"") };
+        var motion = new PuppetMotion(name, main, loop, [.. tracks]) { IsLeftHanded = left };
         faces.CopyTo(motion._faces, 0);
         return motion;
     }

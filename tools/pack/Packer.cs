@@ -30,7 +30,8 @@ sealed class Packer(string content, string target)
             else due.Add(recipe);
         });
 
-        int failed = 0;
+        int failed = 0, copied = 0;
+        var neighbours = due.IsEmpty ? null : new Neighbours(Path.Combine(content, ".."));
         foreach (var stage in due.GroupBy(r => r.Stage).OrderBy(g => g.Key))
         {
             if (stage.Key > 0) Assets.MountFolder(target);
@@ -40,8 +41,14 @@ sealed class Packer(string content, string target)
             {
                 try
                 {
-                    Write(PathOf(recipe), recipe.Make(source));
-                    keys[recipe.File] = Key(recipe);
+                    string key = Key(recipe);
+                    if (neighbours!.Find(key, recipe.File) is { } same)
+                    {
+                        Write(PathOf(recipe), File.ReadAllBytes(same));
+                        Interlocked.Increment(ref copied);
+                    }
+                    else Write(PathOf(recipe), recipe.Make(source));
+                    keys[recipe.File] = key;
                 }
                 catch (Exception e)
                 {
@@ -55,7 +62,7 @@ sealed class Packer(string content, string target)
         if (!due.IsEmpty || !Downloads.Exist(target)) Downloads.List(target, keys.Keys, content);
         File.WriteAllLines(KeyFile, keys.OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => $"{k.Value} {k.Key}"));
         long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
-        Console.WriteLine($"content: {due.Count - failed} of {recipes.Count} files made, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
+        Console.WriteLine($"content: {due.Count - failed - copied} of {recipes.Count} files made, {copied} copied, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
         return failed == 0 ? 0 : 1;
     }
 

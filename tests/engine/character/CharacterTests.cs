@@ -12,6 +12,7 @@ public sealed class CharacterTests : IDisposable
           <main name="calm" eyes="open"/>
           <main name="merry" eyes="happy" tilt="0 0, .4 5"/>
           <difference name="nod" nod="0 0, .3 1, .6 0"/>
+          <difference name="wave" hand="right" armr="0 0, .3 8, .6 0"/>
           <difference name="sway" loop="true" sway="0 0, 1 8, 2 0"/>
           <arms default="arms" switch="{0}to{1}"><pattern name="A"/><pattern name="B" arml="6"/><pattern name="C" armr="6"/></arms>
         </motions>
@@ -63,7 +64,7 @@ public sealed class CharacterTests : IDisposable
     {
         var data = CharacterData.Load("ann", _package)!;
         data.MainLabels.ShouldBe(["calm", "merry", "arms", "AtoB", "AtoC", "BtoA", "BtoC", "CtoA", "CtoB"], ignoreOrder: true);
-        data.DifferenceLabels.ShouldBe(["nod", "sway"], ignoreOrder: true);
+        data.DifferenceLabels.ShouldBe(["nod", "sway", "wave"], ignoreOrder: true);
         CharacterData.Load("nobody", _package).ShouldBeNull();
     }
 
@@ -102,6 +103,28 @@ public sealed class CharacterTests : IDisposable
             Shot(ann).Dispose();
             SKPoint.Distance(last, ann.Corner(5)).ShouldBeLessThan(4, $"frame {i}");
         }
+    }
+
+    [Fact]
+    public void A_gesture_is_made_with_the_free_hand()
+    {
+        // Of the two, only the left arm is drawn; its net stands behind that of the body.
+        var data = CharacterData.Load("ann", _package)!;
+        SKPoint Hand(PuppetModel model)
+        {
+            var person = new Puppet(new PuppetMesh(model, data.Mesh.Texture), data.Motions, 1);
+            for (int i = 0; i < 18; i++)
+            {
+                if (i == 0) person.Play(4, "wave");
+                person.Advance(1 / 60f);
+            }
+            Shot(person).Dispose();
+            return person.Corner(data.Mesh.Parts[1].EndVertex - 1);
+        }
+        var still = data.Mesh.Model with { Left = data.Mesh.Model.Left with { Pinned = true } };
+        SKPoint.Distance(Hand(data.Mesh.Model), Hand(still)).ShouldBeLessThan(12);
+        var free = data.Mesh.Model with { Right = data.Mesh.Model.Right with { Pinned = true } };
+        SKPoint.Distance(Hand(data.Mesh.Model), Hand(free)).ShouldBeGreaterThan(20);
     }
 
     [Fact]
