@@ -22,6 +22,7 @@ public static partial class Assets
     /// <summary>Gives back the pictures that nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>
     public static void ReleaseUnused()
     {
+        Renderer.AskForPictures();
         foreach (var package in _packages) package.ReleaseBefore(Round);
         Round++;
     }

@@ -33,6 +33,12 @@ sealed partial class DrawList
     /// <summary>Draws the first commands alone.</summary>
     public void DrawFirst(in DrawTarget target, int number) => Play(target, new() { End = number });
 
+    public void AskForPictures()
+    {
+        using var nowhere = new SKNoDrawCanvas(1, 1);
+        for (int i = 0; i < partCount; i++) Play(new(nowhere, Matrix3x2.Identity, false), parts[i]);
+    }
+
     /// <summary>How many commands at the bottom have not changed for so many frames; 0 if an effect wants them all.</summary>
     public int StillCount(int frames)
     {

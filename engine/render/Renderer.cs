@@ -7,6 +7,7 @@ public static class Renderer
 {
     static readonly DrawList frame = new();
     static readonly StillPicture still = new();
+    static long shown = -1;
 
     /// <summary>Graphics that were in view in the last frame.</summary>
     public static int Count => frame.Count;
@@ -15,6 +16,7 @@ public static class Renderer
     {
         frame.Collect();
         if (Host.Current is not { } host || host.BeginDraw() is not { } canvas) return;
+        shown = Clock.Frame;
         frame.DrawKeeping(DrawTarget.Of(canvas), still);
         host.Present();
     }
@@ -22,8 +24,15 @@ public static class Renderer
     /// <summary>Draws the last frame once more, as it was, whatever has happened to its nodes since.</summary>
     internal static void Replay(SKCanvas canvas) => frame.Draw(DrawTarget.Of(canvas) with { Again = true });
 
+    /// <summary>Has all that is on the screen ask for its pictures; what is kept as one does not do so by itself.</summary>
+    internal static void AskForPictures()
+    {
+        if (Clock.Frame <= shown + 1) frame.AskForPictures();
+    }
+
     internal static void Reset()
     {
+        shown = -1;
         frame.Clear();
         still.Dispose();
         DrawOrder.Reset();

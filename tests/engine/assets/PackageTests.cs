@@ -89,6 +89,22 @@ public sealed class PackageTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_on_the_screen_stays_even_while_it_is_not_drawn_anew()
+    {
+        using var stage = new EngineTests.Stage();
+        Assets.Mount(Package.Open(_path));
+        var node = Node.Create("Back", stage.AddCanvas(stage.AddCamera()).Node);
+        node.Size = new(1400, 800);
+        node.Add<Picture>().Sprite = Assets.Sprite("icons/dot");
+        for (var i = 0; i < 3; i++)
+        {
+            for (var k = 0; k < 30; k++) stage.Draw();
+            Assets.ReleaseUnused();
+        }
+        Assets.Sprite("icons/dot")!.Texture.IsLoaded.ShouldBeTrue();
+    }
+
+    [Fact]
     public void Looking_up_again_makes_no_garbage_and_reports_a_missing_one_once()
     {
         var lines = new List<string>();
