@@ -82,6 +82,9 @@ public static partial class Templates
     /// <summary>Another number after a file that the template uses was saved: whoever shows a copy may remake it.</summary>
     public static int VersionOf(string path) => PlanOf("template", path)?.Version ?? 0;
 
+    /// <summary>The same for the template of a scene.</summary>
+    public static int VersionOf(Scene scene) => PlanOf("scene", scene.Name)?.Version ?? 0;
+
     /// <summary>Lets templates name the colours of a style sheet: "colour" holds them by name.</summary>
     public static void ReadTokens(string json)
     {

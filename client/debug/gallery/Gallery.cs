@@ -11,17 +11,33 @@ public sealed class Gallery : UIBase
     public Engine.Button? openDialog;
     public Node? dialog;
 
+    const string LastPage = "GalleryPage";
+    int version;
+
     protected override void OnCreate()
     {
+        var last = Preferences.GetInt(LastPage);
         for (var i = 0; i < tabs.Count; i++)
         {
-            var page = pages[i];
-            SetActive(page, tabs[i] is { Value: true });
-            SetToggleListener(tabs[i], on => SetActive(page, on));
+            var (number, page) = (i, pages[i]);
+            tabs[i]?.SetSilently(i == last);
+            SetActive(page, i == last);
+            SetToggleListener(tabs[i], on =>
+            {
+                SetActive(page, on);
+                if (on) Preferences.SetInt(LastPage, number);
+            });
         }
         SceneManager.SetCamera();
         SceneManager.SetCanvasCamera(Node, true);
         SetButtonListener(openDialog, () => SetActive(dialog, true));
         dialog?.GetBelow<Modal.Button>()?.SetButtonListener(() => SetActive(dialog, false), false);
+        version = Templates.VersionOf(Node.Scene!);
+    }
+
+    /// <summary>Whoever saves a template sees it at once.</summary>
+    protected override void OnFrame()
+    {
+        if (Clock.Frame % 30 == 0 && Templates.VersionOf(Node.Scene!) != version) Scenes.Load(Node.Scene!.Id);
     }
 }
