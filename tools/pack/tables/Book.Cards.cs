@@ -11,8 +11,8 @@ partial class Book
 
     sealed class Memory
     {
-        public int id, main, second, person;
-        public string name = "", skill = "";
+        public int id;
+        public string name = "", skill = "", person = "", main = "", second = "";
     }
 
     /// <summary>A card as the other tables need it.</summary>
@@ -27,7 +27,7 @@ partial class Book
     static readonly int[] ColumnOrder = [6, 5, 2, 4, 7, 1, 3];
     public const int ScrapId = 10000, RivalId = 9000, RivalRarity = 5;
 
-    Card CardOf(string code) => cards.Find(card => card.Code == code) ?? throw new InvalidDataException($"there is no card {code}");
+    Card CardOf(string code) => cards.Find(card => card.Code == code) ?? throw design.Unknown("card", code);
 
     void AddCards()
     {
@@ -50,7 +50,7 @@ partial class Book
         var memories = new List<Dictionary<string, object>>();
         foreach (var memory in values.memories)
         {
-            var card = new Card(memory.id, 2, memory.name, memory.person, RarityOf("memory_cards/" + memory.name), design.Name("memory_cards/" + memory.name));
+            var card = new Card(memory.id, 2, memory.name, PersonOf(memory.person), RarityOf("memory_cards/" + memory.name), design.Name("memory_cards/" + memory.name));
             cards.Add(card);
             memories.Add(MemoryRow(card, memory));
         }
@@ -73,7 +73,7 @@ partial class Book
     Dictionary<string, object> CharacterRow(Card card, int main, int second, int low, int high)
     {
         var great = card.Rarity >= 4 && card.Person > 0;
-        var active = skills.active.Find(skill => skill.person == card.Person)!;
+        var active = skills.active.Find(skill => SkillOwner(skill.person) == card.Person)!;
         var row = Row(card);
         row["series_id"] = card.Person;
         Powers(row, main, second, low, high);
@@ -92,8 +92,8 @@ partial class Book
     {
         var skill = PassiveOf(memory.skill);
         var row = Row(card);
-        Powers(row, memory.main, memory.second, values.low[card.Rarity - 1] * values.memory_percent / 100, values.high[card.Rarity - 1] * values.memory_percent / 100);
-        row["passive_skill_id"] = MemorySkillId(skill, card.Rarity, memory.main);
+        Powers(row, TemperOf(memory.main), TemperOf(memory.second), values.low[card.Rarity - 1] * values.memory_percent / 100, values.high[card.Rarity - 1] * values.memory_percent / 100);
+        row["passive_skill_id"] = MemorySkillId(skill, card.Rarity, TemperOf(memory.main));
         row["passive_skill_name"] = skill.name;
         row["is_movie_still"] = 0;
         row["tree_reward"] = TreeRewards(card);

@@ -12,7 +12,9 @@ partial class Book
 
     sealed class Board
     {
-        public int id, type, @event, promise, every, featured_times;
+        public int id, type, @event, every, featured_times;
+        /// <summary>The least that ten letters at once hold: a rarity, or "every" so many ones.</summary>
+        public string promise = "";
         public string code = "", odds = "";
         public bool people_only;
         public string[] featured = [];
@@ -23,25 +25,32 @@ partial class Book
     /// <summary>One way to open letters of a board.</summary>
     sealed class Way
     {
-        public int id, max, ticket;
+        public int id, max;
         public bool ten, free;
-        public int[] cost = [];
+        /// <summary>Only cards from this rarity on.</summary>
+        public string ticket = "";
+        public Dictionary<string, int> cost = [];
     }
 
     sealed class Gift
     {
         public int at, max;
         public bool special;
-        public int[] item = [];
+        public Dictionary<string, int> item = [];
         public string card = "";
     }
 
     sealed class Drawer
     {
-        public int id, item, price;
+        public int id;
         public string code = "";
+        public Dictionary<string, int> cost = [];
         public List<List<Gift>> boxes = [];
     }
+
+    static readonly string[] Promises = ["", "SR", "SSR", "UR", "every"], Tickets = ["", "SSR", "UR"];
+
+    int ItemIn(Gift gift) => gift.item.Count == 0 ? 0 : ItemOf(gift.item.Keys.First()).id;
 
     void AddDraws()
     {
@@ -49,31 +58,31 @@ partial class Book
         Add("gacha", draws.boards.Select((board, at) => new
         {
             sec = board.id, gacha_id = board.id, gacha_code = board.code, gacha_type = board.type, gacha_name = design.Name("fortune_boards/" + board.code),
-            sort_no = at + 1, multipul_filter_type = board.promise, message = design.Text("fortune_boards/" + board.code), event_id = board.@event,
+            sort_no = at + 1, multipul_filter_type = Array.IndexOf(Promises, board.promise), message = design.Text("fortune_boards/" + board.code), event_id = board.@event,
             specify = board.every == 0 ? [] : new[] { new { count = board.every } },
             mode = board.modes.Select(way => new
             {
-                mode_id = way.id, mode_type = way.ten ? 2 : 1, gacha_mode_filter_type = way.ticket, is_free = way.free ? 1 : 0,
-                cost = way.cost.Length == 0 ? [] : new[] { new { item_id = ItemOf(way.cost[0]).id, need_count = way.cost[1] } }, max_count = way.max,
+                mode_id = way.id, mode_type = way.ten ? 2 : 1, gacha_mode_filter_type = Array.IndexOf(Tickets, way.ticket), is_free = way.free ? 1 : 0,
+                cost = Cost(way.cost), max_count = way.max,
             }),
             lot = Lots(draws, board),
             count_reward = board.counts.Select(gift => new
             {
-                need_count = gift.at, item_id = gift.item.FirstOrDefault(), get_count = gift.item.ElementAtOrDefault(1),
+                need_count = gift.at, item_id = ItemIn(gift), get_count = gift.item.Values.FirstOrDefault(),
                 card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1, collection_id = 0,
             }),
         }));
         Add("box_gacha", draws.drawers.Select(drawer => new
         {
             sec = drawer.id, box_gacha_id = drawer.id, box_gacha_code = drawer.code, name = design.Name("fortune_boards/" + drawer.code),
-            is_loop = 1, effect_type = 1, texture = "", cost = new[] { new { item_id = ItemOf(drawer.item).id, need_count = drawer.price } },
+            is_loop = 1, effect_type = 1, texture = "", cost = Cost(drawer.cost),
             box = drawer.boxes.Select((box, no) => new
             {
                 box_id = drawer.id * 100 + no + 1, box_no = no + 1,
                 reward = box.Select((gift, i) => new
                 {
                     reward_id = (drawer.id * 100 + no + 1) * 100 + i + 1, is_special = gift.special ? 1 : 0, max_count = gift.max,
-                    item_id = gift.item.FirstOrDefault(), get_count = gift.item.ElementAtOrDefault(1),
+                    item_id = ItemIn(gift), get_count = gift.item.Values.FirstOrDefault(),
                     card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1,
                     collection_id = 0, detail = "",
                 }),

@@ -32,7 +32,7 @@ partial class Book
     sealed class Scene
     {
         public int ap, power, stars_needed;
-        public int[] tempers = [];
+        public string[] tempers = [];
         public string song = "";
         public bool boss, key;
     }
@@ -108,7 +108,7 @@ partial class Book
             if (scene.power > 0) stages.Add(Stage(rules, Id(i + 1), scene, isBoss, type, quest.id));
             else if (part?.Kind != "story") throw new InvalidDataException($"{chapter.play}: the duel \"{name.en}\" has no power");
             if (quest.id == 1 && type == 1) mainScenes.Add((Id(i + 1), name));
-            Put(i + 1, scene.power == 0 ? Story : isBoss ? 2 : 1, name, scene.tempers.FirstOrDefault(), i == 0 ? -1 : Id(i), stories, scene);
+            Put(i + 1, scene.power == 0 ? Story : isBoss ? 2 : 1, name, scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]), i == 0 ? -1 : Id(i), stories, scene);
         }
         if (next) Put(99, ToNext, play.Title, 0, Id(scenes.Count), [], null);
         return parts;
@@ -117,16 +117,17 @@ partial class Book
     /// <summary>A duel from its power: rivals whose level comes nearest to their share of it, and the scores for the stars.</summary>
     object Stage(MapDesign rules, int id, Scene scene, bool isBoss, int battleType, int quest)
     {
-        var tempers = scene.tempers.Concat(scene.tempers).Take(3).ToArray();
+        int[] stage = [.. scene.tempers.Select(TemperOf)];
+        var tempers = stage.Concat(stage).Take(3).ToArray();
         var target = scene.power * rules.rivals_percent / 100d;
-        var level = Enumerable.Range(1, 100).MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, scene.tempers, battleType)) - target));
+        var level = Enumerable.Range(1, 100).MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
         int Score(int star) => (int)Math.Round(scene.power * rules.stars[star] * (isBoss ? rules.boss_length : 1) / 10) * 10;
         return new
         {
             id, sec = quest, cost_ap = scene.ap,
             chara_id_list = new { list = tempers.Select(temper => new { card_id = RivalId + temper, level, skill_level = Math.Clamp(level / 10, 1, 10) }) },
             memory_id_list = new { list = Array.Empty<object>() }, is_boss = isBoss ? 1 : 0,
-            sins_list = new { list = scene.tempers.Select(sin => new { sin }) },
+            sins_list = new { list = stage.Select(sin => new { sin }) },
             value_lv1 = Score(0), value_lv2 = Score(1), value_lv3 = Score(2), lv3_coef = 100,
         };
     }

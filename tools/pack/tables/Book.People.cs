@@ -14,7 +14,11 @@ partial class Book
     const int Students = 7;
 
     Words NameOf(int person) => design.Name("cast/" + people[person - 1].name);
-    int PersonOf(string name) => people.Find(person => person.name == name)?.id ?? throw new InvalidDataException($"nobody is called {name}");
+    int PersonOf(string name) => people.Find(person => person.name == name)?.id ?? throw design.Unknown("person", name);
+
+    /// <summary>The number of a temper.</summary>
+    int TemperOf(string name) => Array.IndexOf(TemperNames, name) is > 0 and var temper ? temper : throw design.Unknown("temper", name);
+    static readonly string[] TemperNames = ["", "pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     void AddPeople()
     {

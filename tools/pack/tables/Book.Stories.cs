@@ -14,15 +14,15 @@ partial class Book
 
     class Told
     {
-        public int id, person, keys, bond;
-        public string play = "", code = "";
+        public int id, keys, bond;
+        public string play = "", code = "", person = "";
         public string Code => code != "" ? code : play;
     }
 
     sealed class Room
     {
         public int id;
-        public int[] people = [];
+        public string[] people = [];
         public Words? title;
         public List<Told> chats = [];
     }
@@ -40,7 +40,7 @@ partial class Book
     StoryDesign? told;
     StoryDesign Stories => told ??= design.Read<StoryDesign>("stories");
 
-    int StoryId(string play) => Stories.quest.Find(story => story.play == play)?.id ?? throw new InvalidDataException($"stories.json has no quest story {play}");
+    int StoryId(string play) => Stories.quest.Find(story => story.play == play)?.id ?? throw design.Unknown("quest story", play);
 
     void AddStories()
     {
@@ -52,13 +52,13 @@ partial class Book
 
         Add("phone", Stories.calls.Select((call, i) => new
         {
-            phone_id = i + 1, character_id = call.person, collection_id = CallEntry(call), scenario_id = call.id, title = design.PlayOf(call.play).Title,
+            phone_id = i + 1, character_id = PersonOf(call.person), collection_id = CallEntry(call), scenario_id = call.id, title = design.PlayOf(call.play).Title,
         }));
         Add("sns_room", Stories.rooms.Select(room => new
         {
-            room_id = room.id, title = room.title ?? NameOf(room.people[^1]),
+            room_id = room.id, title = room.title ?? NameOf(PersonOf(room.people[^1])),
             // In a room without the player somebody else holds the phone.
-            character = room.people.Select((person, i) => new { character_id = person, sort_no = i + 1, is_right = i == 0 ? 1 : 0 }),
+            character = room.people.Select((person, i) => new { character_id = person == "player" ? 0 : PersonOf(person), sort_no = i + 1, is_right = i == 0 ? 1 : 0 }),
         }));
         Add("chat", chats.Select(entry => new
         {
@@ -69,7 +69,7 @@ partial class Book
         Add("card_story", Stories.cards.Select(shelf => (shelf, Card: CardOf(shelf.card))).Select(entry => new
         {
             sec = 1, card_id = entry.Card.Id, card_type = entry.Card.Type, title = entry.Card.Name, entry.shelf.size,
-            tag = entry.shelf.tags.Select(tag => new { title = Stories.tags[tag] }),
+            tag = entry.shelf.tags.Select(tag => new { title = Stories.tags.GetValueOrDefault(tag) ?? throw design.Unknown("tag", tag) }),
             story = entry.shelf.stories.Select((story, i) => new
             {
                 story.id, no = i + 1, messenger = entry.Card.Person == 0 ? design.Name("terms/lamplight") : NameOf(entry.Card.Person),

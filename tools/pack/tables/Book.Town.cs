@@ -7,9 +7,10 @@ partial class Book
     sealed class TownDesign
     {
         public List<Job> jobs = [];
-        public int[][] job_slots = [], home = [];
+        public int[][] job_slots = [];
+        public string[][] home = [], week_rewards = [];
+        public Dictionary<string, int> apps = [];
         public List<Place> places = [], requests = [];
-        public JsonElement[][] week_rewards = [];
         public List<Event> events = [];
     }
 
@@ -17,8 +18,8 @@ partial class Book
     {
         public int id, minutes, wages, people;
         public string name = "", story = "";
-        public int[] good = [], after = [];
-        public int[][] gives = [];
+        public string[] good = [];
+        public Dictionary<string, int> after = [], gives = [];
     }
 
     sealed class Place
@@ -30,8 +31,8 @@ partial class Book
 
     sealed class Event
     {
-        public int id, type, person;
-        public string code = "", name = "", start = "", end = "";
+        public int id, type;
+        public string code = "", name = "", person = "", start = "", end = "";
         public Words? title;
     }
 
@@ -53,10 +54,10 @@ partial class Book
             job_id = job.id, job_title = design.Entry("jobs/" + job.name)["shop"].Deserialize<Words>(Design.Json),
             job_code = FormattableString.Invariant($"{pictures.IndexOf(job.name) + 1}"),
             detail = new Words("{n}。{t}", "{n}. {t}", "{n}。{t}", "{n}. {t}").Put("{n}", design.Name("jobs/" + job.name)).Put("{t}", design.Text("jobs/" + job.name)),
-            reward_money = job.wages, need_sec = job.minutes * 60, reward_item = job.gives.Select(give => new { item_id = ItemOf(give[0]).id, count = give[1] }),
-            max_character_count = job.people, need_job = job.after.Length == 0 ? [] : new[] { new { job_id = job.after[0], need_count = job.after[1] } },
+            reward_money = job.wages, need_sec = job.minutes * 60, reward_item = Gifts(job.gives),
+            max_character_count = job.people, need_job = job.after.Select(other => new { job_id = (town.jobs.Find(one => one.name == other.Key) ?? throw design.Unknown("job", other.Key)).id, need_count = other.Value }),
             need_scenaro = job.story == "" ? [] : new[] { new { scenario_id = StoryId(job.story) } },
-            character = people.Take(Students).Select(person => new { character_id = person.id, is_good = job.good.Contains(person.id) ? 1 : 0 }),
+            character = people.Take(Students).Select(person => new { character_id = person.id, is_good = job.good.Contains(person.name) ? 1 : 0 }),
         }));
         Beside("job", "columns", town.job_slots.Select((slot, i) => (object)new { no = i + 1, need_lv = slot[0], need_count = slot[1], is_vip = slot[2] }).ToList());
 
@@ -66,18 +67,15 @@ partial class Book
         Add("week_quest", Enumerable.Range(0, 7).SelectMany(day => Enumerable.Range(1, 3).Select(difficulty => new
         {
             week_quest_id = day * 10 + difficulty, week_no = day, location_id = town.places[(day * 3 + difficulty) % town.places.Count].id, difficulty_type = difficulty,
-            reward = town.week_rewards[difficulty - 1].Select(reward => new
-            {
-                item_id = reward.ValueKind == JsonValueKind.String ? GiftFor(day + 1) : ItemOf(reward.GetInt32()).id,
-            }),
+            reward = town.week_rewards[difficulty - 1].Select(reward => new { item_id = (reward == "gift" ? GiftFor(day + 1) : ItemOf(reward)).id }),
         })));
 
         Add("event", town.events.Select(one => new
         {
-            one.id, one.code, one.type, character_id = one.person, is_launcher = 1, effect_type = 0, texture = "", text_period_color = "", animation_type = 0,
+            one.id, one.code, one.type, character_id = PersonOf(one.person), is_launcher = 1, effect_type = 0, texture = "", text_period_color = "", animation_type = 0,
             title = one.title ?? design.Name(one.name), long_title = one.title ?? design.Name(one.name), icon = one.code, one.start, one.end,
         }));
-        Add("home_icon", town.home.SelectMany((page, no) => page.Select((type, i) => new { type, sort = i + 1, page = no + 1 })));
+        Add("home_icon", town.home.SelectMany((page, no) => page.Select((app, i) => new { type = town.apps.GetValueOrDefault(app) is > 0 and var type ? type : throw design.Unknown("app", app), sort = i + 1, page = no + 1 })));
         Add("movie", Array.Empty<object>());
         Beside("movie", "category_list", new List<object>());
         Add("tutorials", design.Read<List<Help>>("help").Select((help, i) => new

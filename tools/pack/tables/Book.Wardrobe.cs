@@ -34,13 +34,13 @@ partial class Book
     List<object> TreeRewards(Card card)
     {
         const int item = 1, icon = 2, music = 3, image = 4, costume = 5, frame = 11;
-        const int longNotes = 42, key = 45, letter = 21;
+        int longNotes = ItemOf("notes_long").id, key = ItemOf("key_dressing").id, letter = ItemOf("ticket_letter").id;
         var rewards = new List<(int Type, int Id)>();
         if (card.Type == 1)
         {
             if (card.Rarity > 1) rewards.Add((icon, IconEntry(card)));
             if (card.Rarity == 4) rewards.Add((costume, CostumeEntry(card.Person, 2)));
-            rewards.AddRange([(item, GiftItem(card.Person)), (item, key), (item, letter), (item, longNotes)]);
+            rewards.AddRange([(item, GiftFor(card.Person).id), (item, key), (item, letter), (item, longNotes)]);
         }
         else
         {
@@ -51,9 +51,6 @@ partial class Book
         }
         return [.. rewards.Select(reward => (object)new { type = reward.Type, id = reward.Id, skill_lv = 0 })];
     }
-
-    // Items are read after the cards, but their ids stand in the design.
-    int GiftItem(int person) => design.Read<ItemDesign>("items").items.Find(item => item.code == "gift_" + people[person - 1].name)!.id;
 
     void AddWardrobe()
     {
@@ -67,10 +64,10 @@ partial class Book
         Card? CardFor(Hung one) => one.card == "" ? null : CardOf(one.card);
         Words TitleFor(Hung one) => one.title ?? design.Name(one.name);
 
-        foreach (var call in Stories.calls) Entry(CallEntry(call), Call, call.Code, design.PlayOf(call.play).Title, null, call.person);
+        foreach (var call in Stories.calls) Entry(CallEntry(call), Call, call.Code, design.PlayOf(call.play).Title, null, PersonOf(call.person));
         foreach (var room in Stories.rooms)
             foreach (var chat in room.chats)
-                Entry(ChatEntry(chat), Chat, chat.Code, design.PlayOf(chat.play).Title, null, [.. room.people.Where(person => person > 0)]);
+                Entry(ChatEntry(chat), Chat, chat.Code, design.PlayOf(chat.play).Title, null, [.. room.people.Where(person => person != "player").Select(PersonOf)]);
 
         var costumes = people.SelectMany(person => new[] { 1, 2 }.Where(no => no == 1 || person.id <= Students)
             .Select(no => (Person: person.id, No: no))).ToList();

@@ -29,6 +29,15 @@ sealed class Design(string content)
 
     public string Content => content;
 
+    /// <summary>The fault of a name that means nothing, with the line where the design first uses it.</summary>
+    public Exception Unknown(string what, string name)
+    {
+        foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", "design"), "*.json").Order(StringComparer.Ordinal))
+            if (Array.FindIndex(File.ReadAllLines(file), line => line.Contains($"\"{name}\"")) is >= 0 and var line)
+                return new InvalidDataException($"content/tables/design/{Path.GetFileName(file)}:{line + 1}: there is no {what} \"{name}\"");
+        return new InvalidDataException($"there is no {what} \"{name}\"");
+    }
+
     public T Read<T>(string name) =>
         JsonSerializer.Deserialize<T>(File.ReadAllText(Path.Combine(content, "tables", "design", name + ".json")), Json)!;
 
@@ -37,14 +46,14 @@ sealed class Design(string content)
     {
         var parts = path.Split('/');
         return names[parts[0]]?.AsArray().FirstOrDefault(entry => (string?)entry!["id"] == parts[1])
-            ?? throw new InvalidDataException($"names.json has no {path}");
+            ?? throw Unknown("entry in names.json called", path);
     }
 
     public Words Name(string path) => Entry(path)["name"].Deserialize<Words>(Json)!;
     public Words Text(string path) => Entry(path)["text"].Deserialize<Words>(Json)!;
     public IEnumerable<JsonNode> Entries(string list) => names[list]!.AsArray()!;
 
-    public Play PlayOf(string id) => plays.GetValueOrDefault(id) ?? throw new InvalidDataException($"there is no screenplay with the id {id}");
+    public Play PlayOf(string id) => plays.GetValueOrDefault(id) ?? throw Unknown("screenplay", id);
 
     public Play PlayIn(string file) => plays.Values.First(play => play.File == file);
 }
