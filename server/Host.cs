@@ -36,6 +36,7 @@ public sealed class Host : IAsyncDisposable
             await ledger.Run(database =>
             {
                 clock.Restore(database);
+                tables.TurnEvents(clock.Now);
                 tables.SetVersion(database, clock.Now);
                 return 0;
             });

@@ -40,6 +40,9 @@ abstract class CardMaster
     public int Number(string column) =>
         Rest.TryGetValue(column, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetInt32() : 0;
 
+    /// <summary>The attribute in which the card is strongest.</summary>
+    [JsonIgnore] public int MainSin => Sins.Numbers[Enumerable.Range(0, Sins.Names.Length).MaxBy(i => Number("max_param_" + Sins.Names[i]))];
+
     public sealed class TreeReward
     {
         public int type;

@@ -31,10 +31,12 @@ sealed class Wardrobe
         wardrobe.Touched.Add(collection);
     }
 
+    /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>
     public void Wear(int character, int type, int collection)
     {
         if (!Worn.TryGetValue(character, out var worn)) Worn[character] = worn = [];
-        worn[type] = collection;
+        if (type is CollectionType.Costume or CollectionType.Image) worn.Remove(CollectionType.MovieStill);
+        worn[type == CollectionType.Still ? CollectionType.MovieStill : type] = collection;
         Touched.Add(collection);
     }
 
@@ -49,7 +51,7 @@ sealed class Wardrobe
             var entries = game.Tables.All<CollectionMaster>()
                 .Where(entry => IsFor(entry, character.character_id))
                 .ToLookup(entry => entry.collection_type);
-            IEnumerable<object> Of(int type) => entries[type].Select(entry => new
+            IEnumerable<object> Of(int type, params IEnumerable<CollectionMaster> more) => entries[type].Concat(more).Select(entry => new
             {
                 id = entry.collection_id,
                 is_get = Has(entry.collection_id) ? 1 : 0,
@@ -63,7 +65,7 @@ sealed class Wardrobe
                 home_image_list = Of(CollectionType.Image),
                 home_bgm_list = Of(CollectionType.Bgm),
                 voice_list = Of(CollectionType.Voice),
-                movie_still_list = Of(CollectionType.MovieStill),
+                movie_still_list = Of(CollectionType.MovieStill, entries[CollectionType.Still]),
             };
         }));
 
@@ -80,7 +82,6 @@ sealed class Wardrobe
         set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
         set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
         set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
-        set_still_id = worn.Value.GetValueOrDefault(CollectionType.Still),
     }));
 
     public sealed class Entry

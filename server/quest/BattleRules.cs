@@ -14,8 +14,12 @@ sealed class BattleRules
 
     public sealed class Drop
     {
-        /// <summary>A certain item, or any of a kind: each part then always drops the same one of them.</summary>
-        public int item_id, item_type;
+        /// <summary>A certain item, or one of a kind: "tier" says which, counted from one, else each part has its own.</summary>
+        public int item_id, item_type, tier;
+        /// <summary>Pieces of cards of these rarities, whose temper is the stage's.</summary>
+        public int[] rarity = [1, 5];
+        /// <summary>Only on maps of this type; 0 for all.</summary>
+        public int mode;
         /// <summary>Only in these parts; empty for all.</summary>
         public List<int> parts = [];
         /// <summary>Chance in percent for each star.</summary>
@@ -37,7 +41,7 @@ sealed class BattleRules
     {
         foreach (var drop in drops)
         {
-            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id)) continue;
+            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id) || drop.mode > 0 && drop.mode != part.Mode.mode_type) continue;
             var item = drop.item_id > 0 ? drop.item_id : Choose(game, part, drop);
             if (item > 0) yield return (drop, item);
         }
@@ -50,15 +54,12 @@ sealed class BattleRules
             kinds = part.Quest.event_id == 0 ? [] :
                 [.. game.Tables.All<EventItemMaster>().Where(row => row.event_id == part.Quest.event_id).Select(row => row.item_id)];
         else if (drop.item_type == ItemType.Fragment)
-        {
-            // The cards one fights against leave their pieces. Rivals without a card of their own leave somebody else's.
-            var pieces = game.Tables.All<FragmentMaster>();
-            kinds = [.. part.Stage!.chara_id_list.list.SelectMany(card => pieces.Where(row => row.card_id == card.card_id)).Select(row => row.item_id)];
-            if (kinds.Count == 0) kinds = [.. pieces.Where(row => game.Tables.Card(row.card_type, row.card_id)?.event_id == 0).Select(row => row.item_id)];
-        }
+            kinds = [.. game.Tables.All<FragmentMaster>().Where(row => game.Tables.Card(row.card_type, row.card_id) is { } card
+                && (card.event_id == 0 || card.event_id == part.Quest.event_id) && drop.rarity[0] <= card.rarity && card.rarity <= drop.rarity[1]
+                && (part.Stage!.sins_list.list is not [var main, ..] || card.MainSin == main.sin)).Select(row => row.item_id)];
         else
             kinds = [.. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id)];
-        return kinds.Count == 0 ? 0 : kinds[part.Id % kinds.Count];
+        return kinds.Count == 0 ? 0 : kinds[drop.tier > 0 ? Math.Min(drop.tier, kinds.Count) - 1 : part.Id % kinds.Count];
     }
 }
 

@@ -118,20 +118,20 @@ sealed class StageMaster : IMaster
     public int id;
     public int cost_ap;
     public int is_boss;
-    public Cards chara_id_list = new();
+    public Tempers sins_list = new();
     public int value_lv1, value_lv2, value_lv3;
 
     /// <summary>Stars follow from the score alone.</summary>
     public int StarsFor(long score) =>
         score >= (long)value_lv1 + value_lv2 + value_lv3 ? 3 : score >= (long)value_lv1 + value_lv2 ? 2 : score >= value_lv1 ? 1 : 0;
 
-    public sealed class Cards
+    public sealed class Tempers
     {
-        public List<Card> list = [];
+        public List<Temper> list = [];
     }
 
-    public sealed class Card
+    public sealed class Temper
     {
-        public int card_id;
+        public int sin;
     }
 }

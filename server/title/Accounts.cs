@@ -55,7 +55,7 @@ static class Accounts
                     Wardrobe.Give(call, first.collection_id);
                     wardrobe.Wear(character.character_id, type, first.collection_id);
                 }
-        foreach (var entry in free.FindAll(entry => entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon))
+        foreach (var entry in free.FindAll(entry => entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice))
             Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_frame_collection_id = NoFrame;

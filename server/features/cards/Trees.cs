@@ -23,7 +23,7 @@ static class Trees
         public float x, y;
         public List<int> pre = [];
         public int level, skill, money;
-        /// <summary>Tree items needed: which of them, counted from one, and how many.</summary>
+        /// <summary>Tree items needed: which of them, counted from one (the last for all beyond), and how many.</summary>
         public int item, count;
         /// <summary>The card's strongest attribute is 1, the next 2…; it grows by so many percent of its top value.</summary>
         public int sin, percent;
@@ -87,7 +87,7 @@ static class Trees
     static int? CostOf(Game game, Node node)
     {
         var kinds = game.Tables.All<ItemMaster>().FindAll(item => item.item_type == ItemType.Tree);
-        return node.count > 0 && kinds.Count > 0 ? kinds[(node.item - 1) % kinds.Count].item_id : null;
+        return node.count > 0 && kinds.Count > 0 ? kinds[Math.Clamp(node.item, 1, kinds.Count) - 1].item_id : null;
     }
 
     /// <summary>Index of the attribute that a node raises.</summary>

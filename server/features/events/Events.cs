@@ -47,6 +47,8 @@ sealed class Events
     public SortedSet<int> UrlViewed { get; set; } = [];
     /// <summary>Ended events whose ranking reward was sent.</summary>
     public SortedSet<int> Settled { get; set; } = [];
+    /// <summary>When the run of each event began to which all this belongs: events come round again.</summary>
+    public SortedDictionary<int, string> Runs { get; set; } = [];
 
     static EventRules RulesOf(Call call) => call.Game.Rules.Get<EventRules>("event");
 
@@ -86,7 +88,7 @@ sealed class Events
             var points = call.Player.Get<Events>().Points;
             points[row.event_id] = points.GetValueOrDefault(row.event_id) + count;
             if (IsInTime(call, call.Game.Tables.Find<EventMaster>(row.event_id)!))
-                Rankings.Set(call, row.event_id, points[row.event_id]);
+                Rankings.Set(call, call.Game.Tables.Find<EventMaster>(row.event_id)!, points[row.event_id]);
         }
     }
 
@@ -99,15 +101,33 @@ sealed class Events
         IsOver(call, row) && Wire.Date(row.end) > call.Now.AddDays(-3)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
 
-    /// <summary>Puts the rewards of ended rankings into the post box, each once.</summary>
+    /// <summary>Puts the rewards of ended rankings into the post box, each once, and clears the table for events that have come round.</summary>
     public static void Settle(Call call)
     {
         var mine = call.Player.Get<Events>();
         foreach (var row in call.Game.Tables.All<EventMaster>())
-            if (IsOver(call, row) && mine.Points.ContainsKey(row.id) && mine.Settled.Add(row.id)
-                && Rankings.BandOf(call, row.id) is { } band)
+        {
+            var run = mine.Runs.GetValueOrDefault(row.id, row.start);
+            if ((IsOver(call, row) || run != row.start) && mine.Points.ContainsKey(row.id) && mine.Settled.Add(row.id)
+                && Rankings.BandOf(call, row.id, run) is { } band)
                 Presents.Send(call, RulesOf(call).ranking_title, new Words { ja = row.title, en = row.title, zh = row.title, ko = row.title },
                     band.reward.For(call.Game));
+            if (run != row.start) mine.Forget(call, row.id);
+            mine.Runs[row.id] = row.start;
+        }
+    }
+
+    /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>
+    void Forget(Call call, int id)
+    {
+        Points.Remove(id);
+        Settled.Remove(id);
+        RankingSeen.Remove(id);
+        UrlViewed.Remove(id);
+        Received.RemoveWhere(reward => reward / 1000 == id);
+        BoxGachas.Forget(call, id);
+        foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => item.event_id == id))
+            call.Player.Get<Items>().Set(item.item_id, 0);
     }
 
     static List<EventRules.Hunt> HuntOf(Call call, int id)
@@ -123,7 +143,8 @@ sealed class Events
         var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
         var story = quest?.chapter.FirstOrDefault()?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
         var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
-        var hunt = isHunt ? HuntOf(call, row.id) : [];
+        // The items of a box gacha are for spending: nothing is given for having many.
+        var hunt = isHunt && row.type != Box ? HuntOf(call, row.id) : [];
         var end = Wire.Date(EndOf(call, row));
         return new
         {
@@ -187,7 +208,7 @@ sealed class Events
         foreach (var id in call.List("hunt_event_reward").Select(entry => Call.Int(entry, "reward_id")).Distinct().ToList())
         {
             var hunt = HuntOf(call, id / 1000).ElementAtOrDefault(id % 1000);
-            if (id < 1000 || hunt == null || mine.Points.GetValueOrDefault(id / 1000) < hunt.point)
+            if (id < 1000 || hunt == null || call.Game.Tables.Find<EventMaster>(id / 1000)?.type == Box || mine.Points.GetValueOrDefault(id / 1000) < hunt.point)
                 throw new Refusal(Status.Ignore, $"reward {id} is not earned");
             if (!IsRunning(call, id / 1000)) status = over;
             else if (mine.Received.Add(id)) Rewards.Give(call, hunt.reward.For(call.Game));

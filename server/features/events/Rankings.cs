@@ -5,23 +5,27 @@ static class Rankings
 {
     const int Shown = 100;
 
-    public static void Set(Call call, int eventId, long points) => call.Database.Run(
-        "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)", eventId, call.Player.Id, points, call.Now.UtcTicks);
+    /// <summary>Every run of an event has its own table.</summary>
+    static int KeyOf(int id, string start) =>
+        id * 100_000 + (int)((Wire.Date(start) ?? DateTimeOffset.UnixEpoch) - DateTimeOffset.UnixEpoch).TotalDays;
 
-    static int RankOf(Call call, int eventId) => call.Database.One<int>("""
+    public static void Set(Call call, EventMaster row, long points) => call.Database.Run(
+        "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)", KeyOf(row.id, row.start), call.Player.Id, points, call.Now.UtcTicks);
+
+    static int RankOf(Call call, int key) => call.Database.One<int>("""
         SELECT 1 + count(*) FROM ranking AS other, ranking AS mine
         WHERE mine.event = $1 AND mine.player = $2 AND other.event = $1
             AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since)
-        """, eventId, call.Player.Id) is var rank
-        && call.Database.One<int>("SELECT count(*) FROM ranking WHERE event = $1 AND player = $2", eventId, call.Player.Id) > 0
+        """, key, call.Player.Id) is var rank
+        && call.Database.One<int>("SELECT count(*) FROM ranking WHERE event = $1 AND player = $2", key, call.Player.Id) > 0
             ? rank : 0;
 
-    public static EventRules.Band? BandOf(Call call, int eventId) => RankOf(call, eventId) is > 0 and var rank
+    public static EventRules.Band? BandOf(Call call, int id, string start) => RankOf(call, KeyOf(id, start)) is > 0 and var rank
         ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom) : null;
 
     public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) => new
     {
-        rank = RankOf(call, row.id),
+        rank = RankOf(call, KeyOf(row.id, row.start)),
         border_point = 0,
         is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
         reward = bands.Select((band, i) =>
@@ -48,12 +52,12 @@ static class Rankings
         var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
         var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].bottom - top + 1);
         var rows = call.Database.All("SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
-            found => (Player: found.GetInt32(0), Point: found.GetInt64(1)), row.id, friends != null ? 10_000 : size, top - 1);
+            found => (Player: found.GetInt32(0), Point: found.GetInt64(1)), KeyOf(row.id, row.start), friends != null ? 10_000 : size, top - 1);
         return new()
         {
             ["ranking"] = new
             {
-                rank = RankOf(call, row.id),
+                rank = RankOf(call, KeyOf(row.id, row.start)),
                 list = new[]
                 {
                     new

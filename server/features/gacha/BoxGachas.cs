@@ -49,6 +49,18 @@ sealed class BoxGachas
     static List<BoxGachaMaster> Of(Call call, int eventId) => call.Game.Tables.All<BoxGachaMaster>().FindAll(gacha =>
         gacha.cost.Exists(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id == eventId));
 
+    /// <summary>All boxes of an event are full again.</summary>
+    public static void Forget(Call call, int eventId)
+    {
+        var mine = call.Player.Get<BoxGachas>();
+        mine.Viewed.Remove(eventId);
+        foreach (var gacha in Of(call, eventId))
+        {
+            mine.At.Remove(gacha.box_gacha_id);
+            foreach (var reward in gacha.box.SelectMany(box => box.reward)) mine.Taken.Remove(reward.reward_id);
+        }
+    }
+
     BoxGachaMaster.Box? Current(BoxGachaMaster gacha) =>
         gacha.box.Find(box => box.box_id == At.GetValueOrDefault(gacha.box_gacha_id)) ?? gacha.box.MinBy(box => box.box_no);
 

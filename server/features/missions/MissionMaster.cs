@@ -25,7 +25,7 @@ sealed class MissionTab : IMaster
         public const int Daily = 2;
         public int mission_id;
         public int mission_type;
-        public int card_id, card_type, card_lv, collection_id;
+        public int character_id, card_id, card_type, card_lv, collection_id;
         public List<Order> order = [];
     }
 

@@ -31,6 +31,7 @@ sealed class Missions
             Deed.DailyOrders => mission.order.Count(other => other != order && IsReceived(call, mission, other.order_id)),
             Deed.PartClear when target != null => player.Get<Journey>().IsCleared(target.id) ? order.need_value : 0,
             Deed.PlayerLevel => player.Get<User>().level,
+            Deed.BondLevel when mission.character_id > 0 => player.Get<Bonds>()[mission.character_id].ll,
             Deed.BondLevel => player.Get<Bonds>().All.Values.Select(bond => bond.ll).DefaultIfEmpty(1).Max(),
             Deed.Cards => player.Get<Cards>().All.Count,
             _ when IsDaily(mission) => Today.Of(call)[$"deed{order.order_type}"],

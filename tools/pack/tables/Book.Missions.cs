@@ -22,7 +22,8 @@ partial class Book
     sealed class Mission
     {
         public int id, person;
-        public string card = "";
+        /// <summary>What the last order brings besides its own reward.</summary>
+        public string card = "", frame = "";
         public Words title = new("", "", "", "");
         public Words? detail;
         public List<Order> orders = [];
@@ -99,7 +100,7 @@ partial class Book
         {
             mission_id = mission.id, mission_type = type, event_mission_type = 0, mission_code = FormattableString.Invariant($"mission_{mission.id}"),
             mission_title = mission.title, background_type = 1, effect_type = 0, texture = "", character_id = mission.person,
-            card_id = card?.Id ?? 0, card_type = card?.Type ?? 0, card_lv = card == null ? 0 : 1, collection_id = 0,
+            card_id = card?.Id ?? 0, card_type = card?.Type ?? 0, card_lv = card == null ? 0 : 1, collection_id = mission.frame == "" ? 0 : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
             text_period_color = "", order_color = "#4A2C6B", clear_order_color = "#2A1A45", detail = mission.detail ?? mission.title, access = Array.Empty<object>(),
             order = orders.Select((order, i) => new
             {

@@ -11,6 +11,8 @@ partial class Book
         public string[][] home = [], week_rewards = [];
         public Dictionary<string, int> apps = [];
         public List<Place> places = [], requests = [];
+        public DateTimeOffset first_event;
+        public int event_days;
         public List<Event> events = [];
     }
 
@@ -32,8 +34,7 @@ partial class Book
     sealed class Event
     {
         public int id, type;
-        public string code = "", name = "", person = "", start = "", end = "";
-        public Words? title;
+        public string code = "", person = "";
     }
 
     sealed class Help
@@ -70,11 +71,13 @@ partial class Book
             reward = town.week_rewards[difficulty - 1].Select(reward => new { item_id = (reward == "gift" ? GiftFor(day + 1) : ItemOf(reward)).id }),
         })));
 
-        Add("event", town.events.Select(one => new
+        string Day(int number) => town.first_event.AddDays(number * town.event_days).ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
+        Add("event", town.events.Select((one, i) => new
         {
             one.id, one.code, one.type, character_id = PersonOf(one.person), is_launcher = 1, effect_type = 0, texture = "", text_period_color = "", animation_type = 0,
-            title = one.title ?? design.Name(one.name), long_title = one.title ?? design.Name(one.name), icon = one.code, one.start, one.end,
+            title = design.Name("events/" + one.code), long_title = design.Name("events/" + one.code), icon = one.code, start = Day(i), end = Day(i + 1),
         }));
+        Beside("event", "round_days", town.events.Count * town.event_days);
         Add("home_icon", town.home.SelectMany((page, no) => page.Select((app, i) => new { type = town.apps.GetValueOrDefault(app) is > 0 and var type ? type : throw design.Unknown("app", app), sort = i + 1, page = no + 1 })));
         Add("movie", Array.Empty<object>());
         Beside("movie", "category_list", new List<object>());

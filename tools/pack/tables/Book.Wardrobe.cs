@@ -4,7 +4,8 @@ partial class Book
 {
     sealed class WardrobeDesign
     {
-        public Dictionary<string, Words> outfits = [];
+        public Dictionary<string, Words> outfits = [], stills = [];
+        public List<Spoken> voices = [];
         public List<Hung> backdrops = [], music = [], frames = [];
     }
 
@@ -14,41 +15,58 @@ partial class Book
         public int id;
         public string code = "", name = "", card = "";
         public Words? title;
-        /// <summary>A mission gives it, so nobody has it from the start.</summary>
-        public bool mission;
     }
 
-    const int Call = 1, Chat = 2, Costume = 4, Backdrop = 5, Music = 6, Icon = 7, Frame = 11;
-    const int UniformId = 40_000, IconId = 70_000;
+    /// <summary>A line of the home screen that can be listened to again.</summary>
+    sealed class Spoken
+    {
+        public string moment = "";
+        /// <summary>The rarity of the card whose growth tree brings it.</summary>
+        public string card = "";
+        public Words title = new("", "", "", "");
+    }
+
+    const int Call = 1, Chat = 2, Voice = 3, Costume = 4, Backdrop = 5, Music = 6, Icon = 7, MovingStill = 9, Still = 10, Frame = 11;
+    const int VoiceId = 30_000, UniformId = 40_000, IconId = 70_000, StillId = 90_000;
 
     WardrobeDesign? hung;
     WardrobeDesign Wardrobe => hung ??= design.Read<WardrobeDesign>("wardrobe");
 
     static int CostumeEntry(int person, int costume) => UniformId + person * 10 + costume;
     static int IconEntry(Card card) => IconId + card.Id;
+    /// <summary>Moving cards have two pictures, before they bloom (0) and after (1); a still has one.</summary>
+    static int StillEntry(Card card, int print) => StillId + card.Id * 2 + print;
+    int VoiceEntry(int person, Spoken line) => VoiceId + person * 100 + Wardrobe.voices.IndexOf(line);
 
     /// <summary>
-    /// What a card's growth tree hands out, in the order of its places: the person's face for the profile, notes on the
-    /// way, and from SSR on the costume of the picture. Memories bring their place or their tune.
+    /// What a card's growth tree hands out, in the order of its places. The last three, and for moving cards the fourth
+    /// from the end, come after it has bloomed.
     /// </summary>
     List<object> TreeRewards(Card card)
     {
-        const int item = 1, icon = 2, music = 3, image = 4, costume = 5, frame = 11;
-        int longNotes = ItemOf("notes_long").id, key = ItemOf("key_dressing").id, letter = ItemOf("ticket_letter").id;
-        var rewards = new List<(int Type, int Id)>();
+        const int item = 1, icon = 2, music = 3, image = 4, costume = 5, voice = 6, movingStill = 9, still = 10, frame = 11;
+        (int, int) Thing(string code) => (item, ItemOf(code).id);
+        List<(int Type, int Id)> rewards;
         if (card.Type == 1)
         {
-            if (card.Rarity > 1) rewards.Add((icon, IconEntry(card)));
-            if (card.Rarity == 4) rewards.Add((costume, CostumeEntry(card.Person, 2)));
-            rewards.AddRange([(item, GiftFor(card.Person).id), (item, key), (item, letter), (item, longNotes)]);
+            var line = Wardrobe.voices.Find(line => line.card == Rarities[card.Rarity - 1])!;
+            var (spoken, face, gift) = ((voice, VoiceEntry(card.Person, line)), (icon, IconEntry(card)), (item, GiftFor(card.Person).id));
+            rewards = card.Rarity switch
+            {
+                1 => [spoken, gift, Thing("key_dressing"), Thing("ticket_letter")],
+                2 => [face, spoken, gift, Thing("key_dressing"), Thing("ticket_letter")],
+                3 => [face, spoken, (still, StillEntry(card, 0)), gift, Thing("key_dressing"), Thing("ticket_letter")],
+                4 => [face, (movingStill, StillEntry(card, 0)), spoken, (costume, CostumeEntry(card.Person, 2)), (movingStill, StillEntry(card, 1)), gift, Thing("ticket_letter")],
+                _ => [face, (movingStill, StillEntry(card, 0)), spoken, gift, Thing("key_dressing"), (movingStill, StillEntry(card, 1)), Thing("ticket_letter"), Thing("ticket_seal")],
+            };
         }
         else
-        {
-            rewards.AddRange(Wardrobe.backdrops.Where(one => one.card == card.Code).Select(one => (image, one.id)));
-            rewards.AddRange(Wardrobe.music.Where(one => one.card == card.Code).Select(one => (music, one.id)));
-            rewards.AddRange(Wardrobe.frames.Where(one => one.card == card.Code).Select(one => (frame, one.id)));
-            rewards.AddRange([(item, key), (item, longNotes), (item, letter)]);
-        }
+            rewards = [
+                .. Wardrobe.backdrops.Where(one => one.card == card.Code).Select(one => (image, one.id)),
+                .. Wardrobe.music.Where(one => one.card == card.Code).Select(one => (music, one.id)),
+                .. Wardrobe.frames.Where(one => one.card == card.Code).Select(one => (frame, one.id)),
+                Thing("key_dressing"), Thing("notes_long"), Thing("ticket_letter"),
+            ];
         return [.. rewards.Select(reward => (object)new { type = reward.Type, id = reward.Id, skill_lv = 0 })];
     }
 
@@ -89,9 +107,21 @@ partial class Book
         foreach (var one in Wardrobe.frames) Entry(one.id, Frame, one.code, TitleFor(one), CardFor(one));
         Add("frame", Wardrobe.frames.Select((one, i) => new { id = i + 1, collection_id = one.id, frame_code = one.code, is_effect = 0 }));
 
+        var lines = people.Take(Students).SelectMany(person => Wardrobe.voices.Select(line => (Person: person.id, Line: line))).ToList();
+        foreach (var (person, line) in lines)
+            Entry(VoiceEntry(person, line), Voice, FormattableString.Invariant($"home{person:000}_{line.moment}"), line.title,
+                line.card == "" ? null : cards.Find(card => card.Type == 1 && card.Person == person && Rarities[card.Rarity - 1] == line.card), person);
+        Add("voice", lines.Select(one => new { collection_id = VoiceEntry(one.Person, one.Line), character_id = one.Person }));
+
+        var stills = icons.FindAll(card => card.Rarity == 3);
+        foreach (var card in stills) Entry(StillEntry(card, 0), Still, "still_" + card.Code, card.Name, card, card.Person);
+        Add("still", stills.Select(card => new { collection_id = StillEntry(card, 0), character_id = card.Person }));
+        const int before = 4, after = 8;
+        var moving = icons.FindAll(card => card.Rarity > 3).SelectMany(card => new[] { 0, 1 }.Select(print => (Card: card, Print: print))).ToList();
+        foreach (var (card, print) in moving)
+            Entry(StillEntry(card, print), MovingStill, FormattableString.Invariant($"{card.Code}_{print}"), Wardrobe.stills[print == 0 ? "before" : "after"].Put("{card}", card.Name), card, card.Person);
+        Add("movie_still", moving.Select(one => new { collection_id = StillEntry(one.Card, one.Print), movie_still_type = one.Print == 0 ? before : after }));
+
         Add("collection", rows);
-        Add("still", Array.Empty<object>());
-        Add("movie_still", Array.Empty<object>());
-        Add("voice", Array.Empty<object>());
     }
 }

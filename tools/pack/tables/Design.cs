@@ -55,7 +55,7 @@ sealed class Design(string content)
 
     public Play PlayOf(string id) => plays.GetValueOrDefault(id) ?? throw Unknown("screenplay", id);
 
-    public Play PlayIn(string file) => plays.Values.First(play => play.File == file);
+    public Play PlayIn(string file) => plays.Values.FirstOrDefault(play => play.File == file) ?? throw Unknown("screenplay", file);
 }
 
 /// <summary>What the tables need of a screenplay: its title, or the scenes of a chapter with their names.</summary>
