@@ -17,5 +17,6 @@ static class Recipes
         .. TableRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),
+        .. HelpRecipes.All(source),
     ];
 }

@@ -39,10 +39,21 @@ partial class Book
 
     sealed class Help
     {
-        public int type;
-        public string code = "";
+        public string @for = "";
         public Words title = new("", "", "", "");
-        public List<Words> pages = [];
+        public List<HelpPage> pages = [];
+    }
+
+    sealed class HelpPage
+    {
+        public string shows = "", who = "";
+        public Words text = new("", "", "", "");
+    }
+
+    sealed class HelpDesign
+    {
+        public Dictionary<string, int> kinds = [];
+        public List<Help> help = [];
     }
 
     void AddTown()
@@ -81,10 +92,11 @@ partial class Book
         Add("home_icon", town.home.SelectMany((page, no) => page.Select((app, i) => new { type = town.apps.GetValueOrDefault(app) is > 0 and var type ? type : throw design.Unknown("app", app), sort = i + 1, page = no + 1 })));
         Add("movie", Array.Empty<object>());
         Beside("movie", "category_list", new List<object>());
-        Add("tutorials", design.Read<List<Help>>("help").Select((help, i) => new
+        var guide = design.Read<HelpDesign>("help");
+        Add("tutorials", guide.help.Select((help, i) => new
         {
-            tutorial_id = i + 1, help.code, help.title, help.type,
-            step = new[] { new { no = 0, text = help.pages.Select((message, page) => new { page = page + 1, message }) } },
+            tutorial_id = i + 1, code = help.@for, help.title, type = guide.kinds.GetValueOrDefault(help.@for) is > 0 and var type ? type : throw design.Unknown("kind of tutorial", help.@for),
+            step = new[] { new { no = 0, text = help.pages.Select((one, page) => new { page = page + 1, message = one.text }) } },
         }));
     }
 }
