@@ -7,13 +7,23 @@ namespace Pack;
 static class Picture
 {
     /// <summary>A picture; <paramref name="facts"/> names whatever it shows besides its sources.</summary>
-    public static Recipe Recipe(string path, int version, string[] sources, Func<SKBitmap> draw, string facts = "") => new($"General_img/{path}.png", version, sources, _ =>
+    public static Recipe Recipe(string path, int version, string[] sources, Func<SKBitmap> draw, string facts = "") => new($"General_img/{path}.png", version + 10, sources, _ =>
     {
         using var picture = draw();
         using var pixels = picture.PeekPixels();
-        using var png = pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6))!;
-        return png.ToArray();
+        // Whole scenes are a fifth of the size as photographs; the game looks at the contents, not at the ending.
+        using var file = IsOpaque(picture)
+            ? pixels.Encode(new SKWebpEncoderOptions(SKWebpEncoderCompression.Lossy, 92))!
+            : pixels.Encode(new SKPngEncoderOptions(SKPngEncoderFilterFlags.AllFilters, 6))!;
+        return file.ToArray();
     }, 1) { Facts = facts };
+
+    static bool IsOpaque(SKBitmap picture)
+    {
+        foreach (uint pixel in System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan()))
+            if (pixel >> 24 != 255) return false;
+        return true;
+    }
 
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
     public static SKBitmap Icon(string sprite, int size, int copies = 1) => People.Draw(size, size, canvas =>
