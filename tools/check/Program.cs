@@ -14,8 +14,9 @@ Layers.Register<VemraUtil.Layer>();
 Log.Sink = static (_, _) => { }; // the faults come sorted below
 
 var faults = new Checker(Path.Combine(root, "client"), Path.Combine(root, "content", "texts"), typeof(VemraUtil.Layer).Assembly).Run();
+new TableCheck(root, faults).Run();
 foreach (var fault in faults) Console.Error.WriteLine(fault);
-Console.WriteLine(faults.Count == 0 ? "check: all templates, clips and texts are sound" : $"check: {faults.Count} faults");
+Console.WriteLine(faults.Count == 0 ? "check: all templates, clips, texts and tables are sound" : $"check: {faults.Count} faults");
 return faults.Count == 0 ? 0 : 1;
 
 static string FindRoot()

@@ -18,5 +18,6 @@ static class Recipes
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),
         .. HelpRecipes.All(source),
+        .. Keepsakes.All(source),
     ];
 }

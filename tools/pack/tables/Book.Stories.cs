@@ -46,6 +46,7 @@ partial class Book
     {
         var chats = Stories.rooms.SelectMany(room => room.chats.Select(chat => (Room: room, Chat: chat))).ToList();
         var cardStories = Stories.cards.SelectMany(shelf => shelf.stories).ToList();
+        foreach (var story in Stories.quest) design.PlayOf(story.play);
         // One page of the table for each kind of story.
         Add("scenario", new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories }
             .SelectMany((stories, kind) => stories.Select(story => new { sec = kind + 1, scenario_id = story.id, scenario_code = story.Code })));

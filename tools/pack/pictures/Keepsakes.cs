@@ -1,0 +1,43 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>What rare cards bring besides themselves: wallpapers for the wardrobe, and their picture in the video app.</summary>
+static class Keepsakes
+{
+    public static IEnumerable<Recipe> All(Source source)
+    {
+        foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "sr" or "ssr" or "ur"))
+        {
+            string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
+            if (card.Rarity != "sr")
+            {
+                yield return Picture.Recipe("Movie/film_" + card.Id, 1, needs, () => Draw(card, 480, 270, "proud"));
+                continue;
+            }
+            string name = "still_" + card.Id;
+            yield return Recipe.Bundle("collection/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 1750, 1000), 1);
+            yield return Recipe.Bundle("zevevida/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 420, 240), 1);
+        }
+        yield return Picture.Recipe("Movie/film_opening", 1, ["backgrounds/harbour.svg", "ui/parts/logo.svg"], () => People.Draw(480, 270, canvas =>
+        {
+            Assets.Sprite("backgrounds/harbour")!.Draw(canvas, SKRect.Create(480, 270));
+            Picture.Put(canvas, "parts/logo", 240, 120, 340);
+        }));
+    }
+
+    static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height)
+    {
+        using var picture = Draw(card, width, height, card.Face);
+        package.AddPhoto(name, picture);
+    }
+
+    static SKBitmap Draw(CardRecipes.Card card, int width, int height, string face) => People.Draw(width, height, canvas =>
+    {
+        Assets.Sprite(card.Place)!.Draw(canvas, SKRect.Create(width, height));
+        using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) };
+        canvas.DrawRect(0, 0, width, height, wash);
+        People.Draw(canvas, card.Person, face, new(width * .5f, height * .43f), height / 870f);
+    });
+}
