@@ -33,7 +33,8 @@ sealed class ClipCheck(Code code, List<Fault> faults)
         if (clip.Loop && code.Awaited.TryGetValue(clip.Name, out var waiter))
             faults.Add(new(clip.Place, $"clip \"{clip.Name}\" loops, but {waiter} waits for its end"));
         foreach (var one in clip.Events)
-            if (!parts.Exists(c => ClipEvents.Find(c.Type, one.Method) != null))
+            // Templates that use this one may add the component.
+            if (!parts.Exists(c => ClipEvents.Find(c.Type, one.Method) != null) && !code.Declares(one.Method))
                 faults.Add(new(one.Place, $"no component of {root.NodeName} has a method \"{one.Method}\""));
         foreach (var track in clip.Tracks)
         {

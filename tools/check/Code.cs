@@ -26,6 +26,8 @@ sealed partial class Code
     [GeneratedRegex("""yield\s+return\s+[^;]*\.Play\(\s*"([^"]+)"\s*\)\s*;""")]
     private static partial Regex AwaitedPlay();
 
+    public bool Declares(string method) => sources.Exists(s => Regex.IsMatch(s.Text, $@"\bvoid\s+{Regex.Escape(method)}\("));
+
     public bool Names(string tag) => sources.Exists(s => s.Text.Contains($"\"{tag}\"", StringComparison.Ordinal));
 
     public Place PlaceOf(Type type)

@@ -53,7 +53,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         ("chara_card.card_code ?rival_", "Android/card/{0}"), ("memory_card.card_code", "Android/card/{0}"), ("event.icon", "General_img/AppIcon/Event/{0}.png"),
         ("event.code", "General_img/EventBanner/{0}/Banner_EventTop_{0}_English.png"), ("frame.frame_code", "Android/usericon_frame/{0}"), ("gacha.gacha_code", "General_img/GachaBanner/Banner_Gacha_L_{0}_English.png"),
         ("icon.icon_code", "Android/usericon/{0}"), ("item.item_code", "General_img/IconItem/icon_item_{0}.png"), ("order.order_code", "General_img/WeekQuest/icon_order_{0}_S.png"),
-        ("tutorials.code", "General_img/Tutorial/{0}_01_English.png"),
+        ("movie.movie_code", "General_img/Movie/{0}.png"), ("movie.file_name.en", "movie/{0}"), ("tutorials.code", "General_img/Tutorial/{0}_01_English.png"),
     ];
 
     // The same for the entries of the collection, by their kind.

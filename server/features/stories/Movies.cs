@@ -5,6 +5,7 @@ sealed class MovieMaster : IMaster
     public static string Table => "master_movie";
     public int Key => movie_id;
     public int movie_id;
+    public int category_id;
     public string file_name = "", start = "", end = "";
 
     public bool IsPublic(DateTimeOffset now) => !(Wire.Date(start) > now) && !(Wire.Date(end) < now);
@@ -45,16 +46,15 @@ sealed class Movies
     static object Record(Call call, List<MovieMaster> movies)
     {
         var mine = call.Player.Get<Movies>();
-        var category = (call.Game.Tables.Beside<List<Category>>("master_movie", "category_list") ?? []).FirstOrDefault()?.id ?? 0;
         return Wire.List(movies.Where(movie => movie.IsPublic(call.Now)).Select((movie, i) =>
         {
             var progress = mine.Progress.GetValueOrDefault(movie.movie_id);
             return new
             {
                 movie.movie_id,
-                url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(movie.file_name),
+                url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
                 status = progress == 100 ? Played : progress > 0 ? Playing : 0,
-                category_id = category,
+                movie.category_id,
                 sort_no = i + 1,
                 is_vip = 0,
                 update_datetime = movie.start,
@@ -64,10 +64,10 @@ sealed class Movies
         }));
     }
 
-    sealed class Category
-    {
-        public int id;
-    }
+    /// <summary>Some films speak the player's language.</summary>
+    static string FileOf(Call call, MovieMaster movie) =>
+        (string?)call.Game.Tables.For(call.Player.Get<UserConfig>().Values.GetValueOrDefault(1)).Tables[MovieMaster.Table]["list"]!.AsArray()
+            .FirstOrDefault(row => (int)row!["movie_id"]! == movie.movie_id)?["file_name"] ?? movie.file_name;
 
     /// <summary>Whether there is something new to watch.</summary>
     public static object Save(Call call)
