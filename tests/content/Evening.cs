@@ -61,16 +61,14 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         await Requests();
         await Letters();
         await Grow();
-        for (var tea = 0; tea < 3; tea++)
-        {
-            await Duel();
-            // The breaks for tea are hours apart.
-            clock.Now += TimeSpan.FromHours(4);
-            if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Try("info/receiveMissionTimeLimit");
-            await Try("info/getHomeData");
-            if (tea == 1) await Jobs();
-            if (Count(Tea) > 0 && Count(Ap) < 20) await Try("shop/trade", new { lineup_id = 301 });
-        }
+        await Duel();
+        // Back again after work.
+        clock.Now += TimeSpan.FromHours(7.5);
+        await Try("info/getHomeData");
+        await Jobs();
+        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Try("info/receiveMissionTimeLimit");
+        await Duel();
+        if (Count(Tea) > 0 && await Try("shop/trade", new { lineup_id = 301 }) != null) await Duel();
         await Missions();
         await Letters();
         await Grow();
@@ -145,10 +143,19 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         return ([.. troupe.Select(card => (int)card["card_id"]!)], troupe.Sum(card => Power(card, tempers)));
     }
 
+    /// <summary>The rarest three of each kind, those furthest on first: who will one day be the best.</summary>
+    List<int> Promising()
+    {
+        IEnumerable<int> Of(bool person) => Cards.Values.Where(card => (int)card["card_id"]! < 2000 == person)
+            .OrderByDescending(card => (int)Master((int)card["card_id"]!)["rarity"]!).ThenByDescending(card => Power(card, []))
+            .GroupBy(card => person ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!).Select(group => (int)group.First()["card_id"]!).Take(3);
+        return [.. Of(true), .. Of(false)];
+    }
+
     /// <summary>Levels and growth trees for the troupe, as far as the purse goes.</summary>
     async Task Grow()
     {
-        foreach (var id in Troupe([]).Cards)
+        foreach (var id in Promising())
         {
             while ((int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2)
                 if (await Try("card/upLv", new { card_id = id, lv_count = 1 }) == null) break;
@@ -181,15 +188,17 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         while (true)
         {
             var chapters = (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray()).SelectMany(chapter => chapter!["mode"]!.AsArray());
-            openMaps = [.. chapters.SelectMany(mode => mode!["part"]!.AsArray()).Select(part => (int)part!["id"]! / 100)];
+            var parts = chapters.SelectMany(mode => mode!["part"]!.AsArray()).ToDictionary(part => (int)part!["id"]!, part => part!);
+            openMaps = [.. parts.Keys.Select(id => id / 100)];
             var open = places.FindAll(place => openMaps.Contains(place.Map) && place.Type <= 3 && !refused.Contains(place.Id)
                 && (place.Before <= 0 || Cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3)));
             var next = open.Where(place => !Cleared.Contains(place.Id))
                 .Where(place => Stage(place.Id) is not { } stage || Ready(stage) >= 0.85).OrderBy(place => place.Id).FirstOrDefault();
-            if (next?.Part["unlock_item"]!.AsArray() is { Count: > 0 } && await OpenWithKey(next) == false) { refused.Add(next.Id); continue; }
+            if (next?.Part["unlock_item"]!.AsArray() is { Count: > 0 } && (int)parts[next.Id]["is_item_unlock"]! == 0 && await OpenWithKey(next) == false) { refused.Add(next.Id); continue; }
             if (next?.Part["need_star"] is { } stars && (int)stars > 0 && !await HasStars(next, (int)stars)) { refused.Add(next.Id); continue; }
-            next ??= open.Where(place => Cleared.Contains(place.Id) && place.Id / 100 % 10 == 1 && Stage(place.Id) is { } stage && Ready(stage) >= 1)
-                .MaxBy(place => Wants(Stage(place.Id)!));
+            // Secret maps have the better scraps, but only three tries a day.
+            next ??= open.Where(place => Cleared.Contains(place.Id) && (place.Id / 100 % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3) && Stage(place.Id) is { } stage && Ready(stage) >= 0.85)
+                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Id / 100 % 10 == 2 ? 10_000 : 0));
             if (next == null) return;
             var cost = (int)(Stage(next.Id)?["cost_ap"] ?? 0);
             if (Count(Ap) < cost) return;
@@ -219,7 +228,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var (cards, power) = Troupe(TempersOf(stage));
             object[] Slots(bool person) => [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
             await Try("quest/startBattle", new { part_id = place.Id, team_no = 1, team = new[] { new { team_no = 1, chara_card = Slots(true), memory_card = Slots(false) } } });
-            // Ten turns, or twenty, with the luck of the evening (see tests/content/DuelOddsTest).
+            // Ten turns, or twenty, with the luck of the evening.
             var length = (int)stage["is_boss"]! == 1 ? 2 : 1;
             var score = power * length * (13 + 2.5 * random.NextDouble());
             won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;

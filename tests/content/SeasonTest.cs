@@ -36,10 +36,10 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
         var player = new Evening(client, clock, new Random(1), folder);
         for (var day = 1; day <= 30; day++)
         {
-            clock.Now = new DateTimeOffset(2026, 3, 2, 8, 0, 0, TimeSpan.Zero).AddDays(day);
+            clock.Now = new DateTimeOffset(2026, 3, 2, 3, 30, 0, TimeSpan.Zero).AddDays(day);
             await player.Play();
             var top = player.Cards.Values.GroupBy(card => (string)card["card_code"]!).Count();
-            output.WriteLine($"{day,2}: level {player.Level}, power {player.Troupe([]).Power:0}, scenes {player.Cleared.Count}, won {player.Wins} lost {player.Losses}, "
+            output.WriteLine($"{day,2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {player.Cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == 1)}/16, secret {player.Cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == 2)}/10, duels {player.Duels} lost {player.Losses}, "
                 + $"letters {player.Draws}, cards {top}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}, refused {player.Refused.Count}");
         }
         player.Refused.ShouldBeEmpty();
