@@ -9,6 +9,7 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.SceneHome;
+using KITRA.SceneHome.App;
 using KITRA.SceneTouch.UI;
 using KITRA.SplashScreen;
 using User = KITRA.Network.Response.User;
@@ -16,18 +17,52 @@ using User = KITRA.Network.Response.User;
 /// <summary>An app without a purpose: every part of the framework can be tried on it.</summary>
 sealed class TestApp : AppSceneBase
 {
-    public SceneId id = SceneId.Test_SceneHomeApp;
     public TitleBase? title;
     public HeaderCommon? header;
     public Node? list;
     public KITRA.Modal.Button? entry;
     public TouchMessageBoxUI? message;
 
+    /// <summary>Tests follow the steps that the app is led through.</summary>
+    internal static Action<string>? Told;
+    internal bool DestroyOnly { set => IsDestroyOnly = value; }
+
     public override string LocalizeLabel => "COMMON_HOME";
     public override SceneId SceneID => id;
+    SceneId id;
+
+    protected override void OnCreate()
+    {
+        id = (SceneId)Node.Scene!.Id;
+        base.OnCreate();
+    }
+
+    IEnumerator Tell(string step)
+    {
+        Told?.Invoke($"{(SceneID == SceneId.Test_Movie ? "B" : "A")}.{step}");
+        yield break;
+    }
+
+    public override IEnumerator FirstPrepare() => Tell(nameof(FirstPrepare));
+    public override IEnumerator AfterPrepare() => Tell(nameof(AfterPrepare));
+    public override IEnumerator Intro() => Tell(nameof(Intro));
+    public override IEnumerator Release() => Tell(nameof(Release));
+    public override IEnumerator InterrputBeforePrepare() => Tell(nameof(InterrputBeforePrepare));
+    public override IEnumerator Interrput() => Tell(nameof(Interrput));
+    public override IEnumerator Resume() => Tell(nameof(Resume));
+
+    public override RestoreSceneStateBase RestoreState => new Left { From = title?.textTitle?.Value };
+    sealed class Left : RestoreSceneStateBase { public string? From; }
+
+    public override IEnumerator Restore(RestoreSceneStateBase? option)
+    {
+        yield return Prepare();
+        yield return Tell($"{nameof(Restore)} {(option as Left)?.From}");
+    }
 
     (string, Func<IEnumerator?>)[] Things =>
     [
+        ("Another app", () => Do(() => AppSceneManager.LoadAppScene(SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie, null))),
         ("Dialogs", () => Do(OpenDialogs)),
         ("Small dialog", () => Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))),
         ("Large dialog", () => Do(() => ModalManager.Open2Button(Size.L, Text("MODAL_QUIT_TITLE"), Text("MOVIE_TIMEOUT_TEXT"), Text("MODAL_QUIT_NO"), null, Text("MODAL_QUIT_YES"), null))),
@@ -48,8 +83,9 @@ sealed class TestApp : AppSceneBase
 
     public override IEnumerator Prepare()
     {
-        title?.SetTitle("Test app");
-        title?.SetBackAppMode(Text("COMMON_HOME"), SetReturnPrevApp, true);
+        yield return Tell(nameof(Prepare));
+        title?.SetTitle(SceneID == SceneId.Test_Movie ? "Another app" : "Test app");
+        title?.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneID), SetReturnPrevApp, true);
         header?.SetHomeButton(SetReturnHome, true, false);
         foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual, CurrencyType.Billing }) header?.SetCurrencyVisible(type, true);
         foreach (var (name, action) in Things)
@@ -59,7 +95,6 @@ sealed class TestApp : AppSceneBase
                 button.Init(name, () => { if (action() is { } routine) StartRoutine(routine); }, false);
                 SetActive(button, true);
             }
-        yield break;
     }
 
     static IEnumerator? Do(Action action) { action(); return null; }

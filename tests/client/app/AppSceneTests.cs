@@ -12,7 +12,12 @@ namespace Tests.Client;
 public sealed class AppSceneTests : IDisposable
 {
     readonly Stage stage = new();
-    public void Dispose() => stage.Dispose();
+
+    public void Dispose()
+    {
+        TestApp.Told = null;
+        stage.Dispose();
+    }
 
     static void OpenApp()
     {
@@ -51,6 +56,86 @@ public sealed class AppSceneTests : IDisposable
         first.Exists().ShouldBeFalse();
         BlurEffect.All.ShouldAllBe(effect => !effect.IsActive);
         stage.Faults.ShouldBeEmpty();
+    }
+
+    /// <summary>B lies over A, both opened from home.</summary>
+    static List<string> Stack()
+    {
+        var steps = new List<string>();
+        Stage.Load(SceneId.SceneHome);
+        OpenApp();
+        TestApp.Told = steps.Add;
+        Stage.Tap(Stage.Find("Another app"));
+        Stage.Run(() => !AppSceneManager.IsLoading && AppSceneManager.NumExecuteAppScenes(true) == 2);
+        return steps;
+    }
+
+    static TestApp Top => (TestApp)AppSceneManager.LatestScene()!;
+
+    [Fact]
+    public void An_app_is_covered_and_uncovered_in_order()
+    {
+        var steps = Stack();
+        steps.ShouldBe(["B.FirstPrepare", "A.InterrputBeforePrepare", "B.Prepare", "A.Interrput", "B.AfterPrepare", "B.Intro"]);
+        steps.Clear();
+        Stage.Press(Key.Escape);
+        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsLoading);
+        steps.ShouldBe(["B.Release", "A.Resume", "A.Intro"]);
+        Top.SceneID.ShouldBe(SceneId.Test_SceneHomeApp);
+        stage.Faults.ShouldBeEmpty();
+    }
+
+    [Fact]
+    public void One_that_only_goes_away_leaves_the_app_below_as_it_is_but_closable()
+    {
+        var steps = Stack();
+        steps.Clear();
+        Top.DestroyOnly = true;
+        Top.SetReturnPrevApp();
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsLoading);
+        steps.ShouldBe(["B.Release"]);
+        Top.SetReturnPrevApp();
+        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        KITRA.Common.Loading.LoadingManager.IsViewSimple.ShouldBeFalse();
+    }
+
+    [Fact]
+    public void The_way_home_closes_all_from_the_top()
+    {
+        var steps = Stack();
+        steps.Clear();
+        AppSceneManager.OnEndAppScene = () => steps.Add("end");
+        Top.SetReturnHome();
+        Stage.Run(() => steps.Contains("end"));
+        steps.ShouldBe(["B.Release", "A.Release", "end"]);
+        (AppSceneManager.PrevSceneID(SceneId.Test_Movie), KITRA.BackButtonManager.backActions.Count()).ShouldBe((SceneId.SceneHome, 0));
+    }
+
+    /// <summary>As after a battle: home and the first app were unloaded for another scene.</summary>
+    [Fact]
+    public void An_app_whose_scene_has_gone_is_rebuilt_from_what_it_left()
+    {
+        Stack();
+        Top.SetReturnPrevApp();
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 1 && !AppSceneManager.IsLoading);
+        Stage.Tap(Stage.Find("Another app"));
+        Stage.Run(() => AppSceneManager.NumExecuteAppScenes(true) == 2 && !AppSceneManager.IsLoading);
+        var steps = new List<string>();
+        TestApp.Told = steps.Add;
+        VemraUtil.Scene.SceneManager.Load(SceneId.Test_Movie, false, true);
+        Stage.Run(() => steps.Contains("B.Intro"));
+        steps.Clear();
+        Top.SetReturnPrevApp();
+        Stage.Run(() => steps.Contains("A.Intro") && !AppSceneManager.IsLoading);
+        steps.ShouldBe(["B.Release", "A.Prepare", "A.Restore Test app", "A.Intro"]);
+    }
+
+    [Fact]
+    public void Unloading_what_is_not_there_keeps_nobody_waiting()
+    {
+        Stage.Load(SceneId.SceneHome);
+        VemraUtil.Scene.SceneManager.UnloadAsync(SceneId.SceneShop);
+        Stage.Run(() => !VemraUtil.Scene.SceneManager.IsLoading, 5);
     }
 
     [Fact]
