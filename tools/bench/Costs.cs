@@ -77,11 +77,6 @@ static class Costs
             var canvas = NewCanvas();
             Templates.Open(folder);
             Open(canvas, "Small");
-            long t = Stopwatch.GetTimestamp(); void P(string n) { Report.Line("  " + n, Stopwatch.GetElapsedTime(t).TotalMilliseconds, "ms"); t = Stopwatch.GetTimestamp(); }
-            Templates.VersionOf("Large"); P("plan");
-            var m = Templates.MakeLoose("Large", canvas)!; P("make");
-            m.SetParent(canvas); P("parent");
-            FrameLoop.Run(1); P("frame"); m.Destroy(); P("destroy");
             var first = new Times();
             for (int i = 0; i < Firsts; i++) first.Add(Open(canvas, $"Large{i}"));
             Report.Line("template of 300 nodes, first opening", first.At(.5), "ms");
@@ -89,8 +84,24 @@ static class Costs
             var again = new Times();
             for (int i = 0; i < 50; i++) again.Add(Open(canvas, "Large0"));
             Report.Line("template of 300 nodes, opened again", again.At(.5), "ms");
+            Report.Line("300 copies of a list row of 6 nodes", Copies(canvas), "ms");
         }
         finally { Directory.Delete(folder, true); }
+    }
+
+    static double Copies(Node canvas)
+    {
+        var row = Templates.Make("Small", canvas)!;
+        var times = new Times();
+        for (int i = 0; i < 20; i++)
+        {
+            var list = Node.Create("List", canvas);
+            long start = Stopwatch.GetTimestamp();
+            for (int k = 0; k < 300; k++) row.Clone(list);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            list.Destroy();
+        }
+        return times.At(.5);
     }
 
     static double Open(Node canvas, string path)
