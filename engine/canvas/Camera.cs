@@ -14,9 +14,9 @@ public sealed class Camera : Component
     public static IReadOnlyList<Camera> All => all;
 
     public float HalfHeight { get => halfHeight; set { halfHeight = value; Canvas.Follow(); } }
-    public float Depth { get => depth; set { depth = value; Tree.Changed(); } }
+    public float Depth { get => depth; set => Tree.Set(ref depth, value); }
     /// <summary>Bit n set: layer n is drawn.</summary>
-    public int Layers { get => layers; set { layers = value; Tree.Changed(); } }
+    public int Layers { get => layers; set => Tree.Set(ref layers, value); }
     public bool Sees(int layer) => (layers & 1 << layer) != 0;
 
     float UnitsPerPixel => 2 * halfHeight / Screen.Height;

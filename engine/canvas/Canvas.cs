@@ -23,15 +23,20 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     /// <summary>Back to front; the empty name is the first.</summary>
     public static readonly string[] SortingLayers = ["Default", "LockScreen", "Modal_Home", "Notice", "Modal", "SplashScreen", "Loading", "ModalFront"];
 
-    public string SortingLayer { get => sorting; set { sorting = value; Tree.Changed(); } }
-    public int Order { get => order; set { order = value; Tree.Changed(); } }
+    public string SortingLayer { get => sorting; set => Tree.Set(ref sorting, value); }
+    public int Order { get => order; set => Tree.Set(ref order, value); }
     public bool TakesTouches { get => touches; set => touches = value; }
 
     /// <summary>Without a camera, or with one that is gone, the canvas is drawn on top.</summary>
     public Camera? Camera
     {
         get => camera.Exists() ? camera : null;
-        set { camera = value; Refresh(); }
+        set
+        {
+            if (camera == value && camera.Exists()) return;
+            camera = value;
+            Refresh();
+        }
     }
 
     /// <summary>No canvas above it: it fills the screen. A nested one keeps its rectangle and may override the order.</summary>

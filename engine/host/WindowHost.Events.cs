@@ -21,7 +21,10 @@ public sealed unsafe partial class WindowHost
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED: Quit(); break;
-            case SDL_EventType.SDL_EVENT_LOW_MEMORY: Host.RaiseLowMemory(); break;
+            case SDL_EventType.SDL_EVENT_LOW_MEMORY:
+                Host.RaiseLowMemory();
+                _skia!.PurgeUnlockedResources(false);
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Measure(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: Pace(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: _minimised = true; DeviceState.Post(new(DeviceEventKind.Minimised)); break;

@@ -27,7 +27,7 @@ public sealed partial class Node
     public Vector2 Scale { get => scale; set { if (scale != value) { scale = value; Invalidate(Stale.Place); } } }
     /// <summary>Turn about the pivot in degrees, counter-clockwise.</summary>
     public float Rotation { get => turn; set { if (turn != value) { turn = value; Invalidate(Stale.Place); } } }
-    public float Z { get => z; set { if (z != value) { z = value; Tree.Changed(); } } }
+    public float Z { get => z; set => Tree.Set(ref z, value); }
 
     public Vector2 Size
     {

@@ -12,12 +12,7 @@ public sealed partial class Node
     public int Layer
     {
         get => layer;
-        set
-        {
-            if (layer == value) return;
-            layer = Math.Clamp(value, 0, 31);
-            Tree.Changed();
-        }
+        set => Tree.Set(ref layer, Math.Clamp(value, 0, 31));
     }
 
     public void SetLayerOfTree(int value)

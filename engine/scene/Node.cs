@@ -141,4 +141,12 @@ public static class Tree
 {
     public static int Version { get; private set; }
     public static void Changed() => Version++;
+
+    /// <summary>For settings that decide the order of drawing: code sets some of them each frame, mostly to what they were.</summary>
+    internal static void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed();
+    }
 }
