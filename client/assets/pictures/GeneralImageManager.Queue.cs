@@ -104,7 +104,11 @@ public sealed partial class GeneralImageManager
         yield return picture;
         Keep(data, picture.Result);
         yield return write;
-        if (write.Result) yield break;
+        if (write.Result)
+        {
+            FullDisk.Forget();
+            yield break;
+        }
         FullDisk.Tell();
         yield return new Outcome(AssetBundleError.FileSaveFailed);
     }

@@ -97,8 +97,13 @@ public sealed class BundleTests : ContentStage
         Wait(Manager.LoadAsset("../../outside", "text", null, "")).Error.ShouldBe(AssetBundleError.LoadFailed);
 
         // A file where the folder should be cannot be written into, like a full disk.
+        LoadText("test/c");
+        Directory.Move(Manager.AssetSavePath, Manager.AssetSavePath.TrimEnd('/') + "_full");
         File.WriteAllText(Manager.AssetSavePath.TrimEnd('/'), "");
         Wait(Manager.DownloadAsset("test/a")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
+        Dialogs.Opened.ShouldBeEmpty();
+        foreach (var name in "ab") Wait(Manager.LoadAsset("test/" + name, "text", null, "")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
+        Dialogs.Opened.ShouldBe(["NETWORK_00002"]);
         File.Delete(Manager.AssetSavePath.TrimEnd('/'));
 
         // What is damaged on the disk is fetched anew at the second request.
