@@ -14,7 +14,7 @@ sealed class Packer(string content, string target)
     public int Run()
     {
         var clock = Stopwatch.StartNew();
-        var source = new Source(content);
+        var source = new Source(content, target);
         var recipes = Recipes.All(source);
         // Each would write over the other at every run.
         if (recipes.CountBy(recipe => recipe.File).FirstOrDefault(file => file.Value > 1).Key is { } doubled)
@@ -30,6 +30,13 @@ sealed class Packer(string content, string target)
             else due.Add(recipe);
         });
 
+        // Whatever is finished counts, even if the rest is cut off.
+        SaveKeys(keys);
+        void Done(Recipe recipe, string key)
+        {
+            keys[recipe.File] = key;
+            lock (_hashes) File.AppendAllText(KeyFile, $"{key} {recipe.File}\n");
+        }
         int failed = 0, copied = 0;
         var neighbours = due.IsEmpty ? null : new Neighbours(Path.Combine(content, ".."));
         foreach (var stage in due.GroupBy(r => r.Stage).OrderBy(g => g.Key))
@@ -48,7 +55,7 @@ sealed class Packer(string content, string target)
                         Interlocked.Increment(ref copied);
                     }
                     else Write(PathOf(recipe), recipe.Make(source));
-                    keys[recipe.File] = key;
+                    Done(recipe, key);
                 }
                 catch (Exception e)
                 {
@@ -58,9 +65,9 @@ sealed class Packer(string content, string target)
             });
         }
 
-        foreach (string old in made.Keys.Where(old => !keys.ContainsKey(old))) File.Delete(Path.Combine(target, old));
+        foreach (string old in made.Keys.Where(old => !keys.ContainsKey(old) && File.Exists(Path.Combine(target, old)))) File.Delete(Path.Combine(target, old));
         if (!due.IsEmpty || !Downloads.Exist(target)) Downloads.List(target, keys.Keys, content);
-        File.WriteAllLines(KeyFile, keys.OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => $"{k.Value} {k.Key}"));
+        SaveKeys(keys);
         long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
         Console.WriteLine($"content: {due.Count - failed - copied} of {recipes.Count} files made, {copied} copied, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
         return failed == 0 ? 0 : 1;
@@ -77,8 +84,11 @@ sealed class Packer(string content, string target)
     }
 
     Dictionary<string, string> ReadKeys() => File.Exists(KeyFile)
-        ? File.ReadLines(KeyFile).Where(l => l.Length > 33).ToDictionary(l => l[33..], l => l[..32])
+        ? File.ReadLines(KeyFile).Where(l => l.Length > 33).GroupBy(l => l[33..]).ToDictionary(g => g.Key, g => g.Last()[..32])
         : [];
+
+    void SaveKeys(IEnumerable<KeyValuePair<string, string>> keys) =>
+        File.WriteAllLines(KeyFile, keys.OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => $"{k.Value} {k.Key}"));
 
     string Key(Recipe recipe)
     {

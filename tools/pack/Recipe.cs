@@ -28,9 +28,12 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
 }
 
 /// <summary>The content folder as recipes see it.</summary>
-sealed class Source(string root)
+sealed class Source(string root, string made = "")
 {
     public string Root => root;
+
+    /// <summary>A file that an earlier stage has made.</summary>
+    public byte[] Made(string file) => File.ReadAllBytes(Path.Combine(made, file));
 
     /// <summary>The repository: the tool is started from anywhere in it, or from its own output folder.</summary>
     public static string FindRoot()

@@ -33,8 +33,8 @@ sealed class Film : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly string _file;
 
-    /// <summary>Draws the shots and lays the music under them.</summary>
-    public Film(IReadOnlyList<Shot> shots, params Music[] music)
+    /// <summary>Draws the shots and lays the music under them; the lower the <paramref name="loss"/>, the larger the file.</summary>
+    public Film(IReadOnlyList<Shot> shots, int loss, params Music[] music)
     {
         _file = Path.Combine(_folder, "film.mp4");
         float length = shots.Sum(s => s.Seconds), start = 0;
@@ -43,7 +43,7 @@ sealed class Film : IDisposable
         Parallel.For(0, spans.Length, i => Run(pictures => Draw(spans[i].shot, spans[i].End - spans[i].First, pictures),
         [
             "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{RealWidth}x{RealHeight}", "-r", $"{Rate}", "-i", "pipe:0",
-            .. Encoding(20), "-an", Piece(i),
+            .. Encoding(loss), "-an", Piece(i),
         ]));
         File.WriteAllLines(Path.Combine(_folder, "pieces"), spans.Select((_, i) => $"file '{Piece(i)}'"));
         string parts = string.Join(';', music.Select((m, i) =>
@@ -95,7 +95,7 @@ sealed class Film : IDisposable
     }
 
     // A whole picture every 48 keeps jumps within the film short.
-    static string[] Encoding(int quality) => ["-c:v", "libx264", "-preset", "veryfast", "-crf", $"{quality}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
+    static string[] Encoding(int loss) => ["-c:v", "libx264", "-preset", "veryfast", "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 

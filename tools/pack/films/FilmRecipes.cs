@@ -40,8 +40,15 @@ static class FilmRecipes
             };
 
         foreach (var card in CardRecipes.Read(source).Where(c => c.Rarity is "ssr" or "ur"))
-            yield return new($"movie/CardMovie_{card.Id}.mp4", 4, [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"],
-                _ => Entrance(card, Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)])), 1) { Facts = card.ToString() };
+        {
+            string film = $"movie/CardMovie_{card.Id}.mp4";
+            string[] sources = [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
+            yield return new(film, 5, sources, _ => Entrance(card, Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)])), 1) { Facts = card.ToString() };
+            // Players send it to friends from the card and from its still, under names of their own.
+            foreach (string name in new[] { "MovieStillCard", "MovieStill" })
+                for (int print = 0; print < 2; print++)
+                    yield return new($"movie/{card.Id}/{name}_{card.Id}_{print}.mp4", 5, sources, from => from.Made(film), 2) { Facts = card.ToString() };
+        }
 
         static string[] Places(params string[] names) => [.. names.Select(name => $"backgrounds/{name}.svg")];
     }
@@ -64,7 +71,7 @@ static class FilmRecipes
                 person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
                 StageLight.Flash(canvas, .8f * arrive * arrive);
             };
-        })], new Film.Music(music, 0, 12));
+        })], 26, new Film.Music(music, 0, 12));
         return film.ToBytes(1.6f);
     }
 }

@@ -82,7 +82,7 @@ partial class Book
         row["active_skill_name"] = active.names[great ? 1 : 0];
         row["passive_skill_id"] = card.Person == 0 ? 0 : PassiveOf(card.Person, great).id;
         row["passive_skill_name"] = card.Person == 0 ? "" : PassiveOf(card.Person, great).name;
-        row["is_anime"] = 0;
+        row["is_anime"] = great && card.Rarity == 5 ? 1 : 0;
         row["is_movie_still"] = great ? 1 : 0;
         row["tree_reward"] = card.Person == 0 ? [] : TreeRewards(card);
         return row;
