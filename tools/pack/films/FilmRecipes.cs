@@ -39,39 +39,42 @@ static class FilmRecipes
                 Facts = string.Join('\n', cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)),
             };
 
-        foreach (var card in CardRecipes.Read(source).Where(c => c.Rarity is "ssr" or "ur"))
+        foreach (var card in CardRecipes.Read(source).Where(IsGreat))
         {
             string film = $"movie/CardMovie_{card.Id}.mp4";
-            string[] sources = [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
-            yield return new(film, 5, sources, _ => Entrance(card, Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)])), 1) { Facts = card.ToString() };
+            string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
+            yield return new(film, 5, Sources(card), _ =>
+            {
+                using var entrance = new Film([Entrance(card)], 26, new Film.Music(music, 0, 12));
+                return entrance.ToBytes(1.6f);
+            }, 1) { Facts = card.ToString() };
             // Players send it to friends from the card and from its still, under names of their own.
             foreach (string name in new[] { "MovieStillCard", "MovieStill" })
                 for (int print = 0; print < 2; print++)
-                    yield return new($"movie/{card.Id}/{name}_{card.Id}_{print}.mp4", 5, sources, from => from.Made(film), 2) { Facts = card.ToString() };
+                    yield return new($"movie/{card.Id}/{name}_{card.Id}_{print}.mp4", 5, Sources(card), from => from.Made(film), 2) { Facts = card.ToString() };
         }
 
         static string[] Places(params string[] names) => [.. names.Select(name => $"backgrounds/{name}.svg")];
     }
 
+    static bool IsGreat(CardRecipes.Card card) => card.Rarity is "ssr" or "ur";
+
+    static string[] Sources(CardRecipes.Card card) => [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
+
     /// <summary>A card's entrance in a duel: light, the person sweeps in, a gesture.</summary>
-    static byte[] Entrance(CardRecipes.Card card, string music)
+    static Film.Shot Entrance(CardRecipes.Card card) => new(3, () =>
     {
-        string gesture = card.Motion == "think" ? "cheer" : card.Motion;
-        using var film = new Film([new(3, () =>
+        var stage = new Stage(Path.GetFileName(card.Place));
+        var person = new Actor(card.Person, "proud", card.Motion == "think" ? "cheer" : card.Motion, .45f);
+        return (canvas, time) =>
         {
-            var stage = new Stage(Path.GetFileName(card.Place));
-            var person = new Actor(card.Person, "proud", gesture, .45f);
-            return (canvas, time) =>
-            {
-                float arrive = MathF.Exp(-time * 6);
-                stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
-                using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) }) canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
-                StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
-                StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
-                person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
-                StageLight.Flash(canvas, .8f * arrive * arrive);
-            };
-        })], 26, new Film.Music(music, 0, 12));
-        return film.ToBytes(1.6f);
-    }
+            float arrive = MathF.Exp(-time * 6);
+            stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
+            using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) }) canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
+            StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
+            StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
+            person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
+            StageLight.Flash(canvas, .8f * arrive * arrive);
+        };
+    });
 }

@@ -10,7 +10,7 @@ static class PictureRecipes
 
     static IEnumerable<Recipe> Items(Source source)
     {
-        // Drawings serve their own code; the list adds codes that use another's.
+        // Drawings serve their own code; the list adds codes that borrow another drawing, and never repeats one.
         var codes = source.Files("items/icons").Select(file => Path.GetFileNameWithoutExtension(file)).Select(name => (Code: name, Sprite: "items/" + name))
             .Concat(source.Table("items/codes.tsv").Select(row => (Code: row["code"], Sprite: row["sprite"])));
         foreach (var (code, sprite) in codes)

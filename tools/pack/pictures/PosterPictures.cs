@@ -37,7 +37,7 @@ static class PosterPictures
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
         var draws = Read(source, "design/draws");
-        foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!))
+        foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
             foreach (var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
@@ -45,7 +45,7 @@ static class PosterPictures
                 .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
                 .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))) yield return one;
         }
-        foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!))
+        foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
             foreach (var one in Posters("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750, null)
