@@ -77,6 +77,7 @@ sealed class TestApp : AppSceneBase
         ("Gains", () => Do(() => Gain(2500))),
         ("Picture", () => Show(MediaType.Picture, "Photo/alibi_table")),
         ("Movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"))),
+        ("Long movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"), asksToSkip: true)),
         ("Splash", Splash),
         ("Lost movie", () => Show(MediaType.Movie, "")),
     ];
@@ -181,9 +182,9 @@ sealed class TestApp : AppSceneBase
         SetActive(message, false);
     }
 
-    static IEnumerator Show(MediaType media, string path)
+    static IEnumerator Show(MediaType media, string path, bool asksToSkip = false)
     {
         var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", ModalManager.Instance.Node);
-        if (viewer != null) yield return viewer.Open(media, path, "", false, false, false, false, 0, 0, "", null, "");
+        if (viewer != null) yield return viewer.Open(media, path, "", asksToSkip, false, false, asksToSkip, 0, 0, "", null, "");
     }
 }

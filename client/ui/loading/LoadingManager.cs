@@ -52,12 +52,14 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         if (!manager.loadingUI.Exists()) manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
         if (manager.loadingUI is not { } view) return;
         var shown = IsSplash || visible;
+        var isCovering = IsScreenCapVisible && view.Node.Active;
         SetActive(view, shown);
         if (shown) view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
         else
         {
             view.SetPicture(null);
-            manager.textureScreen?.Dispose();
+            if (isCovering && manager.textureScreen is { } old) Dissolve.Show(old, manager.Node);
+            else manager.textureScreen?.Dispose();
             manager.textureScreen = null;
         }
     }

@@ -1,0 +1,36 @@
+namespace KITRA.Common.Loading;
+
+using System.Collections;
+using Engine;
+using SkiaSharp;
+using VemraUtil.Scene;
+
+/// <summary>The old screen, giving way to the new one once the loading overlay has gone. It takes no touches.</summary>
+public sealed class Dissolve : UIBase
+{
+    public RawPicture? image;
+    public ClipPlayer? player;
+
+    /// <summary>The picture is its own from now on.</summary>
+    public static void Show(SKImage picture, Node parent)
+    {
+        if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view }) view.Image = picture;
+        else picture.Dispose();
+    }
+
+    protected override void OnCreate() => SceneManager.SetCanvasCamera(Node, true);
+
+    protected override IEnumerator? OnFirstFrame() => Leave();
+
+    IEnumerator Leave()
+    {
+        while (player is { IsPlaying: true }) yield return null;
+        Node.Destroy();
+    }
+
+    protected override void OnDestroy()
+    {
+        image?.Image?.Dispose();
+        base.OnDestroy();
+    }
+}
