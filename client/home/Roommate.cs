@@ -9,7 +9,6 @@ using KITRA.Network;
 using KITRA.Voice;
 using Sound;
 using VemraUtil.Emote;
-using TimelineType = VemraUtil.Emote.EmotePlayerBase.TimelineType;
 
 /// <summary>Who waits in the room: greets by the hour, and has more to say when tapped.</summary>
 public sealed class Roommate : UIBase
@@ -55,13 +54,7 @@ public sealed class Roommate : UIBase
 
     IEnumerator Speak(VoicePathData line)
     {
-        if (MotionPathManager.GetMotionPathFromCharaID(charaId, line.setMotionID) is { } motion)
-        {
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.FACIAL, motion.fecialPath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.ACTION, motion.actionPath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.POSTURE, motion.posturePath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.CHANGED_ARM, motion.armPattern);
-        }
+        EmotePlayerBase.PlayMotion(person, MotionPathManager.GetMotionPathFromCharaID(charaId, line.setMotionID));
         Manager.PlayVoice(line.voiceID, false);
         yield return Wait.While(static () => Manager.IsLoadVoice);
         EmotePlayerBase.SetLipSynchInfo(person, Manager.CurrentVoiceSource, null);

@@ -61,6 +61,18 @@ public partial class EmotePlayerBase
         }
     }
 
+    /// <summary>Moves as a set of motions says; what it leaves out goes on.</summary>
+    public static void PlayMotion(LayeredCharacter? player, MotionPathManager.SetMotionPath? motion)
+    {
+        if (motion == null) return;
+        foreach (var (type, timeline) in new[]
+        {
+            (TimelineType.FACIAL, motion.fecialPath), (TimelineType.ACTION, motion.actionPath),
+            (TimelineType.POSTURE, motion.posturePath), (TimelineType.CHANGED_ARM, motion.armPattern),
+        })
+            if (timeline != "") PlayTimeLineByOrderType(player, type, timeline);
+    }
+
     static void PlayArms(LayeredCharacter? player, string timeline)
     {
         if (timeline != DefaultChangeArmMotion)

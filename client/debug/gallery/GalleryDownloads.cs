@@ -15,7 +15,6 @@ using VemraUtil;
 using VemraUtil.Emote;
 using VemraUtil.Movie;
 using Sounds = Sound.Manager;
-using TimelineType = VemraUtil.Emote.EmotePlayerBase.TimelineType;
 
 /// <summary>Shows, plays and speaks what comes from the content server, in the language that is chosen here.</summary>
 public sealed class GalleryDownloads : UIBase
@@ -125,13 +124,7 @@ public sealed class GalleryDownloads : UIBase
     {
         if (VoicePathManager.GetVoiceData(spoken) is not { } data) yield break;
         Sounds.PlayVoice(spoken, false);
-        if (MotionPathManager.GetMotionPathFromCharaID(int.Parse(data.charaID), data.setMotionID) is { } path)
-        {
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.FACIAL, path.fecialPath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.ACTION, path.actionPath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.POSTURE, path.posturePath);
-            EmotePlayerBase.PlayTimeLineByOrderType(person, TimelineType.CHANGED_ARM, path.armPattern);
-        }
+        EmotePlayerBase.PlayMotion(person, MotionPathManager.GetMotionPathFromCharaID(int.Parse(data.charaID), data.setMotionID));
         yield return Wait.While(() => Sounds.IsLoadVoice);
         if (EmotePlayerBase.SetLipSynchInfo(person, Sounds.CurrentVoiceSource, null) is { } lips) lips.Automatic = false;
     }
