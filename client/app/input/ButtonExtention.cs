@@ -46,6 +46,13 @@ public sealed class ButtonExtention : Button
         if (IsActive) StartRoutine(WatchEnd());
     }
 
+    public override void OnPointerUp(PointerEvent e)
+    {
+        base.OnPointerUp(e);
+        // No repeat comes after the finger has gone.
+        if (IsInteractable) Initialize();
+    }
+
     public override void OnPointerExit(PointerEvent e)
     {
         // Once the long press has fired, leaving does not stop the repeats.

@@ -16,7 +16,6 @@ public sealed class LoadingUI : UIBase
 
     protected override void OnCreate()
     {
-        SetText(textLoading, LocalizeManager.Get("COMMON_LOADING"));
         SceneManager.SetCanvasCamera(Node, true);
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
@@ -25,6 +24,8 @@ public sealed class LoadingUI : UIBase
 
     internal void Show(bool bBlackFilter, bool bTapBlocker, bool bProgress)
     {
+        // It outlives changes of the language.
+        SetText(textLoading, LocalizeManager.Get("COMMON_LOADING"));
         SetActive(goBlackFilter, bBlackFilter);
         SetActive(tapBlocker, bTapBlocker);
         SetActive((bProgress ? progressObj : normalObj)?.goLoadingBase, !bBlackFilter);
