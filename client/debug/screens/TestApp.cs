@@ -66,6 +66,8 @@ sealed class TestApp : AppSceneBase
         ("Dialogs", () => Do(OpenDialogs)),
         ("Small dialog", () => Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))),
         ("Large dialog", () => Do(() => ModalManager.Open2Button(Size.L, Text("MODAL_QUIT_TITLE"), Text("MOVIE_TIMEOUT_TEXT"), Text("MODAL_QUIT_NO"), null, Text("MODAL_QUIT_YES"), null))),
+        ("Picture dialog", () => Do(() => ModalManager.Open2Button(Size.M, Text("MODAL_QUIT_TITLE"), Text("MODAL_QUIT_TEXT"), Text("MODAL_QUIT_NO"), null,
+            Text("MODAL_QUIT_YES"), null, texture: Assets.Sprite("backgrounds/harbour")?.ToTexture()))),
         ("Quit", () => Do(VemraUtil.Scene.SceneManager.quitAppli)),
         ("Movie skip", () => Do(() => ModalManager.OpenMovieSkipModal(125, null, null))),
         ("Level up", () => Do(LevelUp)),

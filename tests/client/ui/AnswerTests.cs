@@ -48,6 +48,26 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_beside_the_dialog_counts_only_when_asked_for()
+    {
+        var dialog = Ask();
+        Beside();
+        (dialog.bFinished, answers.Count).ShouldBe((false, 0));
+        dialog.SetBgButtonListener(() => answers.Add("outside"));
+        Beside();
+        Stage.Run(() => !dialog.Exists(), 60);
+        answers.ShouldBe(["outside"]);
+
+        static void Beside()
+        {
+            DeviceState.PointerDown(40, 40);
+            FrameLoop.Run(1);
+            DeviceState.PointerUp(40, 40);
+            FrameLoop.Run(2);
+        }
+    }
+
+    [Fact]
     public void A_dialog_that_its_caller_closes_takes_answers_until_then()
     {
         var dialog = Ask(isOneShot: false);
