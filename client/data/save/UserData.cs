@@ -3,6 +3,7 @@ namespace KITRA.Data;
 using System.Globalization;
 using System.Text.Json.Serialization;
 using Engine;
+using KITRA.App;
 using KITRA.Network;
 
 /// <summary>The player's settings on this device.</summary>
@@ -87,11 +88,12 @@ public partial class UserData
     public void ApplyPerformance()
     {
         if (!Enum.IsDefined(Performance)) return;
-        (Screen.RenderScale, Host.FrameRate) = Performance switch
+        (var resolution, Host.FrameRate) = Performance switch
         {
             PerformanceType.Low => (.5f, 30),
             PerformanceType.Middle => (.75f, 30),
             _ => (1, 60),
         };
+        DisplayResolution.ApplyResolution(resolution);
     }
 }

@@ -26,13 +26,13 @@ public sealed class GalleryGuides : UIBase
 
     IEnumerator Teach()
     {
+        var isTapped = false;
+        SetButtonListener(lamp?.Get<Engine.Button>(), () => isTapped = true);
         TutorialManager.CreateArrowAndFilter(lamp, -8, 8);
         if (TutorialManager.CreateMessage(null) is { } message)
         {
             message.SetPos(Message.Position.Bottom);
             yield return message.Open("This is the lamp. Nothing starts before somebody lights it.");
-            var isTapped = false;
-            SetButtonListener(lamp?.Get<Engine.Button>(), () => isTapped = true);
             yield return Wait.Until(() => isTapped);
             yield return message.Close();
         }
