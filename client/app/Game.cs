@@ -24,6 +24,8 @@ static class Game
         // It gives canvases their cameras, those of the very first scene too.
         VemraUtil.Scene.SceneManager.Create();
         Scenes.Load(first);
+        // Its pictures are large and come right after the first scene.
+        if (first == (int)SceneId.SceneRoot) Scenes.Source!.Prepare((int)SceneId.SceneTitle);
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         var code = host.Run(() =>
         {

@@ -59,6 +59,8 @@ public sealed partial class SceneTitle : SceneBase
         NoticeWidManager.ResetText();
         Launcher.Enable = false;
         UI.Fade.In(.5f);
+        // The harbour shows before anything else is made ready.
+        yield return null;
         titleVC?.Init(AudioClip.Find("BGM/bgm001"), this);
         StartRoutine(Hub.Init());
 

@@ -36,6 +36,9 @@ public sealed class DancerModel : IShared
     internal Dictionary<string, DancerPose> Poses { get; } = [];
     public IEnumerable<string> PoseNames => Poses.Keys;
 
+    /// <summary>Decodes what is drawn; safe on workers.</summary>
+    public void LoadPicture() => Texture.Load();
+
     internal int Find(string joint) => Array.FindIndex(Joints, j => j.Name == joint);
 
     /// <summary>Reads a dancer from a package, or from the mounted ones; null if it is not there. Safe on workers.</summary>

@@ -10,9 +10,15 @@ static class UiRecipes
     // Pixels per layout unit: sharp in windows of up to 2668 x 1500.
     const int Scale = 2;
 
+    // What the title shows before anything else lies in a texture of its own: it is there in milliseconds, a full page is not.
+    static readonly string[] first =
+    [
+        "logo-", "lantern-", "mist", "glow", "rule-end", "button-round", "panel-night", "gauge", "map-lantern-lit", "ui-", "window",
+    ];
+
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return Recipe.Package("ui", 1, source.Files("ui"), Ui);
+        yield return Recipe.Package("ui", 2, source.Files("ui"), Ui);
         yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
     }
 
@@ -49,12 +55,14 @@ static class UiRecipes
             var box = SKRect.Create((float)drawing.X / scale - pad, (float)drawing.Y / scale - pad, (float)drawing.Pixels.Width / scale, (float)drawing.Pixels.Height / scale);
             made[i] = (drawing, new(svg.Size.Width - 2 * pad, svg.Size.Height - 2 * pad), box, slice);
         });
-        var atlas = new Atlas(folder);
+        Atlas early = new(folder + "/first"), rest = new(folder);
         for (int i = 0; i < files.Length; i++)
         {
             var (drawing, size, box, slice) = made[i];
-            atlas.Add($"{folder}/{Path.GetFileNameWithoutExtension(files[i])}", drawing, size, box, slice);
+            string name = Path.GetFileNameWithoutExtension(files[i]);
+            (first.Any(name.StartsWith) ? early : rest).Add($"{folder}/{name}", drawing, size, box, slice);
         }
-        atlas.Save(package);
+        early.Save(package);
+        rest.Save(package);
     }
 }

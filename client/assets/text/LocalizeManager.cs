@@ -10,17 +10,19 @@ using Bundles = AssetBundles.Manager;
 /// <summary>Every text the player reads, by key, in the player's language.</summary>
 public static partial class LocalizeManager
 {
-    static LocalizeData? data;
+    static LocalizeData? data, builtIn;
 
     static LanguageId Language => SaveData.Instance.userData.LanguageId;
 
     public static bool IsLoaded => data != null;
 
-    /// <summary>Takes the texts that came with the program.</summary>
+    /// <summary>Takes the texts that came with the program; they are read once.</summary>
     public static void LoadFromResources()
     {
-        var tables = Assets.Names("texts/", AssetKind.Text).Where(name => name != "texts/plurals").Select(name => Assets.Text(name) ?? "");
-        data = LocalizeData.FromTables(tables, Assets.Text("texts/plurals") ?? "");
+        if (builtIn is not { keys.Count: > 0 })
+            builtIn = LocalizeData.FromTables(Assets.Names("texts/", AssetKind.Text).Where(name => name != "texts/plurals").Select(name => Assets.Text(name) ?? ""),
+                Assets.Text("texts/plurals") ?? "");
+        data = builtIn;
     }
 
     /// <summary>Takes the newer texts of the content server, then calls back. Without them there are none until the built-in ones are loaded.</summary>

@@ -3,7 +3,7 @@ namespace KITRA.SceneTitle;
 using System.Collections;
 using Engine;
 
-/// <summary>Keeps those who wait on the quay in time with the title's music. Now and then somebody cannot resist a few steps.</summary>
+/// <summary>Those who wait on the quay: they come one after another, keep time with the music, and now and then somebody cannot resist a few steps.</summary>
 public sealed class Troupe : Component
 {
     /// <summary>Beats a minute of the music.</summary>
@@ -18,8 +18,7 @@ public sealed class Troupe : Component
     {
         var figures = Node.GetAll<DancingFigure>();
         var beat = 60 / tempo;
-        foreach (var figure in figures)
-            if (figure.Dancer is { } dancer) (dancer.Tempo, dancer.Groove) = (tempo, .3f);
+        foreach (var figure in figures) yield return Enter(figure);
         for (var turn = 0; ; turn++)
         {
             yield return Wait.Seconds(beat * pause);
@@ -29,5 +28,21 @@ public sealed class Troupe : Component
             yield return Wait.Seconds(beat * solo);
             dancer.Go("wait", beat);
         }
+    }
+
+    /// <summary>Each is called like its node. Read on a worker, so that the harbour is there first.</summary>
+    IEnumerator Enter(DancingFigure figure)
+    {
+        var load = Background.Run(() =>
+        {
+            var model = DancerModel.Load("dancers/" + figure.Node.Name);
+            model?.LoadPicture();
+            return model;
+        });
+        yield return load;
+        figure.Load(load.Result);
+        if (figure.Dancer is { } dancer) (dancer.Tempo, dancer.Groove) = (tempo, .3f);
+        figure.Alpha = 0;
+        Tween.Fade(figure.Node, 1, .3f);
     }
 }
