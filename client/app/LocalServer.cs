@@ -16,6 +16,18 @@ static class LocalServer
     /// <summary>Why there is no server: a full disk, a damaged folder, missing content.</summary>
     public static Exception? Error => start is { IsFinished: true } ? start.Error : null;
 
+    static string Folder => Path.Combine(Files.Persistent, "server");
+
+    /// <summary>The players' progress cannot be read.</summary>
+    public static bool IsDamaged => Error is Microsoft.Data.Sqlite.SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+
+    /// <summary>Puts unreadable progress beside itself, so that a new game can begin.</summary>
+    public static void SetAside()
+    {
+        foreach (var file in Directory.GetFiles(Folder, "server.db*"))
+            if (!file.EndsWith(".broken", StringComparison.Ordinal)) File.Move(file, file + ".broken", overwrite: true);
+    }
+
     public static void Start(StartOptions from)
     {
         options = from;
@@ -32,7 +44,7 @@ static class LocalServer
         }
         running = await GameServer.Host.StartAsync(new()
         {
-            DataFolder = Path.Combine(Files.Persistent, "server"),
+            DataFolder = Folder,
             Profile = options.Profile,
             Seed = options.Seed,
             Time = options.Headless ? new GameTime() : TimeProvider.System,

@@ -29,20 +29,9 @@ public sealed partial class SceneTitle
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETURL"));
         // The title moves before the game's own server has started.
         yield return WaitForServer();
+        yield return TellOfBrokenFiles();
         yield return new SystemGetUrl().Send(false);
         LoadingManager.AddProgressCount();
-    }
-
-    static IEnumerator WaitForServer()
-    {
-        yield return LocalServer.Started;
-        while (LocalServer.Error is { } error)
-        {
-            Hub.CrashlyticsLogException(error);
-            yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
-            LocalServer.Start();
-            yield return LocalServer.Started;
-        }
     }
 
     /// <summary>Logs in; the tap runs it again when the server was closed.</summary>

@@ -21,6 +21,7 @@ public static class Files
         shipped = Path.GetFullPath(shippedFolder ?? Path.Combine(AppContext.BaseDirectory, "shipped"));
         Directory.CreateDirectory(persistent);
         Preferences.Forget();
+        broken.Clear();
     }
 
     /// <summary>Joins a folder with a name that comes from data. A name that would leave the folder is an IOException.</summary>
@@ -63,6 +64,13 @@ public static class Files
 
     public static void WriteText(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
+    /// <summary>Files that could not be read in this run: the player ought to be told.</summary>
+    public static IReadOnlyCollection<string> Broken => broken.Keys.ToArray();
+    static readonly System.Collections.Concurrent.ConcurrentDictionary<string, bool> broken = new();
+
+    /// <summary>The player has been told.</summary>
+    public static void ForgetBroken() => broken.Clear();
+
     /// <summary>
     /// Reads a file through <paramref name="parse"/>. If it is missing the answer is the default value; if it cannot be
     /// parsed too, and the file is kept beside itself as ".broken" instead of being overwritten by the next save.
@@ -79,6 +87,7 @@ public static class Files
         catch (Exception e)
         {
             File.Move(path, path + ".broken", overwrite: true);
+            broken[path] = true;
             Log.Warn($"{path} cannot be read and was kept as .broken: {e.Message}");
             return default;
         }
