@@ -1,0 +1,119 @@
+using System.Net.Http.Json;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.SceneTitle;
+using Shouldly;
+using Tests.Screens;
+using VemraUtil.Pf;
+using Xunit;
+using Title = KITRA.SceneTitle.SceneTitle;
+
+namespace Tests.Client;
+
+/// <summary>The title beside the real server, tapped as a player would.</summary>
+public sealed class TitleTests : IAsyncLifetime
+{
+    readonly Stage stage = new();
+    readonly string folder = Directory.CreateTempSubdirectory("title").FullName;
+    GameServer.Host server = null!;
+
+    public ValueTask InitializeAsync() => ValueTask.CompletedTask;
+
+    public async ValueTask DisposeAsync()
+    {
+        stage.Dispose();
+        if (server != null) await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    async Task Open(string profile, params object[] faults)
+    {
+        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1 });
+        ServerConfig.UseServer(server.BaseUrl);
+        using var http = new HttpClient();
+        foreach (var fault in faults) (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", fault)).EnsureSuccessStatusCode();
+        Stage.Load(SceneId.SceneTitle);
+        Stage.Run(() => View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 3000);
+    }
+
+    static Title Scene => Scenes.Active.Roots.Select(root => root.GetBelow<Title>()).First(scene => scene != null)!;
+    static TitleViewController View => Scene.titleVC!;
+    static bool IsHome => Scenes.Active.Id == (int)SceneId.SceneHome;
+
+    static ModalCommon Dialog()
+    {
+        Stage.Run(() => ModalManager.ObjectList.Exists(dialog => dialog.Exists()), 3000);
+        FrameLoop.Run(40);
+        return ModalManager.ObjectList.Last(dialog => dialog.Exists()).Get<ModalCommon>()!;
+    }
+
+    static void Start() => Stage.Tap(View.buttonGameStart!.Node);
+
+    [Fact]
+    public async Task While_the_server_is_closed_nothing_is_loaded_and_the_tap_logs_in_again()
+    {
+        await Open("played", new { status = -4, path = "user/connectPf" });
+        (Scene.IsLastMaintance, Title.coProcessForGameStart, UserManager.GetCurrentUser()).ShouldBe((true, null, null));
+        Start();
+        Stage.Run(() => IsHome, 6000);
+        Title.processForGameStartProgressCount.ShouldBe(8);
+    }
+
+    [Theory]
+    [InlineData(-4, "Maintenance")]
+    [InlineData(-5, "New version available")]
+    public async Task What_keeps_the_player_out_is_said_and_leads_back_to_the_title(int status, string title)
+    {
+        await Open("played", new { status, path = "user/login", count = 2 });
+        Start();
+        var dialog = Dialog();
+        dialog.textTitle!.Value.ShouldBe(title);
+        Stage.Tap(dialog.buttonPositive!.Node);
+        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
+    }
+
+    [Fact]
+    public async Task A_refused_login_is_tried_again_by_the_tap()
+    {
+        await Open("played", new { status = -3, path = "user/login" });
+        (Scene.IsLoginFailed, Scene.IsLastMaintance).ShouldBe((true, false));
+        Start();
+        Stage.Run(() => IsHome, 6000);
+    }
+
+    [Fact]
+    public async Task Terms_left_without_an_answer_leave_the_title_as_it_was()
+    {
+        await Open("new");
+        Title.coProcessForGameStart.ShouldBeNull();
+        Start();
+        Stage.Run(() => Find<ModalTermsOfService>() != null);
+        FrameLoop.Run(40);
+        // Beside the dialog.
+        DeviceState.PointerDown(20, 20);
+        FrameLoop.Run(1);
+        DeviceState.PointerUp(20, 20);
+        Stage.Run(() => Find<ModalTermsOfService>() == null);
+        UserManager.IsNeedTermView().ShouldBeTrue();
+        InputSystem.HitTest(View.buttonGameStart!.Node.ToScreen(default))!.Node.ShouldBe(View.buttonGameStart.Node);
+    }
+
+    [Fact]
+    public async Task An_answer_without_account_keeps_the_one_that_is_there()
+    {
+        await Open("played");
+        var code = ZorPlugin.AuthCode;
+        code.ShouldNotBeEmpty();
+        using var http = new HttpClient();
+        (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", new { status = 1, path = "user/connectPf" })).EnsureSuccessStatusCode();
+        Stage.Load(SceneId.SceneTitle);
+        Stage.Run(() => View.IsEnableButtons, 3000);
+        ZorPlugin.AuthCode.ShouldBe(code);
+        LoadingManager.IsViewSimple.ShouldBeFalse();
+    }
+
+    static T? Find<T>() where T : Component => Scenes.Active.Roots.Select(root => root.GetBelow<T>()).FirstOrDefault(found => found != null);
+}
