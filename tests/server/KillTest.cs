@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.Json.Nodes;
 using Shouldly;
 using Xunit;
 
@@ -7,9 +8,10 @@ namespace Tests.Server;
 public sealed class KillTest : IDisposable
 {
     readonly string folder = Directory.CreateTempSubdirectory("server-kill").FullName;
+    Process? process;
 
     /// <summary>The server as a program of its own; it prints its address once it listens.</summary>
-    (Process Process, string Url) Start()
+    string Start()
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "GameServer")) { RedirectStandardOutput = true };
         foreach (var argument in new[]
@@ -18,15 +20,15 @@ public sealed class KillTest : IDisposable
                 "--content", Path.Combine(folder, "content"), "--tables", Path.Combine(folder, "tables"),
             })
             start.ArgumentList.Add(argument);
-        var process = Process.Start(start)!;
-        return (process, process.StandardOutput.ReadLine()!.Split(' ')[^1]);
+        process = Process.Start(start)!;
+        return process.StandardOutput.ReadLine()!.Split(' ')[^1];
     }
 
     [Fact]
     public async Task A_killed_server_has_kept_everything_it_confirmed()
     {
         SmallTables.Write(Path.Combine(folder, "tables"));
-        var (process, url) = Start();
+        var url = Start();
         using var client = new PlainClient(url);
         var start = (await client.Login())["user"]!["list"]![0]!["id"]!.GetValue<int>();
         start.ShouldBe(client.PlayerId);
@@ -34,33 +36,35 @@ public sealed class KillTest : IDisposable
         for (var round = 0; round < 3; round++)
         {
             // Draw until the server dies in the middle of it; what it answered last must be there afterwards.
-            using var killer = new Timer(_ => process.Kill(), null, 150 + round * 70, Timeout.Infinite);
-            var last = 0;
+            var last = Premium(await client.Do("gacha/buy", new { mode_id = 11 }));
+            using var killer = new Timer(_ => process!.Kill(), null, 150 + round * 70, Timeout.Infinite);
             try
             {
-                while (true)
-                {
-                    var answer = await client.Do("gacha/buy", new { mode_id = 11 });
-                    last = (int)answer["item"]!["list"]!.AsArray().Single(item => (int)item!["id"]! == SmallTables.Premium)!["free_count"]!;
-                }
+                while (true) last = Premium(await client.Do("gacha/buy", new { mode_id = 11 }));
             }
             catch (HttpRequestException) { }
-            await process.WaitForExitAsync();
+            await process!.WaitForExitAsync();
             var lost = client.Counter;
 
-            (process, url) = Start();
+            url = Start();
             using var next = new PlainClient(url) { PlayerId = client.PlayerId, Session = client.Session, Counter = lost };
-            int Premium(System.Text.Json.Nodes.JsonObject answer) => (int)answer["item"]!["list"]!.AsArray()
-                .Single(item => (int)item!["id"]! == SmallTables.Premium)!["free_count"]!;
             // The draw without an answer is sent again under its number: it counts once, whether it was kept or not.
             Premium(await next.Send("gacha/buy", new { mode_id = 11 }, lost)).ShouldBe(last - 5);
             Premium(await next.Do("user/recoveryAp")).ShouldBe(last - 5);
             client.Counter = next.Counter;
             client.Retarget(url);
         }
-        process.Kill();
-        await process.WaitForExitAsync();
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    static int Premium(JsonObject answer) => (int)answer["item"]!["list"]!.AsArray()
+        .Single(item => (int)item!["id"]! == SmallTables.Premium)!["free_count"]!;
+
+    public void Dispose()
+    {
+        // A server that outlives a failed test would also keep the test run waiting for its output.
+        process?.Kill();
+        process?.WaitForExit();
+        process?.Dispose();
+        Directory.Delete(folder, recursive: true);
+    }
 }
