@@ -48,9 +48,7 @@ sealed class Wardrobe
         .Where(character => wanted(character.character_id))
         .Select(character =>
         {
-            var entries = game.Tables.All<CollectionMaster>()
-                .Where(entry => IsFor(entry, character.character_id))
-                .ToLookup(entry => entry.collection_type);
+            var entries = Made(game)[character.character_id];
             IEnumerable<object> Of(int type, params IEnumerable<CollectionMaster> more) => entries[type].Concat(more).Select(entry => new
             {
                 id = entry.collection_id,
@@ -68,6 +66,11 @@ sealed class Wardrobe
                 movie_still_list = Of(CollectionType.MovieStill, entries[CollectionType.Still]),
             };
         }));
+
+    /// <summary>What is made for each character, by kind.</summary>
+    static Dictionary<int, ILookup<int, CollectionMaster>> Made(Game game) => game.Remember(() => game.Tables.All<CharacterMaster>()
+        .GroupBy(character => character.character_id).ToDictionary(group => group.Key, group => game.Tables.All<CollectionMaster>()
+            .Where(entry => IsFor(entry, group.Key)).ToLookup(entry => entry.collection_type)));
 
     /// <summary>Backgrounds and music suit everyone; the rest belongs to the characters it names.</summary>
     public static bool IsFor(CollectionMaster entry, int character) =>

@@ -67,7 +67,7 @@ sealed class Gachas
     object Row(Call call, GachaMaster gacha)
     {
         var period = gacha.event_id > 0 ? call.Game.Tables.Find<EventMaster>(gacha.event_id) : null;
-        var pool = Draws.Pool(call.Game, gacha, 0);
+        var chances = Chances.Of(call.Game)[gacha.gacha_id];
         return new
         {
             id = gacha.gacha_id,
@@ -81,17 +81,9 @@ sealed class Gachas
             appeal_card = Access.Appeal(call, gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card
                 && call.Game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5).Select(lot => lot.card_id)),
             mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
-            lot = Draws.Rates(pool).Select(lot => new { id = lot.Lot.lot_id, rate = lot.Rate }),
-            rarity_lot = Draws.Rates(pool).Where(lot => lot.Lot.lot_type == GachaMaster.Card)
-                .GroupBy(lot => call.Game.Tables.Card(lot.Lot.card_type, lot.Lot.card_id)!.rarity)
-                .OrderByDescending(group => group.Key)
-                .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) }),
-            mode_lot = gacha.mode.Where(mode => Draws.TicketRarity(mode) > 0).Select(mode => new
-            {
-                mode.mode_id,
-                lot = Draws.Rates(Draws.Pool(call.Game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))
-                    .Select(lot => new { id = lot.Lot.lot_id, rate = lot.Rate }),
-            }),
+            chances.lot,
+            chances.rarity_lot,
+            chances.mode_lot,
             is_view_specify = SpecifyViewed.Contains(gacha.gacha_id) ? 1 : 0,
         };
     }
