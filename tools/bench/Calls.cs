@@ -27,6 +27,7 @@ static class Calls
             LogIn();
             MeasureCalls();
             MeasureMasterData();
+            MeasureFilling();
             MeasureCrowd(server.BaseUrl).GetAwaiter().GetResult();
         }
         finally
@@ -103,6 +104,25 @@ static class Calls
         }
         LookUp();
         Report.Line("six look-ups for each of 300 rows", LookUp(), "ms");
+    }
+
+    /// <summary>What the main thread spends on an answer that has been read: the worst of those that bring most.</summary>
+    static void MeasureFilling()
+    {
+        var worst = 0.0;
+        foreach (var api in new Base[] { new InfoGetHomeData(), new QuestGetChapter(), new GachaGetList(), new ShopGetList(), new CardGet { post_data = { page_no = 1 } }, new CharacterGetCollection() })
+        {
+            Send(api);
+            var times = new Times();
+            for (var i = 0; i < 60; i++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                api.CacheResponse();
+                if (i >= 30) times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            worst = Math.Max(worst, times.At(.5));
+        }
+        Report.Line("stores filled from the largest answer", worst, "ms");
     }
 
     /// <summary>Many players open their home screen at the same time.</summary>

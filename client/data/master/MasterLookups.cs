@@ -11,8 +11,11 @@ public partial class MetaGetData
         readonly RowIndex<int, MasterScenario.List> scenarios = new(x => x.scenario_id);
         readonly RowIndex<string, MasterScenario.List> scenariosByCode = new(x => x.scenario_code);
         readonly RowIndex<int, MasterChat.List> chats = new(x => x.collection_id), chatsByScenario = new(x => x.scenario_id);
+        readonly RowIndex<int, MasterPhone.List> phones = new(x => x.collection_id), phonesByScenario = new(x => x.scenario_id);
         readonly RowIndex<int, MasterCollection.List> collections = new(x => x.collection_id);
         readonly RowIndex<int, MasterCostume.List> costumes = new(x => x.collection_id);
+        readonly RowIndex<int, MasterHomeImage.List> homeImages = new(x => x.collection_id);
+        readonly RowIndex<int, MasterStill.List> stills = new(x => x.collection_id);
         readonly RowIndex<int, MasterGacha.List> gachas = new(x => x.gacha_id);
         readonly RowIndex<int, MasterGacha.List, MasterGacha.List.Mode> gachaModes = new(rows => rows.SelectMany(x => x.mode), x => x.mode_id);
         readonly RowIndex<int, MasterCharaCard.List> charaCards = new(x => x.card_id);
@@ -39,15 +42,15 @@ public partial class MetaGetData
         public MasterSnsRoom.List? GetSnsRoom(int roomId) => rooms.Find(master_sns_room.list, roomId);
         public MasterSnsRoom.List? GetSnsRoomByScenarioCode(string scenarioCode) =>
             GetScenarioByScenarioCode(scenarioCode) is { } scenario && GetChatByScenarioId(scenario.scenario_id) is { } chat ? GetSnsRoom(chat.room_id) : null;
-        public MasterPhone.List? GetPhoneByCollectionId(int collectionId) => master_phone.list?.FirstOrDefault(x => x.collection_id == collectionId);
-        public MasterPhone.List? GetPhoneByScenarioId(int scenarioId) => master_phone.list?.FirstOrDefault(x => x.scenario_id == scenarioId);
+        public MasterPhone.List? GetPhoneByCollectionId(int collectionId) => phones.Find(master_phone.list, collectionId);
+        public MasterPhone.List? GetPhoneByScenarioId(int scenarioId) => phonesByScenario.Find(master_phone.list, scenarioId);
         public MasterTutorials.List? GetTutorialsByTutorialType(int tutorialType) => master_tutorials.list?.FirstOrDefault(x => x.type == tutorialType);
 
         public MasterCollection.List? GetCollection(int collectionId) => collections.Find(master_collection.list, collectionId);
         public MasterCollection.List[]? GetCollections(int collectionType) => All(master_collection.list, x => x.collection_type == collectionType);
         public MasterCostume.List? GetMasterCostume(int collection_id) => costumes.Find(master_costume.list, collection_id);
-        public MasterHomeImage.List? GetMasterHomeImage(int collection_id) => master_home_image.list?.FirstOrDefault(x => x.collection_id == collection_id);
-        public MasterStill.List? GetMasterStill(int collection_id) => master_still.list?.FirstOrDefault(x => x.collection_id == collection_id);
+        public MasterHomeImage.List? GetMasterHomeImage(int collection_id) => homeImages.Find(master_home_image.list, collection_id);
+        public MasterStill.List? GetMasterStill(int collection_id) => stills.Find(master_still.list, collection_id);
         public MasterIcon.List? GetMasterIcon(int collectionId) => icons.Find(master_icon.list, collectionId);
         public MasterFrame.List? GetFrame(int collectionId) => frames.Find(master_frame.list, collectionId);
 

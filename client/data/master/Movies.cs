@@ -8,7 +8,8 @@ public class MasterMovie : PlainTable<MasterMovie.List>
     public CategoryList[]? category_list;
     protected override void TakeExtras(MasterTable newer) => category_list = ((MasterMovie)newer).category_list;
 
-    public List? GetById(int movieId) => list?.FirstOrDefault(x => x.movie_id == movieId);
+    readonly RowIndex<int, List> byId = new(x => x.movie_id);
+    public List? GetById(int movieId) => byId.Find(list, movieId);
 
     public class CategoryList
     {
