@@ -25,8 +25,7 @@ public class EveryEndpointTests : ClientStage
     protected override void WriteTables()
     {
         new Pack.Tables.Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(Tables);
-        // What the game does not have at present: films, popups, stories that sell pictures.
-        File.WriteAllText(Path.Combine(Tables, "master_movie.json"), """{ "list": [ { "movie_id": 1, "file_name": "film.mp4" } ], "category_list": [ { "id": 1 } ] }""");
+        // What the game does not have at present: popups, and stories that sell pictures.
         var rules = Directory.CreateDirectory(Path.Combine(Tables, "server")).FullName;
         File.WriteAllText(Path.Combine(rules, "popup.json"), """[ { "id": 1, "code": "welcome", "type": 1, "is_pop": 1, "target_id": 3 } ]""");
         File.WriteAllText(Path.Combine(rules, "story.json"), """
@@ -72,7 +71,8 @@ public class EveryEndpointTests : ClientStage
         typeof(Call).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsSubclassOf(typeof(Call))).Except(asked).ShouldBeEmpty();
         asked.Count.ShouldBe(150);
         mirror.Differences.Take(20).ShouldBeEmpty();
-        mirror.Unknown.ShouldBe(["quest/resetBattleCount part_result.part.is_item_unlock"]); // the server tells more of a part than this screen needs
+        // Only the server reads the kind of a film; and it tells more of a part than this answer needs.
+        mirror.Unknown.ShouldBe(["cdn/getData master_movie.list.category_id", "meta/getData master_movie.list.category_id", "quest/resetBattleCount part_result.part.is_item_unlock"]);
         mirror.Unseen.ShouldBeEmpty();
         Dialogs.Opened.ShouldBeEmpty();
     }
@@ -225,8 +225,8 @@ public class EveryEndpointTests : ClientStage
         var chat = Ask(new CharacterGetChat()).response_data.chat.timeline_list![0];
         Ask(new CharacterSetCurrentChat { post_data = { collection_id = chat.current_collection_id } });
         Ask(new CharacterInsertChat { post_data = { collection_id = chat.current_collection_id } });
-        var own = Ask(new CharacterGetCardStory()).response_data.card_story.list!.First(x => x.story!.Any(one => one.is_get == 1));
-        Ask(new ScenarioOpen { post_data = { scenario_id = own.story!.First(x => x.is_get == 1).scenario_id } });
+        var own = Ask(new CharacterGetCardStory()).response_data.card_story.list!.SelectMany(x => x.story!).First(x => x.need_card.All(card => card.is_get == 1));
+        Ask(new ScenarioOpen { post_data = { scenario_id = own.scenario_id } });
 
         var id = Master.GetChat(chat.current_collection_id)!.scenario_id;
         var story = Ask(new ScenarioStart { post_data = { scenario_id = id } }).response_data.scenario;
