@@ -2,15 +2,17 @@ namespace VemraUtil.Animation;
 
 using Engine;
 
-/// <summary>Routines wait on it until the clip has ended.</summary>
-public sealed class Operation(Action? action) : IOperation
+/// <summary>Routines wait on it until the clip has ended, or what plays it has gone.</summary>
+public sealed class Operation(ClipPlayer? animation, Action? action) : IOperation
 {
-    public bool IsFinished { get; private set; }
+    bool bFinished;
+
+    public bool IsFinished => bFinished || !animation.Exists();
 
     internal void OnAnimationFinished()
     {
-        if (IsFinished) return;
-        IsFinished = true;
+        if (bFinished) return;
+        bFinished = true;
         action?.Invoke();
     }
 }
@@ -43,7 +45,7 @@ public class AnimationFinishListener : BehaviourBase
     /// <summary>Plays a clip; with nothing to play the operation has ended at once, and nobody waits for ever.</summary>
     protected Operation Start(string name, Action? action, bool isImmediate, float speed)
     {
-        var operation = new Operation(action);
+        var operation = new Operation(cachedAnm, action);
         var state = cachedAnm.Exists() ? cachedAnm[name] : null;
         if (isImmediate && state != null) ShowEnd(state);
         else if (IsActive && state != null && name != "")
@@ -72,14 +74,7 @@ public class AnimationFinishListener : BehaviourBase
 public class AnimationBase : AnimationFinishListener
 {
     public Operation Play(string name, Action? action = null, bool isImmediate = false) =>
-        IsActive ? Start(name, action, isImmediate, 1) : Done(action);
-
-    static Operation Done(Action? action)
-    {
-        var operation = new Operation(action);
-        operation.OnAnimationFinished();
-        return operation;
-    }
+        Start(name, action, isImmediate && IsActive, 1);
 
     /// <summary>Shows the clip's last frame.</summary>
     public void Skip(string name)

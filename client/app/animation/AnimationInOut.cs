@@ -26,6 +26,14 @@ public class AnimationInOut : AnimationFinishListener
     public Operation In(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[0], action, bImmediate, speed);
     public Operation Out(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[1], action, bImmediate, speed);
 
+    /// <summary>Plays any clip, without telling of its end.</summary>
+    public void Play(string name, float speed)
+    {
+        if (!cachedAnm.Exists() || cachedAnm[name] is not { } state) return;
+        state.Speed = speed;
+        cachedAnm.Play(name);
+    }
+
     public void Stop(string name)
     {
         if (cachedAnm.Exists() && name != "" && cachedAnm.IsPlayingClip(name)) cachedAnm.Stop();

@@ -42,7 +42,7 @@ public abstract class AppSceneBase : SceneBase
     /// <summary>Its scene was loaded anew from the stack.</summary>
     public virtual IEnumerator Restore(RestoreSceneStateBase? option) { yield break; }
 
-    public void SetReturnHome() => IsReturnHome = true;
+    public virtual void SetReturnHome() => IsReturnHome = true;
     public virtual void SetReturnPrevApp() => IsReturnPrevApp = true;
 
     protected override void OnCreate()

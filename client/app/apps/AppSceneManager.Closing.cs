@@ -38,7 +38,9 @@ public sealed partial class AppSceneManager
             LoadingManager.SetSimpleLoading(false, false, true, false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
 
-            if (app.IsReturnPrevApp) yield return UnLoadAppSceneProc(app, app.SceneID);
+            // Home wins when both were asked for; later wishes come too late.
+            var toHome = app.IsReturnHome;
+            if (!toHome) yield return UnLoadAppSceneProc(app, app.SceneID);
             else
             {
                 HomeSystem.ResetViewEvent();
@@ -62,7 +64,7 @@ public sealed partial class AppSceneManager
             }
 
             var restored = false;
-            if (app.IsReturnHome || loadedAppScenes.Count == before)
+            if (toHome || loadedAppScenes.Count == before)
             {
                 if (stackLoadSceneIDs.Count > 0)
                 {

@@ -96,7 +96,8 @@ public sealed partial class AppSceneManager
             var isOpen = false;
             SplashScreenManager.FadeOutScreen(() => isOpen = true);
             yield return Wait.Until(() => isOpen);
-            yield return app.Intro();
+            // The player may have left it already.
+            if (app.Exists()) yield return app.Intro();
         }
         else
         {

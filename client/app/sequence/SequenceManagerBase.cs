@@ -9,7 +9,7 @@ public abstract class SequenceManagerBase<T>
     /// <summary>Step number to step class; filled before the first switch.</summary>
     protected Dictionary<int, Type> seqs = [];
     protected internal T scene = default!;
-    int prevSeq;
+    int prevSeq, switches;
     Routine? coSeq;
 
     /// <summary>The number asked for last.</summary>
@@ -28,6 +28,7 @@ public abstract class SequenceManagerBase<T>
     public virtual void Execute(int seq, SequenceOptionBase? _option)
     {
         CurrentSequence = seq;
+        var own = ++switches;
         coSeq?.Stop();
         coSeq = null;
         CurrentSeqObj?.Exit();
@@ -40,7 +41,7 @@ public abstract class SequenceManagerBase<T>
         step.Init(this, CurrentSeqOption);
         var started = SceneManager.StartCoroutineByInstance(step.Execute());
         // The step may have moved on before its first wait: then the newer routine counts.
-        if (CurrentSeqObj == step) coSeq = started;
+        if (own == switches) coSeq = started;
         else started.Stop();
     }
 }

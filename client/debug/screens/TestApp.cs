@@ -62,7 +62,7 @@ sealed class TestApp : AppSceneBase
 
     (string, Func<IEnumerator?>)[] Things =>
     [
-        ("Another app", () => Do(() => AppSceneManager.LoadAppScene(SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie, null))),
+        ("Another app", () => Do(OpenAnother)),
         ("Dialogs", () => Do(OpenDialogs)),
         ("Small dialog", () => Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))),
         ("Large dialog", () => Do(() => ModalManager.Open2Button(Size.L, Text("MODAL_QUIT_TITLE"), Text("MOVIE_TIMEOUT_TEXT"), Text("MODAL_QUIT_NO"), null, Text("MODAL_QUIT_YES"), null))),
@@ -98,6 +98,13 @@ sealed class TestApp : AppSceneBase
                 button.Init(name, () => { if (action() is { } routine) StartRoutine(routine); }, false);
                 SetActive(button, true);
             }
+    }
+
+    /// <summary>Out of its button, as home's icons open theirs.</summary>
+    void OpenAnother()
+    {
+        if (list?.Find("Another app") is { } button) SplashScreenManager.ImagePosWorld = button.Position;
+        AppSceneManager.LoadAppScene(SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie, SplashScreenManager.TextureType.QUEST);
     }
 
     static IEnumerator? Do(Action action) { action(); return null; }

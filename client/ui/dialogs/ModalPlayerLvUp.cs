@@ -17,7 +17,7 @@ public sealed partial class ModalPlayerLvUp : UIBase
     Action? onFinished;
     bool isLeaving;
 
-    public static ModalPlayerLvUp? CreatePlayerLvUp(User.List? oldUser, Node? parent)
+    public static ModalPlayerLvUp? CreatePlayerLvUp(User.List? oldUser, Node? parent = null)
     {
         if (!Templates.Has("Modal/Modal_PlayerLvUp") || Templates.Make("Modal/Modal_PlayerLvUp", parent) is not { } node) return null;
         var dialog = node.Get<ModalPlayerLvUp>();

@@ -14,7 +14,7 @@ public sealed class ModalWebView : ModalBase
     /// <summary>What the page covers.</summary>
     public Node? transWebviewArea;
     string url = "";
-    bool bBgClose, bFinished;
+    bool bBgClose, bFinished, isOpen;
 
     public WebView? WebView { get; set; }
 
@@ -51,9 +51,17 @@ public sealed class ModalWebView : ModalBase
             WebView.Load(url);
         }
         bFinished = false;
+        isOpen = true;
         buttonClose?.SetButtonListener(SetClose);
         if (bBgClose) buttonBg?.SetButtonListener(SetClose);
-        yield return Wait.Until(() => bFinished);
+    }
+
+    // Not a routine's wait: that would end when an app hides its dialogs for a while.
+    protected override void OnFrame() { if (isOpen && bFinished) StartRoutine(Leave()); }
+
+    IEnumerator Leave()
+    {
+        isOpen = false;
         OnClose?.Invoke();
         if (WebView.Exists()) WebView.IsVisible = false;
         yield return Close();

@@ -86,16 +86,16 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         yield return CaptureScreen();
         SetSimpleLoading(true, true, true, bProgress);
         SetVisibleImage();
-        SetSimpleLoading(true, true, true, bProgress);
     }
 
     public static IEnumerator CaptureScreen()
     {
         var manager = Instance;
-        manager.textureScreen?.Dispose();
-        manager.textureScreen = null;
         WillCapture?.Invoke();
         yield return Wait.EndOfFrame;
+        // The overlay may still show the last one.
+        if (IsScreenCapVisible) View?.SetPicture(null);
+        manager.textureScreen?.Dispose();
         manager.textureScreen = Capture.Screen();
         DidCapture?.Invoke();
     }

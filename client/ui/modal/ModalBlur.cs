@@ -85,29 +85,16 @@ public sealed class ModalBlur : ObjectSetBase
 
     void FadeOut()
     {
-        var fading = new List<ClipPlayer>();
-        BlurEffect? runner = null;
-        foreach (var effect in BlurEffect.All)
-        {
-            if (!bPlayBlurAnim || !effect.Exists() || !effect.Enabled || effect.Get<ClipPlayer>() is not { } clips) continue;
-            clips.Stop();
-            clips.Play(ClipOut);
-            fading.Add(clips);
-            if (effect.Node.ActiveInTree) runner = effect;
-        }
-        if (runner == null) SwitchOff();
-        else runner.StartRoutine(WaitAndSwitchOff(fading));
+        foreach (var effect in BlurEffect.All.ToArray())
+            if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips) effect.StartRoutine(FadeOut(effect, clips));
+            else effect.Enabled = false;
     }
 
-    static IEnumerator WaitAndSwitchOff(List<ClipPlayer> fading)
+    // Each camera for itself: one of them may go with its scene before it is sharp.
+    static IEnumerator FadeOut(BlurEffect effect, ClipPlayer clips)
     {
-        yield return null;
-        while (fading.Exists(clips => clips.Exists() && clips.IsPlaying)) yield return null;
-        SwitchOff();
-    }
-
-    static void SwitchOff()
-    {
-        foreach (var effect in BlurEffect.All.ToArray()) effect.Enabled = false;
+        clips.Stop();
+        yield return clips.Play(ClipOut);
+        effect.Enabled = false;
     }
 }

@@ -38,14 +38,8 @@ public class ModalCommon : UIBase
         if (buttonBg.Exists()) buttonBg.ButtonInteractable = false;
     }
 
-    protected override IEnumerator? OnFirstFrame() => Run();
-
-    IEnumerator Run()
-    {
-        if (!IsAutoFinish) yield break;
-        yield return Wait.Until(() => bFinished || !IsAutoFinish);
-        if (IsAutoFinish) yield return Finish();
-    }
+    // No routine waits for the answer: it would end when an app hides its dialogs for a while.
+    protected override void OnFrame() { if (bFinished && IsAutoFinish && !isClosing) StartRoutine(Finish()); }
 
     protected override void OnDisable() { if (closeAction != null) BackButtonManager.DelBackAction(closeAction); }
 

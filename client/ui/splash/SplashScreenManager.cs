@@ -75,9 +75,11 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         }
         else if (splashScreen.Exists())
         {
+            // The back key and a second finger would still act on the screen below.
+            LoadingManager.SetTouchBlock(true);
             var panel = splashScreen.Node;
             SetActive(panel, true);
-            (panel.Size, panel.AnchoredPosition, splashScreen.Alpha) = (Vector2.Zero, start, 0);
+            (panel.Size, panel.AnchoredPosition, splashScreen.Alpha, start) = (Vector2.Zero, start, 0, Vector2.Zero);
             Tween.Size(panel, screenSize, fadeTimeSplash).ClearFinished();
             Tween.Move(panel, Vector2.Zero, fadeTimeSplash).ClearFinished();
             Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();

@@ -15,7 +15,7 @@ public sealed class SequenceTests : IDisposable
 
     sealed class Machine : SequenceManagerBase<SequenceTests>
     {
-        public Machine() => seqs = new() { [0] = typeof(First), [1] = typeof(Hasty), [2] = typeof(Last) };
+        public Machine() => seqs = new() { [0] = typeof(First), [1] = typeof(Hasty), [2] = typeof(Last), [3] = typeof(Lost) };
     }
 
     abstract class Step : SequenceBase<SequenceTests>
@@ -38,6 +38,7 @@ public sealed class SequenceTests : IDisposable
     sealed class First : Step;
     sealed class Hasty : Step { protected override void Begin() => NextSeq(2); }
     sealed class Last : Step;
+    sealed class Lost : Step { protected override void Begin() => NextSeq(9); }
 
     [Fact]
     public void A_step_that_moves_on_at_once_leaves_only_the_next_one_running()
@@ -49,8 +50,9 @@ public sealed class SequenceTests : IDisposable
         FrameLoop.Run(2);
         log.ShouldBe(["First after 0", "First runs", "First ends", "Hasty after 0", "Hasty ends", "Last after 1", "Last runs", "Last runs"]);
         // Nobody is at home there: the machine stands still.
-        machine.Execute(9, null);
+        machine.Execute(3, null);
         FrameLoop.Run(2);
-        (log.Count, machine.CurrentSequence).ShouldBe((9, 9));
+        log.Skip(8).ShouldBe(["Last ends", "Lost after 2", "Lost ends"]);
+        machine.CurrentSequence.ShouldBe(9);
     }
 }

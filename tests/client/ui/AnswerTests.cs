@@ -48,6 +48,19 @@ public sealed class AnswerTests : IDisposable
     }
 
     [Fact]
+    public void A_dialog_that_an_app_hid_for_a_while_still_closes()
+    {
+        var dialog = Ask();
+        dialog.Node.Active = false;
+        FrameLoop.Run(2);
+        dialog.Node.Active = true;
+        FrameLoop.Run(30);
+        Stage.Tap(dialog.buttonPositive!.Node);
+        Stage.Run(() => !dialog.Exists(), 60);
+        answers.ShouldBe(["yes"]);
+    }
+
+    [Fact]
     public void A_tap_beside_the_dialog_counts_only_when_asked_for()
     {
         var dialog = Ask();
