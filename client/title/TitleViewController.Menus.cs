@@ -82,6 +82,8 @@ public sealed partial class TitleViewController
     void SetUpMovie()
     {
         SetActive(buttonMovie, OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4));
+        // A hidden button has no label yet.
+        buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
         buttonMovie?.SetButtonListener(() =>
         {
             if (scene.IsLastAppUpdate) StartRoutine(NetworkManager.OpenAppUpdateModal());
