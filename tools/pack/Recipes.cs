@@ -17,6 +17,7 @@ static class Recipes
         .. TableRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),
+        .. PageRecipes.All(source),
         .. HelpRecipes.All(source),
         .. Keepsakes.All(source),
     ];
