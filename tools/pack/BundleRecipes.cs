@@ -44,9 +44,9 @@ static class BundleRecipes
         {
             string name = Path.GetFileNameWithoutExtension(file);
             if (name == "map") continue;
-            void Whole(PackageWriter package, Source _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
-            yield return Recipe.Bundle("adv/bg/" + name, 1, [file], Whole, 1);
-            yield return Recipe.Bundle("collection/bg/" + name, 1, [file], Whole, 1);
+            var whole = Recipe.Bundle("adv/bg/" + name, 1, [file], (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)), 1);
+            yield return whole;
+            yield return whole with { File = $"{Downloads.Platform}/collection/bg/{name}", Make = from => from.Made(whole.File), Stage = 2 };
             yield return Recipe.Bundle("zevevida/bg/" + name, 1, [file], (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)), 1);
         }
         // Chapters 1 to 3 by day (1) and by night (2).

@@ -180,8 +180,7 @@ static class AppPictures
         {
             string icon = icons[i];
             var colour = People.Colour(i % 7 + 1);
-            foreach (var language in Language.All)
-                yield return Picture.Recipe($"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}_{language.Name}", 1, [icon.StartsWith("items") ? $"items/icons/{icon[6..]}.svg" : $"ui/{icon}.svg"], () => People.Draw(640, 200, canvas =>
+            foreach (var picture in Picture.Alike($"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}", 1, [icon.StartsWith("items") ? $"items/icons/{icon[6..]}.svg" : $"ui/{icon}.svg"], () => People.Draw(640, 200, canvas =>
                 {
                     using var ground = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(640, 200), [SKColor.Parse("#4A2C6B"), colour, SKColor.Parse("#2A1E46")], SKShaderTileMode.Clamp) };
                     canvas.DrawRoundRect(0, 0, 640, 200, 16, 16, ground);
@@ -191,7 +190,7 @@ static class AppPictures
                     Picture.Put(canvas, icon, 150, 112, 90, faint);
                     Picture.Put(canvas, icon, 490, 112, 90, faint);
                     Picture.Put(canvas, icon, 320, 100, 150);
-                }), colour.ToString());
+                }), colour.ToString())) yield return picture;
         }
     }
 }

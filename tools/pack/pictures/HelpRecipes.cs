@@ -23,8 +23,7 @@ static class HelpRecipes
                 string shows = (string)page!["shows"]!, who = (string?)page["who"] ?? "";
                 string[] needs = [shows.StartsWith("items/") ? $"items/icons/{shows[6..]}.svg" : $"ui/{shows}.svg", .. who == "" ? [] : new[] { $"portraits/{who}.svg", "portraits/motions.xml" }];
                 number++;
-                foreach (var language in Language.All)
-                    yield return Picture.Recipe($"Tutorial/{help["for"]}_{number:00}_{language.Name}", 1, needs, () => Draw(shows, who));
+                foreach (var picture in Picture.Alike($"Tutorial/{help["for"]}_{number:00}", 1, needs, () => Draw(shows, who))) yield return picture;
             }
         }
     }

@@ -25,6 +25,13 @@ static class Picture
         return true;
     }
 
+    /// <summary>A picture without words: drawn for one language, the same file for the others.</summary>
+    public static IEnumerable<Recipe> Alike(string path, int version, string[] sources, Func<SKBitmap> draw, string facts = "")
+    {
+        var first = Recipe($"{path}_{Language.All[0].Name}", version, sources, draw, facts);
+        return Language.All.Select((language, i) => i == 0 ? first : first with { File = $"General_img/{path}_{language.Name}.png", Make = from => from.Made(first.File), Stage = 2 });
+    }
+
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
     public static SKBitmap Icon(string sprite, int size, int copies = 1) => People.Draw(size, size, canvas =>
     {

@@ -21,11 +21,10 @@ sealed record Poster(string Place, int[] Cast)
     static string Outfit(int person) => person <= 7 ? $"outfits/{People.Names[person - 1]}_stage" : "portraits/" + People.Names[person - 1];
 
     /// <summary>The whole poster: words on the left, people on the right.</summary>
-    public void Draw(SKCanvas canvas, int width, int height, Language language, Words? title = null, Words? text = null)
+    public void Draw(SKCanvas canvas, int width, int height, Language language, Words title, Words? text = null)
     {
         Ground(canvas, width, height);
-        Troupe(canvas, width, height, title == null ? .5f : .76f);
-        if (title == null) return;
+        Troupe(canvas, width, height, .76f);
         // Words stand on a fall-off of plum, never on bright sky.
         using var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width * .64f, 0), [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)], [0, .55f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, width, height, shade);
@@ -38,6 +37,13 @@ sealed record Poster(string Place, int[] Cast)
             return text == null ? top : Lettering.Lines(onto, language.Of(text), language, left, top + size * .22f, Math.Max(size * .42f, 15), room, 3, Lettering.Paper, 500);
         }
         Write(canvas, (height - Write(nothing, 0)) / 2);
+    }
+
+    /// <summary>The poster without words, its people in the middle.</summary>
+    public void Draw(SKCanvas canvas, int width, int height)
+    {
+        Ground(canvas, width, height);
+        Troupe(canvas, width, height, .5f);
     }
 
     /// <summary>The place alone, a little darker towards the edges.</summary>

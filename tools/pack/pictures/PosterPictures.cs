@@ -22,9 +22,13 @@ static class PosterPictures
     static Words Title(Design design, JsonNode? title) => title is JsonValue name ? design.Name((string)name!) : title.Deserialize<Words>(Design.Json)!;
 
     /// <summary>A poster with its words in every language.</summary>
-    static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words? title, Words? text = null) => Language.All.Select(language =>
+    static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words title, Words? text = null) => Language.All.Select(language =>
         Picture.Recipe($"{path}_{language.Name}", 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
-            $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {(title == null ? "" : language.Of(title))} {(text == null ? "" : language.Of(text))}"));
+            $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"));
+
+    /// <summary>A poster without words.</summary>
+    static IEnumerable<Recipe> Scenes(string path, Poster poster, int width, int height) =>
+        Picture.Alike(path, 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height)), $"{width} {height} {poster} {string.Join(' ', poster.Cast)}");
 
     /// <summary>A title alone, with a brass line below.</summary>
     static IEnumerable<Recipe> Logos(string path, Words title) => Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 2, [], () => People.Draw(560, 150, canvas =>
@@ -48,9 +52,9 @@ static class PosterPictures
         foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
-            foreach (var one in Posters("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750, null)
+            foreach (var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
                 .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
-                .Concat(Posters($"EventRule/BoxGachaRule_{code}_01", poster(code), 720, 405, null))
+                .Concat(Scenes($"EventRule/BoxGachaRule_{code}_01", poster(code), 720, 405))
                 .Concat(Logos("BoxGacha/Logo/" + code, title))) yield return one;
         }
     }
@@ -61,11 +65,10 @@ static class PosterPictures
         {
             var (title, people) = (design.Name("events/" + code), poster(code));
             string folder = $"EventBanner/{code}/";
-            foreach (var one in Posters($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750, null)
+            foreach (var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
                 .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title))
-                .Concat(Posters($"EventRule/EventRule_{code}_01", people, 720, 405, null))) yield return one;
-            foreach (var language in Language.All)
-                yield return Picture.Recipe($"{folder}Banner_EventTop_{code}_{language.Name}", 1, people.Needs, () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)), $"{string.Join(' ', people.Cast)}");
+                .Concat(Scenes($"EventRule/EventRule_{code}_01", people, 720, 405))) yield return one;
+            foreach (var one in Picture.Alike($"{folder}Banner_EventTop_{code}", 1, people.Needs, () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)), string.Join(' ', people.Cast))) yield return one;
             var colour = People.Colour(people.Cast[0]);
             foreach (var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) })
                 yield return Picture.Recipe($"{folder}EventTop_{name}_{code}", 1, [], () => People.Draw(width, height, canvas => Ribbon(canvas, width, height, colour)), colour.ToString());
@@ -124,7 +127,7 @@ static class PosterPictures
     static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)
     {
         foreach (var card in Read(source, "server/login_bonus").AsArray())
-            foreach (var one in Posters("LoginBonus/BG/" + (string)card!["background_image"]!, poster((string)card["background_image"]!), 1000, 562, null)
+            foreach (var one in Scenes("LoginBonus/BG/" + (string)card!["background_image"]!, poster((string)card["background_image"]!), 1000, 562)
                 .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))) yield return one;
     }
 }
