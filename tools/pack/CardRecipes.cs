@@ -23,7 +23,7 @@ static class CardRecipes
         foreach (var card in Read(source))
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
-            yield return Recipe.Bundle("card/" + card.Id, card.Rarity == "sr" ? 4 : 3, needs, (package, _) => Print(package, card.Id, print => Draw(card, print)), 1);
+            yield return Recipe.Bundle("card/" + card.Id, card.Rarity == "sr" ? 5 : 3, needs, (package, _) => Print(package, card.Id, print => Draw(card, print), card.Rarity == "sr" ? 85 : 0), 1);
         }
         foreach (string file in source.Files("memory", "*.svg"))
         {
@@ -32,26 +32,35 @@ static class CardRecipes
         }
     }
 
-    public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw)
+    public static void Print(PackageWriter package, string id, Func<int, SKSurface> draw, float aside = 0)
     {
         for (int print = 0; print < 2; print++)
         {
             using var surface = draw(print);
             using var whole = surface.Snapshot();
-            Add(package, $"Card_L_{id}_{print}", whole, new(0, 0, Width, Height), Width, Height);
-            Add(package, $"Card_LS_{id}_{print}", whole, new(0, 0, Width, Height), 600, 800);
-            Add(package, $"Card_M_{id}_{print}", whole, new(0, 0, Width, Height), 450, 600);
+            using var half = Copy(whole, new(0, 0, Width, Height), Width / 2, Height / 2);
+            using var halfImage = SKImage.FromBitmap(half);
+            Add($"Card_L_{id}_{print}", Copy(whole, new(0, 0, Width, Height), Width, Height));
+            Add($"Card_LS_{id}_{print}", Copy(whole, new(0, 0, Width, Height), 600, 800));
+            package.AddPhoto($"Card_M_{id}_{print}", half, Quality);
             // Small ones are seen beside thirty others: the face has to do.
-            Add(package, $"Card_S_{id}_{print}", whole, SKRect.Create(105, 40, 690, 920), 270, 360);
+            Add($"Card_S_{id}_{print}", Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 20, 345, 460), 270, 360));
+        }
+        void Add(string name, SKBitmap picture)
+        {
+            using (picture) package.AddPhoto(name, picture, Quality);
         }
     }
 
-    static void Add(PackageWriter package, string name, SKImage whole, SKRect part, int width, int height)
+    const int Quality = 88;
+
+    // Never to less than half at once: so four pixels are all that one has to be made of.
+    static SKBitmap Copy(SKImage image, SKRect part, int width, int height)
     {
-        using var picture = new SKBitmap(Svg.Info(width, height));
-        using (var canvas = new SKCanvas(picture))
-            canvas.DrawImage(whole, part, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
-        package.AddPhoto(name, picture, 88);
+        var picture = new SKBitmap(Svg.Info(width, height));
+        using var canvas = new SKCanvas(picture);
+        canvas.DrawImage(image, part, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
+        return picture;
     }
 
     static SKSurface Draw(Card card, int print)

@@ -51,7 +51,7 @@ static class People
 
     public static SKBitmap Draw(int width, int height, Action<SKCanvas> draw)
     {
-        // Drawn at twice the size: triangles have no soft edges of their own.
+        // Drawn at twice the size, as triangles have no soft edges of their own: each pixel is then the mean of four.
         using var large = SKSurface.Create(Svg.Info(width * 2, height * 2));
         large.Canvas.Scale(2);
         draw(large.Canvas);
@@ -59,7 +59,7 @@ static class People
         using var canvas = new SKCanvas(picture);
         canvas.Clear(SKColors.Transparent);
         using var image = large.Snapshot();
-        canvas.DrawImage(image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        canvas.DrawImage(image, SKRect.Create(width, height), new SKSamplingOptions(SKFilterMode.Linear));
         return picture;
     }
 }

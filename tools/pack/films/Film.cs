@@ -33,8 +33,8 @@ sealed class Film : IDisposable
     readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly string _file;
 
-    /// <summary>Draws the shots and lays the music under them; the lower the <paramref name="loss"/>, the larger the file.</summary>
-    public Film(IReadOnlyList<Shot> shots, int loss, params Music[] music)
+    /// <summary>Draws the shots and lays the music under them. A draft is made in a hurry, as titles will be laid over it.</summary>
+    public Film(IReadOnlyList<Shot> shots, bool draft, params Music[] music)
     {
         _file = Path.Combine(_folder, "film.mp4");
         float length = shots.Sum(s => s.Seconds), start = 0;
@@ -43,7 +43,7 @@ sealed class Film : IDisposable
         Parallel.For(0, spans.Length, i => Run(pictures => Draw(spans[i].shot, spans[i].End - spans[i].First, pictures),
         [
             "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{RealWidth}x{RealHeight}", "-r", $"{Rate}", "-i", "pipe:0",
-            .. Encoding(loss), "-an", Piece(i),
+            .. draft ? Encoding("ultrafast", 16) : Encoding("veryfast", 25), "-an", Piece(i),
         ]));
         File.WriteAllLines(Path.Combine(_folder, "pieces"), spans.Select((_, i) => $"file '{Piece(i)}'"));
         string parts = string.Join(';', music.Select((m, i) =>
@@ -82,7 +82,7 @@ sealed class Film : IDisposable
             filter.Append($";[{i + 1}:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(t.From)}:d=0.2:alpha=1,fade=out:st={Text(t.To - .25f)}:d=0.25:alpha=1[t{i}]")
                 .Append($";[v{i}][t{i}]overlay=x='{x}':y={t.Y * RealHeight / Height}:enable='between(t,{Text(t.From)},{Text(t.To)})':shortest=1[v{i + 1}]");
         }
-        Run(null, ["-i", _file, .. files, "-filter_complex", filter.ToString(), "-map", $"[v{titles.Length}]", "-map", "0:a", .. Encoding(25), "-c:a", "copy", result]);
+        Run(null, ["-i", _file, .. files, "-filter_complex", filter.ToString(), "-map", $"[v{titles.Length}]", "-map", "0:a", .. Encoding("veryfast", 25), "-c:a", "copy", result]);
     }
 
     static byte[] Picture(Title title)
@@ -95,7 +95,7 @@ sealed class Film : IDisposable
     }
 
     // A whole picture every 48 keeps jumps within the film short.
-    static string[] Encoding(int loss) => ["-c:v", "libx264", "-preset", "veryfast", "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
+    static string[] Encoding(string speed, int loss) => ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 

@@ -45,7 +45,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(film, 5, Sources(card), _ =>
             {
-                using var entrance = new Film([Entrance(card)], 26, new Film.Music(music, 0, 12));
+                using var entrance = new Film([Entrance(card)], false, new Film.Music(music, 0, 12));
                 return entrance.ToBytes(1.6f);
             }, 1) { Facts = card.ToString() };
             // Players send it to friends from the card and from its still, under names of their own.

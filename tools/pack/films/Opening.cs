@@ -26,7 +26,7 @@ static class Opening
         new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
         new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
         new(3 * Bar, Name, Lamp),
-    ], 20, new(dusk), new(stage, First));
+    ], true, new(dusk), new(stage, First));
 
     static Action<SKCanvas, float> Evening()
     {

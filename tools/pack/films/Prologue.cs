@@ -33,7 +33,7 @@ static class Prologue
                 draw(canvas, time);
                 Caption(canvas, text, time);
             };
-        }))], 20, new Film.Music(music));
+        }))], false, new Film.Music(music));
         return film.ToBytes(2);
     }
 

@@ -35,12 +35,9 @@ static class AppPictures
     /// <summary>The icon stands large before the place it leads to, and beside it whoever is at home there.</summary>
     static void Splash(SKCanvas canvas, Poster poster, string icon)
     {
-        using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(7, 7) })
-        {
-            canvas.SaveLayer(soft);
-            poster.Ground(canvas, 1750, 1000);
-            canvas.Restore();
-        }
+        // Drawn tiny and stretched, the place is out of focus.
+        using (var small = People.Draw(175, 100, tiny => poster.Ground(tiny, 175, 100)))
+        using (var far = SKImage.FromBitmap(small)) canvas.DrawImage(far, SKRect.Create(1750, 1000), new SKSamplingOptions(SKCubicResampler.Mitchell));
         using var veil = new SKPaint { Color = new SKColor(0x702A1E46) };
         canvas.DrawRect(0, 0, 1750, 1000, veil);
         using var glow = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(640, 510), 620, [new SKColor(0xB0F2B65A), new SKColor(0x00C75B7A)], SKShaderTileMode.Clamp) };
