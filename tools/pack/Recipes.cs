@@ -15,6 +15,8 @@ static class Recipes
         .. RivalRecipes.All(source),
         .. BundleRecipes.All(source),
         .. TableRecipes.All(source),
+        .. TableRecipes.Trees(),
+        .. HomeRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),
         .. PageRecipes.All(source),

@@ -29,6 +29,22 @@ static class TableRecipes
         });
     }
 
+    /// <summary>Where the steps of a card's growth lie, one table for each rarity.</summary>
+    public static IEnumerable<Recipe> Trees()
+    {
+        foreach (var (rarity, i) in new[] { "n", "r", "sr", "ssr", "ur" }.Select((rarity, i) => (rarity, i)))
+            yield return Recipe.Bundle("csv/enhance_tree/tree_" + rarity, 1, ["tables/server/tree.json"], (package, from) =>
+            {
+                const int awakening = 5;
+                var nodes = JsonNode.Parse(from.Text("tables/server/tree.json"))!.AsArray().First(tree => (int)tree!["rarity"]! == i + 1)!["nodes"]!.AsArray();
+                package.Add("tree_" + rarity, Lines([["no", "name", "x", "y", "before", "name", "before", "name", "before", "name", "icon", "hides"], .. nodes.Select(node =>
+                {
+                    int[] before = [.. node!["pre"]?.AsArray().Select(no => (int)no!) ?? [], -1, -1, -1];
+                    return (string[])[$"{node["no"]}", "step", $"{node["x"]}", $"{node["y"]}", .. before.Take(3).SelectMany(no => new[] { no.ToString(), "step" }), "", (int)node["type"]! == awakening ? "True" : ""];
+                })]));
+            });
+    }
+
     static string Lines(IEnumerable<string[]> rows) => string.Join('\n', rows.Select(r => string.Join('\t', r))) + "\n";
 
     static string SpokenLines(Source from) => Lines([["id", "character", "ja", "en", "zh", "ko", "motion"],

@@ -14,11 +14,16 @@ static class Keepsakes
             if (card.Rarity != "sr")
             {
                 yield return Picture.Recipe("Movie/film_" + card.Id, 1, needs, () => Draw(card, 480, 270, "proud"));
+                for (int i = 0; i < 2; i++)
+                {
+                    string icon = $"icon_bg_movie_still_{card.Id}_{i}", face = i == 0 ? card.Face : "laugh";
+                    yield return Recipe.Bundle("zevevida/still/" + icon, 1, needs, (package, _) => Add(package, icon, card, 420, 240, face), 1);
+                }
                 continue;
             }
             string name = "still_" + card.Id;
-            yield return Recipe.Bundle("collection/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 1750, 1000), 1);
-            yield return Recipe.Bundle("zevevida/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 420, 240), 1);
+            yield return Recipe.Bundle("collection/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 1750, 1000, card.Face), 1);
+            yield return Recipe.Bundle("zevevida/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 420, 240, card.Face), 1);
         }
         yield return Picture.Recipe("Movie/film_opening", 1, ["backgrounds/harbour.svg", "ui/parts/logo.svg"], () => People.Draw(480, 270, canvas =>
         {
@@ -27,9 +32,9 @@ static class Keepsakes
         }));
     }
 
-    static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height)
+    static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height, string face)
     {
-        using var picture = Draw(card, width, height, card.Face);
+        using var picture = Draw(card, width, height, face);
         package.AddPhoto(name, picture);
     }
 
