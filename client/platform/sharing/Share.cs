@@ -82,8 +82,9 @@ public static class Share
             www?.Cancel();
             var address = path;
             path = LocalConfig.GetLocalPath(address);
-            var download = www = WWW.LoadFromCacheOrDownload(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
+            var download = www = WWW.Download(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
             yield return download;
+            download.Dispose();
             if (www == download) www = null;
             if (download.Error != AssetBundleError.None)
             {

@@ -5,6 +5,7 @@ using KITRA.Network;
 using Shouldly;
 using VemraUtil;
 using VemraUtil.Movie;
+using VemraUtil.Share;
 using Xunit;
 using Status = VemraUtil.MoviePlayer.MovieStatus;
 
@@ -60,6 +61,25 @@ public sealed class MovieTests : ContentStage
 
         Run(LocalConfig.DeleteCache());
         LocalConfig.Exists(Url).ShouldBeFalse();
+    }
+
+    [Fact]
+    public void A_shared_movie_is_downloaded_once()
+    {
+        LoadLists();
+        var shared = Path.Combine(Files.Persistent, "shared");
+        for (var i = 0; i < 2; i++)
+        {
+            Run(Share.ShareMovie(Url, "Look", null, "film.mp4"));
+            FrameLoop.Run(5);
+            Share.IsFinished.ShouldBeTrue();
+            File.Delete(Path.Combine(Content, "movie/film.mp4"));
+        }
+        Directory.GetFiles(shared).Select(File.ReadAllBytes).ShouldBe([film, film]);
+
+        var failure = AssetBundleError.None;
+        Run(Share.ShareMovie(Url + ".mp4", "Look", error => failure = error, "none.mp4"));
+        (failure, Share.IsFinished, Directory.GetFiles(shared).Length).ShouldBe((AssetBundleError.DownloadFailed, true, 2));
     }
 
     [Fact]
