@@ -9,7 +9,7 @@ public enum BgmFadeType { CrossFade, FadeInOut, CutInOut }
 
 public sealed partial class Manager
 {
-    Routine? coPlayBgm, coStopBgm;
+    Routine? coPlayBgm, coStopBgm, coPauseBgm;
     SoundObject? currentBgm;
 
     SoundObject? Bgm => currentBgm.Exists() ? currentBgm : null;
@@ -34,10 +34,16 @@ public sealed partial class Manager
         manager.coStopBgm = manager.StartRoutine(manager.StopMusic(fadeTime, bDestroy));
     }
 
-    public static void PauseBGM(float fadeTime) => Instance.StartRoutine(Instance.PauseMusic(fadeTime));
+    public static void PauseBGM(float fadeTime)
+    {
+        var manager = Instance;
+        manager.coPauseBgm?.Stop();
+        manager.coPauseBgm = manager.StartRoutine(manager.PauseMusic(fadeTime));
+    }
 
     public static void UnPauseBGM(float fadeTime)
     {
+        Instance.coPauseBgm?.Stop();
         if (Instance.Bgm is not { } bgm) return;
         bgm.UnPause();
         bgm.Fade(Instance.fBgmVolume, fadeTime);
@@ -57,11 +63,18 @@ public sealed partial class Manager
         yield return PlayMusic(id, load.GetAsset<AudioClip>(), fadeType, fadeTime, bLoop);
     }
 
+    /// <summary>Nothing that was to silence the old music may end the new one.</summary>
+    void KeepPlaying()
+    {
+        coStopBgm?.Stop();
+        coPauseBgm?.Stop();
+    }
+
     /// <summary>The music asked for plays already. If it was on its way out, it comes back.</summary>
     bool GoesOn(string id, float fadeTime)
     {
         if (Bgm is not { IsPlaying: true } bgm || bgm.Id != id) return false;
-        coStopBgm?.Stop();
+        KeepPlaying();
         if (bgm.TargetVolume != fBgmVolume) bgm.Fade(fBgmVolume, fadeTime);
         return true;
     }
@@ -69,7 +82,7 @@ public sealed partial class Manager
     IEnumerator PlayMusic(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop)
     {
         if (GoesOn(id, fadeTime)) yield break;
-        coStopBgm?.Stop();
+        KeepPlaying();
         var previous = Bgm;
         if (previous != null && fadeType == BgmFadeType.CrossFade)
         {

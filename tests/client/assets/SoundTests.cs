@@ -70,6 +70,11 @@ public sealed class SoundTests : ContentStage
         Levels().ShouldBeEmpty();
         Manager.UnPauseBGM(0);
         Levels().ShouldBe(new() { ["one"] = 1 });
+        Manager.PauseBGM(1);
+        FrameLoop.Run(30);
+        Manager.UnPauseBGM(.5f);
+        FrameLoop.Run(90);
+        Levels().ShouldBe(new() { ["one"] = 1 });
         Manager.VolumeBGM = 1.5f;
         Manager.VolumeBGM.ShouldBe(1);
         Manager.VolumeBGM = .3f;
