@@ -1,9 +1,25 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using KITRA.Util.PushNofitication;
 
 /// <summary>Who has logged in.</summary>
-public class Login : ResponseBase { public int is_created, id; }
+public class Login : ResponseBase
+{
+    static int lastId;
+
+    public int is_created, id;
+
+    /// <summary>Calls, boxes and messages stay through a new start, but not when another player comes.</summary>
+    public override void Cache()
+    {
+        if (id == lastId) return;
+        lastId = id;
+        CallCollectionManager.Reset();
+        BoxGachaDataManager.Clear();
+        PushNotificationManager.Reserve(new());
+    }
+}
 
 /// <summary>Names the session in every later call.</summary>
 public class Session : ResponseBase { public string id = ""; }

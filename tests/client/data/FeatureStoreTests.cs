@@ -187,6 +187,17 @@ public sealed class FeatureStoreTests : StoreStage
     }
 
     [Fact]
+    public void Calls_stay_with_the_player_whom_they_are_for()
+    {
+        new KITRA.Network.Response.Login { id = 71 }.Cache();
+        CallCollectionManager.Set(new() { list = [new() { collection_id = 1, release_datetime = After(-1) }] });
+        new KITRA.Network.Response.Login { id = 71 }.Cache();
+        CallCollectionManager.GetReleasedCallCollections(true, true, true)!.Count.ShouldBe(1);
+        new KITRA.Network.Response.Login { id = 72 }.Cache();
+        CallCollectionManager.GetReleasedCallCollections(true, true, true).ShouldBeNull();
+    }
+
+    [Fact]
     public void The_list_of_chats_is_old_when_another_one_has_come()
     {
         Master.master_collection.list = [new() { collection_id = 1, collection_type = (int)CollectionType.Chat }];
