@@ -12,6 +12,8 @@ public static partial class Manager
 {
     const int URPlus = 6, LastChapter = 60;
 
+    static readonly int[] playerMarks = [10, 20, 30, 40, 50], bondMarks = [2, 4, 6, 8, 10];
+
     /// <summary>Counts an event, and its moment for those who want to know what advertisements bring.</summary>
     static void Send(string moment, string name, params ReadOnlySpan<(string, string)> values)
     {
@@ -46,16 +48,15 @@ public static partial class Manager
 
     public static void PlayerLevelUP(int prevLevel, int level)
     {
-        for (var reached = prevLevel + 1; reached <= level; reached++)
-            if (reached is 10 or 20 or 30 or 40 or 50)
-                Send($"PlayerLevelup_{reached}", "Player_Level_Achieved", ("PlayerLevel", Text(reached)));
+        foreach (var mark in playerMarks)
+            if (mark > prevLevel && mark <= level) Send($"PlayerLevelup_{mark}", "Player_Level_Achieved", ("PlayerLevel", Text(mark)));
     }
 
     public static void CharacterBondsLevelUP(int characterId, int prevBonds, int bonds)
     {
-        for (var reached = prevBonds + 1; reached <= bonds; reached++)
-            if (reached is 2 or 4 or 6 or 8 or 10)
-                Send($"CharacterBondsLevelup_{reached:00}", "Chara_Bonds_Level_Achieved", ("CharacterID", Text(characterId)), ("Bonds", Text(reached)));
+        foreach (var mark in bondMarks)
+            if (mark > prevBonds && mark <= bonds)
+                Send($"CharacterBondsLevelup_{mark:00}", "Chara_Bonds_Level_Achieved", ("CharacterID", Text(characterId)), ("Bonds", Text(mark)));
     }
 
     public static void GetCard(int cardId)
@@ -92,18 +93,17 @@ public static partial class Manager
     public static void ReceiveMission_Event(int missionId) => Mission("Event", missionId);
     public static void ReceiveMission_Panel(int missionId) => Mission("Panel", missionId);
 
-    static void Event(string kind, int id, string moment = "", string of = "EventID") =>
-        Send($"ParticipationEvent{(moment == "" ? kind : moment)}", $"Participation_Event_{kind}", (of, Text(id)));
+    static void Event(string kind, int id, string of = "EventID") => Send($"ParticipationEvent{kind}", $"Participation_Event_{kind}", (of, Text(id)));
     public static void Event_OpenHunt(int eventId) => Event("Hunt", eventId);
     public static void Event_OpenGacha(int eventId) => Event("Gacha", eventId);
     public static void Event_GetBoost(int eventId) => Event("Boost", eventId);
     public static void Event_GuerrillaSale(int eventId) => Event("GuerrillaSale", eventId);
     public static void Event_LimitedTimeSale(int eventId) => Event("LimitedTimeSale", eventId);
-    public static void Event_OpenDiamondUse(int missionId) => Event("DiamondUse", missionId, of: "MissionID");
-    public static void Event_OpenDiamondCharge(int missionId) => Event("DiamondCharge", missionId, of: "MissionID");
+    public static void Event_OpenDiamondUse(int missionId) => Event("DiamondUse", missionId, "MissionID");
+    public static void Event_OpenDiamondCharge(int missionId) => Event("DiamondCharge", missionId, "MissionID");
     public static void Event_OpenTowerContens(int eventId) => Event("TowerContents", eventId);
     public static void Event_OpenUserBirthday(int eventId) => Event("UserBirthday", eventId);
-    public static void Event_OpenCharacterBirthday(int eventId) => Event("CharacterBirthday", eventId, moment: "CharaBirthday");
+    public static void Event_OpenCharacterBirthday(int eventId) => Event("CharaBirthday", eventId);
 
     // ---- gachas
 

@@ -38,7 +38,7 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
         else AndroidPermission.RequestPermission(AndroidPermission.POST_NOTIFICATIONS, Node.Name, nameof(AndroidPermissionCallback));
     }
 
-    void AndroidPermissionCallback(string strGranted) { if (strGranted == "true") _Initialize(); }
+    void AndroidPermissionCallback(string strGranted) { if (strGranted == "true" && !m_bInit) _Initialize(); }
 
     void _Initialize()
     {
