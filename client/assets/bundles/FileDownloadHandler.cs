@@ -25,8 +25,9 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
     /// <summary>Puts the whole file in place, then the hash beside it: only a whole one is ever trusted.</summary>
     public bool Install() => Try(() =>
     {
+        Files.Delete(path + WWW.HashEnding); // it must never vouch for another content
         File.Move(aside, path, overwrite: true);
-        if (!hash.IsZero) File.WriteAllText(path + WWW.SideFile, hash.ToString());
+        if (!hash.IsZero) File.WriteAllText(path + WWW.HashEnding, hash.ToString());
         FullDisk.Forget();
     });
 

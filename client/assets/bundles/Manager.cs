@@ -86,12 +86,14 @@ public sealed partial class Manager : BehaviourBase
 
     public static bool IsExistFile(string assetBundleName) => File.Exists(SavePath(assetBundleName));
 
-    /// <summary>Where a bundle is kept; empty for a name that would lead out of the cache.</summary>
-    static string SavePath(string name)
+    static string SavePath(string name) => PathInside(AssetSavePath, name);
+
+    /// <summary>Where a download is kept; empty for a name that would lead out of the cache.</summary>
+    internal static string PathInside(string cache, string name)
     {
         try
         {
-            return Files.Inside(AssetSavePath, name);
+            return Files.Inside(cache, name);
         }
         catch (IOException e)
         {

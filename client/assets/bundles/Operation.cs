@@ -31,8 +31,6 @@ public sealed class DownloadOperation : Operation
 {
     internal DownloadOperation(WWW www) => this.www = www;
 
-    public float Progress => www!.Progress;
-
     public override bool MoveNext() => !www!.isDone || Manager.IsExistQueue(www);
 }
 

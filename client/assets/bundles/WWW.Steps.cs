@@ -27,7 +27,7 @@ public sealed partial class WWW
                 if (!assetBundleRequest!.IsFinished) return true;
                 if (assetBundleRequest.Result != null) return false;
                 // Without its hash the file is fetched anew next time.
-                Files.Delete(savePath + SideFile);
+                Files.Delete(savePath + HashEnding);
                 Log.Once($"bundle {_url} cannot be read: {assetBundleRequest.Error?.Message}");
                 return Fail(AssetBundleError.LoadFailed);
         }
@@ -38,7 +38,12 @@ public sealed partial class WWW
         // Its name would have led out of the cache.
         if (savePath == "") return Fail(AssetBundleError.LoadFailed);
         if (type == WWWType.LoadOnly) return OpenBundle();
-        if (!IsNeedDownload()) return type == WWWType.LoadOrDownload && OpenBundle();
+        if (!IsNeedDownload())
+        {
+            if (Manager.IsEnableCrashlyticsLog && new FileInfo(savePath) is { Exists: true } kept)
+                Manager.Log($"[AssetBundles.WWW.UpdateLoadOrDownload] nothing download file. hash={hash}, version={ServerConfig.Version}, CreationTimeUtc={kept.CreationTimeUtc:u}, fileSize={kept.Length}");
+            return type == WWWType.LoadOrDownload && OpenBundle();
+        }
 
         var assetHash = AssetPathManager.GetHash(assetType, assetPath, true);
         if (AssetPathManager.IsValid && assetHash == "" && !isPathRequested)

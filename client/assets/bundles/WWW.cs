@@ -15,7 +15,7 @@ public enum WWWType { DownloadOnly, LoadOrDownload, DownloadAndSaveFileOnly, Loa
 public sealed partial class WWW : IEnumerator
 {
     /// <summary>Ending of the file that holds the hash of the one beside it.</summary>
-    internal const string SideFile = ".hash";
+    internal const string HashEnding = ".hash";
 
     readonly string _url, savePath = "", assetPath = "";
     readonly Hash128 hash;
@@ -35,9 +35,6 @@ public sealed partial class WWW : IEnumerator
 
     /// <summary>The body of a plain transfer once it is there.</summary>
     public byte[]? bytes => www is { IsDone: true } ? www.Data : null;
-
-    /// <summary>0 to 1, for progress bars.</summary>
-    public float Progress => isDone ? 1 : www?.Progress ?? 0;
 
     /// <summary>Fetches into memory; the request goes out at once.</summary>
     public WWW(string url) : this(url, null) { }
@@ -92,21 +89,9 @@ public sealed partial class WWW : IEnumerator
     public bool IsNeedDownload() => IsNeedDownload(savePath, hash);
 
     /// <summary>Whether the kept file is missing or of another content than the server has now.</summary>
-    public static bool IsNeedDownload(string savePath, Hash128 hash) => hash.IsZero || Hash128.Parse(ReadSideFile(savePath)) != hash;
+    public static bool IsNeedDownload(string savePath, Hash128 hash) => hash.IsZero || Hash128.Parse(SideFile.Read(savePath, HashEnding) ?? "") != hash;
 
     /// <summary>The same by text.</summary>
     public static bool IsNeedDownload(string savePath, string hash) =>
-        hash == "" || !ReadSideFile(savePath).Equals(hash, StringComparison.OrdinalIgnoreCase);
-
-    static string ReadSideFile(string savePath)
-    {
-        try
-        {
-            return savePath != "" && File.Exists(savePath) && File.Exists(savePath + SideFile) ? File.ReadAllText(savePath + SideFile).Trim() : "";
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return "";
-        }
-    }
+        hash == "" || !hash.Equals(SideFile.Read(savePath, HashEnding), StringComparison.OrdinalIgnoreCase);
 }

@@ -4,29 +4,20 @@ using System.Collections;
 using System.Globalization;
 using System.Text;
 using System.Text.RegularExpressions;
+using AssetBundles;
 using Engine;
 using KITRA.App;
 using KITRA.Network;
 
 public sealed partial class MoviePlayer
 {
-    const string SideFile = ".h";
+    const string HashEnding = ".h";
 
     static string ListPath(string url) => url.Replace(ServerConfig.AssetUrl, "");
 
     /// <summary>Whether the kept file is missing or older than the server's.</summary>
-    public static bool IsNeedDownload(string url, string localPath)
-    {
-        try
-        {
-            return !File.Exists(localPath) || !File.Exists(localPath + SideFile)
-                || AssetList.IsNeedDownload(ListPath(url), File.ReadAllText(localPath + SideFile).Trim());
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return true;
-        }
-    }
+    public static bool IsNeedDownload(string url, string localPath) =>
+        SideFile.Read(localPath, HashEnding) is not { } hash || AssetList.IsNeedDownload(ListPath(url), hash);
 
     /// <summary>Notes which content a freshly downloaded file has. Without the note it is downloaded again, no more.</summary>
     public static void WriteHash(string url, string localPath)
@@ -34,11 +25,11 @@ public sealed partial class MoviePlayer
         if (AssetList.GetHash(ListPath(url)) is not { Length: > 0 } hash) return;
         try
         {
-            File.WriteAllText(localPath + SideFile, hash);
+            File.WriteAllText(localPath + HashEnding, hash);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Once($"{localPath}{SideFile} cannot be written: {e.Message}");
+            Log.Once($"{localPath}{HashEnding} cannot be written: {e.Message}");
         }
     }
 

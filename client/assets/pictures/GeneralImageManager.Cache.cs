@@ -67,9 +67,9 @@ public sealed partial class GeneralImageManager
             var enciphered = Crypt.TripleDES.Encrypt(TDESKEY, data);
             lock (locker)
             {
-                Files.Delete(path + SideFile); // it must never vouch for another content
+                Files.Delete(path + HashEnding); // it must never vouch for another content
                 Files.Write(path, enciphered);
-                if (hash != "") File.WriteAllText(path + SideFile, hash);
+                if (hash != "") File.WriteAllText(path + HashEnding, hash);
             }
             return true;
         }
@@ -94,7 +94,7 @@ public sealed partial class GeneralImageManager
         {
             Engine.Log.Once($"picture {filePath}: {e.Message}");
         }
-        Files.Delete(path + SideFile);
+        Files.Delete(path + HashEnding);
         return null;
     }
 }

@@ -34,37 +34,14 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     public static bool IsExistFile(string name) => File.Exists(DiskPath(name));
 
     /// <summary>Whether the disk has no copy, or one of another content than the server's. Safe on workers.</summary>
-    public static bool IsNeedDownload(string filePath)
-    {
-        var path = DiskPath(filePath);
-        try
-        {
-            return path == "" || !File.Exists(path) || !File.Exists(path + SideFile)
-                || AssetList.IsNeedDownload(ListKey(filePath), File.ReadAllText(path + SideFile).Trim());
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            return true;
-        }
-    }
+    public static bool IsNeedDownload(string filePath) =>
+        SideFile.Read(DiskPath(filePath), HashEnding) is not { } hash || AssetList.IsNeedDownload(ListKey(filePath), hash);
 
     // ---- names of a picture
 
-    const string SideFile = ".h";
+    const string HashEnding = ".h";
 
-    /// <summary>Empty for a path that would lead out of the cache.</summary>
-    static string DiskPath(string filePath)
-    {
-        try
-        {
-            return Files.Inside(SavePath, filePath);
-        }
-        catch (IOException e)
-        {
-            Engine.Log.Once(e.Message);
-            return "";
-        }
-    }
+    static string DiskPath(string filePath) => Manager.PathInside(SavePath, filePath);
 
     static string ListKey(string filePath) => "General_img/" + filePath + (filePath.EndsWith(".png") ? "" : ".png");
     static string WithEnding(string filePath) => filePath + (filePath.Contains('.') ? "" : ".png");
@@ -77,6 +54,4 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     }
 
     static string PathHash(string filePath) => AssetPathManager.GetHash(AssetTypeId.GeneralImg, WithEnding(filePath), true);
-
-    public static void Log(string message) { }
 }
