@@ -78,9 +78,11 @@ public sealed class Host : IAsyncDisposable
         var web = builder.Build();
 
         Directory.CreateDirectory(content);
+        var files = new PhysicalFileProvider(content);
+        web.Use(Pages.In(files));
         web.UseStaticFiles(new StaticFileOptions
         {
-            FileProvider = new PhysicalFileProvider(content),
+            FileProvider = files,
             RequestPath = "/content",
             ServeUnknownFileTypes = true,
             DefaultContentType = "application/octet-stream",

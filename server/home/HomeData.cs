@@ -49,9 +49,7 @@ static class ServerSettings
     {
         setting.id,
         setting.value,
-        // Pages of the game's own help lie with its content.
-        text_value = setting.text_value.Replace("{content}", call.Game.BaseUrl + "content/", StringComparison.Ordinal)
-            .Replace("{lang}", call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch { 1 => "ja", 3 => "zh", 4 => "ko", _ => "en" }, StringComparison.Ordinal),
+        text_value = Pages.Address(call, setting.text_value),
         setting.datetime_value,
     }));
 }

@@ -47,12 +47,12 @@ sealed class Notices
         {
             list = rules.notices.Select(notice => new
             {
-                notice.id, title = notice.title.For(call), notice.url, message = notice.message.For(call),
+                notice.id, title = notice.title.For(call), url = Pages.Address(call, notice.url), message = Pages.Address(call, notice.message.For(call)),
                 notice.sent_time, notice.update_time, is_new = read.Contains(notice.id) ? 0 : 1,
             }),
             url = rules.links.Where(link => !(Wire.Date(link.end) <= call.Now)).Select((link, i) => new
             {
-                link.id, title = link.title.For(call), link.url, link.image, link.end,
+                link.id, title = link.title.For(call), url = Pages.Address(call, link.url), link.image, link.end,
                 is_new = read.Contains(link.id) ? 0 : 1, sort_no = i + 1,
             }),
         };

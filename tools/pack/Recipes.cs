@@ -19,8 +19,8 @@ static class Recipes
         .. HomeRecipes.All(source),
         .. PictureRecipes.All(source),
         .. FilmRecipes.All(source),
-        .. PageRecipes.All(source),
         .. HelpRecipes.All(source),
         .. Keepsakes.All(source),
+        .. PageRecipes.All(source),
     ];
 }

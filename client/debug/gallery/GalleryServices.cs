@@ -22,9 +22,18 @@ public sealed class GalleryServices : UIBase
         SetButtonListener(advertisement, () => StartRoutine(Watch()));
         SetButtonListener(shareScreen, () => StartRoutine(Share.ShareScreenShot("An evening at the harbour theatre")));
         SetButtonListener(shareSheet, () => StartRoutine(Share.ShareTexture(sheet, sheetCamera, "A card", "card.png", 0, 0, 0)));
-        SetButtonListener(readPage, () => ModalManager.OpenWebView($"{ServerConfig.AssetUrl}page/faq.html"));
+        SetButtonListener(readPage, () => StartRoutine(Read()));
         SetButtonListener(signIn, () => FacebookManager.Login(id => Tell(id == "" ? "nobody signed in" : $"signed in as {id}")));
         SetButtonListener(post, () => TwitterManager.PostMessage("The lamps are lit.", isPosted => Tell(isPosted ? "posted" : "not posted")));
+    }
+
+    /// <summary>From this page links lead to the others.</summary>
+    static System.Collections.IEnumerator Read()
+    {
+        yield return App.LocalServer.Started;
+        SceneRoot.ResetList.Run();
+        yield return new Network.Api.SystemGetUrl().Send(false);
+        ModalManager.OpenWebView($"{ServerConfig.AssetUrl}page/others.html");
     }
 
     System.Collections.IEnumerator Watch()
