@@ -44,7 +44,9 @@ static class ComponentTypes
                 if (!dotted.EndsWith(name, StringComparison.Ordinal) || (dotted.Length > name.Length && dotted[^(name.Length + 1)] != '.')) continue;
                 if (assembly.GetType(full) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type)) continue;
                 if (dotted == name) return (type, null);
-                if (only != null) return (null, $"{name} may be {only.FullName} or {type.FullName}");
+                // A class inside another one gives way to one that stands by itself.
+                if (only is { IsNested: false } && type.IsNested) continue;
+                if (only != null && only.IsNested == type.IsNested) return (null, $"{name} may be {only.FullName} or {type.FullName}");
                 only = type;
             }
         return only != null ? (only, null) : (null, $"there is no component {name}");

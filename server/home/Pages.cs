@@ -8,10 +8,10 @@ static class Pages
     const string Folder = "/content/page/";
     static readonly string[] languages = ["en", "ja", "zh", "ko"];
 
-    /// <summary>Puts in where the pages lie, and the player's language, for pages that open in the system's browser.</summary>
+    /// <summary>Puts in where the pages lie, and the player's language, for what the client opens or loads as it stands.</summary>
     public static string Address(Call call, string text) => text
         .Replace("{content}", call.Game.BaseUrl + "content/", StringComparison.Ordinal)
-        .Replace("{lang}", call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch { 1 => "ja", 2 => "en", 3 => "zh", 4 => "ko", _ => "" }, StringComparison.Ordinal);
+        .Replace("{lang}", call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch { 1 => "ja", 3 => "zh", 4 => "ko", _ => "en" }, StringComparison.Ordinal);
 
     /// <summary>Leads a page's address to the file in the reader's language.</summary>
     public static Func<HttpContext, RequestDelegate, Task> In(IFileProvider files) => (http, next) =>

@@ -9,6 +9,8 @@ sealed class PopupRule
     public int id;
     public string start = "", end = "";
     public int is_once;
+    /// <summary>They stand in its picture, so they need not travel.</summary>
+    [JsonIgnore] public Words title = new(), text = new();
     [JsonExtensionData] public Dictionary<string, JsonElement> Rest { get; set; } = [];
 }
 

@@ -15,6 +15,7 @@ Log.Sink = static (_, _) => { }; // the faults come sorted below
 
 var faults = new Checker(Path.Combine(root, "client"), Path.Combine(root, "content", "texts"), typeof(VemraUtil.Layer).Assembly).Run();
 new TableCheck(root, faults).Run();
+new PageCheck(root, faults).Run();
 foreach (var fault in faults) Console.Error.WriteLine(fault);
 Console.WriteLine(faults.Count == 0 ? "check: all templates, clips, texts and tables are sound" : $"check: {faults.Count} faults");
 return faults.Count == 0 ? 0 : 1;

@@ -22,5 +22,6 @@ static class Recipes
         .. HelpRecipes.All(source),
         .. Keepsakes.All(source),
         .. PageRecipes.All(source),
+        .. NewsPictures.All(source),
     ];
 }

@@ -38,7 +38,7 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
 
     void Heading(PageBlock block)
     {
-        if (block.Level > 1 && column.Children.Count > 0) Space(block.Level == 2 ? 16 : 4);
+        if (block.Level > 1 && column.Children is [.., { Name: not "Rule" }]) Space(block.Level == 2 ? 16 : 4);
         var line = Write(Block("Heading"), block.Text, block.Level);
         if (block.Level != 1) return;
         line.Align = TextAlign.Top;

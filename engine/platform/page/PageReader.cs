@@ -20,7 +20,7 @@ sealed class PageReader
     string mark = "";
     int heading, linkStart = -1;
     string linkTarget = "";
-    bool inRow, isHead;
+    bool inRow, inCell, isHead;
 
     public static List<PageBlock> Read(string page)
     {
@@ -95,8 +95,9 @@ sealed class PageReader
                 break;
             case "td" or "th":
                 if (!inRow) break;
-                if (tag.IsEnd) cells.Add(TakeText());
-                else isHead |= tag.Name == "th";
+                if (inCell) cells.Add(TakeText());
+                inCell = !tag.IsEnd;
+                isHead |= tag.Name == "th";
                 break;
             case "img":
                 if (tag["src"] is not { Length: > 0 } source) break;
@@ -160,10 +161,10 @@ sealed class PageReader
 
     void EndRow()
     {
-        if (inRow && text.Length > 0) cells.Add(TakeText());
+        if (inCell) cells.Add(TakeText());
         if (cells.Count > 0) Add(new(PagePart.Row, PageText.Empty) { Cells = [.. cells], IsHead = isHead });
         cells.Clear();
-        (inRow, isHead) = (false, false);
+        inRow = inCell = isHead = false;
     }
 
     void Add(PageBlock block) => blocks.Add(block);

@@ -15,6 +15,15 @@ sealed class LoginBonusRule
     /// <summary>Days away after which a comeback bonus starts.</summary>
     public int days_away = 14;
     public List<Day> days = [];
+    /// <summary>What the character says to it.</summary>
+    public List<Line> lines = [];
+
+    public sealed class Line
+    {
+        public int motion;
+        public string voice = "";
+        public Words text = new();
+    }
 
     /// <summary>How the screen looks: colours, pictures, the character and its lines; passed on as it stands.</summary>
     [JsonExtensionData] public Dictionary<string, JsonElement> Look { get; set; } = [];
@@ -99,6 +108,7 @@ sealed class LoginBonuses
                     ["release"] = "",
                     ["close"] = "",
                     ["title"] = rule.title.For(call),
+                    ["message"] = rule.lines.Select((line, no) => new { motion_type = line.motion, voice_code = line.voice, message_no = no + 1, message_text = line.text.For(call) }),
                     ["login_count"] = card.no,
                     ["get_no"] = card.no,
                     ["reward"] = rule.days.Select((today, no) =>

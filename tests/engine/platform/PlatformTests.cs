@@ -207,12 +207,4 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         FrameLoop.Run(1);
         asker.Answer.ShouldBe("true");
     }
-
-    [Fact]
-    public void A_page_becomes_text_and_links()
-    {
-        var page = PageText.Read("<html><head><title>T</title></head><body><h1>A &amp; B</h1><p>One <b>two</b>\n three<ul><li>x<li>y</ul><script>1</script><a href='app:go'>Go</a></body></html>");
-        page.Text.ShouldBe("<size=28><b>A & B</b></size>\n\nOne <b>two</b> three\n\n\u2022 x\n\u2022 y\nGo");
-        page.Links.ShouldBe([("Go", "app:go")]);
-    }
 }

@@ -84,4 +84,20 @@ public sealed class CheckerTests : IDisposable
             "texts/a.tsv(2,1): OK has no text in zh",
         ]);
     }
+
+    [Fact]
+    public void Pages_and_pictures_that_do_not_exist_are_told_where_they_are_named()
+    {
+        Write("content/tables/server/notice.json", "{\n\"links\": [\n{ \"url\": \"{content}page/a.html?lang={lang}\", \"image\": \"a_{lang}\" } ] }");
+        foreach (var language in new[] { "ja", "en", "zh", "ko" }) Write($".build/content/General_img/LinkBanner/a_{language}.png", "");
+        foreach (var language in new[] { "ja", "en", "ko" }) Write($".build/content/page/{language}/a.html", language == "ko" ? "<a href=\"b.html#x\"><a href=\"https://c.example/\">" : "");
+        File.Delete(Path.Combine(folder, ".build/content/General_img/LinkBanner/a_ja.png"));
+        var faults = new List<Fault>();
+        new PageCheck(folder, faults).Run();
+        faults.Select(static f => f.ToString()).ShouldBe([
+            "content/tables/server/notice.json(3,1): there is no file page/zh/a.html",
+            "content/tables/server/notice.json(3,1): there is no file General_img/LinkBanner/a_ja.png",
+            "content/page/ko/a.md(1,1): it names b.html, which does not exist",
+        ]);
+    }
 }
