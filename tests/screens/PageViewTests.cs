@@ -37,7 +37,7 @@ public sealed class PageViewTests
         Until("Second");
         Tap("Say hello");
         heard.ShouldBe(["hello"]);
-        Tap("\u2039 Back");
+        Tap("\u2039");
         Until("First");
         languages.ShouldAllBe(language => language == "ko");
 

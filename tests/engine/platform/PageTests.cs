@@ -9,7 +9,7 @@ public sealed class PageTests
     [Theory]
     [InlineData("<head><title>T</title><style>p{}</style></head><h1>A &amp; B</h1><p>One <b>two</b>\n three<!-- <p>no --><script>if (1<2) x()</script>", "Heading1 A & B|Text One <b>two</b> three")]
     [InlineData("before<ul><li>x<li>y<ol><li>z</ol></ul>after<ol><li>1<li>2</ol>", "Text before|Item1 \u2022 x|Item1 \u2022 y|Item2 1. z|Text after|Item1 1. 1|Item1 2. 2")]
-    [InlineData("<table><tr><th>a<th>b</tr><tr><td><p>1</p></td><td>2</td></tr></table><img src='x.png' alt=y><hr>", "Row[b]|Row[1,2]|Picture x.png|Rule ")]
+    [InlineData("<table><tr><th>a<th>b</tr><tr><td><p>1</p></td><td>2</td></tr></table><img src='x.png' alt=y><hr>", "Row[a,b]|Row[1,2]|Picture x.png|Rule ")]
     [InlineData("1 < 2 &lt;size=900> <3", "Text 1 <\u200B 2 <\u200Bsize=900> <\u200B3")]
     [InlineData("<p>never closed <a href=", "Text never closed")]
     public void A_page_becomes_blocks(string html, string blocks) =>

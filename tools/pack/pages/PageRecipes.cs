@@ -53,7 +53,7 @@ static partial class PageRecipes
         using var picture = People.Draw(width, height, canvas =>
         {
             canvas.ClipRoundRect(new(new SKRect(0, 0, width, height), 16), antialias: true);
-            poster.Draw(canvas, width, height, Language.All[1]);
+            poster.Draw(canvas, width, height);
         });
         using var pixels = picture.PeekPixels();
         using var file = pixels.Encode(SKEncodedImageFormat.Webp, 86)!;

@@ -17,15 +17,12 @@ static class NewsPictures
     static JsonNode Read(Source source, string table) => JsonNode.Parse(source.Text($"tables/server/{table}.json"))!;
     static Words WordsOf(JsonNode? words) => words.Deserialize<Words>(Design.Json)!;
 
-    static Recipe Draw(string path, Poster poster, int width, int height, Language language, Words? title = null, Words? text = null) =>
-        Picture.Recipe(path, 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
-            $"{width} {height} {poster.Place} {string.Join(' ', poster.Cast)} {(title == null ? "" : language.Of(title))} {(text == null ? "" : language.Of(text))}");
-
     static IEnumerable<Recipe> News(Source source, Func<string, Poster> poster)
     {
         var news = Read(source, "notice");
         foreach (var notice in news["notices"]!.AsArray())
-            if ((string?)notice!["picture"] is { } picture) yield return Draw("News/" + picture, poster("news_" + picture), 752, 236, Language.All[0]);
+            if ((string?)notice!["picture"] is { } picture && poster("news_" + picture) is var shown)
+                yield return Picture.Recipe("News/" + picture, 1, shown.Needs, () => People.Draw(752, 236, canvas => shown.Draw(canvas, 752, 236)), $"{shown.Place} {string.Join(' ', shown.Cast)}");
         foreach (var link in news["links"]!.AsArray())
             foreach (var language in Language.All)
             {
@@ -51,7 +48,11 @@ static class NewsPictures
     {
         foreach (var popup in Read(source, "popup").AsArray())
             foreach (var language in Language.All)
-                yield return Draw($"Popup/Banner_Modal_{popup!["code"]}_{language.Name}_1", poster((string)popup["code"]!), 960, 540, language, WordsOf(popup["title"]), WordsOf(popup["text"]));
+            {
+                var (shown, title, text) = (poster((string)popup!["code"]!), WordsOf(popup["title"]), WordsOf(popup["text"]));
+                yield return Picture.Recipe($"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1", 1, shown.Needs,
+                    () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)), $"{shown.Place} {string.Join(' ', shown.Cast)} {language.Of(title)} {language.Of(text)}");
+            }
     }
 
     static IEnumerable<Recipe> Cards(Source source, Func<string, Poster> poster)
@@ -62,8 +63,7 @@ static class NewsPictures
             if ((string?)card!["background_pattern_image"] is { } pattern && papers.Add(pattern))
             {
                 var colour = People.Colour((poster(pattern).Cast[0] - 1) % 7 + 1);
-                foreach (var language in Language.All)
-                    yield return Picture.Recipe($"LoginBonus/PatternBG/{pattern}_{language.Name}", 1, ["ui/icons/star-on.svg"], () => Picture.Pattern(256, colour), colour.ToString());
+                foreach (var picture in Picture.Alike("LoginBonus/PatternBG/" + pattern, 1, ["ui/icons/star-on.svg"], () => Picture.Pattern(256, colour), colour.ToString())) yield return picture;
             }
             foreach (var (field, folder, isRich) in new[] { ("icon_outline_image", "IconBG", false), ("rich_icon_outline_image", "IconBG_Rich", true) })
                 if ((string?)card[field] is { } paper && papers.Add(folder + paper))
