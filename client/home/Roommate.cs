@@ -44,7 +44,7 @@ public sealed class Roommate : UIBase
     {
         if (VoicePathManager.GetVoiceData($"home{charaId:000}_{moment}") is not { } line) return;
         SetText(textName, ResponseCache.GetMasterCharacterFromId(charaId)?.title ?? "");
-        SetText(textLine, line.texts.GetValueOrDefault(SaveData.Language));
+        SetText(textLine, Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(charaId, line.texts.GetValueOrDefault(SaveData.Language, ""))));
         if (emblem.Exists() && charaId <= tempers.Length) emblem.Sprite = Assets.Sprite("icons/temper-" + tempers[charaId - 1]);
         // Shown anew, it comes up again.
         SetActive(bubble, false);

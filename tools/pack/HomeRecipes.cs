@@ -21,11 +21,11 @@ static class HomeRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return Recipe.Bundle("csv/user_birthday", 1, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("userBirthday", Birthday(from)));
+        yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("userBirthday", Birthday(from)));
         for (int i = 1; i <= 7; i++)
         {
             int person = i;
-            yield return Recipe.Bundle($"csv/home/ch{i:000}", 1, ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"], (package, from) =>
+            yield return Recipe.Bundle($"csv/home/ch{i:000}", 2, ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"], (package, from) =>
             {
                 var lines = Voices.Read(from).Where(line => line.Character == person).ToArray();
                 package.Add($"m_{new Tables.Design(from.Root).Name("cast/" + People.Names[person - 1]).en}_conditions", Table(lines, false));

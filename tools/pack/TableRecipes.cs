@@ -16,7 +16,7 @@ static class TableRecipes
         // The paths by which the game asks for built-in things.
         yield return Recipe.Package("aliases", 1, ["aliases.tsv"], (package, from) => package.Add("aliases", from.Text("aliases.tsv")));
         yield return Recipe.Bundle("localize/localize", 1, texts, (package, from) => package.Add("localize", Words(from)));
-        yield return Recipe.Bundle("csv/voice_path2", 1, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("voice_path2", SpokenLines(from)));
+        yield return Recipe.Bundle("csv/voice_path2", 2, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("voice_path2", SpokenLines(from)));
         yield return Recipe.Bundle("csv/adv/call_name", 1, ["screenplay/call_names.tsv"], (package, from) => package.Add("call_name", CallNames(from)));
         yield return Recipe.Bundle("csv/motion_path", 1, ["portraits/sets.tsv", "names.json"], (package, from) =>
         {

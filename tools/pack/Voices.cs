@@ -22,7 +22,8 @@ static class Voices
             if (!lines[i].StartsWith("[when ")) continue;
             string[] cue = lines[i].Trim().Trim('[', ']').Split(' ');
             string Text(int at) => lines[i + at][(lines[i + at].IndexOf(':') + 1)..].Trim();
-            string[] texts = [Text(2), Text(1), Text(3), Text(4)];
+            // The game puts the player's name where this mark stands.
+            string[] texts = [.. new[] { 2, 1, 3, 4 }.Select(at => Text(at).Replace("{player}", "オナマエ"))];
             int number = Array.IndexOf(People.Names, cue[1]) + 1;
             var (mood, motion) = Moods.GetValueOrDefault(cue[2], ("happy", "会話"));
             yield return new($"home{number:000}_{cue[2]}", number, cue[2], texts, motion, FileOf(source, cue[1], mood, texts[1]));
