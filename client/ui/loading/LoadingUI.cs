@@ -58,8 +58,8 @@ public sealed class LoadingObj : UIBase
     }
 }
 
-/// <summary>The bar of a download.</summary>
-public sealed class LoadingProgressBarUI : UIBase
+/// <summary>The bar of a download; screens build their own on it.</summary>
+public class LoadingProgressBarUI : UIBase
 {
     public Canvas? canvas;
     public Picture? touchBlocker;
