@@ -6,19 +6,20 @@ using Engine;
 public sealed class GalleryMovie : UIBase
 {
     public MovieView? view;
-    public MediaPlayer? player;
     public Text? caption;
 
     protected override void OnEnable()
     {
-        if (!view.Exists() || !player.Exists()) return;
-        view.Player = player;
+        if (view?.Player is not { } player) return;
         player.Loop = true;
         player.Events.Clear();
-        player.Events.Add(e => SetText(caption, e.ToString() ?? ""));
+        player.Events.Add(e =>
+        {
+            SetText(caption, e.ToString());
+            if (e == MovieEvent.ReadyToPlay) player.Play();
+        });
         player.Open(Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"));
-        player.Play();
     }
 
-    protected override void OnDisable() { if (player.Exists()) player.Close(); }
+    protected override void OnDisable() => view?.Player?.Close();
 }

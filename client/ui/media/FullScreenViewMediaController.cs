@@ -88,6 +88,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
         (bFinished, IsPlayFailed, hasGivenUp, opening, modalSkip) = (false, false, false, null, null);
         SetTexture(imagePicture, null);
         SetActive(imagePicture, true);
+        // From the start: the key must not reach the screen below while this one comes.
+        BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
         if (media == MediaType.Picture) OpenPicture(path);
         else yield return OpenMovie(path, thumbnail, bSkipModalByTap, bDestroyByTap, bStreaming, cookie, sideloadSubtitlePath, filePath);
 
@@ -99,7 +101,6 @@ public sealed partial class FullScreenViewMediaController : UIBase
             StartRoutine(OnShare());
         });
         SetButtonListener(buttonClose, Close);
-        BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
         while (!bFinished && !(media == MediaType.Movie && HasEnded())) yield return null;
 
         RemoveBackActions();
