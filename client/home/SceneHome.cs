@@ -8,6 +8,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.SceneHome.App;
 using Sound;
 using VemraUtil.Scene;
 
@@ -46,7 +47,16 @@ public sealed partial class SceneHome : SceneBase
         LoadingManager.SetSimpleLoading(false);
         Manager.PlayBGM(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music, BgmFadeType.CrossFade, 1, true, Music);
         if (roommate.Exists()) roommate.Greet();
+        while (true)
+        {
+            yield return Wait.Until(HasApps);
+            yield return Wait.While(HasApps);
+            // The way home from an app forgets all that the key would do.
+            if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli)) BackButtonManager.SetBackAction(SceneManager.quitAppli);
+        }
     }
+
+    static bool HasApps() => AppSceneManager.IsLoading || AppSceneManager.NumExecuteAppScenes(true) > 0;
 
     void ShowHeader()
     {

@@ -105,6 +105,8 @@ public sealed class AppSceneTests : IDisposable
         var steps = Stack();
         steps.Clear();
         AppSceneManager.OnEndAppScene = () => steps.Add("end");
+        // The back key just before changes nothing.
+        Top.SetReturnPrevApp();
         Top.SetReturnHome();
         Stage.Run(() => steps.Contains("end"));
         steps.ShouldBe(["B.Release", "A.Release", "end"]);
