@@ -29,9 +29,12 @@ public sealed class TitleTests : IAsyncLifetime
         Directory.Delete(folder, recursive: true);
     }
 
+    async Task StartServer(string profile, int port = 0) =>
+        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1, Port = port });
+
     async Task Open(string profile, params object[] faults)
     {
-        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1 });
+        await StartServer(profile);
         ServerConfig.UseServer(server.BaseUrl);
         using var http = new HttpClient();
         foreach (var fault in faults) (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", fault)).EnsureSuccessStatusCode();
@@ -113,6 +116,36 @@ public sealed class TitleTests : IAsyncLifetime
         Stage.Run(() => View.IsEnableButtons, 3000);
         ZorPlugin.AuthCode.ShouldBe(code);
         LoadingManager.IsViewSimple.ShouldBeFalse();
+    }
+
+    [Fact]
+    public async Task A_session_that_ends_on_the_way_home_costs_only_another_tap()
+    {
+        await Open("played", new { status = -11, path = "info/getHomeData" });
+        Start();
+        var dialog = Dialog();
+        dialog.textTitle!.Value.ShouldBe("Session ended");
+        Stage.Tap(dialog.buttonPositive!.Node);
+        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneTitle && View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 6000);
+        Start();
+        Stage.Run(() => IsHome, 6000);
+    }
+
+    [Fact]
+    public async Task The_title_waits_for_a_server_that_is_away()
+    {
+        await StartServer("played");
+        var address = new Uri(server.BaseUrl);
+        ServerConfig.UseServer(server.BaseUrl);
+        await server.StopAsync();
+        Stage.Load(SceneId.SceneTitle);
+        var dialog = Dialog();
+        dialog.textTitle!.Value.ShouldBe("Connection failed");
+        await StartServer("played", address.Port);
+        Stage.Tap(dialog.buttonPositive!.Node);
+        Stage.Run(() => View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 3000);
+        Start();
+        Stage.Run(() => IsHome, 6000);
     }
 
     static T? Find<T>() where T : Component => Scenes.Active.Roots.Select(root => root.GetBelow<T>()).FirstOrDefault(found => found != null);
