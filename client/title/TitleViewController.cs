@@ -37,7 +37,7 @@ public sealed partial class TitleViewController : UIBase
 
     protected override void OnCreate()
     {
-        charaId = Random.Shared.Next(Characters);
+        charaId = Luck.Range(0, Characters);
         if (canvasGroup.Exists()) canvasGroup.Alpha = 0;
     }
 
