@@ -11,7 +11,20 @@ public sealed partial class Sprite
     {
         float x = rect.Width / Size.Width, y = rect.Height / Size.Height;
         var to = new SKRect(rect.Left + Box.Left * x, rect.Top + Box.Top * y, rect.Left + Box.Right * x, rect.Top + Box.Bottom * y);
-        canvas.DrawImage(Texture.Image, Source, to, Sampling(canvas, to.Width), paint);
+        var image = Texture.Image;
+        var m = canvas.TotalMatrix;
+        float scale = to.Width / Source.Width;
+        // Its edges are not smoothed, which shows on turned pictures.
+        if (Texture.Net is { } net && m is { SkewX: 0, SkewY: 0 } && scale * m.ScaleX >= Painter.Least && Source.Width == Texture.Width && Source.Height == Texture.Height
+            && paint is null or { BlendMode: SKBlendMode.SrcOver })
+        {
+            canvas.Save();
+            canvas.Translate(to.Left, to.Top);
+            canvas.Scale(scale, to.Height / Source.Height);
+            net.Draw(canvas, image, paint);
+            canvas.Restore();
+        }
+        else canvas.DrawImage(image, Source, to, Painter.ScaleBy(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY)), paint);
     }
 
     /// <summary>Draws it with corners of fixed size; the light around it lies outside <paramref name="rect"/>.</summary>
@@ -26,13 +39,6 @@ public sealed partial class Sprite
         var to = new SKRect(0, 0, (rect.Width + Box.Width - Size.Width) * Resolution, (rect.Height + Box.Height - Size.Height) * Resolution);
         canvas.DrawImageLattice(Texture.Image, Lattice, to, SKFilterMode.Linear, paint);
         canvas.Restore();
-    }
-
-    SKSamplingOptions Sampling(SKCanvas canvas, float width)
-    {
-        var m = canvas.TotalMatrix;
-        float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY);
-        return Painter.ScaleBy(width * scale / Source.Width);
     }
 
     SKLattice Lattice

@@ -18,7 +18,7 @@ public sealed class Texture : IShared
 
     /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
     public static Texture? Read(string name, byte[] file) =>
-        Decode(file) is { } image ? new(name, image.Width, image.Height, () => Decode(file)) { _image = image } : null;
+        Decode(file) is { } image ? new(name, image.Width, image.Height, () => Decode(file)) { _image = image, Net = TextureNet.Of(image) } : null;
 
     static SKImage? Decode(byte[] file)
     {
@@ -42,6 +42,9 @@ public sealed class Texture : IShared
     public static int LoadedCount => Volatile.Read(ref _loadedCount);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
 
+    /// <summary>Quicker to draw than the whole, where the picture is large.</summary>
+    internal TextureNet? Net { get; private set; }
+
     /// <summary>The round of <see cref="Assets.ReleaseUnused"/> in which it was last asked for.</summary>
     internal int LastUse { get; set; }
 
@@ -63,6 +66,7 @@ public sealed class Texture : IShared
             LastUse = Assets.Round;
             if (_image is { } ready) return ready;
             var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
+            Net = TextureNet.Of(image);
             Volatile.Write(ref _image, image);
             Interlocked.Increment(ref _loadedCount);
             return image;
@@ -78,6 +82,8 @@ public sealed class Texture : IShared
             if (_image == null) return;
             if (_image != Sprite.Missing.Texture.Image) _image.Dispose();
             _image = null;
+            Net?.Dispose();
+            Net = null;
             Interlocked.Decrement(ref _loadedCount);
         }
     }

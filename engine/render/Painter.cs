@@ -17,7 +17,10 @@ public sealed class Painter
     public SKSamplingOptions Sampling(float pixels, float units) => ScaleBy(units * PixelScale / pixels);
 
     /// <summary>Small copies of a picture serve where it would flicker without; between two of them nothing is blended, which costs twice as much.</summary>
-    public static SKSamplingOptions ScaleBy(float scale) => scale < .45f ? Small : Smooth;
+    public static SKSamplingOptions ScaleBy(float scale) => scale < Least ? Small : Smooth;
+
+    /// <summary>Pictures drawn smaller than this are taken from their small copies.</summary>
+    public const float Least = .45f;
 
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 

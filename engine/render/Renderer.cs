@@ -24,6 +24,16 @@ public static class Renderer
     /// <summary>Draws the last frame once more, as it was, whatever has happened to its nodes since.</summary>
     internal static void Replay(SKCanvas canvas) => frame.Draw(DrawTarget.Of(canvas) with { Again = true });
 
+    /// <summary>Processor time that each graphic of the last frame takes, the dearest first: tells most where there is no graphics card.</summary>
+    public static List<(string Name, double Milliseconds)> Costs(WindowHost host)
+    {
+        using var surface = host.CreateSurface(Screen.PixelWidth, Screen.PixelHeight);
+        surface.Canvas.Scale(Screen.DrawScale);
+        var costs = frame.Costs(surface, () => host.Graphics.Flush(submit: true, synchronous: true));
+        costs.Sort((a, b) => b.Milliseconds.CompareTo(a.Milliseconds));
+        return costs;
+    }
+
     /// <summary>Has all that is on the screen ask for its pictures; what is kept as one does not do so by itself.</summary>
     internal static void AskForPictures()
     {

@@ -7,6 +7,9 @@ public static class FrameLoop
 {
     public static bool IsPaused { get; private set; }
 
+    /// <summary>Milliseconds that the last hosted frame took, without the wait for the next one.</summary>
+    public static double WorkTime { get; private set; }
+
     static long lastStamp;
 
     /// <summary>What a host runs for each frame: real time in a window, exactly 1/rate headless.</summary>
@@ -18,6 +21,7 @@ public static class FrameLoop
             : Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
         lastStamp = now;
         Step(seconds);
+        WorkTime = Stopwatch.GetElapsedTime(now).TotalMilliseconds;
     }
 
     /// <summary>Runs all steps of a frame that took so many seconds.</summary>

@@ -1,15 +1,17 @@
 using System.Collections;
 using System.Diagnostics;
+using System.Globalization;
 using Engine;
 
 namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    readonly double[] frameTimes = new double[600];
+    readonly double[] frameTimes = new double[600], workTimes = new double[600];
     readonly long[] garbage = new long[600];
     long lastStamp, lastBytes;
     int measured;
+    TimeSpan processor;
 
     static IEnumerator Shot(string file)
     {
@@ -25,20 +27,34 @@ public sealed partial class Drive
         if (lastStamp != 0)
         {
             frameTimes[measured % frameTimes.Length] = Stopwatch.GetElapsedTime(lastStamp, now).TotalMilliseconds;
+            workTimes[measured % workTimes.Length] = FrameLoop.WorkTime;
             garbage[measured++ % garbage.Length] = bytes - lastBytes;
         }
         (lastStamp, lastBytes) = (now, bytes);
     }
 
-    IEnumerator Stats()
+    /// <summary>Figures of the last 600 frames, or of so many that come now.</summary>
+    IEnumerator Stats(DriveStep s)
     {
+        if (s.Args.Length > 0)
+        {
+            (measured, processor) = (0, Environment.CpuUsage.TotalTime);
+            yield return Frames((int)s.Number(0));
+        }
         var count = Math.Min(measured, frameTimes.Length);
-        var times = frameTimes.Take(count).Order().ToArray();
-        var p99 = count == 0 ? 0 : times[(int)(count * .99)];
-        var mean = count == 0 ? 0 : times.Average();
+        if (count == 0) yield break;
+        var (times, work) = (frameTimes.Take(count).Order().ToArray(), workTimes.Take(count).Order().ToArray());
         var nodes = Scenes.All.SelectMany(s => s.Roots).Sum(Count);
-        Console.WriteLine(FormattableString.Invariant($"frames a second: {(mean > 0 ? 1000 / mean : 0):0.0}, p99: {p99:0.00} ms, garbage a frame: {(count == 0 ? 0 : garbage.Take(count).Average()):0} B, ") +
-            FormattableString.Invariant($"memory: {Process.GetCurrentProcess().WorkingSet64 / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"frames a second: {1000 / times.Average():0.0}, p99: {times[(int)(count * .99)]:0.00} ms, ") +
+            string.Create(CultureInfo.InvariantCulture, $"work a frame: {work[count / 2]:0.00} ms, p99: {work[(int)(count * .99)]:0.00} ms, all cores: {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / measured:0.0} ms, garbage a frame: {garbage.Take(count).Average():0} B, ") +
+            string.Create(CultureInfo.InvariantCulture, $"memory: {Environment.WorkingSet / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"));
+    }
+
+    /// <summary>The dearest graphics on the screen.</summary>
+    static IEnumerator Costs(DriveStep s)
+    {
+        if (Host.Current is not WindowHost window) throw new DriveException("only a window has a graphics card");
+        foreach (var (name, time) in Renderer.Costs(window).Take((int)s.Number(0, 20))) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{time:0.00} ms {name}"));
         yield break;
     }
 

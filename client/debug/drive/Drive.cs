@@ -69,7 +69,8 @@ public sealed partial class Drive(TextReader script)
         "frames" => Frames((int)s.Number(0)),
         "shot" => Shot(s[0]),
         "tree" => Tree(s),
-        "stats" => Stats(),
+        "stats" => Stats(s),
+        "costs" => Costs(s),
         _ => throw new DriveException("there is no such step"),
     };
 
