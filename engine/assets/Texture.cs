@@ -17,8 +17,12 @@ public sealed class Texture : IShared
         (Name, Width, Height, _load) = (name, width, height, load);
 
     /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
-    public static Texture? Read(string name, byte[] file) =>
-        Decode(file) is { } image ? new(name, image.Width, image.Height, () => Decode(file)) { _image = image, Net = TextureNet.Of(image) } : null;
+    public static Texture? Read(string name, byte[] file)
+    {
+        if (Decode(file) is not { } image) return null;
+        Interlocked.Increment(ref _loadedCount);
+        return new(name, image.Width, image.Height, () => Decode(file)) { _image = image, Net = TextureNet.Of(image) };
+    }
 
     static SKImage? Decode(byte[] file)
     {
@@ -38,7 +42,7 @@ public sealed class Texture : IShared
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
-    /// <summary>Pictures read from packages that are in memory now.</summary>
+    /// <summary>Pictures from packages and files that are in memory now.</summary>
     public static int LoadedCount => Volatile.Read(ref _loadedCount);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
 

@@ -110,8 +110,8 @@ static class Downloads
         Report.Line("picture from the cache, median", frames.At(.5), "frames");
         Report.Line("picture from the cache, 99th percentile", frames.At(.99), "frames");
 
-        // What the allocator keeps for the next screen is filled by the first visits.
-        const int visits = 12;
+        // What the allocator keeps moves by some MB from visit to visit: only many of them show a leak.
+        const int visits = 24;
         names = names[..100];
         var (full, left) = (0.0, new List<double>());
         for (var visit = 0; visit < visits; visit++)
@@ -122,7 +122,7 @@ static class Downloads
             left.Add(Memory());
         }
         Report.Line($"memory given back when {names.Length} pictures are left", full - left[^1], "MB");
-        Report.Line("memory gained by each further visit", (left[^1] - left[visits / 2]) / (visits / 2 - 1), "MB");
+        Report.Line("memory gained by each further visit", (left[^8..].Average() - left[^16..^8].Average()) / 8, "MB");
     }
 
     /// <summary>From the frame that asks to the one that shows it.</summary>

@@ -76,7 +76,7 @@ static class Processes
         Console.WriteLine((self.WorkingSet64 / 1048576.0).ToString(CultureInfo.InvariantCulture));
     }
 
-    static Process Start(string program, string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
+    public static Process Start(string program, string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
     {
         RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
     })!;

@@ -5,6 +5,7 @@ using static SDL.SDL3;
 // Bench CONTENT GAME [PART…] prints the figures of these parts, or of all; the others are what the parts start themselves.
 (string Name, Action Run)[] parts =
 [
+    ("road", () => Road.Run(Path.Combine(args[0], "../.."))),
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
     ("stores", Stores.Run),

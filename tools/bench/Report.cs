@@ -6,7 +6,7 @@ namespace Bench;
 static class Report
 {
     public static void Line(string name, double value, string unit) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}"));
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{name}: {value:0.###} {unit}").TrimEnd());
 
     /// <summary>Ours, plain Skia's, and how many times as much ours takes.</summary>
     public static void Compare(string name, double ours, double plain, string unit)

@@ -16,9 +16,11 @@ sealed class Packer(string content, string target)
         var clock = Stopwatch.StartNew();
         var source = new Source(content, target);
         var recipes = Recipes.All(source);
-        // Each would write over the other at every run.
-        if (recipes.CountBy(recipe => recipe.File).FirstOrDefault(file => file.Value > 1).Key is { } doubled)
-            throw new InvalidDataException($"{doubled} is made by two recipes");
+        if (Recipes.Doubled(recipes).ToArray() is { Length: > 0 } doubled)
+        {
+            foreach (string line in doubled) Console.Error.WriteLine($"error: {line}");
+            return 1;
+        }
         Directory.CreateDirectory(target);
         var made = ReadKeys();
         var keys = new ConcurrentDictionary<string, string>();

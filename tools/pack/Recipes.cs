@@ -24,4 +24,11 @@ static class Recipes
         .. PageRecipes.All(source),
         .. NewsPictures.All(source),
     ];
+
+    /// <summary>Files that several recipes would make, each writing over the others at every run, with what each makes them of.</summary>
+    public static IEnumerable<string> Doubled(IEnumerable<Recipe> recipes) =>
+        from same in recipes.GroupBy(recipe => recipe.File)
+        where same.Count() > 1
+        let origins = same.Select(recipe => recipe.Sources.FirstOrDefault() ?? "nothing in content/")
+        select $"{same.Key} is made {same.Count()} times: of {string.Join(", of ", origins)}";
 }
