@@ -19,7 +19,7 @@ sealed class PageFacts(Source source)
         ["odds"] => string.Join('\n', Table("gacha").Select(board => Odds(board!, language))),
         ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
         ["events"] => string.Join('\n', Table("event").Select(one => Event(one!, language))),
-        ["software"] => string.Join('\n', source.Table("page/software.tsv").Select(row => $"| **{row["name"]}** | {row["licence"]} |\n| {row["copyright"]} | |")),
+        ["software"] => string.Join('\n', source.Table("page/software.tsv").Select(row => $"| **{row["name"]}** | {row["licence"]} |" + (row["copyright"] == "" ? "" : $"\n| {row["copyright"]} | |"))),
         ["file", var file] => source.Text("page/" + file),
         ["setting", var about] => Setting(about).ToString("N0", CultureInfo.InvariantCulture),
         ["setting", var about, var part] => (Setting(about) / int.Parse(part, CultureInfo.InvariantCulture)).ToString("N0", CultureInfo.InvariantCulture),

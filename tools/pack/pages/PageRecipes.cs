@@ -13,7 +13,8 @@ static partial class PageRecipes
         foreach (var language in Language.All)
             foreach (var file in source.Files("page/" + language.Column, "*.md"))
             {
-                var body = Place().Replace(source.Text(file), place => facts.Read(place.Groups[1].Value, language));
+                // A reader who has chosen a language keeps it from page to page.
+                var body = Place().Replace(source.Text(file), place => facts.Read(place.Groups[1].Value, language)).Replace(".html)", $".html?lang={language.Column})");
                 yield return new(Path.ChangeExtension(file, ".html"), 1, [file], _ => Encoding.GetBytes(Whole(body, language))) { Facts = body };
             }
         yield return new("page/style.css", 1, ["page/style.css"], from => from.Bytes("page/style.css"));
