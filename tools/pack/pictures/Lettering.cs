@@ -11,7 +11,7 @@ static partial class Lettering
     /// <summary>One line, drawn smaller if it is wider than <paramref name="width"/>.</summary>
     public static void Line(SKCanvas canvas, string text, Language language, float x, float y, float size, float width, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
     {
-        using var font = Font(language, size, weight);
+        using var font = Font(language, text, size, weight);
         float wide = font.MeasureText(text);
         if (wide > width) font.Size = size * width / wide;
         Draw(canvas, text, font, x, y, colour, align);
@@ -20,7 +20,7 @@ static partial class Lettering
     /// <summary>Breaks the text into at most so many lines, drawn smaller until they fit; returns the foot of the last.</summary>
     public static float Lines(SKCanvas canvas, string text, Language language, float x, float top, float size, float width, int most, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
     {
-        using var font = Font(language, size, weight);
+        using var font = Font(language, text, size, weight);
         // A title without blanks has no good place to break: rather a little smaller on one line.
         if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit) font.Size *= fit * .99f;
         var lines = Break(text, font, width);
@@ -52,8 +52,14 @@ static partial class Lettering
     [GeneratedRegex(@"[A-Za-z0-9,+%]+|.", RegexOptions.Singleline)]
     private static partial Regex Signs();
 
-    static SKFont Font(Language language, float size, int weight) =>
-        new(SKTypeface.FromFamilyName(language.Font, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), size) { Subpixel = true };
+    static SKFont Font(Language language, string text, float size, int weight)
+    {
+        var font = new SKFont(SKTypeface.FromFamilyName(language.Font, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), size) { Subpixel = true };
+        // Where the usual font is missing, any that knows the letters is better than boxes.
+        if (text.EnumerateRunes().Where(letter => font.GetGlyph(letter.Value) == 0).Select(letter => letter.Value).FirstOrDefault() is > 0 and var unknown
+            && SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, null, unknown) is { } other) font.Typeface = other;
+        return font;
+    }
 
     static void Draw(SKCanvas canvas, string text, SKFont font, float x, float y, SKColor colour, SKTextAlign align)
     {
