@@ -23,6 +23,9 @@ sealed class Film : IDisposable
     /// <summary>Music that begins at a moment of the film, from a moment of its own, until the next one.</summary>
     public sealed record Music(string File, float At = 0, float From = 0);
 
+    /// <summary>A noise that is heard once from a moment on.</summary>
+    public sealed record Sound(string File, float At, float Volume = 1);
+
     /// <summary>A picture laid over the film for a while; it slides in from <paramref name="Slide"/> units aside.</summary>
     public sealed record Title(int X, int Y, int Width, int Height, float From, float To, float Slide, Action<SKCanvas> Draw);
 
@@ -34,7 +37,7 @@ sealed class Film : IDisposable
     readonly string _file;
 
     /// <summary>Draws the shots and lays the music under them. A draft is made in a hurry, as titles will be laid over it.</summary>
-    public Film(IReadOnlyList<Shot> shots, bool draft, params Music[] music)
+    public Film(IReadOnlyList<Shot> shots, bool draft, Music[] music, params Sound[] sounds)
     {
         _file = Path.Combine(_folder, "film.mp4");
         float length = shots.Sum(s => s.Seconds), start = 0;
@@ -46,14 +49,17 @@ sealed class Film : IDisposable
             .. draft ? Encoding("ultrafast", 16) : Encoding("veryfast", 25), "-an", Piece(i),
         ]));
         File.WriteAllLines(Path.Combine(_folder, "pieces"), spans.Select((_, i) => $"file '{Piece(i)}'"));
-        string parts = string.Join(';', music.Select((m, i) =>
+        var parts = music.Select((m, i) =>
         {
-            float end = i + 1 < music.Length ? music[i + 1].At + .25f : length, fade = i + 1 < music.Length ? .35f : 1.8f;
-            return $"[{i + 1}:a]atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS,afade=t=out:st={Text(end - m.At - fade)}:d={Text(fade)},adelay={(int)(m.At * 1000)}:all=1[m{i}]";
-        }));
-        Run(null, ["-f", "concat", "-safe", "0", "-i", Path.Combine(_folder, "pieces"), .. music.SelectMany(m => (string[])["-i", m.File]),
-            "-filter_complex", $"{parts};{string.Concat(music.Select((_, i) => $"[m{i}]"))}amix=inputs={music.Length}:normalize=0[a]",
-            "-map", "0:v", "-map", "[a]", "-c:v", "copy", "-c:a", "aac", "-b:a", "128k", _file]);
+            // One piece fades as the next begins, the last with the film.
+            float end = i + 1 < music.Length ? music[i + 1].At + .25f : length, fade = end - m.At - .35f;
+            string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(fade)}:d=0.35" : "";
+            return $"atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS{leave},adelay={(int)(m.At * 1000)}:all=1";
+        }).Concat(sounds.Select(s => $"volume={Text(s.Volume)},adelay={(int)(s.At * 1000)}:all=1")).ToArray();
+        string mix = string.Concat(parts.Select((part, i) => $"[{i + 1}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
+            + string.Concat(parts.Select((_, i) => $"[s{i}]")) + $"amix=inputs={parts.Length}:normalize=0,afade=t=out:st={Text(length - 1.8f)}:d=1.8,alimiter=limit=0.9[a]";
+        Run(null, ["-f", "concat", "-safe", "0", "-i", Path.Combine(_folder, "pieces"), .. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
+            "-filter_complex", mix, "-map", "0:v", "-map", "[a]", "-c:v", "copy", "-c:a", "aac", "-b:a", "128k", "-t", Text(length), _file]);
 
         string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
         static int Frame(float time) => (int)MathF.Round(time * Rate);

@@ -12,21 +12,22 @@ static class FilmRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml"];
+        string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
         yield return new("prologue_jp.srt", 2, ["screenplay/00_opening.txt"], from => Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, "ja"))));
         if (!Film.IsPossible)
         {
             Console.WriteLine("no films: the program ffmpeg is missing; the game shows still pictures instead");
             yield break;
         }
+        string Sound(string name) => Path.Combine(source.Root, "sound", "story", name + ".ogg");
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
-        yield return new("Prologue.mp4", 3, [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("market", "lighthouse", "theatre", "gate")],
-            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery")), 1);
+        yield return new("Prologue.mp4", 4, [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("market", "lighthouse", "theatre", "gate")],
+            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound), 1);
 
         var design = new Design(source.Root);
         var opening = new Lazy<Film>(() =>
         {
-            var film = Opening.Make(Music("title"), Music("stage_pride"));
+            var film = Opening.Make(Music("title"), Music("stage_pride"), Sound);
             AppDomain.CurrentDomain.ProcessExit += (_, _) => film.Dispose();
             return film;
         });
@@ -34,7 +35,7 @@ static class FilmRecipes
         var (title, school) = (design.PlayOf("opening").Title, design.Text("terms/kitra"));
         string[] needs = [.. harbour, "music/title.ogg", "music/stage_pride.ogg", "dancers/poses.json", .. source.Files("outfits", "*.svg"), .. Places("theatre", "stage_1", "stage_3", "stage_5")];
         foreach (var language in Language.All)
-            yield return new($"movie/Opening_{language.Name}.mp4", 5, needs, _ => Opening.In(opening.Value, language, title, cast, school), 1)
+            yield return new($"movie/Opening_{language.Name}.mp4", 6, needs, _ => Opening.In(opening.Value, language, title, cast, school), 1)
             {
                 Facts = string.Join('\n', cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)),
             };
@@ -45,7 +46,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(film, 5, Sources(card), _ =>
             {
-                using var entrance = new Film([Entrance(card)], false, new Film.Music(music, 0, 12));
+                using var entrance = new Film([Entrance(card)], false, [new Film.Music(music, 0, 12)]);
                 return entrance.ToBytes(1.6f);
             }, 1) { Facts = card.ToString() };
             // Players send it to friends from the card and from its still, under names of their own.

@@ -18,7 +18,7 @@ static class Opening
 
     static readonly SKColor Night = SKColor.Parse("#2A1E46"), Lamp = SKColor.Parse("#F2B65A");
 
-    public static Film Make(string dusk, string stage) => new(
+    public static Film Make(string dusk, string stage, Func<string, string> sound) => new(
     [
         new(First, Evening, null, People.Colour(1)),
         .. Enumerable.Range(0, 7).Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp)),
@@ -26,7 +26,9 @@ static class Opening
         new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
         new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
         new(3 * Bar, Name, Lamp),
-    ], true, new(dusk), new(stage, First));
+    ], true, [new(dusk), new(stage, First)],
+        [new(sound("ambience_harbour"), 0, .7f), .. Enumerable.Range(0, 4).Select(i => new Film.Sound(sound("lamp_on"), 1.7f + .6f * i, .35f)),
+        new(sound("applause"), Dance + 3.2f * Bar, .55f), new(sound("stage_bell"), End + .1f, .5f)]);
 
     static Action<SKCanvas, float> Evening()
     {

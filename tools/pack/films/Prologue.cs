@@ -22,7 +22,7 @@ static class Prologue
         return string.Join("\n", pages.Select((text, i) => $"{i + 1}\n{Time(i * Page + .4f)} --> {Time((i + 1) * Page - .3f)}\n{text}\n"));
     }
 
-    public static byte[] Make(string[] pages, string music)
+    public static byte[] Make(string[] pages, string music, Func<string, string> sound)
     {
         Func<Action<SKCanvas, float>>[] pictures = [Sunset, Hall, () => Walk("market"), () => Walk("lighthouse"), Dark, Shadows, Late];
         using var film = new Film([.. pages.Select((text, i) => new Film.Shot(Page, () =>
@@ -33,7 +33,8 @@ static class Prologue
                 draw(canvas, time);
                 Caption(canvas, text, time);
             };
-        }))], false, new Film.Music(music));
+        }))], false, [new Film.Music(music)],
+            new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
         return film.ToBytes(2);
     }
 
