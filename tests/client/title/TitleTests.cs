@@ -4,6 +4,7 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
+using KITRA.Network.Api;
 using KITRA.SceneTitle;
 using Shouldly;
 using Tests.Screens;
@@ -148,5 +149,44 @@ public sealed class TitleTests : IAsyncLifetime
         Stage.Run(() => IsHome, 6000);
     }
 
-    static T? Find<T>() where T : Component => Scenes.Active.Roots.Select(root => root.GetBelow<T>()).FirstOrDefault(found => found != null);
+    [Fact]
+    public async Task An_account_moves_to_a_device_that_has_one_already()
+    {
+        await Open("played");
+        var (old, code) = (NetworkManager.PlayerId, ResponseCache.UserLogin!.takeover.GetCodeByType(TakeoverType.TakeoverCode));
+        var password = new UserUpdateTakeoverPassword { post_data = { password = "open sesame" } };
+        var set = password.Send(false);
+        Stage.Run(() => set.IsFinished);
+
+        ZorPlugin.Delete();
+        Stage.Load(SceneId.SceneTitle);
+        Stage.Run(() => View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 3000);
+        NetworkManager.PlayerId.ShouldNotBe(old);
+        Tap(View.buttonInherit!);
+        Tap(Shown<SupportButton>());
+        var entry = Shown<ModalCode>();
+        (entry.inputId!.inputField!.Value, entry.inputPass!.inputField!.Value) = (code, "open sesame");
+        Tap(entry.buttonOk!);
+        var choice = Shown<ModalTakeover>();
+        var other = choice.Node.GetAll<TakeoverItem>(hidden: false).Last();
+        Tap(other.buttonSelect!);
+        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
+        Stage.Load(SceneId.SceneTitle);
+        Stage.Run(() => View.IsEnableButtons, 3000);
+        NetworkManager.PlayerId.ShouldBe(old);
+    }
+
+    static void Tap(Component control)
+    {
+        FrameLoop.Run(40);
+        Stage.Tap(control.Node);
+    }
+
+    static T Shown<T>() where T : Component
+    {
+        Stage.Run(() => Find<T>() is { IsActive: true }, 3000);
+        return Find<T>()!;
+    }
+
+    static T? Find<T>() where T : Component => Scenes.Active.Roots.Select(root => root.GetBelow<T>(hidden: false)).FirstOrDefault(found => found != null);
 }
