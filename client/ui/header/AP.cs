@@ -71,29 +71,15 @@ public sealed class AP : FollowingCounter
 
     public override IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
+        // Even a single one moves the gauge.
         if (waitTime > 0) yield return Wait.Seconds(waitTime);
-        yield return Run(oldCount, nextCount, changeInterval);
-        SetSliderValue(sliderAp, nextCount);
-        SetHaveNum(nextCount);
+        yield return Count(oldCount, nextCount, changeInterval);
     }
 
-    public override IEnumerator NumDownProc(int oldCount, int nextCount, float changeInterval, float waitTime)
+    protected override void ShowStep(double value)
     {
-        yield return Wait.Seconds(waitTime);
-        yield return Run(oldCount, nextCount, changeInterval);
-        SetHaveNum(nextCount);
-    }
-
-    IEnumerator Run(int from, int to, float seconds)
-    {
-        for (float time = 0; time < seconds;)
-        {
-            time += Clock.Delta;
-            var value = from + (to - from) * Math.Clamp(time / seconds, 0, 1);
-            SetHaveNum((int)value);
-            SetSliderValue(sliderAp, value);
-            yield return null;
-        }
+        base.ShowStep(value);
+        SetSliderValue(sliderAp, (float)value);
     }
 }
 

@@ -54,25 +54,27 @@ public abstract class CurrencyBase : UIBase
     {
         if (waitTime > 0) yield return Wait.Seconds(waitTime);
         if (Math.Abs((long)nextCount - oldCount) >= 2) yield return Count(oldCount, nextCount, changeInterval);
-        SetHaveNum(nextCount);
+        else ShowStep(nextCount);
     }
 
     public virtual IEnumerator NumDownProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
         yield return Wait.Seconds(waitTime);
         yield return Count(oldCount, nextCount, changeInterval);
-        SetHaveNum(nextCount);
     }
 
-    IEnumerator Count(int from, int to, float seconds)
+    protected IEnumerator Count(int from, int to, float seconds)
     {
-        for (float time = 0; time <= seconds;)
+        for (var time = Clock.Delta; time < seconds; time += Clock.Delta)
         {
-            time += Clock.Delta;
-            SetHaveNum(time >= seconds ? to : (int)(from + ((double)to - from) * time / seconds));
+            ShowStep(from + ((double)to - from) * time / seconds);
             yield return null;
         }
+        ShowStep(to);
     }
+
+    /// <summary>Where the counting stands.</summary>
+    protected virtual void ShowStep(double value) => SetHaveNum((int)value);
 
     /// <summary>Plays the clip of a gain; its event StartNumUp starts the counting. The place in the row decides which way it flies.</summary>
     protected IEnumerator PlayGain(Action showTotal)

@@ -92,12 +92,16 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     {
         var manager = Instance;
         WillCapture?.Invoke();
-        yield return Wait.EndOfFrame;
-        // The overlay may still show the last one.
-        if (IsScreenCapVisible) View?.SetPicture(null);
-        manager.textureScreen?.Dispose();
-        manager.textureScreen = Capture.Screen();
-        DidCapture?.Invoke();
+        // Also when the asking screen goes in between: what hid must come back.
+        try
+        {
+            yield return Wait.EndOfFrame;
+            // The overlay may still show the last one.
+            if (IsScreenCapVisible) View?.SetPicture(null);
+            manager.textureScreen?.Dispose();
+            manager.textureScreen = Capture.Screen();
+        }
+        finally { DidCapture?.Invoke(); }
     }
 
     public static void SetVisibleImage()

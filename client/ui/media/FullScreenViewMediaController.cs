@@ -204,11 +204,15 @@ public sealed partial class FullScreenViewMediaController : UIBase
         SetActive(goPauseRoot, false);
         SetActive(goLogo, true);
         global::UI.TapEffectManager.Enable = false;
-        yield return Wait.Frames(2);
-        yield return VemraUtil.Share.Share.ShareScreenShot(Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage));
-        yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
-        yield return null;
-        global::UI.TapEffectManager.Enable = true;
+        // The player may close the viewer meanwhile.
+        try
+        {
+            yield return Wait.Frames(2);
+            yield return VemraUtil.Share.Share.ShareScreenShot(Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage));
+            yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
+            yield return null;
+        }
+        finally { global::UI.TapEffectManager.Enable = true; }
         SetActive(goLogo, false);
         SetActive(goPauseRoot, true);
     }
