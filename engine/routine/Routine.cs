@@ -43,7 +43,7 @@ public sealed class Routine : IOperation
     public object? Result { get; private set; }
     public Exception? Failure { get; private set; }
 
-    /// <summary>A routine without a host, stepped by hand.</summary>
+    /// <summary>A routine without a host, stepped by hand. Who steps it reads its failure.</summary>
     public static Routine ByHand(IEnumerator steps) => new(null, steps);
 
     /// <summary>Takes one step if its wait is over; false once it has ended.</summary>
@@ -137,7 +137,7 @@ public sealed class Routine : IOperation
             }
             catch (Exception e)
             {
-                Log.Error($"routine {NameOf(top)} of {Host?.ToString() ?? "no host"}", e);
+                if (Host != null || stack.Count > 1) Log.Error($"routine {NameOf(top)} of {Host?.ToString() ?? "no host"}", e);
                 Outcome.Failures.AddOrUpdate(top, e);
                 if (stack.Count == 1) Failure = e;
                 moved = false;

@@ -80,8 +80,12 @@ public sealed partial class Drive
 
     IEnumerator Wheel(DriveStep s)
     {
-        yield return Until(s, () => new Shown().Find(s[0]) != null, $"{s[0]} is not shown", 9);
         var shown = new Shown();
+        for (var end = Clock.RealTime + Patience; shown.Find(s[0]) == null; shown = new())
+        {
+            if (Clock.RealTime > end) throw new DriveException($"{s[0]} is not shown");
+            yield return null;
+        }
         var at = shown.Centre(shown.Find(s[0])!);
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.Wheel(at.X, at.Y, s.Number(1));
