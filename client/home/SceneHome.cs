@@ -51,6 +51,7 @@ public sealed partial class SceneHome : SceneBase
         {
             yield return Wait.Until(HasApps);
             yield return Wait.While(HasApps);
+            LoadingManager.SetSimpleLoading(false);
             // The way home from an app forgets all that the key would do.
             if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli)) BackButtonManager.SetBackAction(SceneManager.quitAppli);
         }

@@ -35,7 +35,7 @@ public sealed partial class AppSceneManager
             NoticeWidManager.EnableNoticeToast = false;
             IsLoading = true;
             var before = loadedAppScenes.Count;
-            LoadingManager.SetSimpleLoading(false, false, true, false);
+            LoadingManager.SetSimpleLoading(false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
 
             // Home wins when both were asked for; later wishes come too late.
@@ -54,7 +54,7 @@ public sealed partial class AppSceneManager
                 if (SceneManager.IsLoaded(app.SceneID)) SceneManager.UnloadAsync(app.SceneID);
                 yield return null;
                 yield return Wait.While(() => SceneManager.IsLoading);
-                LoadingManager.SetSimpleLoading(false, false, false, false);
+                LoadingManager.SetSimpleLoading(false);
                 NoticeWidManager.EnableNoticeToast = toasts;
                 IsLoading = false;
                 app = LatestScene();
@@ -87,9 +87,9 @@ public sealed partial class AppSceneManager
             if (app != null) yield return Uncover(app, restored);
             else
             {
+                // Home takes the picture of the screen away once its numbers are up to date.
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
-                if (!HomeUncovers) LoadingManager.SetSimpleLoading(false, false, false, false);
             }
             NoticeWidManager.EnableNoticeToast = toasts;
             IsLoading = false;
@@ -104,7 +104,7 @@ public sealed partial class AppSceneManager
         yield return StopSounds(IsStopBgm(app.BgmPath), true);
         SceneManager.SetCamera();
         PlayBgm(app.BgmPath);
-        LoadingManager.SetSimpleLoading(false, false, false, false);
+        LoadingManager.SetSimpleLoading(false);
         yield return app.Intro();
     }
 

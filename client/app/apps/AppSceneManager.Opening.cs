@@ -132,7 +132,7 @@ public sealed partial class AppSceneManager
         loaded?.Invoke();
         yield return app.AfterPrepare();
         yield return Launcher.Initialize();
-        if (LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false, false, true, false);
+        if (LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false);
         StopWatcher();
         exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
         if (!withIntro) yield break;

@@ -53,12 +53,6 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     /// <summary>An app is being opened, closed or uncovered.</summary>
     public static bool IsLoading { get; set; }
 
-    /// <summary>
-    /// Home sets it while it waits for its apps: after the last one it takes the picture of the screen away itself, once its
-    /// numbers are up to date.
-    /// </summary>
-    public static bool HomeUncovers { get; set; }
-
     /// <summary>Runs once when the next app's preparation starts.</summary>
     public static Action? OnPlayAppScene { get => Instance._PlayAppScene; set => Instance._PlayAppScene = value; }
     public static void AddOnPlayAppScene(Action action) => Instance._PlayAppScene += action;
@@ -88,7 +82,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         Instance.stackLoadSceneIDs.Clear();
     }
 
-    protected override void OnCreate() => IsLoading = HomeUncovers = false;
+    protected override void OnCreate() => IsLoading = false;
 
     // ---- apps announce themselves
 

@@ -96,6 +96,7 @@ public sealed class AppSceneTests : IDisposable
         steps.ShouldBe(["B.Release"]);
         Top.SetReturnPrevApp();
         Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        FrameLoop.Run(2);
         KITRA.Common.Loading.LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 
