@@ -40,8 +40,14 @@ public sealed partial class Manager
         var manager = Instance;
         if (manager.bAssetDeleting) yield break;
         manager.bAssetDeleting = true;
-        yield return DeleteFiles(AssetSavePath, excludes);
-        manager.bAssetDeleting = false;
+        try
+        {
+            yield return DeleteFiles(AssetSavePath, excludes);
+        }
+        finally
+        {
+            manager.bAssetDeleting = false;
+        }
     }
 
     /// <summary>On a worker. A file that cannot be deleted is left and stops nothing.</summary>

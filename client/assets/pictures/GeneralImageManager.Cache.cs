@@ -53,11 +53,17 @@ public sealed partial class GeneralImageManager
     public static IEnumerator DeleteCache(string[]? excludes = null)
     {
         var manager = Instance;
-        yield return ClearQueue();
         if (manager.bCacheDeleting) yield break;
         manager.bCacheDeleting = true;
-        yield return AssetBundles.Manager.DeleteFiles(SavePath, excludes);
-        manager.bCacheDeleting = false;
+        try
+        {
+            yield return ClearQueue();
+            yield return AssetBundles.Manager.DeleteFiles(SavePath, excludes);
+        }
+        finally
+        {
+            manager.bCacheDeleting = false;
+        }
     }
 
     static bool WriteFile(string path, byte[] data, string hash)

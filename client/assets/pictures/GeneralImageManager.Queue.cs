@@ -136,12 +136,12 @@ public sealed partial class GeneralImageManager
         }
     }
 
-    /// <summary>Waits for running loads; those that wait are dropped without an answer.</summary>
+    /// <summary>Drops the loads that wait, without an answer, and waits for those that run. What is asked for meanwhile comes.</summary>
     public static IEnumerator ClearQueue()
     {
-        var manager = Instance;
-        yield return Wait.Until(() => manager.nowQueue.Count == 0);
-        manager.queue.Clear();
+        var (manager, running) = (Instance, Instance.nowQueue.ToArray());
+        manager.queue.RemoveAll(x => !running.Contains(x));
+        yield return Wait.Until(() => !running.Any(manager.nowQueue.Contains));
     }
 
     /// <summary>Drops the waiting pictures of a screen, but never the first of the queue.</summary>

@@ -99,7 +99,16 @@ public sealed class PictureTests : ContentStage
         Load("Icon/d e", high: true);
         GeneralImageManager.ClearQueueWithTag("left");
         Answers(3).ShouldBe(["a 40", "d e 40", "b 40"]);
+
+        // Clearing waits for what runs, not for all that was asked for; a new request is served.
+        Load("Icon/missing");
+        FrameLoop.Run(1);
+        Load("Icon/c");
+        GeneralImageManager.StartCoroutineByInstance(GeneralImageManager.DeleteCache());
+        Load("Icon/b");
+        Answers(3).ShouldBe(["missing DownloadFailed", "missing 0", "b 40"]);
         GeneralImageManager.IsExistFile("Icon/c").ShouldBeFalse();
+        GeneralImageManager.IsExistFile("Icon/a").ShouldBeFalse();
     }
 
     [Fact]
