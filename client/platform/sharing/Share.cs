@@ -51,8 +51,9 @@ public static class Share
             (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
             if (textureHeight > 0) copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
         }
-        if (w < 1) w = Math.Max(1, (int)copy.Rect.Width);
-        if (h < 1) h = Math.Max(1, (int)copy.Rect.Height);
+        var picture = copy.Get<RawPicture>()?.Texture;
+        if (w < 1) w = Math.Max(1, picture?.Width ?? (int)copy.Rect.Width);
+        if (h < 1) h = Math.Max(1, picture?.Height ?? (int)copy.Rect.Height);
         frame.SizeDelta = new(w, h);
         if (copy.Get<Graphic>() != null) (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
         frame.SetLayer(camera.Node.Layer);
