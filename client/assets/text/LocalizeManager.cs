@@ -39,7 +39,8 @@ public static partial class LocalizeManager
         callback?.Invoke();
     }
 
-    public static void Unload() => data = null;
+    /// <summary>The built-in texts are then read anew too.</summary>
+    public static void Unload() => data = builtIn = null;
 
     public static string Get(string key, bool bPlural = false)
     {

@@ -68,6 +68,7 @@ public sealed class CardStoreTests : StoreStage
         var path = Path.Combine(Folder, "texts.pack");
         texts.Save(path);
         var package = Engine.Assets.Mount(Package.Open(path));
+        LocalizeManager.Unload();
         LocalizeManager.LoadFromResources();
         Master.master_character.list = [new() { character_id = 3 }, new() { character_id = 1 }, new() { character_id = 2 }];
         (Master.master_chara_card.list![2].is_anime, Master.master_chara_card.list[2].rarity) = (1, 4);
@@ -77,6 +78,7 @@ public sealed class CardStoreTests : StoreStage
         GetCharaCardList(by, isAsc, null, [(int)SinsType.lust], false).Single().charaCard.card_id.ShouldBe(2);
         (GetCharaCardByCardID(1)!.charaCard.card_id, chara[0].charaCard.card_id).ShouldBe((1, cards[0]));
         Engine.Assets.Unmount(package);
+        LocalizeManager.Unload();
     }
 
     [Theory, InlineData(true, new[] { 102, 101, 111 }), InlineData(false, new[] { 102, 111, 101 })]
