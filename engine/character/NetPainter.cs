@@ -5,7 +5,8 @@ namespace Engine;
 /// <summary>Draws a net of triangles out of one texture with a single call.</summary>
 sealed class NetPainter
 {
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    // Much reduced, one of the smaller copies serves: it neither flickers nor costs the reading of the large one.
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     readonly SKPaint _paint = new(), _fade = new();
     SKVertices? _net;
@@ -24,7 +25,7 @@ sealed class NetPainter
     {
         var m = canvas.TotalMatrix;
         var image = texture.Image;
-        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .4f;
+        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .6f;
         if (image != _image || small != _small)
         {
             (_image, _small) = (image, small);
