@@ -64,6 +64,19 @@ namespace KITRA.SceneHome
     }
 }
 
+namespace KITRA.SceneHome.UI
+{
+    /// <summary>The frame of the phone around home and its apps.</summary>
+    public sealed partial class PhoneUIManager : UIBase
+    {
+        /// <summary>What it is drawn with.</summary>
+        public enum RenderType { TypeModal, TypeUI, TypeZuderIrirHeader }
+
+        public static PhoneUIManager? Instance { get; private set; }
+        public RenderType CurrentRenderType { get; set; }
+    }
+}
+
 namespace KITRA.SceneHome.UI.NoticeWid
 {
     using System.Collections;

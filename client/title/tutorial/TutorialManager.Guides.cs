@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.SceneHome.UI;
 
 // What points the way in a screen: at most one of each kind.
 public static partial class TutorialManager
@@ -69,7 +70,12 @@ public static partial class TutorialManager
     public static IEnumerator OpenModal(List<Modal.Data> datas, Node? parent, bool isHelp = false, bool isUseHelp = false)
     {
         if (Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog) yield break;
+        // The phone's frame would lie over the pages.
+        var frame = PhoneUIManager.Instance;
+        var before = frame?.CurrentRenderType ?? default;
+        if (frame != null) frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
         yield return dialog.Open(datas, isHelp, isUseHelp);
         Remove(ref goTutorialModal);
+        if (frame.Exists()) frame.CurrentRenderType = before;
     }
 }
