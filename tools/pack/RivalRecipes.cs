@@ -9,6 +9,9 @@ static class RivalRecipes
     /// <summary>The game counts rivals on from here by their temper.</summary>
     const int Id = 907;
 
+    // One costume in seven colours: on cards they at least stand in ways of their own.
+    static readonly string[] Poses = ["wait", "dance011_1", "critical1", "critical2", "dance011_2", "win", "critical3"];
+
     public static IEnumerable<Recipe> All(Source source)
     {
         for (int i = 1; i <= 7; i++)
@@ -26,7 +29,7 @@ static class RivalRecipes
                 });
                 package.AddPhoto("Cutin_Ch" + id, strip);
             }, 1);
-            yield return Recipe.Bundle("card/rival_" + i, 1, stage, (package, _) => CardRecipes.Print(package, "rival_" + temper, print => Card(temper, print)), 1);
+            yield return Recipe.Bundle("card/rival_" + i, 2, stage, (package, _) => CardRecipes.Print(package, "rival_" + temper, print => Card(temper, print)), 1);
         }
     }
 
@@ -34,7 +37,7 @@ static class RivalRecipes
     {
         var surface = SKSurface.Create(Svg.Info(CardRecipes.Width, CardRecipes.Height));
         Ground(surface.Canvas, temper, CardRecipes.Width, CardRecipes.Height);
-        Head(surface.Canvas, temper, print == 0 ? "wait" : "win", 450, 330, 1.35f);
+        Head(surface.Canvas, temper, print == 0 ? Poses[temper - 1] : "win", 450, 330, 1.35f);
         return surface;
     }
 
