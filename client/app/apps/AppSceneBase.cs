@@ -62,9 +62,12 @@ public abstract class AppSceneBase : SceneBase
 
     protected override void OnDestroy()
     {
-        BackButtonManager.DelRangeBackAction(SetReturnPrevApp);
-        BackButtonManager.DelBackAction(SetReturnPrevApp);
+        foreach (var action in OwnBackActions()) BackButtonManager.DelItemBackAction(action);
         AppSceneManager.RemoveLoadAppScene(this);
         base.OnDestroy();
     }
+
+    /// <summary>The way back and all that was put on it here; an app that lies above keeps its own.</summary>
+    Action[] OwnBackActions() => [.. BackButtonManager.backActions.Reverse().SkipWhile(action => action != SetReturnPrevApp)
+        .TakeWhile(action => action.Target is not AppSceneBase app || app == this)];
 }

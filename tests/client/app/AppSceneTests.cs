@@ -86,6 +86,19 @@ public sealed class AppSceneTests : IDisposable
     }
 
     [Fact]
+    public void An_app_opened_again_comes_to_the_top_and_the_back_key_still_closes_the_other()
+    {
+        var steps = Stack();
+        OpenApp();
+        steps.Clear();
+        Stage.Press(Key.Escape);
+        Stage.Run(() => steps.Contains("B.Intro") && !AppSceneManager.IsLoading);
+        Stage.Press(Key.Escape);
+        Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
+        steps.ShouldBe(["A.Release", "B.Resume", "B.Intro", "B.Release"]);
+    }
+
+    [Fact]
     public void One_that_only_goes_away_leaves_the_app_below_as_it_is_but_closable()
     {
         var steps = Stack();
