@@ -35,6 +35,7 @@ sealed class Stage : IDisposable
         FrameLoop.Reset();
         Assets.Reset();
         Host.Current = null;
+        Screen.Resize(1334, 750);
         Log.Sink = sink;
         Directory.Delete(folder, recursive: true);
     }
