@@ -96,4 +96,20 @@ public sealed class SpeechTests : IDisposable
         // Not even the dots fit: it must end all the same.
         MessageUtility.GetEllipsis("MMMM", box.messageLabel!, new(4, 40), 1).ShouldBe("...");
     }
+
+    /// <summary>Five ideographs fit on a line.</summary>
+    [Theory]
+    [InlineData("ああああ「いい」う", "ああああ|「いい」う")]
+    [InlineData("あああああ。いい", "ああああ|あ。いい")]
+    [InlineData("<b>あああああ</b>。いい", "<b>ああああ</b>|<b>あ</b>。いい")]
+    [InlineData("ああああ1,200円", "ああああ|1,200円")]
+    [InlineData("ああああああ（い）", "あああああ|あ（い）")]
+    [InlineData("ああ\n、いい", "ああ|、いい")]
+    [InlineData("あああああ\u3000いい", "あああああ|いい")]
+    [InlineData("あああああ<img id=heart>い", "あああああ|<img id=heart>い")]
+    public void Lines_begin_and_end_as_they_should(string text, string lines)
+    {
+        var label = Box().messageLabel!;
+        MessageUtility.GetNewPageMessage(text, label, new(label.FontSize * 5.2f, 200), 1).Select(line => line.Replace("\n", "")).ShouldBe(lines.Split('|'));
+    }
 }
