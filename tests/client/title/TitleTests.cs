@@ -1,5 +1,6 @@
 using System.Net.Http.Json;
 using Engine;
+using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
@@ -20,6 +21,8 @@ public sealed class TitleTests : IAsyncLifetime
     readonly Stage stage = new();
     readonly string folder = Directory.CreateTempSubdirectory("title").FullName;
     GameServer.Host server = null!;
+    /// <summary>What the server gives out; null for all that was packed.</summary>
+    string? content;
 
     public ValueTask InitializeAsync() => ValueTask.CompletedTask;
 
@@ -31,7 +34,7 @@ public sealed class TitleTests : IAsyncLifetime
     }
 
     async Task StartServer(string profile, int port = 0) =>
-        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1, Port = port });
+        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1, ContentFolder = content, Port = port });
 
     async Task Open(string profile, params object[] faults)
     {
@@ -77,6 +80,32 @@ public sealed class TitleTests : IAsyncLifetime
         dialog.textTitle!.Value.ShouldBe(title);
         Stage.Tap(dialog.buttonPositive!.Node);
         Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
+    }
+
+    [Fact]
+    public async Task Missing_content_is_asked_for_until_it_comes_also_behind_the_start_of_the_game()
+    {
+        const string manifest = "Android/Android_manifest";
+        content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
+        Directory.CreateDirectory(Path.Combine(content, "Android"));
+        foreach (var path in new[] { Places.Content, Path.Combine(Places.Content, "Android") }.SelectMany(Directory.GetDirectories))
+            if (Path.GetRelativePath(Places.Content, path) is var name && name != "Android") Directory.CreateSymbolicLink(Path.Combine(content, name), path);
+        File.Copy(Path.Combine(Places.Content, "assetlist.dat"), Path.Combine(content, "assetlist.dat"));
+
+        await Open("new");
+        Start();
+        Tap(Shown<ModalTermsOfService>().buttonOk!);
+        Tap(Shown<ModalLanguage>().view!.toggleEn!);
+        for (var i = 0; i < 2; i++)
+        {
+            var dialog = Dialog();
+            dialog.textTitle!.Value.ShouldBe("Download stopped");
+            if (i == 1) File.Copy(Path.Combine(Places.Content, manifest), Path.Combine(content, manifest));
+            Stage.Tap(dialog.buttonPositive!.Node);
+            Stage.Run(() => !dialog.Exists());
+        }
+        Stage.Run(() => IsHome, 6000);
+        Title.processForGameStartProgressCount.ShouldBe(8);
     }
 
     [Fact]
