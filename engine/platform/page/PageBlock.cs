@@ -6,7 +6,7 @@ enum PagePart { Text, Heading, Item, Row, Picture, Rule }
 readonly record struct PageLink(int Start, int End, string Target);
 
 /// <summary>A text in the tags that our labels know, with its links.</summary>
-sealed record PageText(string Value, IReadOnlyList<PageLink> Links)
+sealed record PageText(string Value, PageLink[] Links)
 {
     public static readonly PageText Empty = new("", []);
 }

@@ -151,7 +151,7 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
     PageLine Write(Node node, PageText text, int heading = 0)
     {
         var line = node.Add<PageLine>();
-        (line.Value, line.Links, line.Follow, line.TakesTouches) = (text.Value, text.Links, follow, text.Links.Count > 0);
+        (line.Value, line.Links, line.Follow, line.TakesTouches) = (text.Value, text.Links, follow, text.Links.Length > 0);
         (line.FontSize, line.Weight, line.Line, line.Color) = (PageLook.SizeOf(heading), heading == 0 ? 500 : 700, PageLook.SizeOf(heading) * 1.45f, heading == 0 ? PageLook.Ink : PageLook.Head);
         (line.Wrap, line.Align) = (true, TextAlign.Left | TextAlign.Top);
         node.Add<SizeFitter>();

@@ -8,11 +8,11 @@ sealed class PageLine : Text, IPointerClick
     /// <summary>Room round a link that a finger may hit.</summary>
     const float Near = 10;
 
-    public IReadOnlyList<PageLink> Links { get; set; } = [];
+    public PageLink[] Links { get; set; } = [];
     public Action<string>? Follow { get; set; }
 
     /// <summary>Nothing but a link: a finger may then hit the line anywhere.</summary>
-    bool IsLink => Links.Count == 1 && Links[0].Start <= PageLook.LinkTag.Length && Links[0].End + PageLook.LinkEnd.Length >= Value.Length;
+    bool IsLink => Links.Length == 1 && Links[0].Start <= PageLook.LinkTag.Length && Links[0].End + PageLook.LinkEnd.Length >= Value.Length;
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -37,7 +37,7 @@ sealed class PageLine : Text, IPointerClick
     protected internal override void Draw(Painter painter)
     {
         base.Draw(painter);
-        if (Links.Count == 0) return;
+        if (Links.Length == 0) return;
         var paint = painter.Paint;
         paint.Color = PageLook.Link.ToSkia(painter.Alpha * .6f);
         foreach (var link in Links)
