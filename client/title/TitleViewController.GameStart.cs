@@ -7,6 +7,7 @@ using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
+using VemraUtil.Scene;
 
 public sealed partial class TitleViewController
 {
@@ -28,6 +29,12 @@ public sealed partial class TitleViewController
         if (scene.IsLastMaintance)
         {
             yield return NetworkManager.OpenMaintenanceModal();
+            yield break;
+        }
+        if (scene.IsLoginFailed)
+        {
+            yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
+            SceneManager.Load(SceneId.SceneRoot, false, false);
             yield break;
         }
         if (UserManager.IsNeedTermView())

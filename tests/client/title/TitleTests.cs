@@ -8,6 +8,7 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneTitle;
 using Shouldly;
+using Sound;
 using Tests.Screens;
 using VemraUtil.Pf;
 using Xunit;
@@ -72,6 +73,7 @@ public sealed class TitleTests : IAsyncLifetime
     [Theory]
     [InlineData(-4, "Maintenance")]
     [InlineData(-5, "New version available")]
+    [InlineData(-3, "Connection failed")]
     public async Task What_keeps_the_player_out_is_said_and_leads_back_to_the_title(int status, string title)
     {
         await Open("played", new { status, path = "user/login", count = 2 });
@@ -145,6 +147,7 @@ public sealed class TitleTests : IAsyncLifetime
         Stage.Load(SceneId.SceneTitle);
         Stage.Run(() => View.IsEnableButtons, 3000);
         ZorPlugin.AuthCode.ShouldBe(code);
+        Stage.Run(() => Manager.CurrentBgmId == "bgm001");
         LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 
