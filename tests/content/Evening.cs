@@ -9,21 +9,24 @@ namespace Tests.Content;
 /// </summary>
 sealed class Evening(PlainClient client, TestClock clock, Random random, string tables)
 {
-    const int Premium = 1, Money = 3, Ap = 5, Tea = 6, Letter = 21, Bundle = 22, Seal = 23, Key = 25;
+    const int Premium = 1, Money = 3, Scrap = 4, Ap = 5, Tea = 6, Letter = 21, Bundle = 22, Seal = 23, Key = 25, ShortNotes = 41, LongNotes = 42;
 
     public readonly List<string> Refused = [];
-    public readonly Dictionary<int, int> Items = [];
+    readonly Dictionary<int, int> items = [];
     public readonly Dictionary<int, JsonObject> Cards = [];
-    public int Wins, Losses, Draws, Duels;
+    public int Losses, Draws, Duels;
     public int Level { get; private set; }
-    public HashSet<int> Cleared { get; } = [];
+    readonly HashSet<int> cleared = [];
     HashSet<int> openMaps = [];
 
     readonly JsonNode stages = Table(tables, "battle_stage"), people = Table(tables, "chara_card"), memories = Table(tables, "memory_card"), fragments = Table(tables, "fragment");
 
     static JsonNode Table(string folder, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
 
-    public int Count(int item) => Items.GetValueOrDefault(item);
+    /// <summary>Scenes of the main quest that are done: 1 counts the chapters' maps, 2 the secret ones.</summary>
+    public int ClearedScenes(int mode) => cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == mode);
+
+    public int Count(int item) => items.GetValueOrDefault(item);
 
     async Task<JsonObject?> Try(string path, object? fields = null)
     {
@@ -39,10 +42,10 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     void Take(JsonObject answer)
     {
-        foreach (var item in answer["item"]?["list"]?.AsArray() ?? []) Items[(int)item!["id"]!] = (int)item["free_count"]! + (int)item["paid_count"]!;
+        foreach (var item in answer["item"]?["list"]?.AsArray() ?? []) items[(int)item!["id"]!] = (int)item["free_count"]! + (int)item["paid_count"]!;
         foreach (var kind in new[] { "chara_card", "memory_card" })
             foreach (var card in answer[kind]?["list"]?.AsArray() ?? []) Cards[(int)card!["card_id"]!] = card.AsObject();
-        foreach (var row in answer["fragment"]?["list"]?.AsArray() ?? []) Items[(int)row!["item_id"]!] = (int)row["have_num"]!;
+        foreach (var row in answer["fragment"]?["list"]?.AsArray() ?? []) items[(int)row!["item_id"]!] = (int)row["have_num"]!;
         if (answer["user"]?["list"]?[0]?["level"] is { } level) Level = (int)level;
     }
 
@@ -60,6 +63,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         await Visit((int)home["start_suggestion"]!["id"]!);
         await Requests();
         await Letters();
+        await Swap();
         await Grow();
         await Duel();
         // Back again after work.
@@ -152,6 +156,13 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         return [.. Of(true), .. Of(false)];
     }
 
+    /// <summary>At the swap table four short notes make a long one, and a hundred scraps the card one longs for.</summary>
+    async Task Swap()
+    {
+        while (Count(LongNotes) < 10 && Count(ShortNotes) >= 40) await Try("shop/trade", new { lineup_id = 302 });
+        if (Count(Scrap) >= 100) await Try("shop/trade", new { lineup_id = 311 + random.Next(7) });
+    }
+
     /// <summary>Levels and growth trees for the troupe, as far as the purse goes.</summary>
     async Task Grow()
     {
@@ -191,13 +202,13 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var parts = chapters.SelectMany(mode => mode!["part"]!.AsArray()).ToDictionary(part => (int)part!["id"]!, part => part!);
             openMaps = [.. parts.Keys.Select(id => id / 100)];
             var open = places.FindAll(place => openMaps.Contains(place.Map) && place.Type <= 3 && !refused.Contains(place.Id)
-                && (place.Before <= 0 || Cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3)));
-            var next = open.Where(place => !Cleared.Contains(place.Id))
+                && (place.Before <= 0 || cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3)));
+            var next = open.Where(place => !cleared.Contains(place.Id))
                 .Where(place => Stage(place.Id) is not { } stage || Ready(stage) >= 0.85).OrderBy(place => place.Id).FirstOrDefault();
             if (next?.Part["unlock_item"]!.AsArray() is { Count: > 0 } && (int)parts[next.Id]["is_item_unlock"]! == 0 && await OpenWithKey(next) == false) { refused.Add(next.Id); continue; }
             if (next?.Part["need_star"] is { } stars && (int)stars > 0 && !await HasStars(next, (int)stars)) { refused.Add(next.Id); continue; }
             // Secret maps have the better scraps, but only three tries a day.
-            next ??= open.Where(place => Cleared.Contains(place.Id) && (place.Id / 100 % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3) && Stage(place.Id) is { } stage && Ready(stage) >= 0.85)
+            next ??= open.Where(place => cleared.Contains(place.Id) && (place.Id / 100 % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3) && Stage(place.Id) is { } stage && Ready(stage) >= 0.85)
                 .MaxBy(place => Wants(Stage(place.Id)!) + (place.Id / 100 % 10 == 2 ? 10_000 : 0));
             if (next == null) return;
             var cost = (int)(Stage(next.Id)?["cost_ap"] ?? 0);
@@ -233,11 +244,11 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var score = power * length * (13 + 2.5 * random.NextDouble());
             won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;
             Duels++;
-            _ = won ? Wins++ : Losses++;
+            if (!won) Losses++;
             await Try("quest/endBattle", new { part_id = place.Id, result_type = won ? 1 : 2, score = (int)score });
         }
         await Try("quest/endPart", new { part_id = place.Id });
-        if (won) Cleared.Add(place.Id);
+        if (won) cleared.Add(place.Id);
     }
 
     async Task Missions()

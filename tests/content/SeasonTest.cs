@@ -34,14 +34,26 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
         await client.Do("gacha/buy", new { mode_id = 101 });
         await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
         var player = new Evening(client, clock, new Random(1), folder);
+        int ended = 0, letters = 0;
         for (var day = 1; day <= 30; day++)
         {
             clock.Now = new DateTimeOffset(2026, 3, 2, 3, 30, 0, TimeSpan.Zero).AddDays(day);
             await player.Play();
-            var top = player.Cards.Values.GroupBy(card => (string)card["card_code"]!).Count();
-            output.WriteLine($"{day,2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {player.Cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == 1)}/16, secret {player.Cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == 2)}/10, duels {player.Duels} lost {player.Losses}, "
-                + $"letters {player.Draws}, cards {top}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}, refused {player.Refused.Count}");
+            var (story, secret) = (player.ClearedScenes(1), player.ClearedScenes(2));
+            if (ended == 0 && story == 16) ended = day;
+            output.WriteLine($"{day,2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {story}/16, secret {secret}/10, duels {player.Duels} lost {player.Losses}, "
+                + $"letters {player.Draws}, cards {player.Cards.Count}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}");
+            if (day % 7 != 0) continue;
+            (player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
+            letters = player.Draws;
         }
         player.Refused.ShouldBeEmpty();
+        ended.ShouldBeInRange(14, 28);
+        player.ClearedScenes(2).ShouldBeInRange(5, 9); // something is left to reach
+        player.Level.ShouldBeInRange(25, 40);
+        player.Cards.Count.ShouldBeInRange(40, 54);
+        // Nothing piles up that cannot be spent.
+        player.Count(3).ShouldBeInRange(0, 50_000);
+        player.Count(1).ShouldBeInRange(0, 300);
     }
 }

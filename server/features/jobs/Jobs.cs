@@ -64,19 +64,19 @@ sealed class Jobs
             && job.need_scenaro.TrueForAll(need => call.Player.Get<Stories>().IsRead(need.scenario_id));
     }
 
-    static List<JobMaster.Column> OpenColumns(Call call)
+    static List<JobMaster.Column> Columns(Call call) => call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? [];
+
+    static bool IsOpen(Call call, JobMaster.Column column)
     {
         var user = call.Player.Get<User>();
-        var total = call.Player.Get<Jobs>().All.Values.Sum(job => job.count);
-        return (call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? []).FindAll(column =>
-            column.need_lv <= user.level && column.need_count <= total && (column.is_vip == 0 || user.is_vip == 1));
+        return column.need_lv <= user.level && column.need_count <= call.Player.Get<Jobs>().All.Values.Sum(job => job.count)
+            && (column.is_vip == 0 || user.is_vip == 1);
     }
 
     static object Record(Call call)
     {
         var mine = call.Player.Get<Jobs>();
-        var open = OpenColumns(call);
-        var busy = mine.All.Values.SelectMany(job => job.workers).ToList();
+        var busy = new Queue<int>(mine.All.Values.SelectMany(job => job.workers));
         return new
         {
             count = mine.All.Values.Sum(job => job.count),
@@ -96,11 +96,11 @@ sealed class Jobs
                     is_end = job.workers.Count == 0 ? 0 : call.Now.UtcTicks < job.end ? 1 : 2,
                 };
             }),
-            columns = (call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? []).Select(column => new
+            columns = Columns(call).Select(column => (column.no, IsOpen: IsOpen(call, column))).Select(column => new
             {
                 column.no,
-                character_id = open.IndexOf(column) is >= 0 and var i && i < busy.Count ? busy[i] : 0,
-                is_open = open.Contains(column) ? 1 : 0,
+                character_id = column.IsOpen && busy.TryDequeue(out var worker) ? worker : 0,
+                is_open = column.IsOpen ? 1 : 0,
             }),
         };
     }
@@ -114,7 +114,7 @@ sealed class Jobs
         if (!mine.All.TryGetValue(master.job_id, out var job)) mine.All[master.job_id] = job = new Job();
         if (!IsOpen(call, master) || job.workers.Count > 0 || workers.Count == 0 || workers.Count > master.max_character_count
             || workers.Exists(worker => busy.Contains(worker) || call.Game.Tables.Find<CharacterMaster>(worker) == null)
-            || busy.Count + workers.Count > OpenColumns(call).Count)
+            || busy.Count + workers.Count > Columns(call).Count(column => IsOpen(call, column)))
             throw new Refusal(Status.Ignore, $"job {master.job_id} cannot be taken up");
         job.workers = workers;
         job.end = call.Now.AddSeconds(master.need_sec).UtcTicks;
