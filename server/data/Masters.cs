@@ -17,7 +17,6 @@ sealed class ItemMaster : IMaster
     public int Key => item_id;
     public int item_id;
     public int item_type;
-    public string title = "";
 }
 
 /// <summary>A card of either kind.</summary>

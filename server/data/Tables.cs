@@ -17,7 +17,7 @@ sealed class Tables
 
     readonly SortedDictionary<string, JsonObject> files = new(StringComparer.Ordinal);
     readonly ConcurrentDictionary<int, Edition> editions = new();
-    readonly ConcurrentDictionary<(string, Type), object> rows = new();
+    readonly ConcurrentDictionary<(string, Type, int), object> rows = new();
 
     /// <summary>Fingerprint of everything in the files.</summary>
     public string Hash { get; private set; }
@@ -73,14 +73,14 @@ sealed class Tables
         database.Run("INSERT OR REPLACE INTO fact VALUES ('content', $1)", $"{Version} {Hash}");
     }
 
-    /// <summary>A table's rows as the rules read them; texts are in the first language.</summary>
-    public List<T> Rows<T>(string key) => (List<T>)rows.GetOrAdd((key, typeof(T)), _ =>
-        For(1).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []);
+    /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
+    public List<T> Rows<T>(string key, int language = 1) => (List<T>)rows.GetOrAdd((key, typeof(T), language), _ =>
+        For(language).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []);
 
     public List<T> All<T>() where T : IMaster => Rows<T>(T.Table);
 
     public T? Find<T>(int id) where T : class, IMaster =>
-        ((Dictionary<int, T>)rows.GetOrAdd((T.Table, typeof(Dictionary<int, T>)), _ =>
+        ((Dictionary<int, T>)rows.GetOrAdd((T.Table, typeof(Dictionary<int, T>), 1), _ =>
             All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())))
         .GetValueOrDefault(id);
 

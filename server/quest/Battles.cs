@@ -174,11 +174,16 @@ static class Battles
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var rewards = new SortedDictionary<int, int>();
+        var special = new Dictionary<int, int>();
         if (money > 0) rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
             for (var star = 0; star < stars; star++)
-                if (call.Game.Random.Next(100) < drop.percent)
-                    rewards[item] = rewards.GetValueOrDefault(item) + call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+            {
+                if (call.Game.Random.Next(100) >= drop.percent) continue;
+                var count = call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+                rewards[item] = rewards.GetValueOrDefault(item) + count;
+                if (drop.special) special[item] = special.GetValueOrDefault(item) + count;
+            }
 
         foreach (var (item, count) in rewards) Rewards.GiveItem(call, item, count);
         Events.CountPoints(call, rewards);
@@ -193,11 +198,11 @@ static class Battles
         return new
         {
             hunt_boost_rate = 100,
-            reward = rewards.Select(reward => new { id = reward.Key, count = reward.Value, special_drop_count = 0 }),
+            reward = rewards.Select(reward => new { id = reward.Key, count = reward.Value, special_drop_count = special.GetValueOrDefault(reward.Key) }),
             star = stars,
             reward_money = money,
             reward_rp = rp + vipRp,
-            reward_exp = exp,
+            reward_exp = cards.Count == 0 ? 0 : exp,
             reward_rp_vip = vipRp,
         };
     }

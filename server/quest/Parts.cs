@@ -63,6 +63,7 @@ static class Parts
     {
         var part = QuestMap.Get(call, call.Int("part_id"));
         var progress = call.Player.Get<Journey>().Touch(part.Id);
+        if (!QuestMap.IsOpen(call, part.Quest, part.Chapter, part.Mode)) throw new Refusal(Status.Ignore, $"the map of part {part.Id} is closed");
         if (progress.is_item_unlock || part.Node.unlock_item.Count == 0)
             throw new Refusal(Status.Ignore, $"part {part.Id} needs no key");
         foreach (var key in part.Node.unlock_item) call.Player.Get<Items>().Pay(key.item_id, key.count);

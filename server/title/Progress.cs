@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace GameServer;
 
 /// <summary>Tutorial steps by type. Any call may bring one in its header.</summary>
@@ -26,6 +28,8 @@ sealed class UserConfig
     const int Last = 8;
 
     public SortedDictionary<int, int> Values { get; set; } = new() { [1] = 2, [3] = 1, [6] = 0 };
+
+    [JsonIgnore] public int Language => Values.GetValueOrDefault(1);
 
     public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
 

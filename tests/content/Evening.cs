@@ -5,19 +5,17 @@ namespace Tests.Content;
 
 /// <summary>
 /// A player who comes every evening, does what there is to do and spends what there is to spend, sensibly but without
-/// cleverness. Only calls the game itself makes are used; what the server refuses is remembered.
+/// cleverness. Only calls the game itself makes are used.
 /// </summary>
 sealed class Evening(PlainClient client, TestClock clock, Random random, string tables)
 {
     const int Premium = 1, Money = 3, Scrap = 4, Ap = 5, Tea = 6, Letter = 21, Bundle = 22, Seal = 23, Key = 25, ShortNotes = 41, LongNotes = 42;
 
-    public readonly List<string> Refused = [];
     readonly Dictionary<int, int> items = [];
     public readonly Dictionary<int, JsonObject> Cards = [];
     public int Losses, Draws, Duels;
     public int Level { get; private set; }
     readonly HashSet<int> cleared = [];
-    HashSet<int> openMaps = [];
 
     readonly JsonNode stages = Table(tables, "battle_stage"), people = Table(tables, "chara_card"), memories = Table(tables, "memory_card"), fragments = Table(tables, "fragment");
 
@@ -28,17 +26,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
-    async Task<JsonObject?> Try(string path, object? fields = null)
-    {
-        var answer = await client.Send(path, fields);
-        if (PlainClient.Status(answer) != 1)
-        {
-            Refused.Add($"{path} {System.Text.Json.JsonSerializer.Serialize(fields)}");
-            return null;
-        }
-        Take(answer);
-        return answer;
-    }
+    /// <summary>A call that this player has reason to make: a refusal is a dead end.</summary>
+    async Task Do(string path, object? fields = null) => Take(await client.Do(path, fields));
 
     void Take(JsonObject answer)
     {
@@ -52,13 +41,13 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     public async Task Play()
     {
         Take(await client.Login());
-        await Try("info/getHomeData");
-        await Try("card/get", new { page_no = 1 });
+        await Do("info/getHomeData");
+        await Do("card/get", new { page_no = 1 });
         foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
-            await Try("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
+            await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
         var home = await client.Do("info/getHomeData");
         var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
-        if (presents.Count > 0) await Try("info/getPresent", new { present = presents });
+        if (presents.Count > 0) await Do("info/getPresent", new { present = presents });
         await Jobs();
         await Visit((int)home["start_suggestion"]!["id"]!);
         await Requests();
@@ -68,11 +57,15 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         await Duel();
         // Back again after work.
         clock.Now += TimeSpan.FromHours(7.5);
-        await Try("info/getHomeData");
+        await Do("info/getHomeData");
         await Jobs();
-        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Try("info/receiveMissionTimeLimit");
+        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Do("info/receiveMissionTimeLimit");
         await Duel();
-        if (Count(Tea) > 0 && await Try("shop/trade", new { lineup_id = 301 }) != null) await Duel();
+        if (Count(Tea) > 0)
+        {
+            await Do("shop/trade", new { lineup_id = 301 });
+            await Duel();
+        }
         await Missions();
         await Letters();
         await Grow();
@@ -81,13 +74,13 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     async Task Jobs()
     {
         var jobs = (await client.Do("info/getJobList"))["job"]!;
-        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2)) await Try("info/receiveJob", new { job_id = (int)job!["job_id"]! });
+        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2)) await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
         jobs = (await client.Do("info/getJobList"))["job"]!;
         var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
         var idle = Enumerable.Range(1, 7).Except(jobs["list"]!.AsArray().SelectMany(job => job!["character"]!.AsArray()).Select(one => (int)one!["character_id"]!)).ToList();
         foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_open"]! == 1 && (int)job["is_end"]! == 0).Reverse().Take(free))
         {
-            await Try("info/setJob", new { job_id = (int)job!["job_id"]!, character = new[] { new { character_id = idle[0] } } });
+            await Do("info/setJob", new { job_id = (int)job!["job_id"]!, character = new[] { new { character_id = idle[0] } } });
             idle.RemoveAt(0);
         }
     }
@@ -95,8 +88,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     async Task Visit(int meeting)
     {
         if (meeting == 0) return;
-        await Try("suggestion/start", new { suggestion_id = meeting });
-        for (var touch = 0; touch < 3; touch++) await Try("suggestion/touch", new { suggestion_id = meeting, ll = random.Next(10, 35) });
+        await Do("suggestion/start", new { suggestion_id = meeting });
+        for (var touch = 0; touch < 3; touch++) await Do("suggestion/touch", new { suggestion_id = meeting, ll = random.Next(10, 35) });
     }
 
     async Task Requests()
@@ -107,8 +100,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         {
             var open = today["difficulty"]!.AsArray().Where(one => (int)one!["unlock"]! == 1).Max(one => (int)one!["difficulty_type"]!);
             var id = (int)today["location"]!.AsArray().First(place => (int)place!["difficulty_type"]! == open)!["week_quest"]![0]!["week_quest_id"]!;
-            await Try("weekQuest/start", new { week_quest_id = id });
-            await Try("weekQuest/end", new { week_quest_id = id, success_count = random.Next(2, 4) });
+            await Do("weekQuest/start", new { week_quest_id = id });
+            await Do("weekQuest/end", new { week_quest_id = id, success_count = random.Next(2, 4) });
         }
     }
 
@@ -126,7 +119,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     async Task Open(int mode, int letters)
     {
-        if (await Try("gacha/buy", new { mode_id = mode }) == null) throw new InvalidOperationException($"draw {mode} was refused");
+        await Do("gacha/buy", new { mode_id = mode });
         Draws += letters;
     }
 
@@ -159,8 +152,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     /// <summary>At the swap table four short notes make a long one, and a hundred scraps the card one longs for.</summary>
     async Task Swap()
     {
-        while (Count(LongNotes) < 10 && Count(ShortNotes) >= 40) await Try("shop/trade", new { lineup_id = 302 });
-        if (Count(Scrap) >= 100) await Try("shop/trade", new { lineup_id = 311 + random.Next(7) });
+        while (Count(LongNotes) < 10 && Count(ShortNotes) >= 40) await Do("shop/trade", new { lineup_id = 302 });
+        if (Count(Scrap) >= 100) await Do("shop/trade", new { lineup_id = 311 + random.Next(7) });
     }
 
     /// <summary>Levels and growth trees for the troupe, as far as the purse goes.</summary>
@@ -169,19 +162,17 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         foreach (var id in Promising())
         {
             while ((int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2)
-                if (await Try("card/upLv", new { card_id = id, lv_count = 1 }) == null) break;
-            for (var more = true; more;)
-            {
-                var tree = (await client.Do("card/getTree", new { card_id = id }))["card_tree"]!["tree"]!.AsArray();
-                var next = tree.FirstOrDefault(node => (int)node!["unlock_status"]! == 1);
-                more = next != null && await Try("card/openNode", new { node_id = (int)next["node_id"]! }) != null;
-            }
-            await Try("card/get", new { page_no = 1 });
+                await Do("card/upLv", new { card_id = id, lv_count = 1 });
+            while (await NextNode(id) is > 0 and var node) await Do("card/openNode", new { node_id = node });
+            await Do("card/get", new { page_no = 1 });
         }
         foreach (var row in fragments.AsArray())
             if (!Cards.ContainsKey((int)row!["card_id"]!) && Count((int)row["item_id"]!) >= (int)row["need_num"]! && Count(Money) >= (int)row["need_money"]!)
-                await Try("card/composeFragment", new { card_id = (int)row["card_id"]! });
+                await Do("card/composeFragment", new { card_id = (int)row["card_id"]! });
     }
+
+    async Task<int> NextNode(int card) => (int)((await client.Do("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!.AsArray()
+        .FirstOrDefault(node => (int)node!["unlock_status"]! == 1)?["node_id"] ?? 0);
 
     sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map);
 
@@ -195,24 +186,21 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
     async Task Duel()
     {
-        var refused = new HashSet<int>();
         while (true)
         {
-            var chapters = (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray()).SelectMany(chapter => chapter!["mode"]!.AsArray());
-            var parts = chapters.SelectMany(mode => mode!["part"]!.AsArray()).ToDictionary(part => (int)part!["id"]!, part => part!);
-            openMaps = [.. parts.Keys.Select(id => id / 100)];
-            var open = places.FindAll(place => openMaps.Contains(place.Map) && place.Type <= 3 && !refused.Contains(place.Id)
-                && (place.Before <= 0 || cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3)));
-            var next = open.Where(place => !cleared.Contains(place.Id))
-                .Where(place => Stage(place.Id) is not { } stage || Ready(stage) >= 0.85).OrderBy(place => place.Id).FirstOrDefault();
-            if (next?.Part["unlock_item"]!.AsArray() is { Count: > 0 } && (int)parts[next.Id]["is_item_unlock"]! == 0 && await OpenWithKey(next) == false) { refused.Add(next.Id); continue; }
-            if (next?.Part["need_star"] is { } stars && (int)stars > 0 && !await HasStars(next, (int)stars)) { refused.Add(next.Id); continue; }
+            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray())
+                .SelectMany(chapter => chapter!["mode"]!.AsArray()).SelectMany(mode => mode!["part"]!.AsArray()).ToDictionary(part => (int)part!["id"]!, part => part!);
+            int Stars(int map) => parts.Where(part => part.Key / 100 == map).Sum(part => (int)part.Value["star"]!);
+            bool IsLocked(Place place) => place.Part["unlock_item"]!.AsArray().Count > 0 && (int)parts[place.Id]["is_item_unlock"]! == 0;
+            var open = places.FindAll(place => parts.ContainsKey(place.Id) && place.Type <= 3 && (Stage(place.Id) is not { } stage || Ready(stage) >= 0.85)
+                && (place.Before <= 0 || cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3))
+                && (!IsLocked(place) || Count(Key) > 0) && (int)place.Part["need_star"]! <= Stars(place.Map));
+            var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => place.Id);
+            if (next != null && IsLocked(next)) await Do("quest/openPart", new { part_id = next.Id });
             // Secret maps have the better scraps, but only three tries a day.
-            next ??= open.Where(place => cleared.Contains(place.Id) && (place.Id / 100 % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3) && Stage(place.Id) is { } stage && Ready(stage) >= 0.85)
-                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Id / 100 % 10 == 2 ? 10_000 : 0));
-            if (next == null) return;
-            var cost = (int)(Stage(next.Id)?["cost_ap"] ?? 0);
-            if (Count(Ap) < cost) return;
+            next ??= open.Where(place => Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3))
+                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
+            if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0)) return;
             await Enter(next);
         }
     }
@@ -220,34 +208,29 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     double Ready(JsonNode stage) => Troupe(TempersOf(stage)).Power / Wants(stage);
     static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
 
-    async Task<bool> OpenWithKey(Place place) => Count(Key) > 0 && await Try("quest/openPart", new { part_id = place.Id }) != null;
-
-    async Task<bool> HasStars(Place place, int stars) => (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray())
-        .SelectMany(chapter => chapter!["mode"]!.AsArray()).SelectMany(mode => mode!["part"]!.AsArray()).Where(part => (int)part!["id"]! / 100 == place.Map).Sum(part => (int)part!["star"]!) >= stars;
-
     async Task Enter(Place place)
     {
-        if (await Try("quest/startPart", new { part_id = place.Id }) == null) throw new InvalidOperationException($"scene {place.Id} was refused");
+        await Do("quest/startPart", new { part_id = place.Id });
         foreach (var story in place.Part["scenario"]!.AsArray())
         {
-            await Try("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
-            await Try("scenario/end", new { scenario_id = (int)story["id"]! });
+            await Do("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
+            await Do("scenario/end", new { scenario_id = (int)story["id"]! });
         }
         var won = true;
         if (Stage(place.Id) is { } stage)
         {
             var (cards, power) = Troupe(TempersOf(stage));
             object[] Slots(bool person) => [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
-            await Try("quest/startBattle", new { part_id = place.Id, team_no = 1, team = new[] { new { team_no = 1, chara_card = Slots(true), memory_card = Slots(false) } } });
+            await Do("quest/startBattle", new { part_id = place.Id, team_no = 1, team = new[] { new { team_no = 1, chara_card = Slots(true), memory_card = Slots(false) } } });
             // Ten turns, or twenty, with the luck of the evening.
             var length = (int)stage["is_boss"]! == 1 ? 2 : 1;
             var score = power * length * (13 + 2.5 * random.NextDouble());
             won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;
             Duels++;
             if (!won) Losses++;
-            await Try("quest/endBattle", new { part_id = place.Id, result_type = won ? 1 : 2, score = (int)score });
+            await Do("quest/endBattle", new { part_id = place.Id, result_type = won ? 1 : 2, score = (int)score });
         }
-        await Try("quest/endPart", new { part_id = place.Id });
+        await Do("quest/endPart", new { part_id = place.Id });
         if (won) cleared.Add(place.Id);
     }
 
@@ -258,7 +241,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var orders = (await client.Do("info/getMissionList"))["mission"]!["list"]!.AsArray()
                 .SelectMany(mission => mission!["order"]!.AsArray()).Where(order => (int)order!["mission_status"]! == 1)
                 .Select(order => new { mission_order_id = (int)order!["order_id"]! }).ToList();
-            if (orders.Count > 0) await Try("info/receiveMission", new { mission = orders });
+            if (orders.Count > 0) await Do("info/receiveMission", new { mission = orders });
         }
     }
 }

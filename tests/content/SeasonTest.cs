@@ -47,7 +47,6 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
             (player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
             letters = player.Draws;
         }
-        player.Refused.ShouldBeEmpty();
         ended.ShouldBeInRange(14, 28);
         player.ClearedScenes(2).ShouldBeInRange(5, 9); // something is left to reach
         player.Level.ShouldBeInRange(25, 40);

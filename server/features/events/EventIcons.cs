@@ -10,7 +10,7 @@ static class EventIcons
         {
             row.id,
             sort_no = i + 1,
-            row.title,
+            title = Events.TitleOf(call, row.id).For(call),
             type = Top,
             target_id = row.id,
             row.icon,

@@ -70,6 +70,12 @@ sealed class Events
     static bool IsInTime(Call call, EventMaster row) =>
         !(Wire.Date(row.start) > call.Now) && !(Wire.Date(row.end) <= call.Now);
 
+    public static Words TitleOf(Call call, int id)
+    {
+        string In(int language) => call.Game.Tables.Rows<EventMaster>(EventMaster.Table, language).Find(row => row.id == id)?.title ?? "";
+        return new() { ja = In(1), en = In(2), zh = In(3), ko = In(4) };
+    }
+
     public static bool IsOver(Call call, EventMaster row) => Wire.Date(row.end) <= call.Now;
 
     /// <summary>An event runs in its own time, and again while the player re-runs it.</summary>
@@ -110,7 +116,7 @@ sealed class Events
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);
             if ((IsOver(call, row) || run != row.start) && mine.Points.ContainsKey(row.id) && mine.Settled.Add(row.id)
                 && Rankings.BandOf(call, row.id, run) is { } band)
-                Presents.Send(call, RulesOf(call).ranking_title, new Words { ja = row.title, en = row.title, zh = row.title, ko = row.title },
+                Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id),
                     band.reward.For(call.Game));
             if (run != row.start) mine.Forget(call, row.id);
             mine.Runs[row.id] = row.start;
@@ -149,7 +155,7 @@ sealed class Events
         return new
         {
             row.id,
-            row.title,
+            title = TitleOf(call, row.id).For(call),
             status = Revivals.IsRunning(call, row.id) ? rerun : IsOver(call, row) ? closed : running,
             start = row.start,
             end,

@@ -5,7 +5,8 @@ sealed class Words
 {
     public string ja = "", en = "", zh = "", ko = "";
 
-    public string For(Call call) => call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch
+    /// <summary>In the player's language; a call of the title screen names its own.</summary>
+    public string For(Call call) => (call.Int("language_id") is > 0 and var asked ? asked : call.Player.Get<UserConfig>().Language) switch
     {
         1 when ja != "" => ja, 3 when zh != "" => zh, 4 when ko != "" => ko, _ => en,
     };

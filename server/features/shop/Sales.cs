@@ -24,16 +24,17 @@ sealed class SaleMaster : IMaster
 /// <summary>Sales for a time: ordinary ones come round by the calendar, others answer to what happens.</summary>
 sealed class Sales
 {
-    const int DaysOnSale = 3;
     const int HoursOfSurprise = 2;
 
     /// <summary>End of each surprise sale, in ticks.</summary>
     public SortedDictionary<int, long> Surprises { get; set; } = [];
-    public SortedSet<int> Viewed { get; set; } = [];
+    /// <summary>End of the sale that was looked at last, by sale.</summary>
+    public SortedDictionary<int, string> Shown { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes) => routes["info/viewSale"] = call =>
     {
-        call.Player.Get<Sales>().Viewed.Add(call.Game.Tables.Get<SaleMaster>(call.Int("sale_id")).sale_id);
+        var sale = call.Game.Tables.Get<SaleMaster>(call.Int("sale_id"));
+        call.Player.Get<Sales>().Shown[sale.sale_id] = Wire.Date(EndOf(call, sale));
         return [];
     };
 
@@ -41,8 +42,11 @@ sealed class Sales
     {
         if (sale.sale_type == SaleType.Normal)
         {
-            var day = (call.Now - DateTimeOffset.UnixEpoch).Days;
-            return DateTimeOffset.UnixEpoch.AddDays(day - day % DaysOnSale + DaysOnSale);
+            const int firstDay = 4; // 1970 began on a Thursday
+            var days = call.Game.Rules.Get<ShopRules>("shop").sale_days;
+            var today = Today.Of(call);
+            var left = Enumerable.Range(0, 7).TakeWhile(i => days.Contains((today.Day + firstDay + i) % 7)).Count();
+            return left == 0 ? null : today.End.AddDays(left - 1);
         }
         var end = call.Player.Get<Sales>().Surprises.GetValueOrDefault(sale.sale_id);
         return end > call.Now.UtcTicks ? new DateTimeOffset(end, TimeSpan.Zero) : null;
@@ -55,14 +59,14 @@ sealed class Sales
 
     public static object Record(Call call)
     {
-        var viewed = call.Player.Get<Sales>().Viewed;
+        var shown = call.Player.Get<Sales>().Shown;
         return Wire.List(call.Game.Tables.All<SaleMaster>().Select(sale => (sale, End: EndOf(call, sale)))
             .Where(sale => sale.End != null).Select(sale => new
             {
                 sale.sale.sale_id,
                 background_image = sale.sale.sale_code,
                 close = Wire.Date(sale.End),
-                is_popup = viewed.Contains(sale.sale.sale_id) ? 0 : 1,
+                is_popup = shown.GetValueOrDefault(sale.sale.sale_id) == Wire.Date(sale.End) ? 0 : 1,
             }));
     }
 

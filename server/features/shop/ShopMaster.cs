@@ -45,6 +45,8 @@ sealed class ShopRules
     public List<Price> prices = [];
     /// <summary>Premium currency that costs one yen when a product has no price of its own.</summary>
     public double yen_per_premium = 1.2;
+    /// <summary>Days of the week on which ordinary sales are on; Sunday is 0.</summary>
+    public int[] sale_days = [5, 6, 0];
 
     public sealed class Price
     {

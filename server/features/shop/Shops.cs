@@ -48,11 +48,11 @@ sealed class Shops
                 {
                     id = lineup.lineup_id,
                     sort_no = j + 1,
-                    buy_count = mine.Bought.GetValueOrDefault(lineup.lineup_id),
+                    buy_count = Count(call, lineup),
                     close = shop.shop_type == ShopMaster.Sale ? Sales.CloseOf(call, lineup.lineup_id) : "",
                     is_new = mine.Viewed.Contains(lineup.lineup_id) ? 0 : 1,
                     is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
-                    is_purchase = mine.IsLeft(lineup) && !IsOngoing(call, lineup) ? 1 : 0,
+                    is_purchase = IsLeft(call, lineup) && !IsOngoing(call, lineup) ? 1 : 0,
                     is_display = shop.shop_type != ShopMaster.Sale || Sales.CloseOf(call, lineup.lineup_id) != "" ? 1 : 0,
                     lineup.product_id,
                     yen_price = rules.YenOf(lineup),
@@ -78,8 +78,12 @@ sealed class Shops
         public int bannar_id;
     }
 
-    public bool IsLeft(ShopMaster.Lineup lineup) =>
-        lineup.limit_count < 1 || Bought.GetValueOrDefault(lineup.lineup_id) < lineup.limit_count;
+    /// <summary>How often a lineup was taken; what costs nothing is there anew each day.</summary>
+    static int Count(Call call, ShopMaster.Lineup lineup) => lineup.cost_type == ShopMaster.Lineup.Free
+        ? Today.Of(call)[$"free{lineup.lineup_id}"] : call.Player.Get<Shops>().Bought.GetValueOrDefault(lineup.lineup_id);
+
+    static bool IsLeft(Call call, ShopMaster.Lineup lineup) =>
+        lineup.limit_count < 1 && lineup.cost_type != ShopMaster.Lineup.Free || Count(call, lineup) < Math.Max(1, lineup.limit_count);
 
     public void TurnMonth(Call call)
     {
@@ -122,8 +126,6 @@ sealed class Shops
     {
         var lineup = Find(call, call.Int("lineup_id"));
         if (lineup.cost_type == ShopMaster.Lineup.Product) throw new Refusal(Status.Ignore, "this is paid in the store");
-        if (lineup is { cost_type: ShopMaster.Lineup.Free, limit_count: < 1 } && Today.Of(call)[$"free{lineup.lineup_id}"]++ > 0)
-            throw new Refusal(Status.ShopRefresh, "free once a day");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
         {
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);
@@ -137,7 +139,8 @@ sealed class Shops
     public static void Give(Call call, ShopMaster.Lineup lineup, bool isPaid)
     {
         var mine = call.Player.Get<Shops>();
-        if (!mine.IsLeft(lineup)) throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
+        if (!IsLeft(call, lineup)) throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
+        if (lineup.cost_type == ShopMaster.Lineup.Free) Today.Of(call)[$"free{lineup.lineup_id}"]++;
         mine.Bought[lineup.lineup_id] = mine.Bought.GetValueOrDefault(lineup.lineup_id) + 1;
         foreach (var reward in lineup.Rewards)
             if (isPaid && reward.item_id == ItemId.Premium) Rewards.GiveItem(call, reward.item_id, reward.count, paid: true);

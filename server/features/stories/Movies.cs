@@ -66,8 +66,8 @@ sealed class Movies
 
     /// <summary>Some films speak the player's language.</summary>
     static string FileOf(Call call, MovieMaster movie) =>
-        (string?)call.Game.Tables.For(call.Player.Get<UserConfig>().Values.GetValueOrDefault(1)).Tables[MovieMaster.Table]["list"]!.AsArray()
-            .FirstOrDefault(row => (int)row!["movie_id"]! == movie.movie_id)?["file_name"] ?? movie.file_name;
+        call.Game.Tables.Rows<MovieMaster>(MovieMaster.Table, call.Player.Get<UserConfig>().Language)
+            .Find(row => row.movie_id == movie.movie_id)?.file_name ?? movie.file_name;
 
     /// <summary>Whether there is something new to watch.</summary>
     public static object Save(Call call)

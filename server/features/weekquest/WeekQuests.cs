@@ -83,6 +83,7 @@ sealed class WeekQuests
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
         var orders = call.Game.Tables.All<OrderMaster>();
+        // Each day belongs to one of the seven.
         var people = call.Game.Tables.All<CharacterMaster>().FindAll(character => character.type == 1);
         return new
         {
@@ -109,7 +110,7 @@ sealed class WeekQuests
                     {
                         quest.week_quest_id,
                         order_id = orders.Count == 0 ? 0 : orders[quest.week_quest_id % orders.Count].order_id,
-                        character_id = people.Count == 0 ? 0 : people[quest.week_quest_id % people.Count].character_id,
+                        character_id = people.Count == 0 ? 0 : people[day.Key % people.Count].character_id,
                         cost_week_ap = rules.cost,
                         max_life = rules.life,
                         reward = quest.reward.Select(reward => new { reward.item_id }),

@@ -15,7 +15,7 @@ namespace Tests.Client;
 /// <summary>A player does all there is to do, with the game's own tables: every call is accepted, and the stores hold what it answered.</summary>
 public class EveryEndpointTests : ClientStage
 {
-    readonly TestClock clock = new() { Now = new(2026, 1, 20, 10, 0, 0, TimeSpan.Zero) };
+    readonly TestClock clock = new() { Now = new(2026, 1, 23, 10, 0, 0, TimeSpan.Zero) };
     readonly StoreMirror mirror = new();
     readonly HashSet<Type> asked = [];
 

@@ -73,7 +73,7 @@ partial class Book
             lineup_id = line.id, lineup_title = line.title ?? card?.Name ?? TitleOf(first!), lineup_code = FormattableString.Invariant($"line_{line.id}"),
             display_type = 1, badge_type = line.badge, background_type = line.look == 0 ? 1 : line.look, is_vip = line.season > 0 ? 1 : 0, is_vip_reset = 0,
             is_pickup = line.pickup ? 1 : 0, best_type = line.was > 0 ? 1 : line.bonus > 0 ? 2 : 0,
-            best_value = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.bonus, limit_count = line.limit,
+            best_value = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.bonus, limit_count = name == "free" ? 1 : line.limit,
             cost_type = name == "free" ? free : name != "" ? product : item, cost_item_id = paid.Item, cost_count = paid.Count,
             original_count = line.was, is_free = name == "free" ? 1 : 0, product_id = name is "" or "free" ? "" : name,
             detail = line.detail ?? (card == null ? DetailOf(first!) : design.Text((card.Type == 1 ? "character_cards/" : "memory_cards/") + card.Code)),
