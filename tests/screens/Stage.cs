@@ -32,6 +32,8 @@ sealed class Stage : IDisposable
 
     public void Dispose()
     {
+        // What still loads would miss its content, and report that to the next test.
+        Background.Publish(waitSeconds: .2);
         FrameLoop.Reset();
         Assets.Reset();
         Host.Current = null;
