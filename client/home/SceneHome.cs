@@ -8,6 +8,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Notice;
 using KITRA.SceneHome.App;
 using Sound;
 using VemraUtil.Scene;
@@ -26,6 +27,12 @@ public sealed partial class SceneHome : SceneBase
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_LOADHOMESCENE"));
         SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ZuderirirNoticeManager.Create();
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
