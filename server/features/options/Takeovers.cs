@@ -4,8 +4,8 @@ using System.Text;
 namespace GameServer;
 
 /// <summary>
-/// Moving an account to another device: by its code and a password, or by a linked sign-in. Passwords are kept as
-/// slow hashes, and a wrong one costs a try of the day.
+/// Moving an account to another device by its code and a password. Passwords are kept as slow hashes, and a wrong one
+/// costs a try of the day. A linked sign-in names its account but proves nothing, so it opens only the account it asks from.
 /// </summary>
 static class Takeovers
 {
@@ -61,8 +61,8 @@ static class Takeovers
         var today = Today.Of(call);
         if (today["takeover"] >= TriesPerDay) throw new Refusal(Status.Ignore, "too many tries today");
         var owner = code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
-        if (owner != 0 && (type != ByCode || owner == call.Player.Id
-            || IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password"))))
+        if (owner != 0 && (owner == call.Player.Id
+            || (type == ByCode && IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password")))))
             return owner;
         today["takeover"]++;
         return 0;
