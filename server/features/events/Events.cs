@@ -132,6 +132,7 @@ sealed class Events
         UrlViewed.Remove(id);
         Received.RemoveWhere(reward => reward / 1000 == id);
         BoxGachas.Forget(call, id);
+        Gachas.Forget(call, id);
         foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => item.event_id == id))
             call.Player.Get<Items>().Set(item.item_id, 0);
     }

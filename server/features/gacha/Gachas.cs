@@ -37,6 +37,18 @@ sealed class Gachas
         return [];
     }
 
+    /// <summary>The boards of an event start afresh when it comes round.</summary>
+    public static void Forget(Call call, int eventId)
+    {
+        var mine = call.Player.Get<Gachas>();
+        foreach (var gacha in call.Game.Tables.All<GachaMaster>().FindAll(gacha => gacha.event_id == eventId))
+        {
+            mine.ByGacha.Remove(gacha.gacha_id);
+            mine.Viewed.Remove(gacha.gacha_id);
+            foreach (var mode in gacha.mode) mine.ByMode.Remove(mode.mode_id);
+        }
+    }
+
     static bool IsShown(Call call, GachaMaster gacha) => gacha.gacha_type switch
     {
         GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),

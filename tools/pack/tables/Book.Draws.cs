@@ -15,7 +15,7 @@ partial class Book
         public int id, type, @event, every, featured_times;
         /// <summary>The least that ten letters at once hold: a rarity, or "every" so many ones.</summary>
         public string promise = "";
-        public string code = "", odds = "";
+        public string code = "", odds = "", like = "";
         public bool people_only;
         public string[] featured = [];
         public List<Way> modes = [];
@@ -55,6 +55,8 @@ partial class Book
     void AddDraws()
     {
         var draws = design.Read<DrawDesign>("draws");
+        foreach (var board in draws.boards.Where(board => board.like != ""))
+            Follow(board, draws.boards.Find(other => other.code == board.like) ?? throw design.Unknown("board", board.like));
         Add("gacha", draws.boards.Select((board, at) => new
         {
             sec = board.id, gacha_id = board.id, gacha_code = board.code, gacha_type = board.type, gacha_name = design.Name("fortune_boards/" + board.code),
@@ -88,6 +90,14 @@ partial class Book
                 }),
             }),
         }));
+    }
+
+    /// <summary>The same ways and rewards as another board, but its own great card.</summary>
+    static void Follow(Board board, Board other)
+    {
+        (board.type, board.odds, board.promise, board.every, board.featured_times) = (other.type, other.odds, other.promise, other.every, other.featured_times);
+        board.modes = [.. other.modes.Select((way, i) => new Way { id = board.id * 100 + i + 1, max = way.max, ten = way.ten, free = way.free, ticket = way.ticket, cost = way.cost })];
+        board.counts = [.. other.counts.Select(gift => new Gift { at = gift.at, item = gift.item, card = gift.card == "" ? "" : board.featured[0] })];
     }
 
     /// <summary>Weights that add up to a million: the share of a rarity, split between people and memories, then among the cards.</summary>
