@@ -46,25 +46,28 @@ sealed class Packer(string content, string target)
             if (stage.Key > 0) Assets.MountFolder(target);
             // One at a time from the list, large ones first: they would else pile up on one core at the end.
             var order = stage.OrderByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
-            Parallel.ForEach(Partitioner.Create(order, EnumerablePartitionerOptions.NoBuffering), recipe =>
+            foreach (var recipe in order.Where(r => r.IsWide)) Make(recipe);
+            Parallel.ForEach(Partitioner.Create(order.Where(r => !r.IsWide), EnumerablePartitionerOptions.NoBuffering), Make);
+        }
+
+        void Make(Recipe recipe)
+        {
+            try
             {
-                try
+                string key = Key(recipe);
+                if (neighbours!.Find(key, recipe.File) is { } same)
                 {
-                    string key = Key(recipe);
-                    if (neighbours!.Find(key, recipe.File) is { } same)
-                    {
-                        Write(PathOf(recipe), File.ReadAllBytes(same));
-                        Interlocked.Increment(ref copied);
-                    }
-                    else Write(PathOf(recipe), recipe.Make(source));
-                    Done(recipe, key);
+                    Write(PathOf(recipe), File.ReadAllBytes(same));
+                    Interlocked.Increment(ref copied);
                 }
-                catch (Exception e)
-                {
-                    Interlocked.Increment(ref failed);
-                    Console.Error.WriteLine($"{recipe.File}: {e}");
-                }
-            });
+                else Write(PathOf(recipe), recipe.Make(source));
+                Done(recipe, key);
+            }
+            catch (Exception e)
+            {
+                Interlocked.Increment(ref failed);
+                Console.Error.WriteLine($"{recipe.File}: {e}");
+            }
         }
 
         foreach (string old in made.Keys.Where(old => !keys.ContainsKey(old) && File.Exists(Path.Combine(target, old)))) File.Delete(Path.Combine(target, old));

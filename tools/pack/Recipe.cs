@@ -11,6 +11,9 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
     /// <summary>Words and numbers that come from larger files: only when these change, the file is made anew.</summary>
     public string Facts { get; init; } = "";
 
+    /// <summary>Keeps all cores busy by itself, so nothing else is made meanwhile.</summary>
+    public bool IsWide { get; init; }
+
     /// <summary>A package the game has from the start.</summary>
     public static Recipe Package(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill) =>
         new(name + ".pack", version, sources, from => Fill(fill, from));

@@ -18,7 +18,11 @@ sealed class Film : IDisposable
     /// <param name="Start">Sets the shot up and gives what draws it at a moment between 0 and its length.</param>
     /// <param name="In">Colour of the curtain that sweeps away at the start; none: dusk fades.</param>
     /// <param name="Out">Colour of the curtain that sweeps in at the end.</param>
-    public sealed record Shot(float Seconds, Func<Action<SKCanvas, float>> Start, SKColor? In = null, SKColor? Out = null);
+    public sealed record Shot(float Seconds, Func<Action<SKCanvas, float>> Start, SKColor? In = null, SKColor? Out = null)
+    {
+        /// <summary>A title will be laid over it: until then it is kept as a quick, large draft.</summary>
+        public bool HasTitle { get; init; }
+    }
 
     /// <summary>Music that begins at a moment of the film, from a moment of its own, until the next one.</summary>
     public sealed record Music(string File, float At = 0, float From = 0);
@@ -26,7 +30,7 @@ sealed class Film : IDisposable
     /// <summary>A noise that is heard once from a moment on.</summary>
     public sealed record Sound(string File, float At, float Volume = 1);
 
-    /// <summary>A picture laid over the film for a while; it slides in from <paramref name="Slide"/> units aside.</summary>
+    /// <summary>A picture laid over one shot for a while, in moments of the film; it slides in from <paramref name="Slide"/> units aside.</summary>
     public sealed record Title(int X, int Y, int Width, int Height, float From, float To, float Slide, Action<SKCanvas> Draw);
 
     // Without the program the game shows still pictures instead.
@@ -34,61 +38,69 @@ sealed class Film : IDisposable
         .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
 
     readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
-    readonly string _file;
+    readonly (float From, float To)[] _spans;
 
-    /// <summary>Draws the shots and lays the music under them. A draft is made in a hurry, as titles will be laid over it.</summary>
-    public Film(IReadOnlyList<Shot> shots, bool draft, Music[] music, params Sound[] sounds)
+    /// <summary>Draws the shots and mixes the sound.</summary>
+    public Film(IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
     {
-        _file = Path.Combine(_folder, "film.mp4");
-        float length = shots.Sum(s => s.Seconds), start = 0;
         // Cuts fall on the frame next to their moment, so that no shot drifts off the beat.
-        var spans = shots.Select(shot => (shot, First: Frame(start), End: Frame(start += shot.Seconds))).ToArray();
-        Parallel.For(0, spans.Length, i => Run(pictures => Draw(spans[i].shot, spans[i].End - spans[i].First, pictures),
+        float length = 0;
+        _spans = [.. shots.Select(shot => (MathF.Round(length * Rate) / Rate, MathF.Round((length += shot.Seconds) * Rate) / Rate))];
+        Parallel.For(0, _spans.Length, i => Run(pictures => Draw(shots[i], (int)MathF.Round((_spans[i].To - _spans[i].From) * Rate), pictures),
         [
             "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{RealWidth}x{RealHeight}", "-r", $"{Rate}", "-i", "pipe:0",
-            .. draft ? Encoding("ultrafast", 16) : Encoding("veryfast", 25), "-an", Piece(i),
+            .. shots[i].HasTitle ? Encoding("ultrafast", 16) : Encoding("veryfast", 25), "-an", Piece(i),
         ]));
-        File.WriteAllLines(Path.Combine(_folder, "pieces"), spans.Select((_, i) => $"file '{Piece(i)}'"));
+        Mix(music, sounds, length);
+    }
+
+    string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
+    string SoundFile => Path.Combine(_folder, "sound.m4a");
+
+    void Mix(Music[] music, Sound[] sounds, float length)
+    {
         var parts = music.Select((m, i) =>
         {
             // One piece fades as the next begins, the last with the film.
-            float end = i + 1 < music.Length ? music[i + 1].At + .25f : length, fade = end - m.At - .35f;
-            string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(fade)}:d=0.35" : "";
+            float end = i + 1 < music.Length ? music[i + 1].At + .25f : length;
+            string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(end - m.At - .35f)}:d=0.35" : "";
             return $"atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS{leave},adelay={(int)(m.At * 1000)}:all=1";
         }).Concat(sounds.Select(s => $"volume={Text(s.Volume)},adelay={(int)(s.At * 1000)}:all=1")).ToArray();
-        string mix = string.Concat(parts.Select((part, i) => $"[{i + 1}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
+        string mix = string.Concat(parts.Select((part, i) => $"[{i}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
             + string.Concat(parts.Select((_, i) => $"[s{i}]")) + $"amix=inputs={parts.Length}:normalize=0,afade=t=out:st={Text(length - 1.8f)}:d=1.8,alimiter=limit=0.9[a]";
-        Run(null, ["-f", "concat", "-safe", "0", "-i", Path.Combine(_folder, "pieces"), .. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
-            "-filter_complex", mix, "-map", "0:v", "-map", "[a]", "-c:v", "copy", "-c:a", "aac", "-b:a", "128k", "-t", Text(length), _file]);
-
-        string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
-        static int Frame(float time) => (int)MathF.Round(time * Rate);
+        Run(null, [.. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
+            "-filter_complex", mix, "-map", "[a]", "-c:a", "aac", "-b:a", "128k", "-t", Text(length), SoundFile]);
     }
 
     /// <summary>The finished movie; its picture at <paramref name="cover"/> seconds stands for it where no decoder is.</summary>
     public byte[] ToBytes(float cover, params Title[] titles)
     {
-        string name = Path.Combine(_folder, Guid.NewGuid().ToString("N")), film = _file;
-        if (titles.Length > 0) AddTitles(titles, name, film = name + "-titled.mp4");
-        Run(null, ["-ss", Text(cover), "-i", film, "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
-        Run(null, ["-i", film, "-i", name + ".jpg", "-map", "0", "-map", "1", "-c", "copy", "-disposition:v:1", "attached_pic", "-movflags", "+faststart", name + ".mp4"]);
+        string name = Path.Combine(_folder, Guid.NewGuid().ToString("N"));
+        string[] pieces = [.. _spans.Select((_, i) => Piece(i))];
+        Parallel.ForEach(titles, title =>
+        {
+            int i = Array.FindIndex(_spans, span => title.From < span.To);
+            pieces[i] = AddTitle(title, i, $"{name}-{i}");
+        });
+        File.WriteAllLines(name, pieces.Select(piece => $"file '{piece}'"));
+        int shown = Array.FindIndex(_spans, span => cover < span.To);
+        Run(null, ["-ss", Text(cover - _spans[shown].From), "-i", pieces[shown], "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
+        Run(null, ["-f", "concat", "-safe", "0", "-i", name, "-i", SoundFile, "-i", name + ".jpg", "-map", "0:v", "-map", "1:a", "-map", "2:v", "-c", "copy",
+            "-disposition:v:1", "attached_pic", "-movflags", "+faststart", name + ".mp4"]);
         return File.ReadAllBytes(name + ".mp4");
     }
 
-    void AddTitles(Title[] titles, string name, string result)
+    /// <summary>Lays a title over the shot it belongs to.</summary>
+    string AddTitle(Title title, int piece, string name)
     {
-        var filter = new System.Text.StringBuilder("[0:v]null[v0]");
-        var files = new List<string>();
-        for (int i = 0; i < titles.Length; i++)
-        {
-            var t = titles[i];
-            files.AddRange(["-i", $"{name}-{i}.png"]);
-            File.WriteAllBytes(files[^1], Picture(t));
-            string x = $"{t.X * RealWidth / Width}-({Text(t.Slide * RealWidth / Width)})*exp(-9*(t-{Text(t.From)}))";
-            filter.Append($";[{i + 1}:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(t.From)}:d=0.2:alpha=1,fade=out:st={Text(t.To - .25f)}:d=0.25:alpha=1[t{i}]")
-                .Append($";[v{i}][t{i}]overlay=x='{x}':y={t.Y * RealHeight / Height}:enable='between(t,{Text(t.From)},{Text(t.To)})':shortest=1[v{i + 1}]");
-        }
-        Run(null, ["-i", _file, .. files, "-filter_complex", filter.ToString(), "-map", $"[v{titles.Length}]", "-map", "0:a", .. Encoding("veryfast", 25), "-c:a", "copy", result]);
+        File.WriteAllBytes(name + ".png", Picture(title));
+        float from = title.From - _spans[piece].From, to = title.To - _spans[piece].From;
+        string x = $"{title.X * RealWidth / Width}-({Text(title.Slide * RealWidth / Width)})*exp(-9*(t-{Text(from)}))";
+        Run(null, ["-i", Piece(piece), "-i", name + ".png", "-filter_complex",
+            $"[1:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(from)}:d=0.2:alpha=1,fade=out:st={Text(to - .25f)}:d=0.25:alpha=1[t];"
+                + $"[0:v][t]overlay=x='{x}':y={title.Y * RealHeight / Height}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
+            "-map", "[v]", .. Encoding("veryfast", 25), name + ".mp4"]);
+        return name + ".mp4";
     }
 
     static byte[] Picture(Title title)

@@ -22,7 +22,7 @@ static class FilmRecipes
         string Sound(string name) => Path.Combine(source.Root, "sound", "story", name + ".ogg");
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new("Prologue.mp4", 4, [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("market", "lighthouse", "theatre", "gate")],
-            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound), 1);
+            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound), 1) { IsWide = true };
 
         var design = new Design(source.Root);
         var opening = new Lazy<Film>(() =>
@@ -37,6 +37,7 @@ static class FilmRecipes
         foreach (var language in Language.All)
             yield return new($"movie/Opening_{language.Name}.mp4", 6, needs, _ => Opening.In(opening.Value, language, title, cast, school), 1)
             {
+                IsWide = true,
                 Facts = string.Join('\n', cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)),
             };
 
@@ -46,7 +47,7 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(film, 5, Sources(card), _ =>
             {
-                using var entrance = new Film([Entrance(card)], false, [new Film.Music(music, 0, 12)]);
+                using var entrance = new Film([Entrance(card)], [new Film.Music(music, 0, 12)]);
                 return entrance.ToBytes(1.6f);
             }, 1) { Facts = card.ToString() };
             // Players send it to friends from the card and from its still, under names of their own.

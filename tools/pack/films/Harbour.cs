@@ -11,7 +11,7 @@ sealed class Harbour
         (927, 320, .92f, "round"), (832, 317, .8f, "jar"), (733, 319, .86f, "long"), (630, 328, .78f, "round"), (526, 343, .9f, "jar"), (424, 363, .82f, "long"), (323, 389, .74f, "round"),
     }.Select(l => (l.Item1 * side, l.Item2, l.Item3, l.Item4)))];
 
-    readonly Stage _stage = new("title", ["sky", "clouds_high", "clouds_low"], ["far"], ["town"], ["water"], ["quay"], ["strings"]);
+    readonly Stage _stage = new("title", ["sky", "clouds_high", "clouds_low", "far"], ["town", "water"], ["quay"], ["strings"]);
     readonly Sprite[] _boats = [.. new[] { "boat", "sloop", "ship" }.Select(b => Assets.Sprite("backgrounds/title/" + b)!)];
 
     /// <param name="lamp">How bright the lighthouse is, 0 to 1.</param>
@@ -20,13 +20,13 @@ sealed class Harbour
     {
         _stage.Draw(canvas, x, y, zoom, layer =>
         {
-            var place = Stage.Place(x, y, zoom, .7f + .3f * layer / 5);
+            var place = Stage.Place(x, y, zoom, .7f + .3f * layer / 3);
             float scale = place.Width / 1750;
             canvas.Save();
             canvas.Translate(place.Left, place.Top);
             canvas.Scale(scale);
-            if (layer == 2) Beam(canvas, time, lamp);
-            if (layer == 4) { Glitter(canvas, time); Boats(canvas, time); }
+            if (layer == 1) Beam(canvas, time, lamp);
+            if (layer == 2) { Glitter(canvas, time); Boats(canvas, time); }
             canvas.Restore();
         });
         var near = Stage.Place(x, y, zoom, 1);

@@ -20,13 +20,13 @@ static class Opening
 
     public static Film Make(string dusk, string stage, Func<string, string> sound) => new(
     [
-        new(First, Evening, null, People.Colour(1)),
-        .. Enumerable.Range(0, 7).Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp)),
+        new(First, Evening, null, People.Colour(1)) { HasTitle = true },
+        .. Enumerable.Range(0, 7).Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp) { HasTitle = true }),
         new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), Lamp, People.Colour(5)),
         new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
         new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
-        new(3 * Bar, Name, Lamp),
-    ], true, [new(dusk), new(stage, First)],
+        new(3 * Bar, Name, Lamp) { HasTitle = true },
+    ], [new(dusk), new(stage, First)],
         [new(sound("ambience_harbour"), 0, .7f), .. Enumerable.Range(0, 4).Select(i => new Film.Sound(sound("lamp_on"), 1.7f + .6f * i, .35f)),
         new(sound("applause"), Dance + 3.2f * Bar, .55f), new(sound("stage_bell"), End + .1f, .5f)]);
 

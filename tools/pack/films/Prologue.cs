@@ -33,7 +33,7 @@ static class Prologue
                 draw(canvas, time);
                 Caption(canvas, text, time);
             };
-        }))], false, [new Film.Music(music)],
+        }))], [new Film.Music(music)],
             new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
         return film.ToBytes(2);
     }
