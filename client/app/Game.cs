@@ -7,6 +7,7 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
+        SystemMemory.GiveBackPictures();
         Files.Start("kitra", options.Data);
         var first = FirstScene(options.Scene);
         // Opening a window takes half a second: long enough to make everything else ready.

@@ -25,5 +25,7 @@ public static partial class Assets
         Renderer.AskForPictures();
         foreach (var package in _packages) package.ReleaseBefore(Round);
         Round++;
+        // Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 }

@@ -9,6 +9,7 @@ public sealed class Texture : IShared
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
+    bool _isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
     public Texture(string name, SKImage image) => (Name, Width, Height, _image) = (name, image.Width, image.Height, image);
@@ -21,7 +22,7 @@ public sealed class Texture : IShared
     {
         if (Decode(file) is not { } image) return null;
         Interlocked.Increment(ref _loadedCount);
-        return new(name, image.Width, image.Height, () => Decode(file)) { _image = image, Net = TextureNet.Of(image) };
+        return new(name, image.Width, image.Height, () => Decode(file)) { _image = image, _isCounted = true, Net = TextureNet.Of(image) };
     }
 
     static SKImage? Decode(byte[] file)
@@ -72,6 +73,7 @@ public sealed class Texture : IShared
             var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
             Net = TextureNet.Of(image);
             Volatile.Write(ref _image, image);
+            _isCounted = true;
             Interlocked.Increment(ref _loadedCount);
             return image;
         }
@@ -88,8 +90,14 @@ public sealed class Texture : IShared
             _image = null;
             Net?.Dispose();
             Net = null;
+            _isCounted = false;
             Interlocked.Decrement(ref _loadedCount);
         }
+    }
+
+    ~Texture()
+    {
+        if (_isCounted) Interlocked.Decrement(ref _loadedCount);
     }
 
     /// <summary>Its package is closed: what is in memory stays until the texture itself is collected.</summary>

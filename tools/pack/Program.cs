@@ -1,4 +1,7 @@
+using Engine;
 using Pack;
+
+SystemMemory.GiveBackPictures();
 
 string root = Source.FindRoot();
 string target = Path.Combine(root, ".build", "content");

@@ -65,6 +65,7 @@ public sealed partial class Drive(TextReader script)
         "wheel" => Wheel(s),
         "key" => Key(s[0]),
         "type" => Type(string.Join(' ', s.Args)),
+        "restart" => Restart(),
         "away" => Away(s.Number(0)),
         "frames" => Frames((int)s.Number(0)),
         "shot" => Shot(s[0]),
@@ -99,6 +100,13 @@ public sealed partial class Drive(TextReader script)
         if (!Enum.TryParse<SceneId>(name, true, out var id)) throw new DriveException("there is no such scene");
         AppSceneManager.LoadAppScene(id, null);
         while (AppSceneManager.IsLoading) yield return null;
+    }
+
+    /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>
+    static IEnumerator Restart()
+    {
+        VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);
+        while (Scenes.Active.Name != nameof(SceneId.SceneRoot)) yield return null;
     }
 
     static IEnumerator Frames(int count)
