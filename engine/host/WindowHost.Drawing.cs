@@ -12,6 +12,7 @@ public sealed unsafe partial class WindowHost
     GRBackendRenderTarget? _target;
     SKSurface? _windowSurface, _scaled;
     int _shownVersion = -1;
+    const long Unused = 3000;
 
     /// <summary>Skia's connection to the graphics card.</summary>
     public GRContext Graphics => _skia!;
@@ -67,6 +68,8 @@ public sealed unsafe partial class WindowHost
             canvas.Restore();
         }
         _skia!.Flush();
+        // Its copies of pictures that no screen shows any more would else fill a quarter of a gigabyte.
+        if (Clock.Frame % 120 == 0) _skia.PurgeUnusedResources(Unused);
         SDL_GL_SwapWindow(_window);
     }
 
