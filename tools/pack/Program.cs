@@ -1,7 +1,6 @@
-using Engine;
 using Pack;
 
-SystemMemory.GiveBackPictures();
+Engine.SystemMemory.GiveBackPictures();
 
 string root = Source.FindRoot();
 string target = Path.Combine(root, ".build", "content");
