@@ -7,21 +7,25 @@ export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 say() { printf '%s\n' "$*" >&2; }
 
 need_packages() {
-  local stamp="$root/.build/packages" missing=() tool
-  [ -e "$stamp" ] && return
+  local stamp="$root/.build/packages" unknown=() missing=() tool known=
+  [ ! -e "$stamp" ] || known="$(<"$stamp")"
+  for tool in fonts-inter fonts-noto-cjk fonts-noto-color-emoji ffmpeg libgl1 libegl1 libgl1-mesa-dri fontconfig "$@"; do
+    [[ " $known " == *" $tool "* ]] || unknown+=("$tool")
+  done
+  [ ${#unknown[@]} -gt 0 ] || return 0
   command -v dotnet >/dev/null || { say "The .NET 10 SDK is missing: install it, then run this again."; exit 1; }
   if command -v apt-get >/dev/null; then
-    for tool in fonts-inter fonts-noto-cjk fonts-noto-color-emoji ffmpeg libgl1 libegl1 libgl1-mesa-dri fontconfig "$@"; do
+    for tool in "${unknown[@]}"; do
       dpkg -s "$tool" >/dev/null 2>&1 || missing+=("$tool")
     done
     if [ ${#missing[@]} -gt 0 ]; then
       local sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
-      say "Installing: ${missing[*]}"
+      say "Installing what the game needs of the system, once: ${missing[*]}"
       { $sudo apt-get update -qq && DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends "${missing[@]}"; } >/dev/null 2>&1 || {
         say "That did not work. Please run: sudo apt-get install ${missing[*]}"; exit 1; }
     fi
   fi
-  mkdir -p "$root/.build" && touch "$stamp"
+  mkdir -p "$root/.build" && echo "$known ${unknown[*]}" >"$stamp"
 }
 
 # True if a file below the named places is newer than the stamp.
@@ -31,14 +35,21 @@ changed() {
   [ -n "$(cd "$root" && find "$@" \( -name bin -o -name obj \) -prune -o -newer "$stamp" -print -quit 2>/dev/null)" ]
 }
 
+# Only what went wrong is shown, and lines that begin with "…", which tell how far it is.
 run_quietly() {
-  local log="$root/.build/$1.log"; shift
-  "$@" >"$log" 2>&1 || { grep -E "error|Error|FAILED" "$log" | sort -u | head -n 30 >&2; say "The whole output is in ${log#"$root"/}"; exit 1; }
+  local log="$root/.build/$1.log" status=0; shift
+  "$@" > >(tee "$log" | grep --line-buffered '^…' >&2) 2>&1 || status=$?
+  wait $! || true
+  [ $status != 0 ] || return 0
+  { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
+  say "The whole output is in ${log#"$root"/}"
+  exit 1
 }
 
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine || return 0
-  say "Packing content…"
+  if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
+  else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((2 + 8 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
   run_quietly pack dotnet run --project "$root/tools/pack" -c Release
   mv "$root/.build/packed.next" "$root/.build/packed"
@@ -47,8 +58,11 @@ pack_content() {
 # Compiled ahead of time, the game starts in half the time.
 build_game() {
   changed "$root/.build/built" engine client server Directory.Build.props Directory.Packages.props || return 0
-  say "Building the game…"
+  if [ -e "$root/.build/built" ]; then say "Building the game…"
+  else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
   touch "$root/.build/built.next"
   run_quietly build dotnet publish "$root/client" -c Release -p:PublishReadyToRun=true --use-current-runtime --self-contained false -o "$root/.build/game"
   mv "$root/.build/built.next" "$root/.build/built"
 }
+
+cores() { getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; }

@@ -34,10 +34,16 @@ sealed class Packer(string content, string target)
 
         // Whatever is finished counts, even if the rest is cut off.
         SaveKeys(keys);
+        int told = 0;
         void Done(Recipe recipe, string key)
         {
             keys[recipe.File] = key;
-            lock (_hashes) File.AppendAllText(KeyFile, $"{key} {recipe.File}\n");
+            lock (_hashes)
+            {
+                File.AppendAllText(KeyFile, $"{key} {recipe.File}\n");
+                // Whoever waits for the first packing sees that it goes on.
+                if (due.Count >= 200 && ++told * 10 / due.Count > (told - 1) * 10 / due.Count) Console.WriteLine($"… {told * 100 / due.Count} %");
+            }
         }
         int failed = 0, copied = 0;
         var neighbours = due.IsEmpty ? null : new Neighbours(Path.Combine(content, ".."));
