@@ -1,5 +1,8 @@
 namespace KITRA.Network.Response;
 
+using Engine;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
 /// <summary>One table of the master data: its rows and the sections they came in.</summary>
 public abstract class MasterTable : ResponseBase
 {
@@ -40,7 +43,12 @@ public abstract class PagedTable<TRow> : MasterTable where TRow : PagedRow
         var rows = ((PagedTable<TRow>)newer).Rows;
         if (newer.meta_hash.HasSection)
         {
-            if (Rows == null || rows == null) throw new InvalidDataException($"{GetType().Name} has no rows to merge.");
+            if (Rows == null || rows == null)
+            {
+                Hub.CrashlyticsLog(Json.Write(this));
+                Hub.CrashlyticsLog(Json.Write(newer));
+                throw new InvalidDataException($"{GetType().Name} has no rows to merge.");
+            }
             var sections = newer.meta_hash.hash!.Where(x => x.sec != 0).Select(x => x.sec).ToHashSet();
             rows = [.. Rows.Where(x => !sections.Contains(x.sec)), .. rows];
         }

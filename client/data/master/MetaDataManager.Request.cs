@@ -20,10 +20,17 @@ public static partial class MetaDataManager
         {
             yield return api.Send(QueueType.Less);
             if (IsGood(api)) break;
-            api.IsDisplayModalIfFailed = true;
+            FollowServer(api);
+            (api.version, api.IsDisplayModalIfFailed) = (CdnVersion, true);
             yield return Wait.UnscaledSeconds(1);
         }
         metaGetInfoApi = api;
+    }
+
+    /// <summary>A server that has moved on refuses the old version and names its own: the next try asks for that.</summary>
+    static void FollowServer(Network.Api.Base api)
+    {
+        if (api.Response!.api_status.Is(AppStatus.MetaMismatch) && api.Response.cdn_version is { Length: > 0 } newest) CdnVersion = newest;
     }
 
     static bool IsGood(Network.Api.Base api) => api.Status == Status.Success && api.Response!.api_status.Is(AppStatus.Success);
@@ -32,11 +39,11 @@ public static partial class MetaDataManager
     static List<Change>? GetMetaDifference(Meta server, Meta? local)
     {
         if (local?.list == null) return null;
-        var tables = local.list.ToDictionary(x => x.key);
+        var tables = local.list.ToLookup(x => x.key);
         var changes = new List<Change>();
         foreach (var table in server.list ?? [])
         {
-            if (!tables.TryGetValue(table.key, out var old)) return null;
+            if (tables[table.key].FirstOrDefault() is not { } old) return null;
             changes.AddRange(table.page.Where(x => !old.page.Any(o => o.sec == x.sec && o.hash == x.hash)).Select(x => new Change(table.key, x.sec, x.hash)));
             changes.AddRange(old.page.Where(x => !table.page.Any(s => s.sec == x.sec)).Select(x => new Change(table.key, x.sec, "")));
         }
@@ -64,11 +71,11 @@ public static partial class MetaDataManager
         yield return api.Send(QueueType.Less);
         if (!IsGood(api) || !api.response_data.IsWhole)
         {
-            yield return RequestMeta(language, version);
+            yield return RequestMeta(language);
             yield break;
         }
         var all = new MetaGetData.ResponseData();
-        all.TakeTables(api.response_data);
+        api.CdnToMetaResponse(all, true);
         Install(all);
         SaveFile(() => api.RawDatas!, language, version);
     }
@@ -80,7 +87,7 @@ public static partial class MetaDataManager
         {
             if (hash == "")
             {
-                ResponseCache.MetaGetData!.PageDelete(key, sec);
+                CdnGetData.PageDelete(key, sec);
                 continue;
             }
             var api = new CdnGetData { version = version, IsDisplayModalIfFailed = false, IsNoRetry = true };
@@ -108,15 +115,16 @@ public static partial class MetaDataManager
     }
 
     /// <summary>Everything from the game server, until it comes; the player hears of the trouble.</summary>
-    static IEnumerator RequestMeta(LanguageId language, string version)
+    static IEnumerator RequestMeta(LanguageId language)
     {
         var api = new MetaGetData { post_data = { language_id = (int)language } };
         while (true)
         {
             yield return api.Send(QueueType.Less);
             if (IsGood(api)) break;
+            FollowServer(api);
             yield return Wait.UnscaledSeconds(1);
         }
-        SaveFile(() => api.RawDatas!, language, version);
+        SaveFile(() => api.RawDatas!, language, CdnVersion);
     }
 }

@@ -48,6 +48,7 @@ public static partial class MetaDataManager
         var (kept, index) = files.Result;
         if ((kept == null || index == null) && metaGetInfoApi == null) yield return RequestMetaInfo(language, version);
 
+        if (metaGetInfoApi != null) version = CdnVersion;
         var changes = metaGetInfoApi == null ? [] : GetMetaDifference(metaGetInfoApi.response_data.meta, index);
         if (kept != null) Install(kept);
         if (force || kept == null || changes is not { Count: 0 })

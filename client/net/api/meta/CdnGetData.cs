@@ -31,6 +31,12 @@ public class CdnGetData : Base<CdnGetData.PostData, CdnGetData.ResponseData>
         (ResponseCache.MetaGetData ?? throw new InvalidDataException("No master data is kept to merge into.")).Merge(response_data);
     }
 
+    /// <summary>Drops a section of the kept set that the server no longer has.</summary>
+    public static void PageDelete(string key, int sec) => ResponseCache.MetaGetData!.PageDelete(key, sec);
+
+    /// <summary>Hands a set all the fetched tables, or else those of the kept one.</summary>
+    public void CdnToMetaResponse(MetaGetData.ResponseData set, bool bAll) => set.TakeTables(bAll ? response_data : ResponseCache.MetaGetData!);
+
     public class PostData : PostBase
     {
         public int language_id;
