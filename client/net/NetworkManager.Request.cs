@@ -26,18 +26,20 @@ public partial class NetworkManager
         var isPost = api.RequestMethod == "POST";
         var answer = new AnswerReader(api);
         using var request = new WebRequest(api.RequestMethod, Url(api)) { Body = isPost ? q.Build : null, Handler = answer };
+        q.postJson = "";
         request.Send();
 
         var timeout = TimeoutSec;
         if (q.bFirstRequest && !api.ApiPath.Contains("meta") && !api.ApiPath.Contains("cdn")) (q.bFirstRequest, timeout) = (false, TimeoutSecFirst);
-        var (time, progress) = (0f, 0f);
+        var (time, progress, isTold) = (0f, 0f, false);
         while (!request.IsDone && time < timeout && !api.IsNeedCancel)
         {
+            TellStart();
             time += Clock.UnscaledDelta;
             if (request.Progress != progress) (progress, time) = (request.Progress, 0);
             yield return null;
         }
-        Hub.CrashlyticsSetCustomKey($"Last POST [{index}]", WithoutSecrets(q.postJson));
+        TellStart();
 
         if (api.IsNeedCancel || isPost && q.postJson == "" && request.IsDone)
         {
@@ -66,6 +68,16 @@ public partial class NetworkManager
         api.TakeResponse(answer.Response);
         api.RawDatas = answer.Data;
         yield return HandleStatus(queue, q, request.Status);
+
+        // A crash during the call must show what was sent. The worker builds that first.
+        void TellStart()
+        {
+            if (isTold || isPost && q.postJson == "") return;
+            isTold = true;
+            var post = WithoutSecrets(q.postJson);
+            Hub.CrashlyticsLog($"[NetworkManager.Request] Start api={name}\npost={post}");
+            Hub.CrashlyticsSetCustomKey($"Last POST [{index}]", post);
+        }
     }
 
     static void Report(string text)

@@ -6,12 +6,13 @@ public class AdvData { public Parameter parameterData = new(); }
 /// <inheritdoc cref="AdvData"/>
 public class Parameter
 {
-    public List<Entry> datas = [];
+    public List<Data> datas = [];
+    public List<Data> Datas => datas;
 
     public void Set(string code, int num, int parameterId)
     {
         var entry = Find(code);
-        if (entry == null) datas.Add(entry = new Entry { parameterId = parameterId, code = code });
+        if (entry == null) datas.Add(entry = new Data { parameterId = parameterId, code = code });
         (entry.num, entry.bSet) = (num, true);
     }
 
@@ -19,9 +20,9 @@ public class Parameter
     public bool IsSet(string code) => Find(code)?.bSet ?? false;
     public void ResetSetFlag() => datas.ForEach(x => x.bSet = false);
 
-    Entry? Find(string code) => datas.Find(x => x.code == code);
+    Data? Find(string code) => datas.Find(x => x.code == code);
 
-    public class Entry
+    public class Data
     {
         public int parameterId;
         public string code = "";

@@ -32,8 +32,7 @@ public static class AssetPathManager
         }
         IsUpdateApiAsset = false;
         callbacks.Add(callback);
-        // A call that was dropped has ended without calling back.
-        if (api is { IsFinished: false }) return;
+        if (api != null) return;
         api = new SystemGetAssetPath
         {
             version = ServerConfig.Version,
@@ -64,9 +63,10 @@ public static class AssetPathManager
         else if (string.CompareOrdinal(strApiAssetVersion, version) < 0) (strApiAssetVersion, IsUpdateApiAsset) = (version, true);
     }
 
+    /// <summary>Forgets the list. Downloads outlive a new start, so those who wait for it go on.</summary>
     public static void Reset()
     {
-        (IsValid, IsUpdateApiAsset, api, strApiAssetVersion, assetPathData) = (true, false, null, "", null);
-        callbacks.Clear();
+        (IsValid, IsUpdateApiAsset, strApiAssetVersion, assetPathData) = (true, false, "", null);
+        Answer();
     }
 }

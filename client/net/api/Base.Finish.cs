@@ -7,28 +7,33 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 public abstract partial class Base
 {
-    /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on.</summary>
+    /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on, even if a store failed.</summary>
     public virtual void OnFinish(Status status, long responseCode)
     {
         (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
-        if (status == Status.Success && Response is { } answer)
+        try
         {
-            CacheResponse();
-            ResponseCache.Set(this);
-            ApplyHeader(answer);
-            // The synchronisation waits for its own calls: they must not wait for it.
-            if (answer.api_status.Is(AppStatus.MetaMismatch) && !ApiPath.StartsWith("meta/", StringComparison.Ordinal))
-            {
-                IsFinished = false;
-                MetaDataManager.StartUpdate(UpdateMeta(answer.cdn_version));
-                return;
-            }
+            if (status == Status.Success && Response is { } answer) Store(answer);
         }
-        OnRequestFinish?.Invoke(this);
+        finally
+        {
+            if (IsFinished) OnRequestFinish?.Invoke(this);
+        }
+    }
+
+    void Store(ApiResponseBase answer)
+    {
+        CacheResponse();
+        ResponseCache.Set(this);
+        ApplyHeader(answer);
+        // The synchronisation waits for its own calls: they must not wait for it.
+        if (!answer.api_status.Is(AppStatus.MetaMismatch) || ApiPath.StartsWith("meta/", StringComparison.Ordinal)) return;
+        IsFinished = false;
+        MetaDataManager.StartUpdate(UpdateMeta(answer.cdn_version));
     }
 
     /// <summary>Ends a call that will never be answered; nothing is stored and nobody called back.</summary>
-    internal void Drop() => (Status, IsFinished) = (Status.None, true);
+    internal virtual void Drop() => (Status, IsFinished) = (Status.None, true);
 
     static void ApplyHeader(ApiResponseBase answer)
     {

@@ -39,10 +39,12 @@ public partial class BoxGacha
             return current < 0 ? 0 : box.Skip(current).Sum(x => GetBoxRemainingNum(x.box_id));
         }
 
-        public (int Drawn, int Total) GetBoxExecutionCount(int boxId)
+        /// <summary>How many were drawn from a box, and how many it held.</summary>
+        public void GetBoxExecutionCount(int boxId, out int nowCount, out int totalCount)
         {
-            if (GetBox(boxId) is not { } drawn) return (0, 0);
-            return (drawn.reward.Sum(x => x.get_count), drawn.reward.Sum(x => Master?.GetReward(x.reward_id)?.max_count ?? 0));
+            var rewards = GetBox(boxId)?.reward ?? [];
+            nowCount = rewards.Sum(x => x.get_count);
+            totalCount = rewards.Sum(x => Master?.GetReward(x.reward_id)?.max_count ?? 0);
         }
 
         public class Box

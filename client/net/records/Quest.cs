@@ -68,6 +68,8 @@ public partial class Quest : ResponseBase
             {
                 foreach (var map in mode) map.CalcAllGetStar();
             }
+
+            public void AllChapterCalcAllGetStar() => AllModeCalcAllGetStar();
         }
     }
 }

@@ -2,6 +2,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.SceneRoot;
 using Shouldly;
 using Xunit;
 
@@ -141,6 +142,20 @@ public class TroubleTests : ClientStage
         var api = new UserGetConfig { OnRequestFinish = _ => throw new InvalidOperationException("on purpose") };
         Run(Until(api, send: true));
         Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
+    }
+
+    [Fact]
+    public void Downloads_go_on_without_the_list_of_files_when_it_will_not_come()
+    {
+        var answers = 0;
+        AssetPathManager.IsValid = true;
+        for (var queue = QueueType.AsyncQueue1; queue <= QueueType.AsyncQueue5; queue++) new UserGetConfig().Send(queue);
+        AssetPathManager.Request(() => answers++); // behind the first of them
+        NetworkManager.ClearQueue(true);
+        answers.ShouldBe(1);
+        AssetPathManager.Request(() => answers++);
+        ResetList.Run();
+        answers.ShouldBe(2);
     }
 
     [Fact]

@@ -15,6 +15,13 @@ public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAss
     public override string GetQuery() => $"?platform_id={post_data.platform_id}&_v={Uri.EscapeDataString(version)}"
         + $"&api_asset_version={Uri.EscapeDataString(post_data.api_asset_version)}";
 
+    /// <summary>Downloads wait for the list: they go on without it.</summary>
+    internal override void Drop()
+    {
+        base.Drop();
+        OnRequestFinish?.Invoke(this);
+    }
+
     public class PostData : PostBase
     {
         public int platform_id;
