@@ -37,9 +37,12 @@ changed() {
 
 # Only what went wrong is shown, and lines that begin with "…", which tell how far it is.
 run_quietly() {
-  local log="$root/.build/$1.log" status=0; shift
-  "$@" > >(tee "$log" | grep --line-buffered '^…' >&2) 2>&1 || status=$?
-  wait $! || true
+  local log="$root/.build/$1.log" status=0 out reader; shift
+  exec {out}> >(tee "$log" | grep --line-buffered '^…' >&2)
+  reader=$!
+  "$@" >&"$out" 2>&1 {out}>&- || status=$?
+  exec {out}>&-
+  wait "$reader" || true
   [ $status != 0 ] || return 0
   { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
   say "The whole output is in ${log#"$root"/}"
