@@ -63,7 +63,7 @@ public sealed class PanelStore : IStore
                 case 3: listener?.OnPurchased(product); break;
                 case 2: listener?.OnDeferred(product); break;
                 case 1: listener?.OnPurchaseFailed(product, PurchaseFailure.PaymentDeclined, Platform.Translate("The card was declined.")); break;
-                case SystemPanel.TimeOver: listener?.OnPurchaseFailed(product, PurchaseFailure.Unknown, Platform.Translate("The purchase could not be kept.")); break;
+                case SystemPanel.TimeOver: listener?.OnPurchaseFailed(product, PurchaseFailure.Unknown, Platform.Translate("The purchase could not be recorded.")); break;
                 default: listener?.OnPurchaseFailed(product, PurchaseFailure.UserCancelled, ""); break;
             }
         });

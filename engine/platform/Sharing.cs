@@ -22,10 +22,10 @@ sealed class KeptSharing : ISharing
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"not shared: {e.Message}");
-                (notice, isShared) = ("The file could not be kept.", false);
+                (notice, isShared) = ("The file could not be saved.", false);
             }
         }
-        SystemPanel.Show(file == "" ? "Shared" : "Kept for you", notice, ["Go on"], static _ => { }).SecondsLeft = 4;
+        SystemPanel.Show(file == "" ? "Shared" : "Saved for you", notice, ["Continue"], static _ => { }).SecondsLeft = 4;
         Background.Post(() => done(isShared));
     }
 

@@ -23,7 +23,7 @@ sealed class PanelSocial : ISocial
     public void Login(string network, Action<string> done)
     {
         SystemPanel panel = null!;
-        panel = SystemPanel.Show(network, "This game does not leave your computer. Make up an id to go on with.", ["Cancel", "Sign in"], answer =>
+        panel = SystemPanel.Show(network, "This game never leaves your computer. Make up any ID to go on.", ["Cancel", "Sign in"], answer =>
         {
             var id = answer == 1 ? panel.Input : "";
             if (id != "") users[network] = id;
