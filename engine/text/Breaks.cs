@@ -20,6 +20,19 @@ static class Breaks
     public static bool Between(int left, int right) =>
         left != 0xA0 && right != 0xA0 && !IsSpace(right) && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
 
+    /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
+    public static float Roughness(int left, int right) =>
+        Clings(left) && !IsKana(left) ? 0
+        : Leads(right) ? .2f
+        // Korean and Latin lines only end between words.
+        : !IsWide(left) && !IsWide(right) ? .3f
+        // Japanese has no spaces: a word mostly begins after a particle or an ending.
+        : left < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ".Contains((char)left) && !IsHiragana(right) ? .4f
+        : 1;
+
+    static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
+    static bool IsKana(int codePoint) => codePoint is >= 0x3041 and <= 0x30FF and not '・';
+
     /// <summary>Stops, closing brackets, long marks and small kana never begin a line.</summary>
     static bool Clings(int codePoint) =>
         codePoint < 0x10000 && "、。，．！？：；…ー〜～・々）」』】〕〉》］｝,.!?:;)]}”’ぁぃぅぇぉっゃゅょァィゥェォッャュョ".Contains((char)codePoint);

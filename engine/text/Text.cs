@@ -11,7 +11,7 @@ public class Text : Graphic, ILayoutSize
     [Field] internal float fontSize = 22, line, lineSpacing = 1, spacing, outlineWidth = 2;
     [Field] internal int weight = 500;
     [Field] internal TextAlign align;
-    [Field] internal bool wrap, cut, bestFit, rich = true;
+    [Field] internal bool wrap, balance, cut, bestFit, rich = true;
     [Field] internal Color outline = Color.Clear, rightColor = Color.Clear;
 
     /// <summary>The key its template names, and what that read when it was looked up.</summary>
@@ -45,6 +45,8 @@ public class Text : Graphic, ILayoutSize
     public TextAlign Align { get => align; set => align = value; }
     /// <summary>Breaks lines at the rectangle's width; else they run over sideways.</summary>
     public bool Wrap { get => wrap; set => Set(ref wrap, value); }
+    /// <summary>Gives the lines of short paragraphs about the same length: for a few centred lines.</summary>
+    public bool Balance { get => balance; set => balance = value; }
     /// <summary>Leaves out lines that the rectangle's height has no room for; else they run over below.</summary>
     public bool Cut { get => cut; set => cut = value; }
     /// <summary>Shrinks the text until it fits, never enlarges it.</summary>
@@ -60,7 +62,7 @@ public class Text : Graphic, ILayoutSize
     public TextSettings Settings(Vector2 size) => new()
     {
         Font = Font, Size = Math.Max(1, fontSize), Weight = weight, Spacing = spacing, LineSpacing = LineSpacing,
-        Align = align, Wrap = wrap, Cut = cut, BestFit = bestFit, Rich = rich, Width = size.X, Height = size.Y,
+        Align = align, Wrap = wrap, Balance = balance, Cut = cut, BestFit = bestFit, Rich = rich, Width = size.X, Height = size.Y,
     };
 
     /// <summary>Width without any wrapping.</summary>
@@ -112,7 +114,7 @@ public class Text : Graphic, ILayoutSize
         {
             // The text counts by identity: hashing its letters each frame would cost more than a needless new picture.
             var letters = HashCode.Combine(RuntimeHelpers.GetHashCode(text), font, fontSize, weight, line, lineSpacing, spacing, Fonts.Version);
-            var place = HashCode.Combine(align, wrap, cut, bestFit, rich, _generator?.MarkCount);
+            var place = HashCode.Combine(align, wrap, balance, cut, bestFit, rich, _generator?.MarkCount);
             return HashCode.Combine(letters, place, Color, Tint, outline, outlineWidth, rightColor) | 1;
         }
     }

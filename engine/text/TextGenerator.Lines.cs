@@ -46,7 +46,9 @@ public sealed partial class TextGenerator
         return whole;
     }
 
-    void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start)
+    void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start) => lines.Add(Measure(cells, first, end, start));
+
+    Line Measure(Span<Cell> cells, int first, int end, int start)
     {
         var line = new Line { First = first, End = end, Start = start };
         float pen = 0;
@@ -58,7 +60,7 @@ public sealed partial class TextGenerator
             if (cells[i].Kind is CellKind.Ink or CellKind.Blank) line.Width = pen - _settings.Spacing;
         }
         if (first == end) line.Size = cells.Length > 0 ? _text.Styles[cells[^1].Style].Size : _settings.Size;
-        lines.Add(line);
+        return line;
     }
 
     float Pitch(in Line line) => line.Size * _settings.LineSpacing * TextSettings.NaturalLine;

@@ -46,6 +46,7 @@ public sealed partial class TextGenerator
         (_settings, _laid) = (settings, true);
         _scale = settings.BestFit ? FindScale() : 1;
         BreakLines(_lines, Room, _scale);
+        if (settings.Balance && settings.Wrap) Balance(Room);
         Place();
         ForgetPieces();
     }

@@ -22,6 +22,8 @@ public readonly record struct TextSettings()
     public TextAlign Align { get; init; }
     /// <summary>Breaks lines at the width; else they run over sideways.</summary>
     public bool Wrap { get; init; }
+    /// <summary>Gives the lines of short paragraphs about the same length instead of filling the first ones.</summary>
+    public bool Balance { get; init; }
     /// <summary>Leaves out lines that the height has no room for; the first one stays.</summary>
     public bool Cut { get; init; }
     /// <summary>Shrinks the text until it fits.</summary>

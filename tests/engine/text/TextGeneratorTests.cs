@@ -46,6 +46,17 @@ public sealed class TextGeneratorTests : IDisposable
         Starts(value, Box(101)).ShouldBe(starts);
     }
 
+    [Theory]
+    [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
+    [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
+    [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
+    [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
+    public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(string language, string value, int letters, int[] starts, string why)
+    {
+        Fonts.Language = language;
+        Starts(value, Box(letters * 20 + 1) with { Balance = true }).ShouldBe(starts, why);
+    }
+
     [Fact]
     public void A_text_fits_its_own_preferred_width()
     {
