@@ -60,7 +60,7 @@ pack_content() {
 
 # Compiled ahead of time, the game starts in half the time.
 build_game() {
-  changed "$root/.build/built" engine client server Directory.Build.props Directory.Packages.props || return 0
+  changed "$root/.build/built" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$root/.build/built" ]; then say "Building the game…"
   else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
   touch "$root/.build/built.next"

@@ -17,6 +17,8 @@ using VemraUtil.Scene;
 public sealed partial class SceneHome : SceneBase
 {
     const string Music = "home";
+    /// <summary>The room itself, what the server knows, who waits there, and the counters.</summary>
+    const int LoadingSteps = 4;
 
     public HeaderCommon? header;
     public TitleBase? title;
@@ -26,6 +28,8 @@ public sealed partial class SceneHome : SceneBase
     public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id)
     {
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_LOADHOMESCENE"));
+        LoadingManager.SetProgressMax(LoadingSteps);
+        LoadingManager.SetProgressCurrent(0);
         SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
     }
 
@@ -47,10 +51,14 @@ public sealed partial class SceneHome : SceneBase
 
     IEnumerator Enter()
     {
+        LoadingManager.AddProgressCount();
         // Reached without the title, the room has nobody to ask.
         if (NetworkManager.PlayerId != 0) yield return new InfoGetHomeData().Send(QueueType.Sync);
+        LoadingManager.AddProgressCount();
         if (roommate.Exists()) yield return roommate.Load();
+        LoadingManager.AddProgressCount();
         ShowHeader();
+        LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false);
         Manager.PlayBGM(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music, BgmFadeType.CrossFade, 1, true, Music);
         if (roommate.Exists()) roommate.Greet();

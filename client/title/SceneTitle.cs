@@ -102,6 +102,7 @@ public sealed partial class SceneTitle : SceneBase
         if (!TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start) && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4))
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
+        yield return titleVC?.HideButtons();
         LoadingManager.SetProgressMax(Math.Max(1, LoadingSteps - processForGameStartProgressCount));
         LoadingManager.SetProgressCurrent(0);
         yield return LoadingManager.SetScreenCaptureLoading(true);

@@ -92,4 +92,10 @@ public sealed partial class TitleViewController : UIBase
         yield return Tween.Fade(canvasGroup!.Node, 1, .5f);
         canvasGroup.Alpha = 1;
     }
+
+    /// <summary>Leaves the harbour alone, on which the loading is shown.</summary>
+    public IEnumerator HideButtons()
+    {
+        if (canvasGroup.Exists()) yield return Tween.Fade(canvasGroup.Node, 0, .15f);
+    }
 }

@@ -13,6 +13,7 @@ public sealed class ModalLanguage : ModalBase
 {
     [Runtime] public Action? OnChanged;
     public LanguageView? view;
+    LanguageId chosen;
     bool bSetBackAction, isClosing;
 
     public IEnumerator Open(bool bSameSelectEnable, bool bSetBackAction)
@@ -26,16 +27,23 @@ public sealed class ModalLanguage : ModalBase
         yield return base.Open();
     }
 
+    /// <summary>The language that was on before reports as well, just before the new one: the last word counts.</summary>
     void Changed(LanguageId languageId)
     {
-        SaveData.Instance.userData.LanguageId = languageId;
-        SaveData.Instance.Save();
-        new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] } }.Send(false);
-        OnChanged?.Invoke();
-        // The language that was on before reports as well, just before the new one.
+        chosen = languageId;
         if (isClosing) return;
         isClosing = true;
-        StartRoutine(Close());
+        StartRoutine(Choose());
+    }
+
+    IEnumerator Choose()
+    {
+        yield return null;
+        SaveData.Instance.userData.LanguageId = chosen;
+        SaveData.Instance.Save();
+        new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)chosen }] } }.Send(false);
+        OnChanged?.Invoke();
+        yield return Close();
     }
 
     void OnBackButton() => Changed(SaveData.Language);

@@ -69,7 +69,7 @@ public static partial class TutorialManager
 
     public static IEnumerator OpenModal(List<Modal.Data> datas, Node? parent, bool isHelp = false, bool isUseHelp = false)
     {
-        if (Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog) yield break;
+        if (datas.Count == 0 || Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog) yield break;
         // The phone's frame would lie over the pages.
         var frame = PhoneUIManager.Instance;
         var before = frame?.CurrentRenderType ?? default;

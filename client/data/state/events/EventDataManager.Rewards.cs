@@ -17,7 +17,8 @@ public static partial class EventDataManager
             get
             {
                 if (NowHantRewards is not { } page) return null;
-                while (IsGoNextHantRewardPage && GetHantRewards(NowPageNo + 1) is { } next)
+                var points = NowHantPoint;
+                while (page.page_reward.All(x => x.need_point <= points) && GetHantRewards(NowPageNo + 1) is { } next)
                 {
                     Data!.hunt.reward_page = NowPageNo + 1;
                     page = next;
