@@ -25,6 +25,9 @@ public static partial class InputSystem
     /// <summary>Escape, or a device's own back key.</summary>
     public static event Action? BackKey;
 
+    /// <summary>Those in front of the game, which take the key from it; the last one has it.</summary>
+    internal static readonly List<Action> BackKeyFronts = [];
+
     /// <summary>Held, it shakes the device.</summary>
     public const Key ShakeKey = Input.ShakeKey;
 
@@ -36,7 +39,7 @@ public static partial class InputSystem
         PressMotion.Update();
         if (enabled) UpdatePointers();
         if (!ReadKeys()) return;
-        try { BackKey?.Invoke(); }
+        try { (BackKeyFronts is [.., var front] ? front : BackKey)?.Invoke(); }
         catch (Exception e) { Log.Error("back key", e); }
     }
 
@@ -84,6 +87,7 @@ public static partial class InputSystem
         enabled = true;
         DragThreshold = 10;
         BackKey = null;
+        BackKeyFronts.Clear();
         Array.Clear(pointers);
         DeviceState.Reset();
         Input.Reset();

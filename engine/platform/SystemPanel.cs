@@ -85,6 +85,12 @@ public sealed class SystemPanel : Component
         told?.Invoke(with);
     }
 
+    protected internal override void OnEnable() => InputSystem.BackKeyFronts.Add(Leave);
+    protected internal override void OnDisable() => InputSystem.BackKeyFronts.Remove(Leave);
+
+    /// <summary>The first button is always the way out.</summary>
+    void Leave() => Close(0);
+
     protected internal override void OnFrame()
     {
         if (Clock.UnscaledTime >= end) Close(TimeOver);

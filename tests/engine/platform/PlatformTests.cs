@@ -82,6 +82,20 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Expect("ready ");
     }
 
+    [Fact]
+    public void The_back_key_leaves_the_panel_and_not_the_game_behind_it()
+    {
+        InputSystem.BackKey += () => log.Add("game");
+        var gems = Fetch();
+        Expect("ready ");
+        Platform.Store.Buy(gems);
+        FrameLoop.Run(2);
+        DeviceState.KeyDown(Key.Escape);
+        Expect("UserCancelled");
+        DeviceState.KeyDown(Key.Escape);
+        Expect("game");
+    }
+
     [Theory]
     [InlineData("SystemPanel/Panel/Button0", "UserCancelled", false)]
     [InlineData("SystemPanel/Panel/Button1", "PaymentDeclined", false)]
