@@ -56,7 +56,8 @@ public sealed class SystemPanel : Component
         panel.answer = answer;
         var top = height / 2f;
         Write(Place(new Node("Title"), plate.Node, 0, top - 56, 640, 40), title, 28, 700);
-        Write(Place(new Node("Body"), plate.Node, 0, top - 136, 640, 112), text, 22, 500).Wrap = true;
+        var body = Write(Place(new Node("Body"), plate.Node, 0, top - 136, 640, 112), text, 22, 500);
+        (body.Wrap, body.Balance, body.LineSpacing) = (true, true, 1.2f);
         if (field != null) panel.input = Field(plate.Node, top - 232, field);
 
         var width = Math.Min(272, 640f / Math.Max(1, buttons.Count) - 16);
