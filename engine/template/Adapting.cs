@@ -33,7 +33,7 @@ sealed class Adapting : Component, INodePart
 {
     static readonly List<WeakReference<Adapting>> all = [];
     static readonly Copy nothing = new([], []);
-    static int screen;
+    static int screen, most = 64;
     static string language = "";
 
     [Field] internal AdaptPlan plan = null!;
@@ -41,6 +41,11 @@ sealed class Adapting : Component, INodePart
 
     void INodePart.Attached()
     {
+        if (all.Count == most)
+        {
+            Forget();
+            most = Math.Max(64, all.Count * 2);
+        }
         all.Add(new(this));
         Follow();
     }
@@ -49,7 +54,7 @@ sealed class Adapting : Component, INodePart
     {
         if (screen == Screen.Version && language == Fonts.Language) return;
         (screen, language) = (Screen.Version, Fonts.Language);
-        all.RemoveAll(static weak => !weak.TryGetTarget(out var one) || !one.Exists());
+        Forget();
         for (var i = 0; i < all.Count; i++)
             if (all[i].TryGetTarget(out var one)) one.Follow();
     }
@@ -77,6 +82,8 @@ sealed class Adapting : Component, INodePart
 
         object? Value(Source? source) => source != null ? source.Get(nothing) : field.GetValue(Activator.CreateInstance(component.GetType(), true));
     }
+
+    static void Forget() => all.RemoveAll(static weak => !weak.TryGetTarget(out var one) || !one.Exists());
 
     public static void Reset() => all.Clear();
 }
