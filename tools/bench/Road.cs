@@ -24,14 +24,16 @@ static partial class Road
         {
             // The first evening reads the files from disk and makes the account.
             Walk(root, data, "");
-            Times title = new(), room = new();
+            Times title = new(), open = new(), room = new();
             for (var i = 0; i < Starts; i++)
             {
                 var times = Walk(root, data, i == 0 ? "frames 150\nstats 300" : "");
                 title.Add(times["until Harbour"]);
+                open.Add(times["until Start"]);
                 room.Add(times["until Bubble"] - times["tap Start"]);
             }
             Report.Line("from the command to the moving title", title.At(.5), "ms");
+            Report.Line("from the command to a title that takes the tap", open.At(.5), "ms");
             Report.Line("from the tap to the room", room.At(.5), "ms");
         }
         finally { Directory.Delete(data, true); }
