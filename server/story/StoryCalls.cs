@@ -98,9 +98,14 @@ static class StoryCalls
     static Answer End(Call call)
     {
         var id = call.Int("scenario_id");
-        if (call.Int("is_memory") == 1) return Saved(call, id); // read again: nothing changes
+        if (call.Int("is_memory") == 1) // read again: nothing changes
+        {
+            Missions.CountAgain(call, Deed.Story);
+            return Saved(call, id);
+        }
         var save = Keep(call, id);
         if (!save.clear) Missions.Count(call, Deed.Story);
+        else Missions.CountAgain(call, Deed.Story);
         save.clear = true;
         save.skipped = call.Int("is_skip") == 1;
         var stories = call.Player.Get<Stories>();

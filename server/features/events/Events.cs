@@ -6,8 +6,8 @@ sealed class EventRules
     /// <summary>Rewards for collected points, the same for every event unless it has its own.</summary>
     public List<Hunt> hunt = [];
     public List<Band> ranking = [];
-    /// <summary>How to play; pages of event 0 belong to every event.</summary>
-    public List<Page> pages = [];
+    /// <summary>How to play, and how the drawers work.</summary>
+    public List<Page> pages = [], drawer_pages = [];
     public Words ranking_title = new();
     public int revival_days = 7;
     public int revival_cost = 100;
@@ -20,9 +20,11 @@ sealed class EventRules
         public LoginBonusRule.Day reward = new();
     }
 
+    public static IEnumerable<object> Texts(Call call, List<Page> pages) =>
+        pages.Select((page, i) => new { page = i + 1, message = page.text.For(call), start = "", end = "" });
+
     public sealed class Page
     {
-        public int event_id;
         public Words text = new();
     }
 
@@ -167,8 +169,7 @@ sealed class Events
             url = "",
             is_url_view = mine.UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
-            text = RulesOf(call).pages.FindAll(page => page.event_id == 0 || page.event_id == row.id)
-                .Select((page, i) => new { page = i + 1, message = page.text.For(call), start = "", end = "" }),
+            text = EventRules.Texts(call, RulesOf(call).pages),
             appeal_card = Access.Appeal(call, call.Game.Tables.All<CharaCardMaster>().Cast<CardMaster>()
                 .Concat(call.Game.Tables.All<MemoryCardMaster>()).Where(card => card.event_id == row.id).Select(card => card.card_id)),
             scenario = story == null ? null : new

@@ -77,7 +77,7 @@ sealed class BoxGachas
             gachas[0].box_gacha_id,
             mine.Current(gachas[0])?.box_id,
             is_page_view = mine.Viewed.Contains(eventId) ? 1 : 0,
-            text = Array.Empty<object>(),
+            text = EventRules.Texts(call, call.Game.Rules.Get<EventRules>("event").drawer_pages),
             list = gachas.Select(gacha => new
             {
                 gacha.box_gacha_id,

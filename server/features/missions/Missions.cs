@@ -16,6 +16,9 @@ sealed class Missions
         Today.Of(call)[$"deed{(int)deed}"] += times;
     }
 
+    /// <summary>Something done once more: it counts for the day alone.</summary>
+    public static void CountAgain(Call call, Deed deed) => Today.Of(call)[$"deed{(int)deed}"]++;
+
     static bool IsDaily(MissionTab.Mission mission) => mission.mission_type == MissionTab.Mission.Daily;
 
     bool IsReceived(Call call, MissionTab.Mission mission, int order) =>

@@ -28,7 +28,7 @@ sealed class PageFacts(Source source)
     };
 
     JsonArray Table(string name) => JsonNode.Parse(tables[$"master_{name}.json"])!["list"]!.AsArray();
-    JsonNode Server(string file) => JsonNode.Parse(source.Text($"tables/server/{file}.json"))!;
+    JsonNode Server(string file) => JsonNode.Parse(source.Text($"tables/server/{file}.json"), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
     int Setting(string about) => (int)(Server("setting").AsArray().FirstOrDefault(row => (string?)row!["about"] == about) ?? throw new InvalidDataException($"there is no setting {about}"))["value"]!;
 
     string Say(string key, Language language, params object[] values) => string.Format(CultureInfo.InvariantCulture, words[key][language.Column], values);

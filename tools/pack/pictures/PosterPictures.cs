@@ -54,9 +54,11 @@ static class PosterPictures
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
             foreach (var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
                 .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
-                .Concat(Scenes($"EventRule/BoxGachaRule_{code}_01", poster(code), 720, 405))
                 .Concat(Logos("BoxGacha/Logo/" + code, title))) yield return one;
         }
+        // The drawers' rules go by the name of their event.
+        foreach (string code in Read(source, "design/town")["events"]!.AsArray().Where(one => (int)one!["type"]! == 6).Select(one => (string)one!["code"]!))
+            foreach (var one in Scenes($"EventRule/BoxGachaRule_{code}_01", poster("bottom_drawer"), 720, 405)) yield return one;
     }
 
     static IEnumerable<Recipe> Events(Design design, Func<string, Poster> poster)
