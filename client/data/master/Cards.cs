@@ -23,9 +23,9 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
         public int event_id, is_anime, is_movie_still;
         public TreeReward[] tree_reward = [];
 
-        public bool IsAnim => is_anime == 1;
+        public bool IsAnim() => is_anime == 1;
         public bool IsMovieStill => is_movie_still != 0;
-        public bool IsURPlus => IsAnim || IsMovieStill && rarity == (int)Rarity.UR;
+        public bool IsURPlus => IsAnim() || IsMovieStill && rarity == (int)Rarity.UR;
 
         /// <summary>Added to the rarity it ranks UR+ above UR.</summary>
         public int RarityPlusValue => IsURPlus ? 1 : 0;

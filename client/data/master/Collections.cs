@@ -20,13 +20,13 @@ public class MasterCollection : PagedTable<MasterCollection.List>
         public DateTime CloseDatetime { get => close_datetime.ToDateTime(); set => close_datetime = value.ToDateText(); }
 
         public int CardType => card_type;
-        public bool IsHaveCard => CardDataManager.IsHave(card_id, card_type);
+        public bool IsHaveCard() => CardDataManager.IsHave(card_id, card_type);
 
-        public string GetCardCode => ResponseCache.MetaGetData is not { } master ? ""
+        public string GetCardCode() => ResponseCache.MetaGetData is not { } master ? ""
             : master.GetCharaCard(card_id)?.card_code ?? master.GetMemoryCard(card_id)?.card_code ?? "";
 
         /// <summary>The card it belongs to, 0 when there is none of that kind.</summary>
-        public int GetCardId => (Network.CardType)card_type switch
+        public int GetCardId() => (Network.CardType)card_type switch
         {
             Network.CardType.Memory => ResponseCache.MetaGetData?.GetMemoryCard(card_id)?.card_id ?? 0,
             Network.CardType.Character => ResponseCache.MetaGetData?.GetCharaCard(card_id)?.card_id ?? 0,
@@ -34,7 +34,7 @@ public class MasterCollection : PagedTable<MasterCollection.List>
         };
 
         /// <summary>The character it shows; a chat of several shows none.</summary>
-        public int GetCharaId => characters.Length == 0 || collection_type == (int)CollectionType.Chat && characters.Length > 1 ? 0 : characters[0].chara_id;
+        public int GetCharaId() => characters.Length == 0 || collection_type == (int)CollectionType.Chat && characters.Length > 1 ? 0 : characters[0].chara_id;
 
         public bool IsValid(DateTime date) => Period.IsOpen(release_datetime, close_datetime, date);
 

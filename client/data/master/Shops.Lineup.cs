@@ -24,20 +24,20 @@ public partial class MasterShop
 
             public string ShopLineupImagePath => $"IconItem/{image}";
             public bool IsPickup => is_pickup != 0;
-            public bool IsVipProduct => is_vip == 1;
-            public bool IsLimitCountProduct => limit_count > 0;
+            public bool IsVipProduct() => is_vip == 1;
+            public bool IsLimitCountProduct() => limit_count > 0;
             public bool IsSet => reward_item.Length + reward_collection.Length > 1;
             public bool IsRewardsNullOrEmpty => reward_item.Length == 0;
-            public bool isRurerEdev => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsMatchItemType((int)ItemType.RurerEdev));
+            public bool isRurerEdev() => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsMatchItemType((int)ItemType.RurerEdev));
             public bool IsAllRainbowCylyum => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsRainbowCylyum);
-            public bool IsCardPartsReward =>
+            public bool IsCardPartsReward() =>
                 reward_item.Length == 1 && reward_collection.Length == 0 && reward_item[0].IsMatchItemType((int)ItemType.CardFragment);
-            public bool IsCollectionReward =>
+            public bool IsCollectionReward() =>
                 reward_collection.Length == 1 && IsRewardsNullOrEmpty && reward_collection[0].collection_id > 0;
 
             /// <summary>The shelf it stands on: what restores battles lies with what helps in them.</summary>
-            public int GetLineupItemType => IsRewardsNullOrEmpty ? 0
-                : reward_item[0].GetItemType is var type && type == (int)ItemType.BattleRecovery ? (int)ItemType.Cheering : type;
+            public int GetLineupItemType() => IsRewardsNullOrEmpty ? 0
+                : reward_item[0].GetItemType() is var type && type == (int)ItemType.BattleRecovery ? (int)ItemType.Cheering : type;
 
             public bool IsMatchByItemType(int itemType, bool isSet) =>
                 !IsRewardsNullOrEmpty && (isSet || reward_item.Length == 1) && reward_item.Any(x => x.IsMatchItemType(itemType));
@@ -49,7 +49,7 @@ public partial class MasterShop
                 return bOnlyImage ? "" : reward_item[0].Master?.ItemIconPath;
             }
 
-            public string? GetProductPrulalImagePath => IsRewardsNullOrEmpty ? "" : reward_item[0].Master?.PluralItemIconPath;
+            public string? GetProductPrulalImagePath() => IsRewardsNullOrEmpty ? "" : reward_item[0].Master?.PluralItemIconPath;
 
             public string GetRurerEdevImagePath(int count)
             {
@@ -63,7 +63,7 @@ public partial class MasterShop
                 public int item_id, count;
 
                 internal MasterItem.List? Master => ResponseCache.GetMasterItem(item_id);
-                public int GetItemType => Master?.item_type ?? 0;
+                public int GetItemType() => Master?.item_type ?? 0;
                 public bool IsMatchItemType(int itemType) => Master?.item_type == itemType;
                 public bool IsRainbowCylyum => item_id == RainbowCylyum;
             }

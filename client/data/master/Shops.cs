@@ -49,7 +49,7 @@ public class MasterSale : PlainTable<MasterSale.List>
         public bool IsBuy => is_buy == 1;
 
         /// <summary>Nothing is left to buy; so it is without a shop list too.</summary>
-        public bool IsAllPurchased => !lineup.Any(x => ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now && !now.IsLimitedBuyCount());
+        public bool IsAllPurchased() => !lineup.Any(x => ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now && !now.IsLimitedBuyCount());
 
         /// <summary>Whether any of it can be paid now.</summary>
         public bool IsEnablePurchaseSale => lineup.Any(x =>

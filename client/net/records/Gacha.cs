@@ -52,7 +52,7 @@ public partial class Gacha : ResponseBase
             public bool IsEnd => end != "" && GameTimer.Now >= End;
 
             /// <summary>Whether something can be drawn free right now.</summary>
-            public bool IsFreeContains => mode.Any(x => x is { IsFreeNow: true });
+            public bool IsFreeContains() => mode.Any(x => x is { IsFreeNow: true });
 
             public ModeLot? GetModeLot(int modeId) => mode_lot.FirstOrDefault(x => x.mode_id == modeId);
 

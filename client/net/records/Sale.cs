@@ -24,6 +24,6 @@ public partial class Sale : ResponseBase
         public bool IsCloseTimeOver() => close == "" || GameTimer.Now > Close;
 
         public bool IsDisplayCampaign() =>
-            ResponseCache.MetaGetData?.GetMasterSale(sale_id) is { IsValidSaleAction: true } master && !IsCloseTimeOver() && !master.IsAllPurchased;
+            ResponseCache.MetaGetData?.GetMasterSale(sale_id) is { IsValidSaleAction: true } master && !IsCloseTimeOver() && !master.IsAllPurchased();
     }
 }

@@ -15,8 +15,8 @@ public partial class TargetAccess : ResponseBase
     {
         var master = ResponseCache.MetaGetData;
         if (master?.GetCollection(collectionId) is not { } collection) return false;
-        var cardId = collection.GetCardId;
-        if (cardId < 1 || collection.IsHaveCard)
+        var cardId = collection.GetCardId();
+        if (cardId < 1 || collection.IsHaveCard())
             return collection.card_id > 0 && collection.card_type != 0 || GetTypeAndId(TaTargetType.Collection, collectionId) != null;
         return GetTypeAndId(TaTargetType.Card, cardId) != null
             || (master.master_fragment.list ?? []).Any(x => x.card_id == cardId && GetTypeAndId(TaTargetType.Item, x.item_id) != null);

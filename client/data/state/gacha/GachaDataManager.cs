@@ -59,6 +59,6 @@ public static class GachaDataManager
         public bool IsDisplay => Data is { IsDisplay: true };
         public MasterGacha.List? MasterData => ResponseCache.GetMasterGacha(GachaId);
 
-        internal bool IsFree => Data is { is_display: not 0 } && MasterData is { } master && !master.Is(GachaType.Tutorial) && Data.IsFreeContains;
+        internal bool IsFree => Data is { is_display: not 0 } && MasterData is { } master && !master.Is(GachaType.Tutorial) && Data.IsFreeContains();
     }
 }

@@ -52,7 +52,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
         public void Update()
         {
             if (data.Data is not { is_display: not 0 } row || data.MasterData is not { } master || master.Is(GachaType.Tutorial)) return;
-            if (!row.IsFreeContains)
+            if (!row.IsFreeContains())
             {
                 isPublishedNotice = false;
                 return;
