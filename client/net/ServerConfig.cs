@@ -2,9 +2,10 @@ namespace KITRA.Network;
 
 using KITRA.App;
 using KITRA.Data;
+using VemraUtil;
 
 /// <summary>Where the servers are and which version of the content they announced.</summary>
-public static partial class ServerConfig
+public static class ServerConfig
 {
     public enum ServerKind
     {
@@ -52,13 +53,8 @@ public static partial class ServerConfig
 
     public static void SetVersion(string v)
     {
-        if (v == "") return;
-        Version = v;
-        VersionChanged(v);
+        if (v != "") Version = GeneralImageManager.Version = v;
     }
-
-    /// <summary>Pictures are fetched in the same version.</summary>
-    static partial void VersionChanged(string v);
 
     // An address that cannot be called would cut the game off until its end.
     static string? Normalize(string url)

@@ -5,9 +5,10 @@ using System.Text.Json.Serialization;
 using Engine;
 using KITRA.App;
 using KITRA.Network;
+using Sounds = Sound.Manager;
 
 /// <summary>The player's settings on this device.</summary>
-public partial class UserData
+public class UserData
 {
     public enum PerformanceType { Low, Middle, High }
     public enum BattleSettingType { Full, Simple }
@@ -44,7 +45,7 @@ public partial class UserData
         {
             if (_languageId == value) return;
             _languageId = value;
-            LanguageChanged();
+            Language.Follow();
         }
     }
 
@@ -78,12 +79,11 @@ public partial class UserData
         return true;
     }
 
-    public void ApplySoundSetting() => PushSoundSetting();
-
-    partial void PushSoundSetting();
-
-    /// <summary>What is on the screen follows.</summary>
-    partial void LanguageChanged();
+    public void ApplySoundSetting()
+    {
+        (Sounds.IsMuteBGM, Sounds.IsMuteSE, Sounds.IsMuteVoice) = (IsMuteBGM, IsMuteSE, IsMuteVoice);
+        (Sounds.VolumeBGM, Sounds.VolumeSE, Sounds.VolumeVoice) = (VolumeBGM, VolumeSE, VolumeVoice);
+    }
 
     public void ApplyPerformance()
     {

@@ -8,7 +8,7 @@ using KITRA.Network.Response;
 using KITRA.Util.PushNofitication;
 
 /// <summary>Opens every answer.</summary>
-public partial class ApiResponseBase
+public class ApiResponseBase
 {
     public ApiStatus api_status = new();
     public StoreUrl store_url = new();

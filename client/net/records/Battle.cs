@@ -16,7 +16,7 @@ public class BattleSave : ResponseBase
 }
 
 /// <summary>What a battle or a row of quick clears gave.</summary>
-public partial class BattleResult : ResponseBase
+public class BattleResult : ResponseBase
 {
     public int id;
     public string code = "";

@@ -11,7 +11,7 @@ public partial class CardStory : ResponseBase
     public override void Cache() => Store();
     partial void Store();
 
-    public partial class List
+    public class List
     {
         const int CompleteCount = 4;
 

@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>The event icons of the home screen.</summary>
-public partial class EventIcon : ResponseBase
+public class EventIcon : ResponseBase
 {
     public List[]? list;
 
@@ -28,7 +28,7 @@ public partial class EventIcon : ResponseBase
 }
 
 /// <summary>The player's own birthday event.</summary>
-public partial class EventBirthDay : ResponseBase
+public class EventBirthDay : ResponseBase
 {
     public int id, is_view, gacha_id, gacha_count, gacha_max;
     public string close = "";

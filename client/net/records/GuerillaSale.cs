@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>Surprise sales that something the player did has opened.</summary>
-public partial class GuerillaSale : ResponseBase
+public class GuerillaSale : ResponseBase
 {
     public List[]? list;
 

@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>Notices and links of the post box.</summary>
-public partial class Info : ResponseBase
+public class Info : ResponseBase
 {
     public List[]? list;
     public Url[]? url;

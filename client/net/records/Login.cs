@@ -1,6 +1,7 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using KITRA.Tutorial;
 using KITRA.Util.PushNofitication;
 
 /// <summary>Who has logged in.</summary>
@@ -58,12 +59,11 @@ public class UserConfig : ResponseBase
 }
 
 /// <summary>The step reached in each tutorial.</summary>
-public partial class Tutorial : ResponseBase
+public class Tutorial : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => Store();
-    partial void Store();
+    public override void Cache() => TutorialManager.Set(this);
 
     public class List { public int type, step; }
 }

@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>Where an interrupted quest part goes on.</summary>
-public partial class PartSave : ResponseBase
+public class PartSave : ResponseBase
 {
     public string lastPlayQuestCode = "";
     public int lastPlayChapterNum, lastPlayModeType, id;

@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>What opens over the home screen by itself.</summary>
-public partial class Popup : ResponseBase
+public class Popup : ResponseBase
 {
     public List[]? list;
 
@@ -29,7 +29,7 @@ public partial class Popup : ResponseBase
 }
 
 /// <summary>Talks and videos that the home screen recommends.</summary>
-public partial class PromotionTalk : ResponseBase
+public class PromotionTalk : ResponseBase
 {
     public List[]? list;
 

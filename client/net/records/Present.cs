@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>Presents that wait in the post box.</summary>
-public partial class Present : ResponseBase
+public class Present : ResponseBase
 {
     public List[]? list;
 

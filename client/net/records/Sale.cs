@@ -4,7 +4,7 @@ using KITRA.App;
 using KITRA.Data;
 
 /// <summary>The sales that run now.</summary>
-public partial class Sale : ResponseBase
+public class Sale : ResponseBase
 {
     public List[]? list;
 

@@ -8,7 +8,7 @@ public partial class Shop
     public partial class List
     {
         /// <summary>One product.</summary>
-        public partial class Lineup
+        public class Lineup
         {
             public int id, sort_no, buy_count;
             public string close = "";

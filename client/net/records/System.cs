@@ -27,7 +27,7 @@ public class Url : ResponseBase
 }
 
 /// <summary>The newest version of the content.</summary>
-public partial class Cdn : ResponseBase
+public class Cdn : ResponseBase
 {
     public string cdn_version = "";
 

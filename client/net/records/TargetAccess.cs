@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>The ways by which cards, items and collections can be got.</summary>
-public partial class TargetAccess : ResponseBase
+public class TargetAccess : ResponseBase
 {
     public Target[]? target;
 
@@ -22,7 +22,7 @@ public partial class TargetAccess : ResponseBase
             || (master.master_fragment.list ?? []).Any(x => x.card_id == cardId && GetTypeAndId(TaTargetType.Item, x.item_id) != null);
     }
 
-    public partial class Target
+    public class Target
     {
         public int target_type, id;
         public Access[] access = [];

@@ -3,7 +3,7 @@ namespace KITRA.Network.Response;
 using KITRA.Data;
 
 /// <summary>Short notices for the home screen.</summary>
-public partial class Toast : ResponseBase
+public class Toast : ResponseBase
 {
     public List[]? list;
 
@@ -21,7 +21,7 @@ public partial class Toast : ResponseBase
 }
 
 /// <summary>Notices that the server planned ahead.</summary>
-public partial class ToastSchedule : ResponseBase
+public class ToastSchedule : ResponseBase
 {
     public List[]? list;
 

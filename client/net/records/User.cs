@@ -4,7 +4,7 @@ using KITRA.Data;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Players by id, the own one among them.</summary>
-public partial class User : ResponseBase
+public class User : ResponseBase
 {
     public List[]? list;
 
@@ -16,7 +16,7 @@ public partial class User : ResponseBase
             if (row is { is_renew: > 0 }) Hub.AfterPurchase(row.renew_yen_price, null);
     }
 
-    public partial class List
+    public class List
     {
         public int id;
         public string name = "";

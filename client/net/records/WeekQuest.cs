@@ -4,7 +4,7 @@ using KITRA.App;
 using KITRA.Data;
 
 /// <summary>The weekly quests with their places and orders.</summary>
-public partial class WeekQuestMap : ResponseBase
+public class WeekQuestMap : ResponseBase
 {
     public string all_release = "", all_close = "", boost_release = "", boost_close = "";
     public int boost_rate, week_ap, max_week_ap, week_ap_recovery_cost;

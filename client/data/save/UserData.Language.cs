@@ -1,6 +1,0 @@
-namespace KITRA.Data;
-
-public partial class UserData
-{
-    partial void LanguageChanged() => App.Language.Follow();
-}
