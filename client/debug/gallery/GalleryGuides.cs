@@ -19,9 +19,9 @@ public sealed class GalleryGuides : UIBase
 
     static readonly List<Modal.Data> texts =
     [
-        new() { imagePath = "gallery_01.png", text = "A duel is three dancers against three. Pick a temper that theirs cannot ignore." },
-        new() { imagePath = "gallery_02.png", text = "Fill the ring, then tap the lit face. Wendel calls this a plan." },
-        new() { imagePath = "gallery_03.png", text = "Take a bow. Tavrin will take two." },
+        new() { imagePath = "duel_type_01_English.png", text = "A duel is three dancers against three. Pick a temper that theirs cannot ignore." },
+        new() { imagePath = "tempers_02_English.png", text = "Fill the ring, then tap the lit face. Wendel calls this a plan." },
+        new() { imagePath = "growth_tree_02_English.png", text = "Take a bow. Tavrin will take two." },
     ];
 
     IEnumerator Teach()

@@ -56,7 +56,7 @@ public sealed class Modal : UIBase
         buttonClose?.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
         if (isHelp || datas.Count == 1) LetBackKeyClose();
         if (anmInOut.Exists()) yield return anmInOut.In();
-        yield return Wait.Until(() => isEnded);
+        yield return Wait.Until(() => isEnded || !this.Exists());
         if (modalBlur.Exists()) modalBlur.Close();
         if (anmInOut.Exists()) yield return anmInOut.Out();
     }

@@ -56,10 +56,10 @@ public static partial class TutorialManager
     // ---- pages
 
     /// <summary>Shows the pages that the master data has for a step, and waits until they are closed.</summary>
-    public static IEnumerator OpenModal(TutorialType tutorialType, int tutorialStep, Node? parent, bool isHelp = false, bool isUseHelp = false)
+    public static IEnumerator OpenModal(TutorialType tutorialType, TutorialStep tutorialStep, Node? parent, bool isHelp = false, bool isUseHelp = false)
     {
         var tutorial = ResponseCache.MetaGetData?.GetTutorialsByTutorialType((int)tutorialType);
-        var texts = tutorial?.step.FirstOrDefault(step => step.no == tutorialStep)?.text;
+        var texts = tutorial?.step.FirstOrDefault(step => step.no == (int)tutorialStep)?.text;
         if (texts is not { Length: > 0 }) yield break;
         yield return OpenModal([.. texts.OrderBy(text => text.page).Select(text => new Modal.Data
         {
@@ -75,7 +75,10 @@ public static partial class TutorialManager
         var before = frame?.CurrentRenderType ?? default;
         if (frame != null) frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
         yield return dialog.Open(datas, isHelp, isUseHelp);
-        Remove(ref goTutorialModal);
+        if (goTutorialModal == dialog) CloseModal();
         if (frame.Exists()) frame.CurrentRenderType = before;
     }
+
+    /// <summary>Takes the pages away at once; who waits for them goes on.</summary>
+    public static void CloseModal() => Remove(ref goTutorialModal);
 }

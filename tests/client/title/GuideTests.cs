@@ -84,4 +84,14 @@ public sealed class GuideTests : IDisposable
         Stage.Press(Key.Escape);
         Stage.Run(() => run.IsFinished);
     }
+
+    [Fact]
+    public void Pages_that_a_screen_takes_away_keep_nobody_waiting()
+    {
+        var run = Ground().Get<Canvas>()!.StartRoutine(TutorialManager.OpenModal([new() { text = "1" }], null));
+        FrameLoop.Run(30);
+        TutorialManager.CloseModal();
+        FrameLoop.Run(2);
+        run.IsFinished.ShouldBeTrue();
+    }
 }
