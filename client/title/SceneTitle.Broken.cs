@@ -26,12 +26,16 @@ public sealed partial class SceneTitle
         }
     }
 
-    static IEnumerator AskForNewGame()
+    /// <summary>The loading overlay is up meanwhile; the back key must reach the dialog all the same.</summary>
+    static IEnumerator WaitFor(ModalCommon? dialog)
     {
-        var dialog = ModalManager.Open2Button(Size.M, "", LocalizeManager.Get("TITLE_BROKEN_PROGRESS"),
-            LocalizeManager.Get("TITLE_BROKEN_NEW"), LocalServer.SetAside, LocalizeManager.Get("TITLE_BROKEN_RETRY"), null, isBackButtonPositive: true);
+        BackButtonManager.LoadIgnore = true;
         yield return Wait.While(() => dialog.Exists());
     }
+
+    static IEnumerator AskForNewGame() =>
+        WaitFor(ModalManager.Open2Button(Size.M, "", LocalizeManager.Get("TITLE_BROKEN_PROGRESS"),
+            LocalizeManager.Get("TITLE_BROKEN_NEW"), LocalServer.SetAside, LocalizeManager.Get("TITLE_BROKEN_RETRY"), null, isBackButtonPositive: true));
 
     static IEnumerator TellOfBrokenFiles()
     {
@@ -39,9 +43,8 @@ public sealed partial class SceneTitle
         _ = ZorPlugin.AuthCode;
         var isAccount = Files.Broken.Any(path => path.EndsWith("installation.json", StringComparison.Ordinal));
         if (!isAccount && !Files.Broken.Contains(SaveData.Instance.SavePath)) yield break;
-        var dialog = ModalManager.Open1ButtonM("", LocalizeManager.Get(isAccount ? "TITLE_BROKEN_ACCOUNT" : "TITLE_BROKEN_SETTINGS"),
-            LocalizeManager.Get("TITLE_BROKEN_CONTINUE"), null);
-        yield return Wait.While(() => dialog.Exists());
+        yield return WaitFor(ModalManager.Open1ButtonM("", LocalizeManager.Get(isAccount ? "TITLE_BROKEN_ACCOUNT" : "TITLE_BROKEN_SETTINGS"),
+            LocalizeManager.Get("TITLE_BROKEN_CONTINUE"), null));
         Files.ForgetBroken();
         SaveData.Instance.Save();
     }

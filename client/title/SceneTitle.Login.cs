@@ -94,7 +94,7 @@ public sealed partial class SceneTitle
     /// <summary>A dialog whose button is the only way on.</summary>
     static IEnumerator StopWith(string texts, Action action)
     {
-        ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_BUTTON"), action);
+        yield return WaitFor(ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_BUTTON"), action));
         yield return Wait.Until(static () => false);
     }
 

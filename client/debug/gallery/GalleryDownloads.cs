@@ -57,19 +57,22 @@ public sealed class GalleryDownloads : UIBase
 
     protected override void OnEnable() => StartRoutine(Open());
 
+    /// <summary>What the title does, for those who have not come through it.</summary>
+    internal static IEnumerator Connect()
+    {
+        yield return LocalServer.Started;
+        if (Manager.IsExistManifest()) yield break;
+        SceneRoot.ResetList.Run();
+        yield return new SystemGetUrl().Send(false);
+        yield return MetaDataManager.Load(false, "");
+        yield return Manager.DownloadManifest();
+        yield return AssetList.Load();
+    }
+
     IEnumerator Open()
     {
         SetText(state, "asking for the lists");
-        yield return LocalServer.Started;
-        if (!Manager.IsExistManifest())
-        {
-            // Nobody has come through the title.
-            SceneRoot.ResetList.Run();
-            yield return new SystemGetUrl().Send(false);
-            yield return MetaDataManager.Load(false, "");
-            yield return Manager.DownloadManifest();
-            yield return AssetList.Load();
-        }
+        yield return Connect();
         yield return VoicePathManager.Load();
         yield return MotionPathManager.Load();
         LocalizeManager.Load(() => { if (!LocalizeManager.IsLoaded) LocalizeManager.LoadFromResources(); });

@@ -13,16 +13,15 @@ public sealed class GalleryGuides : UIBase
     protected override void OnCreate()
     {
         SetButtonListener(lesson, () => StartRoutine(Teach()));
-        SetButtonListener(pages, () => StartRoutine(TutorialManager.OpenModal(texts, null)));
-        SetButtonListener(help, () => StartRoutine(TutorialManager.OpenModal(texts, null, isHelp: true)));
+        SetButtonListener(pages, () => StartRoutine(Explain(false)));
+        SetButtonListener(help, () => StartRoutine(Explain(true)));
     }
 
-    static readonly List<Modal.Data> texts =
-    [
-        new() { imagePath = "duel_type_01_English.png", text = "A duel is three dancers against three. Pick a temper that theirs cannot ignore." },
-        new() { imagePath = "tempers_02_English.png", text = "Fill the ring, then tap the lit face. Wendel calls this a plan." },
-        new() { imagePath = "growth_tree_02_English.png", text = "Take a bow. Tavrin will take two." },
-    ];
+    static IEnumerator Explain(bool isHelp)
+    {
+        yield return GalleryDownloads.Connect();
+        yield return TutorialManager.OpenModal(Network.TutorialType.Home, TutorialStep.Start, null, isHelp);
+    }
 
     IEnumerator Teach()
     {
