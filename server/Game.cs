@@ -1,5 +1,3 @@
-using System.Collections.Concurrent;
-
 namespace GameServer;
 
 /// <summary>Everything a call may need besides its player.</summary>
@@ -11,10 +9,10 @@ sealed class Game
 
     public required Rules Rules { get; init; }
 
-    readonly ConcurrentDictionary<Type, object> remembered = new();
+    readonly Once<Type> remembered = new();
 
     /// <summary>Something worked out from the tables once, kept by its type.</summary>
-    public T Remember<T>(Func<T> make) where T : class => (T)remembered.GetOrAdd(typeof(T), _ => make());
+    public T Remember<T>(Func<T> make) where T : class => remembered.Get(typeof(T), make);
 
     /// <summary>Draws and drops; used on the ledger's thread only.</summary>
     public required Random Random { get; init; }

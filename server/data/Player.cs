@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Json;
 
 namespace GameServer;
@@ -32,22 +33,33 @@ sealed class Player(Database database, int id)
     public void Forget() => parts.Clear();
 
     /// <summary>Whether a document differs from what was read.</summary>
-    public bool HasChanged => parts.Any(part => Write(part.Key, part.Value) != null);
+    public bool HasChanged
+    {
+        get
+        {
+            foreach (var (type, part) in parts)
+                if (Differs(type, part)) return true;
+            return false;
+        }
+    }
 
     public void Save()
     {
         foreach (var (type, part) in parts)
         {
-            if (Write(type, part) is not { } now) continue;
-            database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, now);
+            if (!Differs(type, part)) continue;
+            database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, text.WrittenSpan.ToArray());
             Changed = true;
         }
     }
 
-    /// <summary>The document's new text, or null when it is the old one.</summary>
-    static byte[]? Write(Type type, (object Part, byte[]? Stored) part)
+    readonly ArrayBufferWriter<byte> text = new();
+
+    /// <summary>Writes the document down as it is now; true when it was another before.</summary>
+    bool Differs(Type type, (object Part, byte[]? Stored) part)
     {
-        var now = JsonSerializer.SerializeToUtf8Bytes(part.Part, type, Wire.Json);
-        return part.Stored != null && now.AsSpan().SequenceEqual(part.Stored) ? null : now;
+        text.ResetWrittenCount();
+        using (var writer = Wire.Writer(text)) JsonSerializer.Serialize(writer, part.Part, type, Wire.Json);
+        return part.Stored == null || !text.WrittenSpan.SequenceEqual(part.Stored);
     }
 }

@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Text.Json;
 
 namespace GameServer;
@@ -9,7 +8,7 @@ namespace GameServer;
 /// </summary>
 sealed class Rules(string tablesFolder, string houseFolder)
 {
-    readonly ConcurrentDictionary<string, object> read = new();
+    readonly Once<string> read = new();
 
     static readonly JsonSerializerOptions Json = new(Wire.Json)
     {
@@ -18,7 +17,7 @@ sealed class Rules(string tablesFolder, string houseFolder)
         PropertyNameCaseInsensitive = false,
     };
 
-    public T Get<T>(string name) where T : class => (T)read.GetOrAdd(name, _ =>
+    public T Get<T>(string name) where T : class => read.Get(name, () =>
     {
         var file = Path.Combine(tablesFolder, "server", name + ".json");
         if (!File.Exists(file)) file = Path.Combine(houseFolder, "server", name + ".json");

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -16,8 +15,8 @@ sealed class Tables
     static readonly string[] Languages = ["ja", "en", "zh", "ko"];
 
     readonly SortedDictionary<string, JsonObject> files = new(StringComparer.Ordinal);
-    readonly ConcurrentDictionary<int, Edition> editions = new();
-    readonly ConcurrentDictionary<(string, Type, int), object> rows = new();
+    readonly Lazy<Edition>[] editions;
+    readonly Once<(string, Type, int)> rows = new();
 
     /// <summary>Fingerprint of everything in the files.</summary>
     public string Hash { get; private set; }
@@ -27,6 +26,7 @@ sealed class Tables
 
     public Tables(string folder)
     {
+        editions = [.. Languages.Select(language => new Lazy<Edition>(() => new Edition(files, language)))];
         using var all = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         if (Directory.Exists(folder))
             foreach (var file in Directory.EnumerateFiles(folder, "master_*.json").Order(StringComparer.Ordinal))
@@ -74,15 +74,14 @@ sealed class Tables
     }
 
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
-    public List<T> Rows<T>(string key, int language = 1) => (List<T>)rows.GetOrAdd((key, typeof(T), language), _ =>
+    public List<T> Rows<T>(string key, int language = 1) => rows.Get((key, typeof(T), language), () =>
         For(language).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []);
 
     public List<T> All<T>() where T : IMaster => Rows<T>(T.Table);
 
     public T? Find<T>(int id) where T : class, IMaster =>
-        ((Dictionary<int, T>)rows.GetOrAdd((T.Table, typeof(Dictionary<int, T>), 1), _ =>
-            All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())))
-        .GetValueOrDefault(id);
+        rows.Get((T.Table, typeof(Dictionary<int, T>), 1), () =>
+            All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())).GetValueOrDefault(id);
 
     /// <summary>The row that a request names; a request that names none is refused.</summary>
     public T Get<T>(int id) where T : class, IMaster =>
@@ -93,8 +92,7 @@ sealed class Tables
     /// <summary>A field that stands beside the rows of a table.</summary>
     public T? Beside<T>(string key, string field) => For(1).Tables[key][field].Deserialize<T>(Wire.Json);
 
-    public Edition For(int language) =>
-        editions.GetOrAdd(language is >= 1 and <= 4 ? language : 2, number => new Edition(files, Languages[number - 1]));
+    public Edition For(int language) => editions[language is >= 1 and <= 4 ? language - 1 : 1].Value;
 
     /// <summary>The tables in one language, with the hash of every page.</summary>
     public sealed class Edition

@@ -19,6 +19,9 @@ sealed class Wardrobe
     /// <summary>Calls and other entries the player has looked at before owning them.</summary>
     public SortedSet<int> Seen { get; set; } = [];
 
+    /// <summary>Something came or was put on since the client last heard of the whole wardrobe.</summary>
+    public bool IsNews { get; set; }
+
     [JsonIgnore] public HashSet<int> Touched { get; } = [];
 
     public bool Has(int collection) => Owned.ContainsKey(collection);
@@ -28,7 +31,7 @@ sealed class Wardrobe
         var wardrobe = call.Player.Get<Wardrobe>();
         if (call.Game.Tables.Find<CollectionMaster>(collection) == null || wardrobe.Has(collection)) return;
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
-        wardrobe.Touched.Add(collection);
+        wardrobe.Touch(collection);
     }
 
     /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>
@@ -37,8 +40,10 @@ sealed class Wardrobe
         if (!Worn.TryGetValue(character, out var worn)) Worn[character] = worn = [];
         if (type is CollectionType.Costume or CollectionType.Image) worn.Remove(CollectionType.MovieStill);
         worn[type == CollectionType.Still ? CollectionType.MovieStill : type] = collection;
-        Touched.Add(collection);
+        Touch(collection);
     }
+
+    void Touch(int collection) => IsNews = Touched.Add(collection) || IsNews;
 
     public int WornBy(int character, int type) =>
         Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;

@@ -69,7 +69,7 @@ static class Access
             {
                 target_type = target.Target,
                 id = target.Id,
-                access = index[target].Take(20).Select(route => new
+                access = index[target].Where(route => route.Kind != Gacha || Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!)).Take(20).Select(route => new
                 {
                     access_type = route.Kind, id = route.Id, is_able = IsAble(call, route) ? 1 : 0,
                 }),

@@ -13,7 +13,7 @@ static class HomeData
     {
         var player = call.Player;
         var journey = player.Get<Journey>();
-        return new()
+        var answer = new Answer
         {
             ["info"] = Notices.Record(call),
             ["server_setting"] = ServerSettings.Record(call),
@@ -36,9 +36,13 @@ static class HomeData
             ["popup"] = Popups.Record(call),
             ["event_birth_day"] = Birthdays.Record(call),
             ["movie_save"] = Movies.Save(call),
-            ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
             ["week_quest_save"] = WeekQuests.Save(call),
         };
+        // By far the longest record, and seldom another than at the login.
+        var wardrobe = player.Get<Wardrobe>();
+        if (wardrobe.IsNews) answer["collection"] = wardrobe.Record(call.Game, _ => true);
+        wardrobe.IsNews = false;
+        return answer;
     }
 }
 
@@ -49,7 +53,7 @@ static class ServerSettings
     {
         setting.id,
         setting.value,
-        text_value = Pages.Address(call, setting.text_value),
-        setting.datetime_value,
+        text_value = setting.text_value == "" ? null : Pages.Address(call, setting.text_value),
+        datetime_value = setting.datetime_value == "" ? null : setting.datetime_value,
     }));
 }

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Json;
 
 namespace GameServer;
@@ -71,8 +72,8 @@ static class Envelope
     static byte[] Write(
         Game game, Status status, DateTimeOffset now, Answer header, Answer answer, ReadOnlySpan<byte> tables = default)
     {
-        using var buffer = new MemoryStream(1024 + tables.Length);
-        using (var writer = new Utf8JsonWriter(buffer, new() { Encoder = Wire.Json.Encoder }))
+        var text = new ArrayBufferWriter<byte>(16 * 1024 + tables.Length);
+        using (var writer = Wire.Writer(text))
         {
             writer.WriteStartObject();
             Record(writer, "api_status", new { api_status = (int)status });
@@ -84,17 +85,13 @@ static class Envelope
             writer.WriteString("api_asset_version", Wire.Date(DateTimeOffset.UnixEpoch));
             writer.WriteNumber("api_asset_valid", 0);
             foreach (var (key, record) in answer) Record(writer, key, record);
-            writer.WriteEndObject();
+            if (tables.Length == 0) writer.WriteEndObject();
         }
-        if (tables.Length > 0)
-        {
-            buffer.SetLength(buffer.Length - 1);
-            buffer.Position = buffer.Length;
-            buffer.Write(","u8);
-            buffer.Write(tables);
-            buffer.Write("}"u8);
-        }
-        return buffer.ToArray();
+        if (tables.Length == 0) return text.WrittenSpan.ToArray();
+        text.Write(","u8);
+        text.Write(tables);
+        text.Write("}"u8);
+        return text.WrittenSpan.ToArray();
     }
 
     static void Record(Utf8JsonWriter writer, string key, object record)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -13,6 +14,8 @@ static class Wire
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
+
+    public static Utf8JsonWriter Writer(IBufferWriter<byte> text) => new(text, new() { Encoder = Json.Encoder, SkipValidation = true });
 
     /// <summary>"2026-01-31 09:00:00 +00:00"; empty for no time.</summary>
     public static string Date(DateTimeOffset? time) =>

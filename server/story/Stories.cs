@@ -81,7 +81,7 @@ sealed class StoryRules
     {
         var id = call.Int(field);
         var scenario = id / IdsPerStory;
-        return id > 0 && call.Game.Tables.Find<ScenarioMaster>(scenario) != null
+        return id > 0 && call.Game.Tables.Find<ScenarioMaster>(scenario) != null && StoryPlaces.IsReached(call, scenario)
             && Of(call.Game, scenario).Find(point => point.id == id && point.kind == kind) is { } found
             ? (scenario, found)
             : throw new Refusal(Status.Ignore, $"there is no {kind} {id}");

@@ -3,6 +3,9 @@ namespace GameServer;
 /// <summary>The player's way through a story: start, break, end, choices, gains and purchases.</summary>
 static class StoryCalls
 {
+    /// <summary>Texts that a story may keep for itself.</summary>
+    const int MostValues = 20;
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["scenario/start"] = Start;
@@ -84,7 +87,10 @@ static class StoryCalls
         save.last = call.Text("last_message");
         foreach (var value in call.List("scenario_value").Take(10))
             if (Call.Text(value, "value") is { Length: < 100_000 } text && Call.Text(value, "key") is { Length: < 100 } key)
-                call.Database.Run("INSERT OR REPLACE INTO story_value VALUES ($1, $2, $3, $4)", call.Player.Id, id, key, text);
+                call.Database.Run($"""
+                    INSERT OR REPLACE INTO story_value SELECT $1, $2, $3, $4
+                    WHERE (SELECT count(*) FROM story_value WHERE player = $1 AND scenario = $2 AND name <> $3) < {MostValues}
+                    """, call.Player.Id, id, key, text);
         return save;
     }
 
@@ -98,6 +104,7 @@ static class StoryCalls
     static Answer End(Call call)
     {
         var id = call.Int("scenario_id");
+        if (!StoryPlaces.IsReached(call, id)) return Saved(call, id); // looked at before its time
         if (call.Int("is_memory") == 1) // read again: nothing changes
         {
             Missions.CountAgain(call, Deed.Story);

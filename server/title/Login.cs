@@ -27,6 +27,7 @@ static class Login
         player.Get<Today>().UtcOffsetMinutes = OffsetOf(call.Text("now"));
         Days.Begin(call);
         database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
+        player.Get<Wardrobe>().IsNews = false;
         return new()
         {
             ["login"] = new { is_created = known == null ? 1 : 0, id = player.Id },

@@ -6,18 +6,21 @@ namespace GameServer;
 sealed class Tutorials
 {
     public const int Last = 28;
+    const int Prologue = 1, PrologueEnd = 18;
 
     public SortedDictionary<int, int> Steps { get; set; } = [];
 
     public object Record => Wire.List(Steps.Select(step => new { type = step.Key, step = step.Value }));
 
     /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
-    public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(1) > 18;
+    public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) > PrologueEnd;
 
     public static void Take(Call call)
     {
         var type = call.Int("tutorial_type");
         var step = call.Int("tutorial_step");
+        // Nobody goes back to the opening road and what is given away there.
+        if (type == Prologue && step <= PrologueEnd && IsPrologueOver(call)) return;
         if (type is > 0 and <= Last && step is >= 0 and <= 100) call.Player.Get<Tutorials>().Steps[type] = step;
     }
 }

@@ -47,6 +47,34 @@ public sealed class HostileTest : ServerTest
         (await Wealth(client)).ShouldBe(before);
     }
 
+    /// <summary>Things that are there for others, or for later, cannot be had by asking for them.</summary>
+    [Theory]
+    [InlineData("shop/trade", "lineup_id", 3, -7)] // its sale is not on
+    [InlineData("scenario/lpPoint", "lp_point_id", 32004, -9)] // a story that needs a key
+    [InlineData("scenario/lpPoint", "lp_point_id", 3004, -9)] // a call that comes with a card
+    [InlineData("suggestion/start", "suggestion_id", 3, -9)] // a lesson of the opening road
+    public async Task What_was_not_offered_is_not_given(string path, string field, int id, int status)
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 1 });
+        var answer = await client.Send(path, new Dictionary<string, int> { [field] = id, ["character_id"] = 1 });
+        PlainClient.Status(answer).ShouldBe(status);
+    }
+
+    [Fact]
+    public async Task A_turned_clock_brings_no_second_gift()
+    {
+        using var client = Client();
+        await client.Login();
+        Task<JsonObject> Ask() => client.Do("info/receiveMissionTimeLimit");
+        ((int)(await Ask())["mission_time_limit_result"]!["is_ok"]!).ShouldBe(1);
+        Clock.Now += TimeSpan.FromMinutes(30);
+        var login = await client.Do("user/login", new { auth_code = client.AuthCode, term_id = client.TermId, now = "2026-03-02 07:15:00 -02:15" });
+        client.Session = (string)login["session"]!["id"]!;
+        ((int)(await Ask())["mission_time_limit_result"]!["is_ok"]!).ShouldBe(0);
+    }
+
     static async Task<string> Wealth(PlainClient client)
     {
         var home = await client.Do("info/getHomeData");

@@ -96,7 +96,12 @@ static class SmallTables
             new
             {
                 shop_id = 2, shop_type = 2, lineup = new[] { new { lineup_id = 2, cost_type = 2, cost_item_id = Premium, cost_count = 30, limit_count = 1, reward_item = new[] { new { item_id = Ticket, count = 1 } } } },
+            },
+            new
+            {
+                shop_id = 3, shop_type = 6, lineup = new[] { new { lineup_id = 3, cost_type = 2, cost_item_id = Premium, cost_count = 1, reward_item = new[] { new { item_id = Ticket, count = 10 } } } },
             }));
+        yield return ("sale", List(new { sale_id = 1, sale_type = 2, lineup_id = 3 }));
         yield return ("age", List(new { age_id = 1, age = 15, limited_pay = 5000 }));
         yield return ("event", List(new { id = 9, code = "ev", type = 1, title = "Event", start = "", end = "" }));
         yield return ("event_item", List(new { item_id = EventItem, event_id = 9 }));
@@ -134,7 +139,7 @@ static class SmallTables
             list = new[] { new { sec = 1, card_id = 1001, card_type = 1, story = new[] { new { id = 31, no = 1, cost_item_count = 0 }, new { id = 32, no = 2, cost_item_count = 2 } } } },
             recomend = new[] { new { card_id = 1001 } },
         });
-        yield return ("suggestion", new { list = new[] { new { suggestion_id = 1, character_id = 1, scene_type = 1 }, new { suggestion_id = 2, character_id = 2, scene_type = 2 } }, timing = Array.Empty<object>() });
+        yield return ("suggestion", new { list = new[] { new { suggestion_id = 1, character_id = 1, scene_type = 1 }, new { suggestion_id = 2, character_id = 2, scene_type = 2 }, new { suggestion_id = 3, character_id = 3, scene_type = 3 } }, timing = Array.Empty<object>() });
         yield return ("reaction_item", List(new { item_id = Gift, type = 3 }));
         yield return ("movie", new { list = new[] { new { movie_id = 1, file_name = "film.mp4" } }, category_list = new[] { new { id = 1 } } });
     }

@@ -11,7 +11,7 @@ namespace Bench;
 /// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
 static class Calls
 {
-    const int Players = 200;
+    const int Players = 200, Rounds = 10;
 
     sealed class Caller : Component;
 
@@ -136,10 +136,11 @@ static class Calls
             return (await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } })).response_data;
         }));
         var times = new Times();
-        await OpenHome(read: true);
-        times = new Times(); // the first round only warmed the server up, and looked into the answers
+        // The first rounds warm the server up; one of them looks into the answers.
+        for (var i = 0; i < Rounds; i++) await OpenHome(read: i == 0);
+        times = new Times();
         var before = Environment.CpuUsage.TotalTime;
-        await OpenHome(read: false);
+        for (var i = 0; i < Rounds; i++) await OpenHome(read: false);
         Report.Line($"home calls of {Players} players at once, 99th percentile", times.At(.99), "ms");
         // Other programs lengthen the line above, but hardly this one.
         Report.Line("processor time of one of these calls", (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / times.Count, "ms");

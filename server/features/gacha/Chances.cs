@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace GameServer;
 
 /// <summary>The chances of a gacha as its rates page shows them. Everyone is told the same, so they are written once.</summary>
-sealed record Chances(JsonElement lot, JsonElement rarity_lot, JsonElement mode_lot)
+sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, JsonElement mode_lot)
 {
     public static Dictionary<int, Chances> Of(Game game) => game.Remember(() =>
         game.Tables.All<GachaMaster>().ToDictionary(gacha => gacha.gacha_id, gacha => Make(game, gacha)));
@@ -11,7 +11,10 @@ sealed record Chances(JsonElement lot, JsonElement rarity_lot, JsonElement mode_
     static Chances Make(Game game, GachaMaster gacha)
     {
         var all = Draws.Rates(Draws.Pool(game, gacha, 0)).ToList();
-        return new(Write(Lots(all)),
+        return new(
+            [.. gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card && game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5)
+                .Select(lot => lot.card_id).Distinct()],
+            Write(Lots(all)),
             Write(all.Where(lot => lot.Lot.lot_type == GachaMaster.Card)
                 .GroupBy(lot => game.Tables.Card(lot.Lot.card_type, lot.Lot.card_id)!.rarity)
                 .OrderByDescending(group => group.Key)

@@ -49,7 +49,7 @@ sealed class Gachas
         }
     }
 
-    static bool IsShown(Call call, GachaMaster gacha) => gacha.gacha_type switch
+    public static bool IsShown(Call call, GachaMaster gacha) => gacha.gacha_type switch
     {
         GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
         GachaMaster.Event or GachaMaster.Rerun => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
@@ -79,23 +79,23 @@ sealed class Gachas
     object Row(Call call, GachaMaster gacha)
     {
         var period = gacha.event_id > 0 ? call.Game.Tables.Find<EventMaster>(gacha.event_id) : null;
-        var chances = Chances.Of(call.Game)[gacha.gacha_id];
+        var isShown = IsShown(call, gacha);
+        // Nobody can look into a closed gacha.
+        var chances = isShown ? Chances.Of(call.Game)[gacha.gacha_id] : null;
         return new
         {
             id = gacha.gacha_id,
             gacha.sort_no,
-            is_display = IsShown(call, gacha) ? 1 : 0,
+            is_display = isShown ? 1 : 0,
             badge_type = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             is_revival = gacha.gacha_type == GachaMaster.Rerun ? 1 : 0,
             is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             end = period == null ? "" : Wire.Date(Events.EndOf(call, period)),
-            text_period_color = "",
-            appeal_card = Access.Appeal(call, gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card
-                && call.Game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5).Select(lot => lot.card_id)),
+            appeal_card = chances == null ? null : Access.Appeal(call, chances.Best),
             mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
-            chances.lot,
-            chances.rarity_lot,
-            chances.mode_lot,
+            chances?.lot,
+            chances?.rarity_lot,
+            chances?.mode_lot,
             is_view_specify = SpecifyViewed.Contains(gacha.gacha_id) ? 1 : 0,
         };
     }
@@ -112,7 +112,6 @@ sealed class Gachas
             free_type = free,
             end = free == again && !IsFreeAgain(call, mode)
                 ? Wire.Date(new DateTimeOffset(FreeAgain[mode.mode_id], TimeSpan.Zero)) : "",
-            close = "",
             is_view = 1,
             next_specify_count = NextSpecified(gacha),
         };

@@ -74,32 +74,32 @@ sealed class Missions
         return new
         {
             time_limit_ap = call.Game.Rules.Get<MissionRules>("mission").time_limit_ap,
-            time_limit_able = mine.IsTimeLimitOpen(call) ? 1 : 0,
+            time_limit_able = OpenWindow(call) != null ? 1 : 0,
             time_limit_last_time = mine.LastTimeLimit,
-            list = tabs.SelectMany(tab => tab.mission).Select(mission => new
+            list = tabs.SelectMany(tab => tab.mission).Select(mission =>
             {
-                mission.mission_id,
-                release = "",
-                close = "",
-                reward_close = "",
-                status = mission.order.TrueForAll(order => mine.IsReceived(call, mission, order.order_id)) ? 2 : 0,
-                is_access_able = 1,
-                progress_value = mission.order.Select(order => mine.Progress(call, mission, order)).DefaultIfEmpty(0).Max(),
-                is_join = 1,
-                order = mission.order.Select(order =>
+                var close = IsDaily(mission) ? Wire.Date(Today.Of(call).End) : null;
+                var orders = mission.order.ConvertAll(order =>
                 {
                     var progress = mine.Progress(call, mission, order);
                     return new
                     {
-                        start = "",
-                        close = IsDaily(mission) ? Wire.Date(Today.Of(call).End) : "",
+                        close,
                         order.order_id,
                         progress_value = (int)Math.Min(int.MaxValue, progress),
                         mission_status = mine.IsReceived(call, mission, order.order_id) ? 2 : progress >= order.need_value ? 1 : 0,
-                        lock_status = 0,
                         is_access_able = 1,
                     };
-                }),
+                });
+                return new
+                {
+                    mission.mission_id,
+                    status = orders.TrueForAll(order => order.mission_status == 2) ? 2 : 0,
+                    is_access_able = 1,
+                    progress_value = orders.Select(order => order.progress_value).DefaultIfEmpty(0).Max(),
+                    is_join = 1,
+                    order = orders,
+                };
             }),
             tab = mine.Tabs(call).Select(tab => new { mission_tab_id = tab.Id, is_new = tab.IsNew }),
         };
@@ -155,33 +155,28 @@ sealed class Missions
             }])
             .Where(reward => reward.item_id > 0 || reward.card_id > 0 || reward.collection_id > 0);
 
-    static IEnumerable<(DateTimeOffset From, DateTimeOffset To)> Windows(Call call)
+    static IEnumerable<(DateTimeOffset From, DateTimeOffset To, string Key)> Windows(Call call)
     {
         var midnight = Today.Of(call).End.AddDays(-1).AddHours(-Today.BorderHour);
         return call.Game.Rules.Get<MissionRules>("mission").time_limit
-            .Select(window => (midnight.AddHours(window.from_hour), midnight.AddHours(window.to_hour)));
+            .Select(window => (midnight.AddHours(window.from_hour), midnight.AddHours(window.to_hour), $"window{window.from_hour}"));
     }
 
-    (DateTimeOffset From, DateTimeOffset To)? OpenWindow(Call call)
-    {
-        foreach (var window in Windows(call))
-            if (window.From <= call.Now && call.Now < window.To) return window;
-        return null;
-    }
-
-    bool IsTimeLimitOpen(Call call) =>
-        OpenWindow(call) is { } window && !(Wire.Date(LastTimeLimit) >= window.From);
+    /// <summary>The window whose AP waits now. Each gives once a day, whatever the player does to the device's clock.</summary>
+    static string? OpenWindow(Call call) => Windows(call)
+        .FirstOrDefault(window => window.From <= call.Now && call.Now < window.To && Today.Of(call)[window.Key] == 0).Key;
 
     static Answer ReceiveTimeLimit(Call call)
     {
         var mine = call.Player.Get<Missions>();
-        var isOk = mine.IsTimeLimitOpen(call);
-        if (isOk)
+        var window = OpenWindow(call);
+        if (window != null)
         {
+            Today.Of(call)[window] = 1;
             mine.LastTimeLimit = Wire.Date(call.Now);
             call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Get<MissionRules>("mission").time_limit_ap);
         }
         var next = Windows(call).Select(window => window.From).Where(from => from > call.Now).DefaultIfEmpty(Today.Of(call).End).Min();
-        return new() { ["mission_time_limit_result"] = new { next_datetime = Wire.Date(next), is_ok = isOk ? 1 : 0 } };
+        return new() { ["mission_time_limit_result"] = new { next_datetime = Wire.Date(next), is_ok = window != null ? 1 : 0 } };
     }
 }

@@ -32,6 +32,8 @@ static class Calls
         })];
     }
 
+    public static bool IsOpen(Call call, PhoneMaster phone) => Arrived(call).Contains(phone);
+
     static object Record(Call call)
     {
         var arrived = Arrived(call);

@@ -53,7 +53,7 @@ sealed class Shops
                     is_new = mine.Viewed.Contains(lineup.lineup_id) ? 0 : 1,
                     is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
                     is_purchase = IsLeft(call, lineup) && !IsOngoing(call, lineup) ? 1 : 0,
-                    is_display = shop.shop_type != ShopMaster.Sale || Sales.CloseOf(call, lineup.lineup_id) != "" ? 1 : 0,
+                    is_display = IsOnSale(call, shop, lineup) ? 1 : 0,
                     lineup.product_id,
                     yen_price = rules.YenOf(lineup),
                     event_id = 0,
@@ -68,6 +68,9 @@ sealed class Shops
             age_update = mine.AgeSet,
         };
     }
+
+    static bool IsOnSale(Call call, ShopMaster shop, ShopMaster.Lineup lineup) =>
+        shop.shop_type != ShopMaster.Sale || Sales.CloseOf(call, lineup.lineup_id) != "";
 
     static bool IsOngoing(Call call, ShopMaster.Lineup lineup) =>
         lineup.subscription_type > 0 && call.Player.Get<User>().is_vip == 1
@@ -126,6 +129,8 @@ sealed class Shops
     {
         var lineup = Find(call, call.Int("lineup_id"));
         if (lineup.cost_type == ShopMaster.Lineup.Product) throw new Refusal(Status.Ignore, "this is paid in the store");
+        if (!IsOnSale(call, call.Game.Tables.All<ShopMaster>().Find(shop => shop.lineup.Contains(lineup))!, lineup))
+            throw new Refusal(Status.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
         {
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);

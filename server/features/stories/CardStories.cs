@@ -39,7 +39,7 @@ static class CardStories
     static bool Owns(Call call, int card) => call.Player.Get<Cards>().All.Exists(one => one.row.card_id == card);
 
     /// <summary>The first story of a card comes with the card; the others are opened with story items.</summary>
-    static bool IsOpen(Call call, CardStoryMaster.Story story) =>
+    public static bool IsOpen(Call call, CardStoryMaster.Story story) =>
         call.Player.Get<Stories>().All.GetValueOrDefault(story.id)?.opened == true
         || story.cost_item_count == 0 && IsReady(call, story);
 

@@ -41,6 +41,8 @@ sealed class Suggestions
     public int Used { get; set; }
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
+    /// <summary>Meetings of the opening road that have given what they have to give.</summary>
+    public SortedSet<int> Lessons { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -125,12 +127,13 @@ sealed class Suggestions
     {
         mine.IsRunning = false;
         mine.Lp = Math.Max(0, mine.Lp);
-        Bonds.Gain(call, row.character_id, mine.Lp);
+        var gives = row.scene_type != InTutorial || mine.Lessons.Add(row.suggestion_id);
+        if (gives) Bonds.Gain(call, row.character_id, mine.Lp);
         var save = call.Player.Get<Journey>().Current;
         if (save.touch == Journey.Step.Running) save.touch = Journey.Step.Read;
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null) return new { };
-        var reward = call.Game.Random.Next(100) < ending.percent ? ending.reward.For(call.Game) : new Reward();
+        var reward = gives && call.Game.Random.Next(100) < ending.percent ? ending.reward.For(call.Game) : new Reward();
         return new
         {
             finish_result = new { ending.word_code },
