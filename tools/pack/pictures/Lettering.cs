@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine;
 using SkiaSharp;
 
 namespace Pack;
@@ -23,30 +24,47 @@ static partial class Lettering
         using var font = Font(language, text, size, weight);
         // A title without blanks has no good place to break: rather a little smaller on one line.
         if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit) font.Size *= fit * .99f;
-        var lines = Break(text, font, width);
+        // Rather a little smaller than with a torn word, too.
+        float full = font.Size;
+        while (Break(text, font, width) is var tried && (tried.IsTorn || tried.Lines.Count > most) && font.Size > full * .68f) font.Size *= .97f;
+        if (font.Size <= full * .68f) font.Size = full;
+        var (lines, isTorn) = Break(text, font, width);
         while (lines.Count > most && font.Size > size * .5f)
         {
             font.Size *= .94f;
-            lines = Break(text, font, width);
+            (lines, isTorn) = Break(text, font, width);
         }
         // Short last lines look lost: narrow the block as long as it keeps its number of lines.
-        for (float narrow = width * .96f; narrow > width * .5f && Break(text, font, narrow) is var tighter && tighter.Count == lines.Count; narrow -= width * .04f) lines = tighter;
+        for (float narrow = width * .96f; narrow > width * .5f && Break(text, font, narrow) is var tighter && tighter.Lines.Count == lines.Count && tighter.IsTorn == isTorn; narrow -= width * .04f) lines = tighter.Lines;
         float step = font.Size * 1.28f;
         for (int i = 0; i < lines.Count; i++) Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
         return top + step * lines.Count;
     }
 
-    static List<string> Break(string text, SKFont font, float width)
+    static (List<string> Lines, bool IsTorn) Break(string text, SKFont font, float width)
     {
         const string NeverFirst = "、。，．！？：；」』）…ー・”’～,.!?:;)";
-        var lines = new List<string> { "" };
-        // Where no blanks part the words, every sign may start a line, but numbers and Latin words stay whole.
-        foreach (string part in text.Contains(' ') ? text.Split(' ').Select(word => word + " ") : Signs().Matches(text).Select(sign => sign.Value))
+        var (lines, isTorn) = (new List<string> { "" }, false);
+        foreach (string part in text.Contains(' ') ? text.Split(' ').Select(word => word + " ") : Phrases(text, font, width, ref isTorn))
         {
             if (lines[^1] != "" && !NeverFirst.Contains(part[0]) && font.MeasureText((lines[^1] + part).TrimEnd()) > width) lines.Add("");
             lines[^1] += part;
         }
-        return [.. lines.Select(line => line.TrimEnd())];
+        return ([.. lines.Select(line => line.TrimEnd())], isTorn);
+    }
+
+    /// <summary>Where no blanks part the words: what is better not torn, unless it is longer than a line. Numbers and Latin words always stay whole.</summary>
+    static List<string> Phrases(string text, SKFont font, float width, ref bool isTorn)
+    {
+        var phrases = new List<string>();
+        foreach (string sign in Signs().Matches(text).Select(sign => sign.Value))
+        {
+            bool isInside = phrases.Count > 0 && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) >= 1);
+            bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
+            if (fits) phrases[^1] += sign; else phrases.Add(sign);
+            isTorn |= isInside && !fits;
+        }
+        return phrases;
     }
 
     [GeneratedRegex(@"[A-Za-z0-9,+%]+|.", RegexOptions.Singleline)]

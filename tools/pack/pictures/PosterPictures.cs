@@ -23,7 +23,7 @@ static class PosterPictures
 
     /// <summary>A poster with its words in every language.</summary>
     static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words title, Words? text = null) => Language.All.Select(language =>
-        Picture.Recipe($"{path}_{language.Name}", 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
+        Picture.Recipe($"{path}_{language.Name}", 4, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
             $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"));
 
     /// <summary>A poster without words.</summary>
@@ -31,7 +31,7 @@ static class PosterPictures
         Picture.Alike(path, 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height)), $"{width} {height} {poster} {string.Join(' ', poster.Cast)}");
 
     /// <summary>A title alone, with a brass line below.</summary>
-    static IEnumerable<Recipe> Logos(string path, Words title) => Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 2, [], () => People.Draw(560, 150, canvas =>
+    static IEnumerable<Recipe> Logos(string path, Words title) => Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 4, [], () => People.Draw(560, 150, canvas =>
     {
         float foot = Lettering.Lines(canvas, language.Of(title), language, 280, 4, 54, 540, 2, Lettering.Gold, 800, SKTextAlign.Center);
         using var line = new SKPaint { Shader = SKShader.CreateLinearGradient(new(60, 0), new(500, 0), [new SKColor(0x00C98F45), SKColor.Parse("#C98F45"), new SKColor(0x00C98F45)], SKShaderTileMode.Clamp) };
