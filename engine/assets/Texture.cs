@@ -9,6 +9,7 @@ public sealed class Texture : IShared
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
+    readonly List<SKImage> _smaller = [];
     bool _isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
@@ -79,6 +80,29 @@ public sealed class Texture : IShared
         }
     }
 
+    /// <summary>The picture halved so many times, for those who always draw it small. The first time takes a while: ask on a worker.</summary>
+    internal SKImage Reduced(int halvings)
+    {
+        lock (_gate)
+        {
+            var image = Image;
+            for (int i = 0; i < halvings; i++)
+            {
+                if (i == _smaller.Count) _smaller.Add(Halve(image));
+                image = _smaller[i];
+            }
+            return image;
+        }
+    }
+
+    static SKImage Halve(SKImage image)
+    {
+        var half = new SKBitmap(new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul));
+        using (var pixels = half.PeekPixels()) image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
+        half.SetImmutable();
+        return SKImage.FromBitmap(half);
+    }
+
     /// <summary>Gives the memory back; the next use reads the picture anew.</summary>
     public void Release()
     {
@@ -90,6 +114,8 @@ public sealed class Texture : IShared
             _image = null;
             Net?.Dispose();
             Net = null;
+            foreach (var image in _smaller) image.Dispose();
+            _smaller.Clear();
             _isCounted = false;
             Interlocked.Decrement(ref _loadedCount);
         }

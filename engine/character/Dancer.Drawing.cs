@@ -44,7 +44,7 @@ public sealed partial class Dancer
     {
         if (color.A <= 0) return;
         if (_stale) MakeNet();
-        _painter.Draw(canvas, _model.Texture, 1, new SKRect(-150, -250, 1050, 1200), color);
+        _painter.Draw(canvas, _model.Texture, 1, new SKRect(-150, -250, 1050, 1200), color, staysSmall: true);
     }
 
     void MakeNet()

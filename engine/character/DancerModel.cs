@@ -37,7 +37,7 @@ public sealed class DancerModel : IShared
     public IEnumerable<string> PoseNames => Poses.Keys;
 
     /// <summary>Decodes what is drawn; safe on workers.</summary>
-    public void LoadPicture() => Texture.Load();
+    public void LoadPicture() => Texture.Reduced(NetPainter.Smallest);
 
     internal int Find(string joint) => Array.FindIndex(Joints, j => j.Name == joint);
 

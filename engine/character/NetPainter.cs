@@ -8,11 +8,15 @@ sealed class NetPainter
     // Much reduced, one of the smaller copies serves: it neither flickers nor costs the reading of the large one.
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
+    /// <summary>An eighth: beyond, neighbours in the texture would mix.</summary>
+    public const int Smallest = 3;
+
     readonly SKPaint _paint = new(), _fade = new();
     SKVertices? _net;
     SKImage? _image;
     Color _tint = Color.White;
     bool _small;
+    int _halvings;
 
     public void SetNet(SKPoint[] corners, SKPoint[] pixels, SKColor[]? colors, ushort[] indices)
     {
@@ -21,16 +25,21 @@ sealed class NetPainter
     }
 
     /// <summary>Draws it; <paramref name="resolution"/> is pixels of the texture per unit, <paramref name="bounds"/> holds all corners.</summary>
-    public void Draw(SKCanvas canvas, Texture texture, float resolution, SKRect bounds, Color color)
+    /// <param name="staysSmall">Its size hardly changes: a small one needs but a small copy of the texture.</param>
+    public void Draw(SKCanvas canvas, Texture texture, float resolution, SKRect bounds, Color color, bool staysSmall = false)
     {
         var m = canvas.TotalMatrix;
         var image = texture.Image;
-        bool small = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) < resolution * .6f;
-        if (image != _image || small != _small)
+        float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) / resolution;
+        int halvings = staysSmall && scale > 0 ? Math.Clamp((int)MathF.Log2(1 / scale), 0, Smallest) : 0;
+        bool small = !staysSmall && scale < .6f;
+        if (image != _image || small != _small || halvings != _halvings)
         {
-            (_image, _small) = (image, small);
+            (_image, _small, _halvings) = (image, small, halvings);
             _paint.Shader?.Dispose();
-            _paint.Shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, small ? Small : Smooth);
+            var copy = texture.Reduced(halvings);
+            _paint.Shader = copy.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, small ? Small : Smooth,
+                SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height));
         }
         var tint = color with { A = 1 };
         if (tint != _tint)
