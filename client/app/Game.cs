@@ -7,6 +7,7 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
+        var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
         SystemMemory.GiveBackPictures();
         Files.Start("kitra", options.Data);
         var first = FirstScene(options.Scene);
@@ -27,7 +28,7 @@ static class Game
         Scenes.Load(first);
         // Its pictures are large and come right after the first scene.
         if (first == (int)SceneId.SceneRoot) Scenes.Source!.Prepare((int)SceneId.SceneTitle);
-        var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
+        Background.Run(Files.RemoveUnfinished);
         var code = host.Run(() =>
         {
             drive?.Update();

@@ -62,6 +62,13 @@ public static class Files
         }
     }
 
+    /// <summary>Takes away what writers left aside when they were killed. A young file may still be at work.</summary>
+    public static void RemoveUnfinished()
+    {
+        foreach (var file in new DirectoryInfo(Persistent).EnumerateFiles("*.tmp", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddMinutes(-10)) Delete(file.FullName);
+    }
+
     public static void WriteText(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <summary>Files that could not be read in this run: the player ought to be told.</summary>

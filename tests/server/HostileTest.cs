@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Text.Json.Nodes;
 using GameServer;
 using Shouldly;
@@ -45,6 +46,23 @@ public sealed class HostileTest : ServerTest
         foreach (var path in Routes.All.Keys.Except(["user/login", "user/connectPf", "user/DeleteUser", "user/disconnectPf"]))
             PlainClient.Status(await client.Send(path, fields)).ShouldBeOneOf([1, -7, -9, -10, -15], path);
         (await Wealth(client)).ShouldBe(before);
+    }
+
+    [Fact]
+    public async Task Callers_who_stall_keep_nobody_waiting()
+    {
+        var stalled = new List<TcpClient>();
+        try
+        {
+            for (var i = 0; i < 300; i++)
+            {
+                stalled.Add(new TcpClient("127.0.0.1", new Uri(Host.BaseUrl).Port));
+                await stalled[i].GetStream().WriteAsync("POST /user/login HTTP/1.1\r\nHost: game\r\nContent-Length: 1000\r\n\r\nhalf"u8.ToArray(), TestContext.Current.CancellationToken);
+            }
+            using var client = Client();
+            await client.Login().WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
+        }
+        finally { stalled.ForEach(caller => caller.Dispose()); }
     }
 
     /// <summary>Things that are there for others, or for later, cannot be had by asking for them.</summary>

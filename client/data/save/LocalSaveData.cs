@@ -37,12 +37,37 @@ public abstract class LocalSaveData
         }
     }
 
-    public virtual int Save()
+    public virtual int Save() => Write(CacheJson = Json.Write(this), ++newest);
+
+    readonly Lock gate = new();
+    int newest, written;
+    bool isDue;
+
+    /// <summary>Some of what was to be saved is not on the disk yet.</summary>
+    protected bool IsUnsaved => isDue || Volatile.Read(ref written) < newest;
+
+    /// <summary>Saves with the next frame and without holding it up, once for all who ask until then.</summary>
+    public void SaveSoon()
     {
+        if (isDue) return;
+        isDue = true;
+        Background.Post(() =>
+        {
+            if (!isDue) return;
+            isDue = false;
+            var (text, number) = (CacheJson = Json.Write(this), ++newest);
+            Background.Run(() => { Write(text, number); });
+        });
+    }
+
+    int Write(string text, int number)
+    {
+        lock (gate)
         try
         {
-            CacheJson = Json.Write(this);
-            Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, CacheJson));
+            if (number < written) return (int)Status.Success; // a newer one was quicker
+            Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, text));
+            written = number;
             return (int)Status.Success;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
@@ -52,5 +77,12 @@ public abstract class LocalSaveData
         }
     }
 
-    public void Delete() => Files.Delete(SavePath);
+    public void Delete()
+    {
+        lock (gate)
+        {
+            (isDue, written) = (false, ++newest);
+            Files.Delete(SavePath);
+        }
+    }
 }

@@ -10,7 +10,7 @@ public class InGameNoticeManager
         var data = Get(type);
         if (data == null) datas.Add(data = new InGameNoticeData { noticeType = type });
         (data.optionID, data.optionNo) = (option, option_N);
-        SaveData.Instance.Save();
+        SaveData.Instance.SaveSoon(); // one answer may bring many
     }
 
     public InGameNoticeData? Get(int type) => datas.Find(x => x.noticeType == type);

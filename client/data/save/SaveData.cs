@@ -21,6 +21,11 @@ public class SaveData : VemraUtil.LocalSaveData
 
     public SaveData() => FileName = name;
 
+    static SaveData() => Host.Quitting += () =>
+    {
+        if (instance is { IsUnsaved: true }) instance.Save();
+    };
+
     /// <summary>Made and loaded on first use.</summary>
     public static SaveData Instance
     {

@@ -54,6 +54,27 @@ public sealed class SaveTests : IDisposable
     }
 
     [Fact]
+    public void Notices_reach_the_disk_together_and_an_older_save_never_covers_a_newer()
+    {
+        var save = SaveData.Instance;
+        save.noticeMng.Add(1, 5, 1);
+        save.noticeMng.Add(2, 6, 1);
+        File.Exists(save.SavePath).ShouldBeFalse();
+        Background.Publish();
+        save.advData.parameterData.Set("trust", 3, 7);
+        save.Save();
+        while (Background.Pending > 0) Background.Publish(1);
+        Start();
+        (SaveData.Instance.noticeMng.Get(2)?.optionID, SaveData.Instance.advData.parameterData.Get("trust")).ShouldBe((6, 3));
+
+        SaveData.Instance.noticeMng.Add(3, 7, 1);
+        Host.RaiseQuitting(); // before the next frame
+        FrameLoop.Reset();
+        Start();
+        SaveData.Instance.noticeMng.Get(3)?.optionID.ShouldBe(7);
+    }
+
+    [Fact]
     public void A_damaged_file_is_kept_aside_and_the_game_starts_clean()
     {
         SaveData.Instance.userData.LanguageId = LanguageId.Korean;

@@ -46,6 +46,17 @@ public sealed class FilesTests : IDisposable
     }
 
     [Fact]
+    public void What_a_killed_writer_left_goes_away_but_not_what_is_being_written()
+    {
+        var (old, young) = (Path.Combine(folder, "save", "a.1.tmp"), Path.Combine(folder, "a.2.tmp"));
+        Directory.CreateDirectory(Path.GetDirectoryName(old)!);
+        foreach (var file in new[] { old, young }) File.WriteAllText(file, "half");
+        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
+        Files.RemoveUnfinished();
+        (File.Exists(old), File.Exists(young)).ShouldBe((false, true));
+    }
+
+    [Fact]
     public void A_broken_file_is_set_aside()
     {
         var path = Path.Combine(folder, "count");
