@@ -56,9 +56,10 @@ static unsafe class AudioOutput
         {
             foreach (var voice in voices) voice.IsHeard = false;
             voices.Clear();
-            AudioStream.DisposeAll();
-            if (Device != 0) SDL_CloseAudioDevice(Device);
+            var device = Device;
             Device = 0;
+            AudioStream.DisposeAll();
+            if (device != 0) SDL_CloseAudioDevice(device);
         }
     }
 
@@ -87,8 +88,9 @@ static unsafe class AudioOutput
                     if (voices[i].HasEnded) voices.RemoveAt(i);
                 if (voices.Count > MostHeard) Choose();
                 else foreach (var voice in voices) voice.IsHeard = true;
-                foreach (var voice in voices) voice.Feed();
-                waiting = voices.Count == 0 ? Timeout.Infinite : 15;
+                waiting = voices.Count == 0 ? Timeout.Infinite : 60;
+                foreach (var voice in voices)
+                    if (!voice.Feed()) waiting = 10;
             }
             wake.WaitOne(waiting);
         }

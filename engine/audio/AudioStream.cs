@@ -6,16 +6,21 @@ namespace Engine;
 /// <summary>Samples on their way to the sound card, which mixes all streams. Safe on any thread, also after its end.</summary>
 sealed unsafe class AudioStream : IDisposable
 {
+    const double RingOut = .015;
+
     static readonly HashSet<AudioStream> all = [];
+    static readonly List<AudioStream> ringing = [];
 
     readonly int frameSize;
+    readonly SDL_AudioSpec spec;
     SDL_AudioStream* stream;
     bool isPaused = true;
 
-    AudioStream(SDL_AudioStream* stream, int channels)
+    AudioStream(SDL_AudioStream* stream, SDL_AudioSpec spec)
     {
         this.stream = stream;
-        frameSize = channels * sizeof(short);
+        this.spec = spec;
+        frameSize = spec.channels * sizeof(short);
         lock (all) all.Add(this);
     }
 
@@ -23,9 +28,13 @@ sealed unsafe class AudioStream : IDisposable
     public static AudioStream? Open(int rate, int channels)
     {
         if (!AudioOutput.Open()) return null;
-        var spec = new SDL_AudioSpec { format = SDL_AUDIO_S16, channels = channels, freq = rate };
+        return Create(new() { format = SDL_AUDIO_S16, channels = channels, freq = rate });
+    }
+
+    static AudioStream? Create(SDL_AudioSpec spec)
+    {
         var stream = SDL_CreateAudioStream(&spec, &spec);
-        return stream == null ? null : new(stream, channels);
+        return stream == null ? null : new(stream, spec);
     }
 
     /// <summary>Before the system's sound library ends: it would free them below those who still write.</summary>
@@ -34,6 +43,7 @@ sealed unsafe class AudioStream : IDisposable
         AudioStream[] left;
         lock (all) left = [.. all];
         foreach (var stream in left) stream.Dispose();
+        lock (ringing) ringing.Clear();
     }
 
     /// <summary>Frames that have not been played yet.</summary>
@@ -49,7 +59,7 @@ sealed unsafe class AudioStream : IDisposable
             {
                 if (stream == null || value == isPaused) return;
                 isPaused = value;
-                if (value) SDL_UnbindAudioStream(stream);
+                if (value) BreakOff();
                 else SDL_BindAudioStream(AudioOutput.Device, stream);
             }
         }
@@ -69,9 +79,43 @@ sealed unsafe class AudioStream : IDisposable
     {
         lock (this)
         {
+            if (stream != null && !isPaused) BreakOff();
+            End();
+        }
+    }
+
+    void End()
+    {
+        lock (this)
+        {
             if (stream != null) SDL_DestroyAudioStream(stream);
             stream = null;
         }
         lock (all) all.Remove(this);
+    }
+
+    // Cut off in the middle of a wave, a sound clicks: what would have come next fades out on a stream of its own.
+    void BreakOff()
+    {
+        SDL_UnbindAudioStream(stream);
+        fixed (SDL_AudioSpec* own = &spec) SDL_SetAudioStreamFormat(stream, own, own);
+        var length = (int)(RingOut * spec.freq);
+        var samples = stackalloc short[length * spec.channels];
+        var count = SDL_GetAudioStreamData(stream, (nint)samples, length * frameSize) / frameSize;
+        if (count <= 0 || AudioOutput.Device == 0 || Create(spec) is not { } tail) return;
+        for (var i = 0; i < count * spec.channels; i++) samples[i] = (short)(samples[i] * (count - i / spec.channels) / (count + 1));
+        tail.Put(new(samples, count * spec.channels));
+        tail.Flush();
+        tail.Paused = false;
+        lock (ringing)
+        {
+            for (var i = ringing.Count - 1; i >= 0; i--)
+            {
+                if (ringing[i].Queued > 0) continue;
+                ringing[i].End();
+                ringing.RemoveAt(i);
+            }
+            ringing.Add(tail);
+        }
     }
 }

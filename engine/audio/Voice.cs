@@ -100,12 +100,12 @@ sealed class Voice
         }
     }
 
-    /// <summary>Hands decoded samples on until enough lie ready.</summary>
-    public void Feed()
+    /// <summary>Hands decoded samples on until enough lie ready; false if the decoder is not there yet.</summary>
+    public bool Feed()
     {
         lock (this)
         {
-            if (stream == null || samples == null || hasFlushed) return;
+            if (stream == null || samples == null || hasFlushed) return true;
             for (var room = (int)(Ahead * clip.SampleRate) - stream.Queued; room > 0;)
             {
                 var end = Math.Min(samples.End, loop ? clip.LoopEnd : clip.Frames);
@@ -114,14 +114,15 @@ sealed class Voice
                     if (loop && end > clip.LoopStart) { next = clip.LoopStart; hasLooped = true; continue; }
                     stream.Flush();
                     hasFlushed = true;
-                    return;
+                    return true;
                 }
                 var length = Math.Min(room, Math.Min(samples.Ready, end) - next);
-                if (length <= 0) return; // the decoder is not there yet
+                if (length <= 0) return false;
                 stream.Put(samples.Slice(next, length));
                 next += length;
                 room -= length;
             }
+            return true;
         }
     }
 
