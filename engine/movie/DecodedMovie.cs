@@ -10,6 +10,10 @@ sealed class DecodedMovie : MovieStream
     const int MostPictures = 8;
     const int SoundRate = 44100;
 
+    // Sound comes between the pictures: where it runs short, a few more of them are taken, as a gap in it is heard at once.
+    const int MostForSound = 20;
+    const int EnoughSound = SoundRate * 3 / 10;
+
     readonly object gate = new();
     readonly Queue<(double Time, SKImage Image)> pictures = new();
     readonly SKImageInfo format;
@@ -52,7 +56,9 @@ sealed class DecodedMovie : MovieStream
         }
     }
 
-    public override bool IsReady { get { lock (gate) return hasEnded || pictures.Count > 0; } }
+    public override bool IsReady { get { lock (gate) return hasEnded || pictures.Count > 0 && (hasBegun || IsFull); } }
+
+    bool IsFull => pictures.Count >= MostPictures && (sound == null || pictures.Count >= MostForSound || sound.Queued >= EnoughSound);
 
     public override bool HasEnded(double time) { lock (gate) return hasEnded && pictures.Count == 0 && time >= length; }
 
@@ -119,7 +125,7 @@ sealed class DecodedMovie : MovieStream
                 var image = SKImage.FromPixels(format, data, format.RowBytes);
                 lock (gate)
                 {
-                    while (pictures.Count >= MostPictures && !isClosed) Monitor.Wait(gate);
+                    while (IsFull && !isClosed) Monitor.Wait(gate, 50);
                     if (isClosed) { image.Dispose(); return; }
                     pictures.Enqueue((time, image));
                     last = time;
