@@ -48,6 +48,9 @@ public sealed partial class FullScreenViewMediaController
         }
         moviePlayer.Init(null);
         moviePlayer.OnMetadataReady = FitDisplay;
+        // As loud as the player wants music; the manager's own switch may be off for the film's sake.
+        var settings = Data.SaveData.Instance.userData;
+        if (moviePlayer.MediaPlayer is { } player) (player.Volume, player.Mute) = (settings.VolumeBGM, settings.IsMuteBGM);
         SetSubtitle(subtitles);
         failedDownloads = 0;
         for (var retry = true; retry;) yield return PrepareMovie(bStreaming, path, cookie, (again, skip) => (retry, hasGivenUp) = (again, skip), filePath);

@@ -104,6 +104,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         while (!bFinished && !(media == MediaType.Movie && HasEnded())) yield return null;
 
         RemoveBackActions();
+        moviePlayer.Pause();
         ResumeMusic();
         if (WillClose != null) yield return WillClose;
         if (!hasGivenUp && anmInOut.Exists()) yield return anmInOut.Out();
