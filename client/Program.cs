@@ -9,7 +9,7 @@ try
 {
     return Game.Run(StartOptions.Read(args));
 }
-catch (ArgumentException e)
+catch (Exception e) when (e is ArgumentException or IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(e.Message);
     return 2;

@@ -66,7 +66,7 @@ public static partial class Assets
         if (Found.TryGetValue((path, kind), out var known)) return known;
         object? asset;
         try { asset = Load(path, kind); }
-        catch (IOException e) { Log.Once($"{kind.ToString().ToLowerInvariant()} \"{path}\" cannot be read: {e.Message}"); return null; }
+        catch (Exception e) when (e is IOException or InvalidDataException) { Log.Once($"{kind.ToString().ToLowerInvariant()} \"{path}\" cannot be read: {e.Message}"); return null; }
         if (asset == null) Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
         return Found[(path, kind)] = asset;
     }

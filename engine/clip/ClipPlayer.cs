@@ -42,7 +42,7 @@ public sealed class ClipPlayer : Component, IOperation
             Switch(state, true);
             if (Current == state) return this;
         }
-        else if (this.Exists()) Log.Once($"{Node.Path} has no clip {name}");
+        else if (this.Exists()) Log.Once($"{Node.Origin} has no clip {name}");
         return Routine.Empty;
     }
 

@@ -78,12 +78,12 @@ public sealed class StateMachine : Component
 
     void Enter(MachineState? next, string name, float? from, float fade)
     {
-        if (next == null) { Log.Once($"{Node.Path} has no state {name}"); return; }
+        if (next == null) { Log.Once($"{Node.Origin} has no state {name}"); return; }
         if (!this.Exists() || !enabled || !Node.ActiveInTree || (next == current && from == null && !atEnd)) return;
         var index = clips.IndexOf(next.clip);
         var all = index >= 0 ? clips : Node.Get<ClipPlayer>()?.clips ?? clips;
         index = all.IndexOf(next.clip);
-        if (index < 0 && next.clip.Length > 0) Log.Once($"{Node.Path} has no clip {next.clip}");
+        if (index < 0 && next.clip.Length > 0) Log.Once($"{Node.Origin} has no clip {next.clip}");
         (current, atEnd, startFrame) = (next, index < 0, Clock.Frame);
         clip = index < 0 ? null : new(this, all.All[index]) { Speed = next.speed };
         if (clip == null) return;

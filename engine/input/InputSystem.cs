@@ -33,7 +33,6 @@ public static partial class InputSystem
 
     internal static void Update()
     {
-        Input.Read();
         HitAreas.Update();
         LateEvents.Run();
         PressMotion.Update();

@@ -46,7 +46,11 @@ public static class FrameLoop
         Try(Scenes.RunDue);
     }
 
-    static void ReadDevices() => Host.Current?.ReadDevices();
+    static void ReadDevices()
+    {
+        Host.Current?.ReadDevices();
+        Input.Read();
+    }
 
     /// <summary>Code of the game is guarded where it is called, with its node's name; what slips through must not end the game either.</summary>
     static void Try(Action step)

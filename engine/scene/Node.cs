@@ -37,6 +37,9 @@ public sealed partial class Node
     /// <summary>Free for templates: where the node was written.</summary>
     public string? Source { get; set; }
 
+    /// <summary>Its path, behind the place where it was written.</summary>
+    internal string Origin => Source == null ? Path : $"{Source}: {Path}";
+
     /// <summary>The node's own flag; it shows only while all above it are active too.</summary>
     public bool Active
     {

@@ -33,6 +33,7 @@ sealed partial class PlanBuilder
                     case "tag": Tag = entry.Value; break;
                     case "turn": ok = Values.Number(entry.Value, out Turn); break;
                     case "scale": ok = Values.Pair(entry.Value, out Scale); break;
+                    case "slot": ok = bool.TryParse(entry.Value, out _); break;
                     default:
                         if (!Engine.Elements.IsOfNode(entry.Name) && !Put(builder, node, entry, place))
                             builder.Report(entry.Place, $"<{builder.elements[place].Name}> has no attribute \"{entry.Name}\"");
@@ -40,7 +41,7 @@ sealed partial class PlanBuilder
                 }
                 if (!ok) builder.Report(entry.Place, $"{entry.Name} cannot be \"{entry.Value}\"");
             }
-            if (entries.Find(static e => e.Name == "alpha") is { Name: not null } alpha) Fade(alpha.Value, builder.components, node);
+            if (entries.Find(static e => e.Name == "alpha") is { Name: not null } alpha) Fade(builder, alpha, node);
         }
 
         /// <summary>The element's last component is what it is named after: its fields come first.</summary>
@@ -53,20 +54,28 @@ sealed partial class PlanBuilder
                 builder.Put(type, Fields[i], field, entry, place);
                 return true;
             }
-            return entry.Name == "alpha" && Fields.Length > 0;
+            return entry.Name == "alpha" && IsGraphic(builder, node);
         }
 
         /// <summary>Graphics have no alpha of their own: it belongs to their colour.</summary>
-        void Fade(string text, List<ComponentPlan> components, NodePlan node)
+        void Fade(PlanBuilder builder, Entry entry, NodePlan node)
         {
+            if (!Values.Number(entry.Value, out var alpha))
+            {
+                if (IsGraphic(builder, node)) builder.Report(entry.Place, $"alpha cannot be \"{entry.Value}\"");
+                return;
+            }
             for (var i = 0; i < Fields.Length; i++)
             {
-                var type = components[node.FirstComponent + i].Type;
-                if (!typeof(Graphic).IsAssignableFrom(type) || !Values.Number(text, out var alpha)) continue;
+                var type = builder.components[node.FirstComponent + i].Type;
+                if (!typeof(Graphic).IsAssignableFrom(type)) continue;
                 var field = FieldNames.Find(type, "color")!;
                 var color = Fields[i].GetValueOrDefault(field) is Constant { Value: Color given } ? given : Color.White;
                 Fields[i][field] = new Constant(color.WithAlpha(alpha));
             }
         }
+
+        bool IsGraphic(PlanBuilder builder, NodePlan node) =>
+            builder.components.GetRange(node.FirstComponent, Fields.Length).Exists(static c => typeof(Graphic).IsAssignableFrom(c.Type));
     }
 }

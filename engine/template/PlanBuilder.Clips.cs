@@ -21,8 +21,9 @@ sealed partial class PlanBuilder
         void Add(Clip clip)
         {
             var known = all.FindIndex(c => c.Name == clip.Name);
-            if (known >= 0) all[known] = clip;
-            else all.Add(clip);
+            if (known < 0) { all.Add(clip); return; }
+            if (all[known].Place.File == clip.Place.File) Report(clip.Place, $"there are two clips \"{clip.Name}\"");
+            all[known] = clip;
         }
     }
 }

@@ -155,7 +155,12 @@ sealed partial class PlanBuilder
                 var type = index == -2 ? field.FieldType : FieldNames.EntryOf(field.FieldType);
                 if (type == null || !IsReference(type) || PartOf(type, node, i) is not { } part) continue;
                 var fields = components[i].Fields;
-                if (index == -2) { fields[field] = part; return true; }
+                if (index == -2)
+                {
+                    if (fields.GetValueOrDefault(field) is Reference) Report(entry.Place, $"{components[i].Type.Name}.{name} is bound to another node already");
+                    fields[field] = part;
+                    return true;
+                }
                 if (fields.GetValueOrDefault(field) is not ListSource list) fields[field] = list = new(field.FieldType, type);
                 if (index < 0) list.Items.Add(part);
                 else list.Put(index, part);

@@ -107,9 +107,12 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
     {
         var mark = new ComponentPlan(typeof(FaultMark));
         mark.Fields[FieldNames.Find(typeof(FaultMark), "message")!] = new Constant(string.Join('\n', expansion.Faults));
+        // A scene's first node may be a camera, in whose measure a letter fills the screen.
+        var canvas = nodes.FindIndex(n => !n.Hidden && components.GetRange(n.FirstComponent, n.ComponentCount).Exists(static c => c.Type == typeof(Canvas)));
+        var parent = canvas < 0 && nodes.Count > 0 ? 0 : canvas;
         nodes.Add(new()
         {
-            Name = "Fault", Source = "", Layer = nodes.Count > 0 ? nodes[0].Layer : -1, Parent = nodes.Count > 0 ? 0 : -1, FirstComponent = components.Count, ComponentCount = 1,
+            Name = "Fault", Source = "", Layer = parent < 0 ? -1 : nodes[parent].Layer, Parent = parent, FirstComponent = components.Count, ComponentCount = 1,
             Frame = new(new(0, 1), new(0, 1), new(0, 1), default, new(200, 28), true),
         });
         components.Add(mark);

@@ -58,6 +58,6 @@ sealed class TemplateFile(string full, string shown, DateTime saved)
     }
 
     Fault FaultOf(Exception e) => e is XmlException xml
-        ? new(new(shown, xml.LineNumber, xml.LinePosition), xml.Message)
+        ? new(new(shown, xml.LineNumber, xml.LinePosition), xml.Message.Replace($" Line {xml.LineNumber}, position {xml.LinePosition}.", ""))
         : new(new(shown, 1, 1), e.Message);
 }

@@ -17,7 +17,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
         faults.AddRange(index.Faults);
         var keys = new Texts(texts, faults).Keys;
         var code = new Code(client);
-        var clips = new ClipCheck(code, faults);
+        var clips = new ClipCheck(code, index.Files.Where(static f => f.Kind == "clips").Select(static f => f.Shown), faults);
         foreach (var file in index.Files)
         {
             if (file.Kind is not ("template" or "scene") || file.Broken != null) continue;
@@ -51,6 +51,8 @@ sealed class Checker(string client, string texts, Assembly assembly)
     void CheckNode(Markup element, Code code)
     {
         if (element["tag"] is { Length: > 0 } tag && !code.Names(tag)) faults.Add(new(element.PlaceOf("tag"), $"no code asks for the tag \"{tag}\""));
+        if (element is { Name: "canvas" } && element["sorting"] is { Length: > 0 } sorting && !Canvas.SortingLayers.Contains(sorting))
+            faults.Add(new(element.PlaceOf("sorting"), $"there is no sorting layer \"{sorting}\""));
         // Code fills a label that is bound; any other one needs a key, but for the builders' own screens.
         if (element is { Name: "text" } && element["text"] is { } text && element["as"] == null && !text.StartsWith('@') && text.Any(char.IsLetter)
             && !element.PlaceOf("text").File.Contains("/debug/"))

@@ -3,7 +3,7 @@ using Engine;
 
 var root = FindRoot();
 var packages = Path.Combine(root, ".build", "content");
-if (!Directory.Exists(packages))
+if (!Directory.Exists(packages) || !Directory.Exists(Path.Combine(root, ".build", "tables")))
 {
     Console.Error.WriteLine("The content is not packed yet: dotnet run --project tools/pack");
     return 1;

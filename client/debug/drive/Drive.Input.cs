@@ -9,32 +9,27 @@ public sealed partial class Drive
     /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
     IEnumerator Press(DriveStep s, float seconds)
     {
-        var end = Clock.RealTime + Patience;
-        var reason = "";
         var last = new Vector2(float.NaN);
-        while (true)
+        var wait = Await(() =>
         {
             var shown = new Shown();
-            if (shown.Find(s[0]) is not { } node) reason = $"{s[0]} is not shown";
-            else if (!InputSystem.Enabled) reason = "input is off";
-            else
+            if (shown.Find(s[0]) is not { } node) return $"{s[0]} is not shown";
+            if (!InputSystem.Enabled) return "input is off";
+            var centre = shown.Centre(node);
+            var still = Vector2.Distance(centre, last) < .5f;
+            last = centre;
+            if (!still) return $"{s[0]} does not stand still";
+            var hit = InputSystem.HitTest(centre)?.Node;
+            if (hit == null) note = " (nothing there takes touches)";
+            else if (!IsNear(hit, node))
             {
-                var centre = shown.Centre(node);
-                var still = Vector2.Distance(centre, last) < .5f;
-                last = centre;
-                var hit = InputSystem.HitTest(centre)?.Node;
-                if (!still) reason = $"{s[0]} does not stand still";
-                else if (hit != null && !IsNear(hit, node) && IsBare(hit)) reason = $"{hit.Path} covers it";
-                else
-                {
-                    if (hit == null) note = " (nothing there takes touches)";
-                    else if (!IsNear(hit, node)) note = $" (taken by {hit.Path})";
-                    break;
-                }
+                // A cover that only keeps touches away goes when what it waits for is done.
+                if (!InputSystem.TakesClicks(hit)) return $"{hit.Path} covers it";
+                note = $" (taken by {hit.Path})";
             }
-            if (Clock.RealTime > end) throw new DriveException(reason);
-            yield return null;
-        }
+            return null;
+        });
+        while (wait.MoveNext()) yield return null;
         yield return TapAt(last, seconds);
     }
 
@@ -58,9 +53,6 @@ public sealed partial class Drive
         return false;
     }
 
-    /// <summary>A cover that only keeps touches away: it goes when what it waits for is done.</summary>
-    static bool IsBare(Node hit) => !InputSystem.TakesClicks(hit);
-
     static IEnumerator Drag(DriveStep s)
     {
         var (from, to) = (new Vector2(s.Number(0), s.Number(1)), new Vector2(s.Number(2), s.Number(3)));
@@ -78,14 +70,10 @@ public sealed partial class Drive
         yield return null;
     }
 
-    IEnumerator Wheel(DriveStep s)
+    static IEnumerator Wheel(DriveStep s)
     {
         var shown = new Shown();
-        for (var end = Clock.RealTime + Patience; shown.Find(s[0]) == null; shown = new())
-        {
-            if (Clock.RealTime > end) throw new DriveException($"{s[0]} is not shown");
-            yield return null;
-        }
+        for (var wait = Await(() => (shown = new()).Find(s[0]) != null ? null : $"{s[0]} is not shown"); wait.MoveNext();) yield return null;
         var at = shown.Centre(shown.Find(s[0])!);
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.Wheel(at.X, at.Y, s.Number(1));
@@ -101,7 +89,7 @@ public sealed partial class Drive
             DeviceState.KeyUp(InputSystem.ShakeKey);
             yield break;
         }
-        if (!Enum.TryParse<Key>(name, true, out var key)) throw new DriveException($"there is no key {name}");
+        if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key)) throw new DriveException($"there is no key {name}");
         DeviceState.KeyDown(key);
         yield return null;
         DeviceState.KeyUp(key);
@@ -110,7 +98,8 @@ public sealed partial class Drive
 
     static IEnumerator Type(string text)
     {
-        DeviceState.Text(text.Trim('"'));
+        for (var wait = Await(static () => TextFocus.Target == null ? "no input has the focus" : InputSystem.Enabled ? null : "input is off"); wait.MoveNext();) yield return null;
+        DeviceState.Text(text);
         yield return null;
         yield return null;
     }

@@ -44,7 +44,7 @@ public sealed partial class Drive(TextReader script)
         }
         catch (Exception e)
         {
-            Console.WriteLine($"FAILED line {step?.Line} {step?.Text}: {(e is DriveException ? e.Message : e)}");
+            Console.WriteLine($"FAILED line {step?.Line} {step?.Text}: {(e is DriveException or IOException ? e.Message : e)}");
             Quit(1);
         }
     }
@@ -57,10 +57,10 @@ public sealed partial class Drive(TextReader script)
 
     IEnumerator Do(DriveStep s) => s.Verb switch
     {
-        "until" => Until(s, () => new Shown().Find(s[0]) != null, $"{s[0]} is not shown", 1),
-        "gone" => Until(s, () => new Shown().Find(s[0]) == null, $"{s[0]} is still shown", 1),
-        "reads" => Until(s, () => Reads(s[0], s[1]), $"{s[0]} reads \"{Text(s[0])}\"", 2),
-        "scene" => Until(s, () => Scenes.Active.Name == s[0], "another scene is current", 1),
+        "until" => Await(() => new Shown().Find(s[0]) != null ? null : $"{s[0]} is not shown", s.Number(1, Patience)),
+        "gone" => Await(() => new Shown().Find(s[0]) == null ? null : $"{s[0]} is still shown", s.Number(1, Patience)),
+        "reads" => Await(() => Read(s[0]) is not { } text ? $"{s[0]} is not shown" : text.Contains(s.Rest(1)) ? null : $"{s[0]} reads \"{text}\""),
+        "scene" => Await(() => Scenes.Active.Name == s[0] ? null : $"{Scenes.Active.Name} is current", s.Number(1, Patience)),
         "app" => OpenApp(s[0]),
         "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
         "tap" => Press(s, 0),
@@ -68,7 +68,7 @@ public sealed partial class Drive(TextReader script)
         "drag" => Drag(s),
         "wheel" => Wheel(s),
         "key" => Key(s[0]),
-        "type" => Type(string.Join(' ', s.Args)),
+        "type" => Type(s.Rest(0)),
         "restart" => Restart(),
         "away" => Away(s.Number(0)),
         "frames" => Frames((int)s.Number(0)),
@@ -76,27 +76,23 @@ public sealed partial class Drive(TextReader script)
         "tree" => Tree(s),
         "stats" => Stats(s),
         "costs" => Costs(s),
+        DriveStep.Unclosed => throw new DriveException("a quote is not closed"),
         _ => throw new DriveException("there is no such step"),
     };
 
-    /// <summary>Waits for game time, so that a slow machine changes nothing.</summary>
-    static IEnumerator Until(DriveStep s, Func<bool> done, string reason, int secondsAt)
+    /// <summary>Waits until nothing is missing; by game time, so that a slow machine changes nothing. Steps run it in themselves: an inner routine would keep its failure.</summary>
+    static IEnumerator Await(Func<string?> missing, float seconds = Patience)
     {
-        var end = Clock.RealTime + s.Number(secondsAt, Patience);
-        while (!done())
+        for (var end = Clock.RealTime + seconds; missing() is { } reason;)
         {
             if (Clock.RealTime > end) throw new DriveException(reason);
             yield return null;
         }
     }
 
-    static string Text(string name)
-    {
-        var labels = new Shown().Find(name)?.GetAll<Engine.Text>(hidden: false) ?? [];
-        return string.Join(" ", labels.Select(Shown.Plain));
-    }
-
-    static bool Reads(string name, string text) => Text(name).Contains(text.Trim('"'));
+    /// <summary>What the player reads there; null while it is not shown.</summary>
+    static string? Read(string name) => new Shown().Find(name) is not { } node ? null
+        : string.Join(" ", node.GetAll<Text>(hidden: false).Where(static l => l.IsActive).Select(Shown.Plain));
 
     /// <summary>As home's icons do, over whatever is there.</summary>
     static IEnumerator OpenApp(string name)

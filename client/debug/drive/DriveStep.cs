@@ -3,7 +3,13 @@ namespace KITRA.Debug;
 /// <summary>One line of a drive: what to do, with what.</summary>
 sealed record DriveStep(int Line, string Text, string Verb, string[] Args)
 {
+    /// <summary>The verb of a line whose quote has no end.</summary>
+    public const string Unclosed = "'";
+
     public string this[int index] => index < Args.Length ? Args[index] : throw new DriveException($"{Verb} needs more words");
+
+    /// <summary>All words from there on as one text, with or without quotes.</summary>
+    public string Rest(int from) => Args.Length > from + 1 ? string.Join(' ', Args[from..]) : this[from].Trim('"');
 
     public float Number(int index) =>
         float.TryParse(this[index], System.Globalization.CultureInfo.InvariantCulture, out var n) ? n : throw new DriveException($"'{this[index]}' is no number");
@@ -28,7 +34,7 @@ sealed record DriveStep(int Line, string Text, string Verb, string[] Args)
             if (text[i] is '\'' or '"')
             {
                 end = text.IndexOf(text[i], i + 1);
-                if (end < 0) throw new DriveException($"line {line}: a quote is not closed");
+                if (end < 0) return new(line, text.Trim(), Unclosed, []);
                 // The double quotes stay: they mark a label's text.
                 var inner = text[(i + 1)..end];
                 end++;

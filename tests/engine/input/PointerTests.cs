@@ -97,6 +97,22 @@ public sealed class PointerTests : IDisposable
         Input.Touches.ShouldBeEmpty();
     }
 
+    sealed class Newcomer : Component
+    {
+        public bool SawPress;
+        protected internal override System.Collections.IEnumerator? OnFirstFrame() { SawPress = Input.IsPressed(); return null; }
+    }
+
+    [Fact]
+    public void What_begins_in_a_frame_sees_the_press_of_that_frame_only()
+    {
+        var early = Node.Create("Early", root).Add<Newcomer>();
+        Down();
+        var late = Node.Create("Late", root).Add<Newcomer>();
+        FrameLoop.Run(1);
+        (early.SawPress, late.SawPress).ShouldBe((true, false));
+    }
+
     [Fact]
     public void A_drag_takes_the_press_away_unless_one_node_handles_both()
     {

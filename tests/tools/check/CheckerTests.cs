@@ -12,6 +12,9 @@ public sealed class CheckerTests : IDisposable
     public sealed class AnimationInOut : Component
     {
         void Ping() { }
+        void Count(int by) { }
+        [Field] Engine.Text? label;
+        public Engine.Text? Label => label;
     }
 
     public sealed class Unfilled : Component, ISingleton
@@ -61,9 +64,24 @@ public sealed class CheckerTests : IDisposable
               </node>
             </template>
             """);
+        Write("client/Twice.xml", """
+            <template path="Twice">
+              <canvas sorting="Middle"><CheckerTests.AnimationInOut/>
+                <ClipPlayer clips="Shared">
+                  <clip name="Go" loop="yes"/>
+                  <clip name="Go"><event at="0" call="Count" value="two"/></clip>
+                </ClipPlayer>
+                <StateMachine><state name="A" next="B"/></StateMachine>
+                <text as="label"/>
+                <text as="label"/>
+                <slider alpha=".5"/> <picture alpha="half"/>
+              </canvas>
+            </template>
+            """);
+        Write("client/Shared.xml", "<clips path=\"Shared\">\n<clip name=\"In\"><track node=\"Frame\" set=\"turn\" keys=\"0 0\"/></clip></clips>");
         var assembly = typeof(CheckerTests).Assembly;
         var faults = new Checker(Path.Combine(folder, "client"), Path.Combine(folder, "texts"), assembly).Run().Select(static f => f.ToString());
-        faults.Where(static f => f.StartsWith("client/Clips") || f.StartsWith("client/B") || f.StartsWith("texts") || f.Contains("Unfilled")).ShouldBe([
+        faults.Where(static f => f.StartsWith("client/Clips") || f.StartsWith("client/B") || f.StartsWith("client/Twice") || f.StartsWith("texts") || f.Contains("Unfilled")).ShouldBe([
             "client/B.xml(1,1): \"Same\" is in client/A.xml already",
             "client/Clips.xml(4,6): there is no clip \"Missing\" to begin with",
             "client/Clips.xml(5,8): clip \"In\" loops, but opening or closing waits for its end",
@@ -81,6 +99,15 @@ public sealed class CheckerTests : IDisposable
             "client/Clips.xml(10,94): \"Letters\" has no text key",
             "client/Clips.xml(11,14): there is no picture \"no/such\"",
             "client/Code.cs(1,1): the singleton Unfilled needs bar from a template, but none is for it",
+            "client/Twice.xml(2,11): there is no sorting layer \"Middle\"",
+            "client/Twice.xml(3,6): there is no node \"Frame\" below canvas, which client/Shared.xml(2,18) moves",
+            "client/Twice.xml(4,23): loop cannot be \"yes\"",
+            "client/Twice.xml(5,8): there are two clips \"Go\"",
+            "client/Twice.xml(5,24): Count cannot take \"two\"",
+            "client/Twice.xml(7,35): there is no state \"B\"",
+            "client/Twice.xml(9,11): AnimationInOut.label is bound to another node already",
+            "client/Twice.xml(10,13): <slider> has no attribute \"alpha\"",
+            "client/Twice.xml(10,35): alpha cannot be \"half\"",
             "texts/a.tsv(2,1): OK has no text in zh",
         ]);
     }
