@@ -68,4 +68,4 @@ build_game() {
   mv "$root/.build/built.next" "$root/.build/built"
 }
 
-cores() { getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; }
+cores() { nproc 2>/dev/null || getconf _NPROCESSORS_ONLN 2>/dev/null || echo 4; }

@@ -14,17 +14,21 @@ public sealed partial class Sprite
         var image = Texture.Image;
         var m = canvas.TotalMatrix;
         float scale = to.Width / Source.Width;
-        // Its edges are not smoothed, which shows on turned pictures.
-        if (Texture.Net is { } net && m is { SkewX: 0, SkewY: 0 } && scale * m.ScaleX >= Painter.Least && Source.Width == Texture.Width && Source.Height == Texture.Height
-            && paint is null or { BlendMode: SKBlendMode.SrcOver })
-        {
-            canvas.Save();
-            canvas.Translate(to.Left, to.Top);
-            canvas.Scale(scale, to.Height / Source.Height);
-            net.Draw(canvas, image, paint);
-            canvas.Restore();
-        }
+        // Its edges are not smoothed, which shows on turned pictures. Drawing without a window has quicker ways for whole ones.
+        if (Texture.Net != null && Host.Current is { Headless: false } && m is { SkewX: 0, SkewY: 0 } && scale * m.ScaleX >= Painter.Least
+            && Source.Width == Texture.Width && Source.Height == Texture.Height && paint is null or { BlendMode: SKBlendMode.SrcOver })
+            DrawParts(canvas, to, paint);
         else canvas.DrawImage(image, Source, to, Painter.ScaleBy(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY)), paint);
+    }
+
+    /// <summary>Draws its whole texture by the parts that <see cref="TextureNet"/> knows.</summary>
+    internal void DrawParts(SKCanvas canvas, SKRect to, SKPaint? paint)
+    {
+        canvas.Save();
+        canvas.Translate(to.Left, to.Top);
+        canvas.Scale(to.Width / Source.Width, to.Height / Source.Height);
+        Texture.Net!.Draw(canvas, Texture.Image, paint);
+        canvas.Restore();
     }
 
     /// <summary>Draws it with corners of fixed size; the light around it lies outside <paramref name="rect"/>.</summary>

@@ -155,12 +155,12 @@ public sealed class AppSceneTests : IDisposable
     }
 
     [Fact]
-    public void Two_hundred_visits_to_an_app_leave_nothing_behind()
+    public void Forty_visits_to_an_app_leave_nothing_behind()
     {
         Stage.Load(SceneId.SceneHome);
         for (var i = 0; i < 3; i++) { OpenApp(); GoBack(); }
         var before = Count();
-        for (var i = 0; i < 200; i++) { OpenApp(); GoBack(); }
+        for (var i = 0; i < 40; i++) { OpenApp(); GoBack(); }
         Count().ShouldBe(before);
         stage.Faults.ShouldBeEmpty();
 

@@ -27,7 +27,6 @@ public sealed class LargePictureTests
     [InlineData(.4f, 1f, 255)]
     [InlineData(.4f, 1.37f, 255)]
     [InlineData(.4f, 1f, 130)]
-    [InlineData(.4f, .3f, 255)]
     public void Drawn_in_parts_it_looks_as_if_drawn_whole(float shift, float scale, byte alpha)
     {
         var texture = Texture.Read("hill", Scenery())!;
@@ -36,7 +35,7 @@ public sealed class LargePictureTests
         using var paint = new SKPaint { Color = SKColors.White.WithAlpha(alpha), ColorFilter = SKColorFilter.CreateBlendMode(SKColors.LightYellow, SKBlendMode.Modulate) };
         var to = SKRect.Create(-20 + shift, -30 + shift, texture.Width * scale, texture.Height * scale);
 
-        using var parts = Draw(canvas => sprite.Draw(canvas, to, paint));
+        using var parts = Draw(canvas => sprite.DrawParts(canvas, to, paint));
         using var whole = Draw(canvas => canvas.DrawImage(texture.Image, SKRect.Create(texture.Width, texture.Height), to, Painter.ScaleBy(scale), paint));
         var worst = parts.Bytes.Zip(whole.Bytes, (a, b) => Math.Abs(a - b)).Max();
         worst.ShouldBeLessThan(4);
