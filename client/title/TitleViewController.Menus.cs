@@ -33,7 +33,7 @@ public sealed partial class TitleViewController
     {
         if (Make<ModalSupport>(modalSupportPrefab) is not { } menu) yield break;
         menu.AddButton("TITLE_SUPPORT_PERFORMANCE", () => Make<ModalPerformance>(modalPerformancePrefab));
-        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () => Browser.Open(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL)));
+        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () => ModalManager.OpenBrowser(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL)));
         menu.AddButton("TITLE_SUPPORT_CACHE_CLEAR", OpenCacheClear);
         if (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
             menu.AddButton("TITLE_SUPPORT_LANGUAGE", () => StartRoutine(OpenLanguage(menu)));

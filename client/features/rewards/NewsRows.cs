@@ -62,6 +62,8 @@ public sealed class BannerBar : UIBase
 
     public void Init(Info.Url data)
     {
+        // The template cannot bind it: a dialog button has a field of the same name, and that is nearer.
+        button ??= Node.GetBelow<KITRA.Modal.Button>();
         button?.SetButtonListener(() =>
         {
             OnOpen?.Invoke(data);

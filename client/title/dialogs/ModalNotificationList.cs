@@ -86,6 +86,6 @@ public sealed class ModalNotificationList : ModalBase
     static void Visit(Info.Url link)
     {
         Tell(link.id);
-        Browser.Open(link.url);
+        ModalManager.OpenBrowser(link.url);
     }
 }

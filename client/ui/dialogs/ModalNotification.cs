@@ -77,7 +77,7 @@ public sealed class ModalNotification : UIBase
         SetButtonListener(image.Node.AddMissingComponent<Engine.Button>(), () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
-            Browser.Open(block.Url);
+            ModalManager.OpenBrowser(block.Url);
         });
         return image.Node;
     }

@@ -82,4 +82,10 @@ public sealed partial class ModalManager
 {
     public static ModalWebView? OpenWebView(string url, bool bBgClose = true) =>
         Open<ModalWebView>("Modal/Modal_WebView", prepare: dialog => dialog.Init(url, bBgClose));
+
+    /// <summary>Leads out of the game to the system's browser; where there is none, the page comes into the game.</summary>
+    public static void OpenBrowser(string url)
+    {
+        if (url != "" && !Browser.Open(url)) OpenWebView(url);
+    }
 }

@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.ScenePost.UI;
 using KITRA.SceneTitle;
 using Shouldly;
 using Sound;
@@ -149,6 +150,19 @@ public sealed class TitleTests : IAsyncLifetime
         ZorPlugin.AuthCode.ShouldBe(code);
         Stage.Run(() => Manager.CurrentBgmId == "bgm001");
         LoadingManager.IsViewSimple.ShouldBeFalse();
+    }
+
+    [Fact]
+    public async Task A_link_of_the_noticeboard_leads_out_of_the_game()
+    {
+        await Open("played");
+        var seen = "";
+        Browser.Instead = address => seen = address;
+        Tap(View.buttonNews!);
+        Tap(Shown<ModalNotificationList>().toggleSite!);
+        Tap(Shown<BannerBar>());
+        Browser.Instead = null;
+        seen.ShouldContain("/page/");
     }
 
     [Fact]
