@@ -80,6 +80,11 @@ public sealed partial class SceneHome : SceneBase
         if (!header.Exists()) return;
         header.SetHomeVisible(false);
         header.UpdateHeaderInfo();
-        foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual }) header.SetCurrencyVisible(counter, true);
+        foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual })
+        {
+            header.SetCurrencyVisible(counter, true);
+            // Until there is a shop, a plus would lead nowhere.
+            header.SetCurrencyButtonVisible(counter, false);
+        }
     }
 }
