@@ -45,8 +45,8 @@ public sealed partial class Drive
         if (count == 0) yield break;
         var (times, work) = (frameTimes.Take(count).Order().ToArray(), workTimes.Take(count).Order().ToArray());
         var nodes = Scenes.All.SelectMany(s => s.Roots).Sum(Count);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"frames a second: {1000 / times.Average():0.0}, p99: {times[(int)(count * .99)]:0.00} ms, ") +
-            string.Create(CultureInfo.InvariantCulture, $"work a frame: {work[count / 2]:0.00} ms, p99: {work[(int)(count * .99)]:0.00} ms, processor a frame: {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / measured:0.0} ms, garbage a frame: {garbage.Take(count).Average():0} B, ") +
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"frames a second: {1000 / times.Average():0.0}, frame p99: {times[(int)(count * .99)]:0.00} ms, ") +
+            string.Create(CultureInfo.InvariantCulture, $"work a frame: {work[count / 2]:0.00} ms, work p99: {work[(int)(count * .99)]:0.00} ms, processor a frame: {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / measured:0.0} ms, garbage a frame: {garbage.Take(count).Average():0} B, ") +
             string.Create(CultureInfo.InvariantCulture, $"memory: {Environment.WorkingSet / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"));
     }
 
