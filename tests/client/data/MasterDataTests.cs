@@ -117,6 +117,15 @@ public class MasterDataTests : ClientStage
     }
 
     [Fact]
+    public async Task An_answer_without_tables_is_asked_for_again()
+    {
+        File.Delete(FileOf("m2"));
+        foreach (var path in new[] { "cdn/getData", "meta/getData" }) await Order(new { status = (int)AppStatus.Success, path });
+        Restart();
+        Master.GetItem(1)!.title.ShouldBe("Item 1");
+    }
+
+    [Fact]
     public void Merging_replaces_exactly_the_named_sections()
     {
         static MasterScenario Table(int[] hashes, params (int Sec, int Id)[] rows) => new()

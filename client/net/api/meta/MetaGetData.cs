@@ -9,6 +9,8 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
 
     public override void OnFinish(Status status, long responseCode)
     {
+        // An answer without tables must not take the place of the set in use.
+        if (status == Status.Success && !response_data.IsWhole) status = Status.NullResponse;
         base.OnFinish(status, responseCode);
         if (status == Status.Success) OnFinishSucceed();
     }
