@@ -20,8 +20,16 @@ public sealed class CharacterData : IShared
     {
         object? Find(string path, AssetKind kind) => package != null ? package.Load(path, kind) : Assets.Find(path, kind);
         if (Find(name, AssetKind.Character) is not byte[] bytes || Find(name + "/0", AssetKind.Texture) is not Texture texture) return null;
-        var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name);
-        return new(name, new PuppetMesh(PuppetModel.Read(bytes), texture), motions);
+        try
+        {
+            var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name);
+            return new(name, new PuppetMesh(PuppetModel.Read(bytes), texture), motions);
+        }
+        catch (Exception e) when (e is IOException or System.Xml.XmlException)
+        {
+            Log.Once($"character \"{name}\": {e.Message}");
+            return null;
+        }
     }
 
     /// <summary>Reads and decodes on a worker, so that showing the person costs the frame nothing.</summary>

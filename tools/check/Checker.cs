@@ -53,6 +53,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
         if (element["tag"] is { Length: > 0 } tag && !code.Names(tag)) faults.Add(new(element.PlaceOf("tag"), $"no code asks for the tag \"{tag}\""));
         if (element is { Name: "canvas" } && element["sorting"] is { Length: > 0 } sorting && !Canvas.SortingLayers.Contains(sorting))
             faults.Add(new(element.PlaceOf("sorting"), $"there is no sorting layer \"{sorting}\""));
+        if (element["font"] is { Length: > 0 } font && font != Fonts.Latin.Name && Fonts.Find(font) == Fonts.Latin) faults.Add(new(element.PlaceOf("font"), $"there is no font \"{font}\""));
         // Code fills a label that is bound; any other one needs a key, but for the builders' own screens.
         if (element is { Name: "text" } && element["text"] is { } text && element["as"] == null && !text.StartsWith('@') && text.Any(char.IsLetter)
             && !element.PlaceOf("text").File.Contains("/debug/"))

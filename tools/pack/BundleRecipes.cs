@@ -54,7 +54,7 @@ static class BundleRecipes
             for (int type = 1; type <= 2; type++)
                 yield return Recipe.Bundle($"questmap/001{chapter:000}_{type:00}", 1, ["backgrounds/map.svg"], (package, from) =>
                 {
-                    var svg = new Svg(from.Text("backgrounds/map.svg"));
+                    var svg = from.Drawing("backgrounds/map.svg");
                     foreach (string layer in svg.Groups)
                         if (svg.Draw(1, layer) is { } drawing) package.AddTexture(layer, drawing.Pixels.Width, drawing.Pixels.Height, PackageWriter.Pack(drawing.Pixels));
                 });

@@ -64,9 +64,9 @@ static partial class DancerRecipes
     static void Dancer(PackageWriter package, Source source, string name)
     {
         string who = Path.GetFileName(name), build = who.StartsWith("rival") ? "rival" : who;
-        var rig = JsonNode.Parse(source.Text("dancers/rig.json"))![build]!.AsObject();
-        var poses = JsonNode.Parse(source.Text("dancers/poses.json"))![build]!;
-        var root = XElement.Parse(source.Text(name + ".svg"), LoadOptions.PreserveWhitespace);
+        var rig = JsonObject.Create(source.Json("dancers/rig.json").RootElement.GetProperty(build))!;
+        var poses = JsonObject.Create(source.Json("dancers/poses.json").RootElement.GetProperty(build))!;
+        var root = source.Xml(name + ".svg");
         var atlas = new Atlas(name);
         var pieces = new JsonArray();
         foreach (var group in root.Elements().Where(e => rig.ContainsKey((string?)e.Attribute("id") ?? "")))
@@ -106,7 +106,7 @@ static partial class DancerRecipes
         part.SetAttributeValue("id", "part");
         XNamespace ns = root.Name.Namespace;
         var svg = new XElement(ns + "svg", new XAttribute("viewBox", $"0 0 {2 * Middle} {2 * Middle}"), root.Elements(ns + "defs"), part);
-        return new Svg(svg.ToString(SaveOptions.DisableFormatting)).Draw(Scale).Trim();
+        return new Svg(svg).Draw(Scale).Trim();
     }
 
     /// <summary>What lies below the switched drawings, each of them, and what lies above.</summary>

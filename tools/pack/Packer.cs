@@ -72,11 +72,15 @@ sealed class Packer(string content, string target)
             catch (Exception e)
             {
                 Interlocked.Increment(ref failed);
-                Console.Error.WriteLine($"{recipe.File}: {e}");
+                // Faults in sources say where; only our own need a stack.
+                var fault = e.GetBaseException();
+                Console.Error.WriteLine(fault is InvalidDataException ? $"error: {fault.Message}" : $"error: {recipe.File}: {e}");
             }
         }
 
-        foreach (string old in made.Keys.Where(old => !keys.ContainsKey(old) && File.Exists(Path.Combine(target, old)))) File.Delete(Path.Combine(target, old));
+        // What could not be made anew stays as it was.
+        var wanted = recipes.Select(r => r.File).ToHashSet();
+        foreach (string old in made.Keys.Where(old => !wanted.Contains(old) && File.Exists(Path.Combine(target, old)))) File.Delete(Path.Combine(target, old));
         if (!due.IsEmpty || !Downloads.Exist(target)) Downloads.List(target, keys.Keys, content);
         SaveKeys(keys);
         long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);

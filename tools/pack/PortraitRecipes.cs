@@ -27,14 +27,14 @@ static class PortraitRecipes
     public static void Person(PackageWriter package, Source source, string person, string name)
     {
         string who = Path.GetFileName(person);
-        using var json = JsonDocument.Parse(source.Text(person[..^who.Length] + "pivots.json"));
+        using var json = source.Json(person[..^who.Length] + "pivots.json");
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
 
         PuppetArm Arm(string side) => new(Joint("arm_" + side), Joint("elbow_" + side), Joint("wrist_" + side),
             joints.TryGetProperty("pinned", out var pinned) && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side));
 
-        var svg = new Svg(source.Text(person + ".svg"));
+        var svg = source.Drawing(person + ".svg");
         var atlas = new Atlas(name);
         var parts = new List<PuppetPart>();
         foreach (string group in svg.Groups)

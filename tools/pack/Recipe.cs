@@ -1,3 +1,6 @@
+using System.Text.Json;
+using System.Xml;
+using System.Xml.Linq;
 using Engine;
 
 namespace Pack;
@@ -48,6 +51,24 @@ sealed class Source(string root, string made = "")
     }
 
     public string Text(string path) => File.ReadAllText(Path.Combine(root, path));
+
+    public Svg Drawing(string path) => Parse(path, static text => new Svg(ToXml(text)));
+    public XElement Xml(string path) => Parse(path, ToXml);
+    public JsonDocument Json(string path) => Parse(path, static text => JsonDocument.Parse(text));
+
+    static XElement ToXml(string text) => XElement.Parse(text, LoadOptions.PreserveWhitespace);
+
+    /// <summary>A broken file is named with its line.</summary>
+    T Parse<T>(string path, Func<string, T> parse)
+    {
+        try { return parse(Text(path)); }
+        catch (Exception e) when (e is XmlException or JsonException or FormatException or InvalidDataException)
+        {
+            var line = e switch { XmlException xml => xml.LineNumber, JsonException json => json.LineNumber + 1 ?? 1, _ => 1 };
+            throw new InvalidDataException($"content/{path}({line}): {e.Message}");
+        }
+    }
+
     public byte[] Bytes(string path) => File.ReadAllBytes(Path.Combine(root, path));
 
     /// <summary>Paths of a folder's files, with forward slashes, in a fixed order.</summary>

@@ -19,7 +19,7 @@ static class SceneryRecipes
 
     static void Scenery(PackageWriter package, Source source, string name)
     {
-        var svg = new Svg(source.Text(name + ".svg"));
+        var svg = source.Drawing(name + ".svg");
         Add(package, name, svg, svg.Draw(1));
         foreach (string layer in svg.Groups)
             if (svg.Draw(1, layer).Trim() is { } drawing) Add(package, $"{name}/{layer}", svg, drawing);

@@ -13,7 +13,11 @@ static class SoundRecipes
                 foreach (string file in from.Files(folder))
                 {
                     string name = Path.ChangeExtension(file, null);
-                    if (file.EndsWith(".ogg")) package.Add(name, AssetKind.Sound, from.Bytes(file));
+                    if (file.EndsWith(".ogg"))
+                    {
+                        if (AudioClip.Read(name, from.Bytes(file)) == null) throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
+                        package.Add(name, AssetKind.Sound, from.Bytes(file));
+                    }
                     else package.Add(name, from.Text(file));
                 }
             });

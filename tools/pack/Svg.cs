@@ -35,10 +35,10 @@ sealed class Svg
 {
     readonly XElement _root;
 
-    public Svg(string text)
+    public Svg(XElement root)
     {
-        _root = XElement.Parse(text, LoadOptions.PreserveWhitespace);
-        var box = _root.Attribute("viewBox")!.Value.Split(' ').Select(float.Parse).ToArray();
+        _root = root;
+        var box = (_root.Attribute("viewBox") ?? throw new InvalidDataException("it has no viewBox")).Value.Split(' ').Select(float.Parse).ToArray();
         Size = new(box[2], box[3]);
     }
 

@@ -25,7 +25,7 @@ static class UiRecipes
     static void Ui(PackageWriter package, Source source)
     {
         package.Add("ui/tokens", source.Text("ui/tokens.json"));
-        using var tokens = JsonDocument.Parse(source.Text("ui/tokens.json"));
+        using var tokens = source.Json("ui/tokens.json");
         Pictures(package, source, "icons", source.Files("ui/icons", "*.svg"), Scale, default);
         Pictures(package, source, "parts", source.Files("ui/parts", "*.svg"), Scale, tokens.RootElement.GetProperty("parts"));
     }
@@ -41,7 +41,7 @@ static class UiRecipes
         var made = new (Drawing, SKSize, SKRect, Edges)[files.Length];
         Parallel.For(0, files.Length, i =>
         {
-            var svg = new Svg(source.Text(files[i]));
+            var svg = source.Drawing(files[i]);
             float pad = 0;
             Edges slice = default;
             if (parts.ValueKind == JsonValueKind.Object && parts.TryGetProperty(Path.GetFileNameWithoutExtension(files[i]), out var part))

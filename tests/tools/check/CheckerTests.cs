@@ -74,7 +74,7 @@ public sealed class CheckerTests : IDisposable
                 <StateMachine><state name="A" next="B"/></StateMachine>
                 <text as="label"/>
                 <text as="label"/>
-                <slider alpha=".5"/> <picture alpha="half"/>
+                <slider alpha=".5"/> <picture alpha="half"/> <text font="Nofont"/>
               </canvas>
             </template>
             """);
@@ -108,6 +108,7 @@ public sealed class CheckerTests : IDisposable
             "client/Twice.xml(9,11): AnimationInOut.label is bound to another node already",
             "client/Twice.xml(10,13): <slider> has no attribute \"alpha\"",
             "client/Twice.xml(10,35): alpha cannot be \"half\"",
+            "client/Twice.xml(10,56): there is no font \"Nofont\"",
             "texts/a.tsv(2,1): OK has no text in zh",
         ]);
     }

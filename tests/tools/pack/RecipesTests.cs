@@ -17,4 +17,18 @@ public sealed class RecipesTests
         Recipes.Doubled([Make("a.png", "1.svg"), Make("b.png", "2.svg"), Make("c.png", "3.svg"), Make("a.png", "4.svg"), Make("c.png", "5.svg")])
             .ShouldBe(["a.png is made 2 times: of 1.svg, of 4.svg", "c.png is made 2 times: of 3.svg, of 5.svg"]);
     }
+
+    [Theory]
+    [InlineData("a.svg", "<svg viewBox='0 0 1 1'>\n<g></svg>", 2)]
+    [InlineData("a.svg", "<svg/>", 1)]
+    [InlineData("a.json", "{\n\n\"a\": }", 3)]
+    public void A_broken_source_is_named_with_its_line(string name, string text, int line)
+    {
+        var folder = Directory.CreateTempSubdirectory().FullName;
+        File.WriteAllText(Path.Combine(folder, name), text);
+        var source = new Source(folder);
+        Action read = name.EndsWith("svg") ? () => source.Drawing(name) : () => source.Json(name);
+        read.ShouldThrow<InvalidDataException>().Message.ShouldStartWith($"content/{name}({line}): ");
+        Directory.Delete(folder, true);
+    }
 }
