@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Text.Json;
 
 namespace GameServer;
@@ -11,19 +10,31 @@ sealed class Player(Database database, int id)
 {
     public int Id => id;
 
-    readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [];
+    readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [], looked = [];
 
     /// <summary>True once Save has written something.</summary>
     public bool Changed { get; private set; }
 
     public T Get<T>() where T : class, new()
     {
-        if (parts.TryGetValue(typeof(T), out var known)) return (T)known.Part;
+        if (!parts.TryGetValue(typeof(T), out var known))
+            parts[typeof(T)] = known = looked.Remove(typeof(T), out var seen) ? seen : Read<T>();
+        return (T)known.Part;
+    }
+
+    /// <summary>A document for those who change nothing in it: it is not held against the stored one afterwards.</summary>
+    public T Look<T>() where T : class, new()
+    {
+        if (!parts.TryGetValue(typeof(T), out var known) && !looked.TryGetValue(typeof(T), out known))
+            looked[typeof(T)] = known = Read<T>();
+        return (T)known.Part;
+    }
+
+    (object Part, byte[]? Stored) Read<T>() where T : class, new()
+    {
         var stored = database.One<byte[]>(
             "SELECT json FROM part WHERE player = $1 AND name = $2", id, typeof(T).Name);
-        var part = stored == null ? new T() : JsonSerializer.Deserialize<T>(stored, Wire.Json)!;
-        parts[typeof(T)] = (part, stored);
-        return part;
+        return (stored == null ? new T() : JsonSerializer.Deserialize<T>(stored, Wire.Json)!, stored);
     }
 
     /// <summary>A document this call has read, or null: what was not read has not changed.</summary>
@@ -38,7 +49,7 @@ sealed class Player(Database database, int id)
         get
         {
             foreach (var (type, part) in parts)
-                if (Differs(type, part)) return true;
+                if (Differs(type, part, out _)) return true;
             return false;
         }
     }
@@ -47,19 +58,18 @@ sealed class Player(Database database, int id)
     {
         foreach (var (type, part) in parts)
         {
-            if (!Differs(type, part)) continue;
-            database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, text.WrittenSpan.ToArray());
-            Changed = true;
+            if (Differs(type, part, out var now))
+            {
+                database.Run("INSERT OR REPLACE INTO part VALUES ($1, $2, $3)", id, type.Name, now.ToArray());
+                Changed = true;
+            }
         }
     }
 
-    readonly ArrayBufferWriter<byte> text = new();
-
     /// <summary>Writes the document down as it is now; true when it was another before.</summary>
-    bool Differs(Type type, (object Part, byte[]? Stored) part)
+    static bool Differs(Type type, (object Part, byte[]? Stored) part, out ReadOnlySpan<byte> now)
     {
-        text.ResetWrittenCount();
-        using (var writer = Wire.Writer(text)) JsonSerializer.Serialize(writer, part.Part, type, Wire.Json);
-        return part.Stored == null || !text.WrittenSpan.SequenceEqual(part.Stored);
+        now = Wire.Write(writer => JsonSerializer.Serialize(writer, part.Part, type, Wire.Json));
+        return part.Stored == null || !now.SequenceEqual(part.Stored);
     }
 }

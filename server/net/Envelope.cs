@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Text.Json;
 
 namespace GameServer;
@@ -72,8 +71,7 @@ static class Envelope
     static byte[] Write(
         Game game, Status status, DateTimeOffset now, Answer header, Answer answer, ReadOnlySpan<byte> tables = default)
     {
-        var text = new ArrayBufferWriter<byte>(16 * 1024 + tables.Length);
-        using (var writer = Wire.Writer(text))
+        var text = Wire.Write(writer =>
         {
             writer.WriteStartObject();
             Record(writer, "api_status", new { api_status = (int)status });
@@ -85,13 +83,9 @@ static class Envelope
             writer.WriteString("api_asset_version", Wire.Date(DateTimeOffset.UnixEpoch));
             writer.WriteNumber("api_asset_valid", 0);
             foreach (var (key, record) in answer) Record(writer, key, record);
-            if (tables.Length == 0) writer.WriteEndObject();
-        }
-        if (tables.Length == 0) return text.WrittenSpan.ToArray();
-        text.Write(","u8);
-        text.Write(tables);
-        text.Write("}"u8);
-        return text.WrittenSpan.ToArray();
+            writer.WriteEndObject();
+        });
+        return tables.Length == 0 ? text.ToArray() : [.. text[..^1], (byte)',', .. tables, (byte)'}'];
     }
 
     static void Record(Utf8JsonWriter writer, string key, object record)

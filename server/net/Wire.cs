@@ -15,7 +15,16 @@ static class Wire
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
 
-    public static Utf8JsonWriter Writer(IBufferWriter<byte> text) => new(text, new() { Encoder = Json.Encoder, SkipValidation = true });
+    [ThreadStatic] static ArrayBufferWriter<byte>? text;
+
+    /// <summary>Writes JSON into the thread's own buffer: the text stands there until the thread writes the next.</summary>
+    public static ReadOnlySpan<byte> Write(Action<Utf8JsonWriter> write)
+    {
+        text ??= new(32 * 1024);
+        text.ResetWrittenCount();
+        using (var writer = new Utf8JsonWriter(text, new() { Encoder = Json.Encoder, SkipValidation = true })) write(writer);
+        return text.WrittenSpan;
+    }
 
     /// <summary>"2026-01-31 09:00:00 +00:00"; empty for no time.</summary>
     public static string Date(DateTimeOffset? time) =>

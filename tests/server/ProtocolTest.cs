@@ -55,7 +55,8 @@ public sealed class ProtocolTest : ServerTest
         foreach (var body in new byte[][] { [], [1, 2, 3], new byte[64] })
             PlainClient.Status(await client.SendRaw("user/login", body)).ShouldBe(-9);
         (await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000])))
-            .StatusCode.ShouldBe(System.Net.HttpStatusCode.RequestEntityTooLarge);
+        // The server may hang up before the sender has looked for its answer.
+            .StatusCode.ShouldBeOneOf(System.Net.HttpStatusCode.RequestEntityTooLarge, null);
         await client.Login();
     }
 

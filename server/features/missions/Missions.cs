@@ -36,7 +36,7 @@ sealed class Missions
             Deed.PlayerLevel => player.Get<User>().level,
             Deed.BondLevel when mission.character_id > 0 => player.Get<Bonds>()[mission.character_id].ll,
             Deed.BondLevel => player.Get<Bonds>().All.Values.Select(bond => bond.ll).DefaultIfEmpty(1).Max(),
-            Deed.Cards => player.Get<Cards>().All.Count,
+            Deed.Cards => player.Look<Cards>().All.Count,
             _ when IsDaily(mission) => Today.Of(call)[$"deed{order.order_type}"],
             _ => Done.GetValueOrDefault(order.order_type),
         };

@@ -15,15 +15,15 @@ static class Calls
     public static void Add(Dictionary<string, Handler> routes) => routes["character/getPhone"] = call => new()
     {
         ["phone"] = Record(call),
-        ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
+        ["character"] = new { list = call.Player.Look<Bonds>().All.Values },
         ["friend_status"] = Friends.Status(call),
     };
 
     static List<PhoneMaster> Arrived(Call call)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
-        var wardrobe = call.Player.Get<Wardrobe>();
-        var bonds = call.Player.Get<Bonds>();
+        var wardrobe = call.Player.Look<Wardrobe>();
+        var bonds = call.Player.Look<Bonds>();
         return [.. call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).SelectMany(caller =>
         {
             var free = (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
@@ -37,8 +37,8 @@ static class Calls
     static object Record(Call call)
     {
         var arrived = Arrived(call);
-        var stories = call.Player.Get<Stories>();
-        var wardrobe = call.Player.Get<Wardrobe>();
+        var stories = call.Player.Look<Stories>();
+        var wardrobe = call.Player.Look<Wardrobe>();
         int IsClear(PhoneMaster phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
         return new
         {
@@ -67,8 +67,8 @@ static class Calls
     /// <summary>Calls that wait to be answered, for the header: the home screen lets them ring.</summary>
     public static object Incoming(Call call)
     {
-        var stories = call.Player.Get<Stories>();
-        var seen = call.Player.Get<Wardrobe>().Seen;
+        var stories = call.Player.Look<Stories>();
+        var seen = call.Player.Look<Wardrobe>().Seen;
         return Wire.List(Arrived(call)
             .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
             .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) }));

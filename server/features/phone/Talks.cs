@@ -49,7 +49,7 @@ sealed class Talks
         var journey = call.Player.Get<Journey>();
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
         var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
-        var wardrobe = call.Player.Get<Wardrobe>();
+        var wardrobe = call.Player.Look<Wardrobe>();
         return [.. room.Where(chat => wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id)
             || (call.Game.Tables.Find<CollectionMaster>(chat.collection_id)?.card_id ?? 0) == 0 && free-- > 0)];
     }

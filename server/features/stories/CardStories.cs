@@ -36,7 +36,7 @@ static class CardStories
         && story.need_card.TrueForAll(need => Owns(call, need.id))
         && story.character.TrueForAll(need => call.Player.Get<Bonds>()[need.id].ll >= need.need_ll);
 
-    static bool Owns(Call call, int card) => call.Player.Get<Cards>().All.Exists(one => one.row.card_id == card);
+    static bool Owns(Call call, int card) => call.Player.Look<Cards>().All.Exists(one => one.row.card_id == card);
 
     /// <summary>The first story of a card comes with the card; the others are opened with story items.</summary>
     public static bool IsOpen(Call call, CardStoryMaster.Story story) =>
@@ -45,7 +45,7 @@ static class CardStories
 
     static object Record(Call call)
     {
-        var cards = call.Player.Get<Cards>();
+        var cards = call.Player.Look<Cards>();
         var stories = call.Player.Get<Stories>();
         var rows = call.Game.Tables.All<CardStoryMaster>()
             .Select(row => (row, Card: call.Game.Tables.Card(row.card_type, row.card_id)))
