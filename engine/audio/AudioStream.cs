@@ -15,6 +15,7 @@ sealed unsafe class AudioStream : IDisposable
     readonly SDL_AudioSpec spec;
     SDL_AudioStream* stream;
     bool isPaused = true;
+    float gain = 1;
 
     AudioStream(SDL_AudioStream* stream, SDL_AudioSpec spec)
     {
@@ -49,7 +50,21 @@ sealed unsafe class AudioStream : IDisposable
     /// <summary>Frames that have not been played yet.</summary>
     public int Queued { get { lock (this) return stream == null ? 0 : SDL_GetAudioStreamQueued(stream) / frameSize; } }
 
-    public float Gain { set { lock (this) if (stream != null) SDL_SetAudioStreamGain(stream, value); } }
+    public float Gain
+    {
+        set
+        {
+            lock (this)
+            {
+                if (stream == null || value == gain) return;
+                // Muted at once it would click like one that is broken off.
+                var isCut = value == 0 && !isPaused;
+                if (isCut) BreakOff();
+                SDL_SetAudioStreamGain(stream, gain = value);
+                if (isCut) SDL_BindAudioStream(AudioOutput.Device, stream);
+            }
+        }
+    }
 
     public bool Paused
     {

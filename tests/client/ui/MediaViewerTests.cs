@@ -55,6 +55,18 @@ public sealed class MediaViewerTests : IDisposable
     }
 
     [Fact]
+    public void A_film_is_as_loud_as_music_and_silent_once_that_comes_back()
+    {
+        var settings = KITRA.Data.SaveData.Instance.userData;
+        (settings.VolumeBGM, settings.IsMuteBGM) = (.3f, true);
+        Open(movie, closesByTap: true);
+        var film = viewer.displayUGUI!.Player!;
+        (film.IsPlaying, film.Volume, film.Mute).ShouldBe((true, .3f, true));
+        Stage.Tap(viewer.eventTrigger!.Node);
+        (viewer.Exists(), film.IsPlaying).ShouldBe((true, false));
+    }
+
+    [Fact]
     public void The_back_key_asks_whether_to_skip_and_can_ask_again()
     {
         Open(movie, asksToSkip: true);
