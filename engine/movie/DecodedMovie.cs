@@ -11,8 +11,8 @@ sealed class DecodedMovie : MovieStream
     const int SoundRate = 44100;
 
     // Sound comes between the pictures: where it runs short, a few more of them are taken, as a gap in it is heard at once.
-    const int MostForSound = 20;
-    const int EnoughSound = SoundRate * 3 / 10;
+    const int MostForSound = 24;
+    const int EnoughSound = SoundRate * 6 / 10;
 
     readonly object gate = new();
     readonly Queue<(double Time, SKImage Image)> pictures = new();
