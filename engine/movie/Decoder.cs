@@ -1,10 +1,12 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.IO.Pipes;
+using System.Runtime.InteropServices;
 
 namespace Engine;
 
 /// <summary>The program "ffmpeg", which decodes movies if it is installed.</summary>
-static class Decoder
+static partial class Decoder
 {
     // Other formats are lists that may name any file of this machine.
     const string AllowedFormats = "mov,mp4,m4a,3gp,3g2,mj2,matroska,webm";
@@ -34,8 +36,22 @@ static class Decoder
         arguments.Add(input.StartsWith("http://", StringComparison.Ordinal) ? input : "file:" + Path.GetFullPath(input));
         foreach (var part in output) arguments.Add(part);
         arguments.Add("pipe:1");
-        return Process.Start(start)!;
+        var process = Process.Start(start)!;
+        Widen(process.StandardOutput.BaseStream);
+        return process;
     }
+
+    // A picture has megabytes, a pipe holds 64 KB: on a busy machine the many hand-overs alone take longer than the movie.
+    static void Widen(Stream output)
+    {
+        const int setPipeSize = 1031, megabyte = 1 << 20;
+        if (!OperatingSystem.IsLinux() || output is not PipeStream pipe) return;
+        try { _ = Control((int)pipe.SafePipeHandle.DangerousGetHandle(), setPipeSize, megabyte); }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { /* It stays as it was. */ }
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "fcntl")]
+    private static partial int Control(int file, int command, int value);
 
     public static void End(Process process)
     {
