@@ -15,6 +15,7 @@ static class Game
         var ready = Task.Run(() =>
         {
             Prepare(Language.Find(options.Language));
+            if (!Templates.HasScene(first)) throw new ArgumentException($"there is no scene {options.Scene}");
             Scenes.Source!.Prepare(first);
         });
         using var host = Open(options);

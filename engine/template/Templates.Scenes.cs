@@ -7,6 +7,9 @@ public static partial class Templates
     /// <summary>Gives a scene's number the id of its template.</summary>
     public static void RegisterScene(int id, string name) => names[id] = name;
 
+    /// <summary>Whether a template was written for this scene.</summary>
+    public static bool HasScene(int id) => names.TryGetValue(id, out var name) && Index.Get("scene", name) != null;
+
     sealed class TemplateScenes : ISceneSource
     {
         public string? NameOf(int id) => names.GetValueOrDefault(id);
