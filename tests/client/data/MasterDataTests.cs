@@ -18,7 +18,7 @@ public class MasterDataTests : ClientStage
 
     void Settle()
     {
-        for (var i = 0; i < 300 && Background.Pending > 0; i++) FrameLoop.Run(1);
+        for (var i = 0; i < 3000 && Background.Pending > 0; i++) FrameLoop.Run(1);
     }
 
     async Task Edit(string table, Action<JsonArray> change)

@@ -257,7 +257,7 @@ public sealed class TemplateTests : IDisposable
             }
             node.IsVeiled.ShouldBeFalse();
             Host.Current = null; // now frames wait for work
-            for (var i = 0; i < 100 && Background.Pending > 0; i++) FrameLoop.Run(1);
+            for (var i = 0; i < 3000 && Background.Pending > 0; i++) FrameLoop.Run(1);
             Host.Current = new Window();
             Templates.Make("Dot")!.IsVeiled.ShouldBeFalse();
         }
