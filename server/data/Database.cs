@@ -25,7 +25,6 @@ sealed class Database : IDisposable
     {
         var database = new Database(folder);
         database.Run("PRAGMA query_only = ON");
-        database.Run("PRAGMA mmap_size = 268435456"); // all readers share what the system has read
         return database;
     }
 

@@ -54,8 +54,8 @@ public sealed class ProtocolTest : ServerTest
         using var client = Client();
         foreach (var body in new byte[][] { [], [1, 2, 3], new byte[64] })
             PlainClient.Status(await client.SendRaw("user/login", body)).ShouldBe(-9);
-        (await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000])))
         // The server may hang up before the sender has looked for its answer.
+        (await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000])))
             .StatusCode.ShouldBeOneOf(System.Net.HttpStatusCode.RequestEntityTooLarge, null);
         await client.Login();
     }

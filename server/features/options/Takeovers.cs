@@ -38,6 +38,8 @@ static class Takeovers
     {
         var password = call.Text("password");
         if (password.Length is < 4 or > 100) throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
+        // Each takes its time while all other players' changes wait.
+        if (Today.Of(call)["password"]++ >= TriesPerDay) throw new Refusal(Status.Ignore, "too many passwords today");
         var salt = RandomNumberGenerator.GetBytes(16);
         call.Database.Run("UPDATE player SET password = $1 WHERE id = $2",
             Convert.ToHexString(salt) + ":" + Convert.ToHexString(Stretch(password, salt)), call.Player.Id);

@@ -128,7 +128,7 @@ sealed class Shops
     static Answer Trade(Call call)
     {
         var lineup = Find(call, call.Int("lineup_id"));
-        if (lineup.cost_type == ShopMaster.Lineup.Product) throw new Refusal(Status.Ignore, "this is paid in the store");
+        if (lineup.cost_type is not (ShopMaster.Lineup.Item or ShopMaster.Lineup.Free)) throw new Refusal(Status.Ignore, "this is paid in the store");
         if (!IsOnSale(call, call.Game.Tables.All<ShopMaster>().Find(shop => shop.lineup.Contains(lineup))!, lineup))
             throw new Refusal(Status.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
