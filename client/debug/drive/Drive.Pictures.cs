@@ -17,8 +17,7 @@ public sealed partial class Drive
     {
         yield return null;
         using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);
-        if (Path.GetDirectoryName(Path.GetFullPath(file)) is { } folder) Directory.CreateDirectory(folder);
-        File.WriteAllBytes(file, Capture.ToPng(picture));
+        Files.Write(file, Capture.ToPng(picture));
     }
 
     void MeasureFrame()

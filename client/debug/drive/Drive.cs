@@ -114,14 +114,12 @@ public sealed partial class Drive(TextReader script)
         for (var i = 0; i < count; i++) yield return null;
     }
 
-    IEnumerator Tree(DriveStep s)
+    static IEnumerator Tree(DriveStep s)
     {
-        if (s.Args.Length == 0) new Shown().Print(Console.Out);
-        else
-        {
-            using var file = new StreamWriter(s[0]);
-            new Shown().Print(file);
-        }
+        var shown = new StringWriter();
+        new Shown().Print(shown);
+        if (s.Args.Length == 0) Console.Write(shown);
+        else Files.WriteText(s[0], shown.ToString());
         yield break;
     }
 }
