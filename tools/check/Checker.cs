@@ -17,6 +17,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
         faults.AddRange(index.Faults);
         var keys = new Texts(texts, faults).Keys;
         var code = new Code(client);
+        foreach (var (type, text, place) in code.Uses) CheckValue(type, text, place, keys);
         var clips = new ClipCheck(code, index.Files.Where(static f => f.Kind == "clips").Select(static f => f.Shown), faults);
         foreach (var file in index.Files)
         {
@@ -42,6 +43,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
     {
         if (type == typeof(string) && text.StartsWith('@') && !text.StartsWith("@@") && !keys.Contains(text[1..]))
             faults.Add(new(place, $"there is no text {text[1..]}"));
+        if (type == typeof(string) && text.StartsWith("template:") && !Templates.Has(text[9..])) faults.Add(new(place, $"there is no template \"{text[9..]}\""));
         if (text.Length == 0) return;
         if (type == typeof(Sprite) && !Assets.Has(text, AssetKind.Sprite)) faults.Add(new(place, $"there is no picture \"{text}\""));
         if (type == typeof(AudioClip) && !Assets.Has(text, AssetKind.Sound)) faults.Add(new(place, $"there is no sound \"{text}\""));

@@ -26,6 +26,22 @@ sealed partial class Code
     [GeneratedRegex("""yield\s+return\s+[^;]*\.Play\(\s*"([^"]+)"\s*\)\s*;""")]
     private static partial Regex AwaitedPlay();
 
+    [GeneratedRegex("""\b(LocalizeManager\.(?:Get|FormatPlural)|Assets\.Sprite|AudioClip\.Find|Templates\.(?:Make|MakeLoose|Load<[^>]+>|Prepare))\(\s*"([^"]+)"\s*[,)]""")]
+    private static partial Regex Asked();
+
+    /// <summary>Texts, pictures, sounds and templates that code names, written as a template would.</summary>
+    public IEnumerable<(Type Type, string Text, Place Place)> Uses =>
+        from source in sources
+        from Match match in Asked().Matches(source.Text)
+        let name = match.Groups[2].Value
+        let place = PlaceOf(source.File, source.Text, match.Groups[2].Index)
+        select match.Groups[1].Value[0] switch
+        {
+            'L' => (typeof(string), "@" + name, place),
+            'T' => (typeof(string), "template:" + name, place),
+            _ => (match.Groups[1].Value == "Assets.Sprite" ? typeof(Sprite) : typeof(AudioClip), name, place),
+        };
+
     public bool Declares(string method) => sources.Exists(s => Regex.IsMatch(s.Text, $@"\bvoid\s+{Regex.Escape(method)}\("));
 
     public bool Names(string tag) => sources.Exists(s => s.Text.Contains($"\"{tag}\"", StringComparison.Ordinal));

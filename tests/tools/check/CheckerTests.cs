@@ -46,7 +46,7 @@ public sealed class CheckerTests : IDisposable
     public void Every_kind_of_fault_has_its_file_and_line()
     {
         Write("texts/a.tsv", "key\tja\ten\tzh\tko\tnote\nOK\tはい\tYes\t\t네\t\nNO\t1\t2\t3\t4\t");
-        Write("client/Code.cs", "class Unfilled\n{\n  void Go() { yield return player.Play(\"Wait\"); }\n  string tag = \"Known\";\n}");
+        Write("client/Code.cs", "class Unfilled\n{\n  void Go() { yield return player.Play(\"Wait\"); }\n  string tag = \"Known\";\n  void Ask() { LocalizeManager.Get(\"OK\"); LocalizeManager.Get(\"LOST\"); Templates.Make(\"Gone\"); }\n}");
         Write("client/A.xml", "<template path=\"Same\"><node/></template>");
         Write("client/B.xml", "<template path=\"Same\"><node/></template>");
         Write("client/Clips.xml", """
@@ -81,7 +81,7 @@ public sealed class CheckerTests : IDisposable
         Write("client/Shared.xml", "<clips path=\"Shared\">\n<clip name=\"In\"><track node=\"Frame\" set=\"turn\" keys=\"0 0\"/></clip></clips>");
         var assembly = typeof(CheckerTests).Assembly;
         var faults = new Checker(Path.Combine(folder, "client"), Path.Combine(folder, "texts"), assembly).Run().Select(static f => f.ToString());
-        faults.Where(static f => f.StartsWith("client/Clips") || f.StartsWith("client/B") || f.StartsWith("client/Twice") || f.StartsWith("texts") || f.Contains("Unfilled")).ShouldBe([
+        faults.Where(static f => f.StartsWith("client/Clips") || f.StartsWith("client/B") || f.StartsWith("client/Twice") || f.StartsWith("texts") || f.StartsWith("client/Code")).ShouldBe([
             "client/B.xml(1,1): \"Same\" is in client/A.xml already",
             "client/Clips.xml(4,6): there is no clip \"Missing\" to begin with",
             "client/Clips.xml(5,8): clip \"In\" loops, but opening or closing waits for its end",
@@ -99,6 +99,8 @@ public sealed class CheckerTests : IDisposable
             "client/Clips.xml(10,94): \"Letters\" has no text key",
             "client/Clips.xml(11,14): there is no picture \"no/such\"",
             "client/Code.cs(1,1): the singleton Unfilled needs bar from a template, but none is for it",
+            "client/Code.cs(5,64): there is no text LOST",
+            "client/Code.cs(5,88): there is no template \"Gone\"",
             "client/Twice.xml(2,11): there is no sorting layer \"Middle\"",
             "client/Twice.xml(3,6): there is no node \"Frame\" below canvas, which client/Shared.xml(2,18) moves",
             "client/Twice.xml(4,23): loop cannot be \"yes\"",
