@@ -23,7 +23,7 @@ sealed class ClipReader(Action<Place, string> report)
             else report(child.Place, $"a clip has no <{child.Name}>");
         }
         if (element["name"] == null) report(element.Place, "a clip needs a name");
-        if (element["loop"] is { } loop && !bool.TryParse(loop, out _)) report(element.PlaceOf("loop"), $"loop cannot be \"{loop}\"");
+        if (element["loop"] is { } loop and not ("true" or "false")) report(element.PlaceOf("loop"), $"loop cannot be \"{loop}\"");
         events.Sort(static (a, b) => a.Time.CompareTo(b.Time));
         return new(element["name"] ?? "", [.. tracks])
         {

@@ -32,6 +32,8 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
             if (!ok) report(entry.Place, $"{entry.Name} cannot be \"{entry.Value}\"");
         }
         var (fillX, fillY) = (at.X == Fill, at.Y == Fill);
+        if ((!fillX && (edges[0] != 0 || edges[2] != 0)) || (!fillY && (edges[1] != 0 || edges[3] != 0)))
+            report(entries.Find(static e => e.Name == "edges").Place, "edges hold on filled axes only");
         var min = new Vector2(fillX ? 0 : at.X, fillY ? 0 : at.Y);
         var max = new Vector2(fillX ? 1 : at.X, fillY ? 1 : at.Y);
         var pin = pivot ?? (min + max) / 2;
@@ -51,7 +53,10 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
     {
         float? x = null, y = null;
         var fills = 0;
+        at = new(.5f);
         foreach (var word in Values.Split(text))
+        {
+            var (ofX, ofY) = (x, y);
             switch (word)
             {
                 case "left": x = 0; break;
@@ -61,8 +66,11 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
                 case "middle": y = .5f; break;
                 case "bottom": y = 0; break;
                 case "fill": fills++; break;
-                default: at = new(.5f); return false;
+                default: return false;
             }
+            // Two places on one axis.
+            if ((ofX != null && ofX != x) || (ofY != null && ofY != y)) return false;
+        }
         at = new(x ?? (fills > 0 ? Fill : .5f), y ?? (fills > 0 ? Fill : .5f));
         return true;
     }

@@ -33,7 +33,7 @@ sealed partial class PlanBuilder
                     case "tag": Tag = entry.Value; break;
                     case "turn": ok = Values.Number(entry.Value, out Turn); break;
                     case "scale": ok = Values.Pair(entry.Value, out Scale); break;
-                    case "slot": ok = bool.TryParse(entry.Value, out _); break;
+                    case "slot": ok = entry.Value is "true" or "false"; break;
                     default:
                         if (!Engine.Elements.IsOfNode(entry.Name) && !Put(builder, node, entry, place))
                             builder.Report(entry.Place, $"<{builder.elements[place].Name}> has no attribute \"{entry.Name}\"");

@@ -75,6 +75,7 @@ public sealed class CheckerTests : IDisposable
                 <text as="label"/>
                 <text as="label"/>
                 <slider alpha=".5"/> <picture alpha="half"/> <text font="Nofont"/>
+                <node at="left right"/> <node at="left fill" edges="8 0 0 0"/>
               </canvas>
             </template>
             """);
@@ -111,6 +112,8 @@ public sealed class CheckerTests : IDisposable
             "client/Twice.xml(10,13): <slider> has no attribute \"alpha\"",
             "client/Twice.xml(10,35): alpha cannot be \"half\"",
             "client/Twice.xml(10,56): there is no font \"Nofont\"",
+            "client/Twice.xml(11,11): at cannot be \"left right\"",
+            "client/Twice.xml(11,50): edges hold on filled axes only",
             "texts/a.tsv(2,1): OK has no text in zh",
         ]);
     }
