@@ -15,11 +15,7 @@ public sealed partial class Drive(TextReader script)
     string note = "";
 
     /// <summary>Opens a script; "-" is the standard input.</summary>
-    public static Drive Open(string file)
-    {
-        try { return new(file == "-" ? Console.In : new StreamReader(file)); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { throw new ArgumentException($"the steps cannot be read: {e.Message}"); }
-    }
+    public static Drive Open(string file) => new(file == "-" ? Console.In : new StreamReader(file));
 
     /// <summary>Before each frame: goes on with the present step, or takes the next ones.</summary>
     public void Update()
