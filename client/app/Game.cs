@@ -11,6 +11,12 @@ static class Game
         SystemMemory.GiveBackPictures();
         Files.Start("kitra", options.Data);
         var first = FirstScene(options.Scene);
+        if (first == (int)SceneId.SceneHome)
+        {
+            // There is no home without a login.
+            first = (int)SceneId.SceneRoot;
+            SceneTitle.SceneTitle.PassesBy = true;
+        }
         // Opening a window takes half a second: long enough to make everything else ready.
         var ready = Task.Run(() =>
         {

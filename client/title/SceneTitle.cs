@@ -25,6 +25,9 @@ public sealed partial class SceneTitle : SceneBase
     public TitleViewController? titleVC;
     bool bGameStart;
 
+    /// <summary>Leads on without a tap once logged in: the start asked for a scene behind the title.</summary>
+    public static bool PassesBy { private get; set; }
+
     /// <summary>The server is closed, as the last login answer said.</summary>
     public bool IsLastMaintance { get; private set; }
     /// <summary>The server wants a newer game.</summary>
@@ -84,7 +87,8 @@ public sealed partial class SceneTitle : SceneBase
             titleVC.OnStart = () => bGameStart = true;
             titleVC.IsEnableButtons = true;
         }
-        yield return Wait.Until(() => bGameStart);
+        yield return Wait.Until(() => bGameStart || (PassesBy && IsLoggedIn));
+        PassesBy = false;
         yield return Leave();
     }
 
