@@ -25,6 +25,7 @@ static class Game
             Scenes.Source!.Prepare(first);
         });
         using var host = Open(options);
+        if (!host.Headless) WindowHost.OpenSound();
         ready.GetAwaiter().GetResult();
         Host.Current = host;
         if (host is WindowHost window) ShowIcon(window);

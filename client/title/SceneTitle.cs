@@ -20,6 +20,7 @@ public sealed partial class SceneTitle : SceneBase
 {
     /// <summary>Steps before the tap: addresses, account, advertisements, login, notifications.</summary>
     const int LoginSteps = 5;
+    const string Music = "BGM/bgm001";
 
     public string? androidPermissionPrefab, modalAttPrefab, attributionPrefab;
     public TitleViewController? titleVC;
@@ -40,6 +41,7 @@ public sealed partial class SceneTitle : SceneBase
     protected override void OnCreate()
     {
         base.OnCreate();
+        Assets.Preload(Music);
         if (SaveData.Instance.userData.SetDefaultLanguageIfNeed()) SaveData.Instance.Save();
         IsSetNameNow = false;
     }
@@ -62,9 +64,10 @@ public sealed partial class SceneTitle : SceneBase
         NoticeWidManager.ResetText();
         Launcher.Enable = false;
         UI.Fade.In(.5f);
-        // The harbour shows before anything else is made ready.
+        // The harbour shows before anything else is made ready, and moves on between the larger steps.
         yield return null;
-        titleVC?.Init(AudioClip.Find("BGM/bgm001"), this);
+        titleVC?.Init(AudioClip.Find(Music), this);
+        yield return null;
         StartRoutine(Hub.Init());
 
         LoadingManager.SetSimpleLoading(true, false, true, true);

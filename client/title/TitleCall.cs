@@ -11,11 +11,13 @@ public sealed class TitleCall : Component
 {
     public string person = "", face = "smile", gesture = "";
     ClipPlayer? clips;
+    bool isTouched;
 
     protected override IEnumerator? OnFirstFrame() => Perform();
 
     IEnumerator Perform()
     {
+        isTouched = Input.IsReleased();
         var caller = Node.GetBelow<LayeredCharacter>();
         clips = Node.Need<ClipPlayer>();
         yield return EmotePlayerBase.LoadAsyncEmoteCharacterData(caller, person, null);
@@ -30,7 +32,9 @@ public sealed class TitleCall : Component
 
     protected override void OnFrame()
     {
-        if (clips is { Current: { } entrance } && Input.IsReleased()) entrance.Time = entrance.Length;
+        // A touch counts from the first frame on, while the caller is still being fetched.
+        isTouched |= Input.IsReleased();
+        if (isTouched && clips is { Current: { } entrance }) entrance.Time = entrance.Length;
     }
 
     /// <summary>A letter has come down.</summary>

@@ -24,8 +24,8 @@ public static partial class Assets
     {
         Renderer.AskForPictures();
         foreach (var package in _packages) package.ReleaseBefore(Round);
-        Round++;
         // Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
+        if (Round++ > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 }

@@ -17,10 +17,12 @@ static unsafe class AudioOutput
 
     public static SDL_AudioDeviceID Device { get; private set; }
 
-    /// <summary>Opens the card for the first sound. Without one a dummy takes the samples at the right pace.</summary>
-    public static bool Open()
+    /// <summary>Opens the card for the first sound if nobody has before.</summary>
+    public static bool Open() => Host.Current is { Headless: false } && Connect();
+
+    /// <summary>Opens the card. Without one a dummy takes the samples at the right pace.</summary>
+    public static bool Connect()
     {
-        if (Host.Current is not { Headless: false }) return false;
         lock (gate)
         {
             if (isTried) return Device != 0;

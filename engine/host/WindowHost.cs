@@ -74,6 +74,9 @@ public sealed unsafe partial class WindowHost : IHost
         return window;
     }
 
+    /// <summary>Opens the sound card, which takes a frame or two: the first sound would hold the picture up.</summary>
+    public static void OpenSound() => AudioOutput.Connect();
+
     /// <summary>Shows a picture in the title and the task bar.</summary>
     public void SetIcon(SKImage picture)
     {

@@ -10,11 +10,12 @@ static partial class Road
     const int Starts = 3;
     const string Way = """
         until Harbour
-        until Start
         {0}
+        until Start
+        {1}
         tap Start
         until Bubble
-        {0}
+        {1}
         """;
 
     public static void Run(string root)
@@ -23,11 +24,12 @@ static partial class Road
         try
         {
             // The first evening reads the files from disk and makes the account.
-            Walk(root, data, "");
+            Walk(root, data);
             Times title = new(), open = new(), room = new();
             for (var i = 0; i < Starts; i++)
             {
-                var times = Walk(root, data, i == 0 ? "frames 150\nstats 300" : "");
+                // Of a hundred frames the slowest counts: none may hold the logo up.
+                var times = Walk(root, data, i == 1 ? "frames 1\nstats 100" : "", i == 0 ? "frames 150\nstats 300" : "");
                 title.Add(times["until Harbour"]);
                 open.Add(times["until Start"]);
                 room.Add(times["until Bubble"] - times["tap Start"]);
@@ -40,13 +42,13 @@ static partial class Road
     }
 
     /// <summary>When each step was done, in milliseconds from the command. Figures that drive mode prints are handed on.</summary>
-    static Dictionary<string, double> Walk(string root, string data, string measure)
+    static Dictionary<string, double> Walk(string root, string data, string entrance = "", string measure = "")
     {
         var start = Stopwatch.GetTimestamp();
         using var game = Processes.Start(Path.Combine(root, "play"), ["--profile", "played", "--data", data, "--drive", "-"]);
         game.ErrorDataReceived += (_, _) => { };
         game.BeginErrorReadLine();
-        game.StandardInput.Write(string.Format(CultureInfo.InvariantCulture, Way, measure));
+        game.StandardInput.Write(string.Format(CultureInfo.InvariantCulture, Way, entrance, measure));
         game.StandardInput.Close();
         var times = new Dictionary<string, double>();
         while (game.StandardOutput.ReadLine() is { } line)
@@ -54,7 +56,7 @@ static partial class Road
             if (line.StartsWith("FAILED")) throw new InvalidOperationException(line);
             if (line.StartsWith("ok ")) times[line[3..].Split(" (")[0]] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             foreach (Match figure in Figure().Matches(line))
-                Report.Line($"{(times.ContainsKey("tap Start") ? "room" : "title")}, {figure.Groups[1].Value}", double.Parse(figure.Groups[2].Value, CultureInfo.InvariantCulture), figure.Groups[3].Value);
+                Report.Line($"{(times.ContainsKey("tap Start") ? "room" : times.ContainsKey("until Start") ? "title" : "entrance")}, {figure.Groups[1].Value}", double.Parse(figure.Groups[2].Value, CultureInfo.InvariantCulture), figure.Groups[3].Value);
         }
         game.WaitForExit();
         return times;

@@ -29,15 +29,15 @@ public sealed class AssetList : Singleton<AssetList>, IJsonOnDeserialized
     {
         var www = new WWW(ServerConfig.AssetUrl + fileName, AssetPathManager.GetHash(AssetTypeId.AssetList, fileName, false));
         yield return www;
-        try
+        var list = Instance;
+        // On a worker: it is long, and the title moves meanwhile.
+        var reading = Background.Run(() =>
         {
             if (www.Error != AssetBundleError.None) throw new IOException($"[AssetList.Load] www error={www.Error}");
-            Json.ReadInto(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(Deployment.Key("assetList"), www.bytes!)), Instance);
-        }
-        catch (Exception e)
-        {
-            Hub.CrashlyticsLogException(e);
-        }
+            Json.ReadInto(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(Deployment.Key("assetList"), www.bytes!)), list);
+        });
+        yield return reading;
+        if (reading.Error is { } error) Hub.CrashlyticsLogException(error);
         www.Dispose();
     }
 

@@ -34,9 +34,10 @@ public sealed class DownloadOperation : Operation
     public override bool MoveNext() => !www!.isDone || Manager.IsExistQueue(www);
 }
 
-/// <summary>Waits for the manifest and installs it.</summary>
+/// <summary>Waits for the manifest and installs it. A worker reads it: it is long, and the title moves meanwhile.</summary>
 public sealed class LoadManifestOperation : Operation
 {
+    BackgroundWork<AssetBundleManifest?>? reading;
     AssetBundleError error;
 
     internal LoadManifestOperation(WWW www) => this.www = www;
@@ -50,7 +51,10 @@ public sealed class LoadManifestOperation : Operation
         error = www.Error;
         if (error == AssetBundleError.None)
         {
-            Manager.SetManifest(AssetBundleManifest.Load(www.bytes!));
+            var bytes = www.bytes!;
+            reading ??= Background.Run(() => AssetBundleManifest.Load(bytes));
+            if (!reading.IsFinished) return true;
+            Manager.SetManifest(reading.Result);
             // The title asks again instead of going on without content.
             if (!Manager.IsExistManifest()) error = AssetBundleError.LoadFailed;
         }
