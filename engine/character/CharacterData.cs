@@ -40,8 +40,8 @@ public sealed class CharacterData : IShared
         return data;
     });
 
-    /// <summary>Decodes what is drawn; safe on workers.</summary>
-    public void LoadPicture() => Mesh.Texture.Load();
+    /// <summary>Decodes what is drawn, with the half copy that windows of common size show; safe on workers.</summary>
+    public void LoadPicture() => Mesh.Texture.Reduced(1);
 
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {

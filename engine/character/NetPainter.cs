@@ -5,8 +5,7 @@ namespace Engine;
 /// <summary>Draws a net of triangles out of one texture with a single call.</summary>
 sealed class NetPainter
 {
-    // Much reduced, one of the smaller copies serves: it neither flickers nor costs the reading of the large one.
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear), Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
 
     /// <summary>An eighth: beyond, neighbours in the texture would mix.</summary>
     public const int Smallest = 3;
@@ -15,7 +14,6 @@ sealed class NetPainter
     SKVertices? _net;
     SKImage? _image;
     Color _tint = Color.White;
-    bool _small;
     int _halvings;
 
     public void SetNet(SKPoint[] corners, SKPoint[] pixels, SKColor[]? colors, ushort[] indices)
@@ -31,14 +29,15 @@ sealed class NetPainter
         var m = canvas.TotalMatrix;
         var image = texture.Image;
         float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) / resolution;
-        int halvings = staysSmall && scale > 0 ? Math.Clamp((int)MathF.Log2(1 / scale), 0, Smallest) : 0;
-        bool small = !staysSmall && scale < .6f;
-        if (image != _image || small != _small || halvings != _halvings)
+        // Much reduced, a smaller copy serves: it neither flickers nor costs the reading of the large one. Skia's own
+        // smaller copies come as a whole set, which would hold up the frame that first shows somebody.
+        int halvings = scale is <= 0 or >= .6f ? 0 : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
+        if (image != _image || halvings != _halvings)
         {
-            (_image, _small, _halvings) = (image, small, halvings);
+            (_image, _halvings) = (image, halvings);
             _paint.Shader?.Dispose();
             var copy = texture.Reduced(halvings);
-            _paint.Shader = copy.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, small ? Small : Smooth,
+            _paint.Shader = copy.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth,
                 SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height));
         }
         var tint = color with { A = 1 };
