@@ -61,6 +61,23 @@ public sealed class TitleTests : IAsyncLifetime
 
     static void Start() => Stage.Tap(View.buttonGameStart!.Node);
 
+    /// <summary>The very first frames fetch the person who calls; a touch then must not be lost.</summary>
+    [Fact]
+    public async Task A_touch_at_the_first_sight_of_the_title_skips_the_entrance()
+    {
+        await StartServer("played");
+        ServerConfig.UseServer(server.BaseUrl);
+        Stage.Load(SceneId.SceneTitle);
+        DeviceState.PointerDown(600, 300);
+        FrameLoop.Run(1);
+        DeviceState.PointerUp(600, 300);
+        Stage.Run(() => View.transPrefabIn!.GetBelow<TitleCall>() != null, 10);
+        var entrance = View.transPrefabIn!.GetBelow<TitleCall>()!.Node.Need<ClipPlayer>();
+        Stage.Run(() => entrance.IsPlaying, 600);
+        FrameLoop.Run(3);
+        entrance.IsPlaying.ShouldBeFalse();
+    }
+
     [Fact]
     public async Task While_the_server_is_closed_nothing_is_loaded_and_the_tap_logs_in_again()
     {
