@@ -11,7 +11,7 @@ sealed class PageFacts(Source source)
     static readonly string[] Rarities = ["", "N", "R", "SR", "SSR", "UR"];
 
     readonly Design design = new(source.Root);
-    readonly SortedDictionary<string, string> tables = new Book(new(source.Root)).Texts();
+    readonly Dictionary<string, JsonArray> read = [];
     readonly Dictionary<string, Row> words = source.Table("page/words.tsv").ToDictionary(row => row["key"]);
 
     public string Read(string fact, Language language) => fact.Split(' ') switch
@@ -27,7 +27,9 @@ sealed class PageFacts(Source source)
         _ => throw new InvalidDataException($"no page fact is called \"{fact}\""),
     };
 
-    JsonArray Table(string name) => JsonNode.Parse(tables[$"master_{name}.json"])!["list"]!.AsArray();
+    /// <summary>The finished tables: the packer makes them before all else.</summary>
+    JsonArray Table(string name) => read.TryGetValue(name, out var rows) ? rows
+        : read[name] = JsonNode.Parse(File.ReadAllText(Path.Combine(source.Root, "..", ".build", "tables", $"master_{name}.json")))!["list"]!.AsArray();
     JsonNode Server(string file) => JsonNode.Parse(source.Text($"tables/server/{file}.json"), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
     int Setting(string about) => (int)(Server("setting").AsArray().FirstOrDefault(row => (string?)row!["about"] == about) ?? throw new InvalidDataException($"there is no setting {about}"))["value"]!;
 
