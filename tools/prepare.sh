@@ -49,6 +49,9 @@ run_quietly() {
   exit 1
 }
 
+# Made later, they would let their parents look changed.
+mkdir -p "$root"/{engine,client,server,tools/pack}/{bin,obj}
+
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine || return 0
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
