@@ -3,7 +3,7 @@ using Engine;
 /// <summary>Base of almost every component: finds children by name and type, and shows, hides and copies without null checks.</summary>
 public abstract class BehaviourBase : ObjectSetBase
 {
-    Dictionary<string, Dictionary<string, Component>>? cachedObjects = [];
+    Dictionary<string, Dictionary<string, Component>>? cachedObjects;
 
     /// <summary>The component on the child called so, by name or "Parent/Child"; the last of several.</summary>
     public T? Get<T>(string key) where T : Component => Cache<T>().GetValueOrDefault(key) as T;

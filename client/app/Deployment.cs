@@ -1,6 +1,7 @@
 namespace KITRA.App;
 
 using System.Text.Json;
+using Engine;
 
 /// <summary>What differs from one deployment to the next: settings.json beside the program or above it, overridden by the environment.</summary>
 public static class Deployment
@@ -22,9 +23,9 @@ public static class Deployment
 
     static JsonElement Read()
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Path.Combine(folder.FullName, "settings.json") is var path && File.Exists(path))
-                return JsonSerializer.Deserialize<JsonElement>(File.ReadAllBytes(path));
-        return default;
+        const string name = "settings.json";
+        return Files.FolderAbove(static folder => File.Exists(Path.Combine(folder, name))) is { } found
+            ? JsonSerializer.Deserialize<JsonElement>(File.ReadAllBytes(Path.Combine(found, name)))
+            : default;
     }
 }

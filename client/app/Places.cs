@@ -1,19 +1,14 @@
 namespace KITRA.App;
 
+using Engine;
+
 /// <summary>Folders of the game's own files, in a checkout and in a copy elsewhere.</summary>
 static class Places
 {
-    /// <summary>The folder that holds settings.json: beside the program or above it.</summary>
-    public static string Root { get; } = FindRoot();
+    /// <summary>The folder that holds the content, or its sources: the program's own or one above it.</summary>
+    public static string Root { get; } = Files.FolderAbove(static folder =>
+        File.Exists(Path.Combine(folder, "content", "README.md")) || Directory.Exists(Path.Combine(folder, ".build", "content"))) ?? AppContext.BaseDirectory;
 
     /// <summary>What the packer made.</summary>
     public static string Content { get; } = Path.Combine(Root, ".build", "content");
-
-    static string FindRoot()
-    {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (File.Exists(Path.Combine(folder.FullName, "content", "README.md")) || Directory.Exists(Path.Combine(folder.FullName, ".build", "content")))
-                return folder.FullName;
-        return AppContext.BaseDirectory;
-    }
 }

@@ -3,7 +3,7 @@ using Engine;
 /// <summary>Base of UI components: setters and listeners that skip what a template leaves out.</summary>
 public abstract class UIBase : BehaviourBase
 {
-    readonly Dictionary<Graphic, bool> savedRaycastTargets = [];
+    Dictionary<Graphic, bool>? savedRaycastTargets;
 
     /// <summary>Sets the click action, or adds one. A one-shot button fires once and is inert until it gets a new one.</summary>
     public static void SetButtonListener(Button? button, Action? action, bool bOneShot = false, bool isAdd = false)
@@ -66,7 +66,7 @@ public abstract class UIBase : BehaviourBase
     /// <summary>Lets nothing of this view take touches until they are given back.</summary>
     public void SaveRaycastTargets()
     {
-        savedRaycastTargets.Clear();
+        savedRaycastTargets = [];
         foreach (var graphic in Node.GetAll<Graphic>())
         {
             savedRaycastTargets[graphic] = graphic.TakesTouches;
@@ -76,8 +76,8 @@ public abstract class UIBase : BehaviourBase
 
     public void RevertRaycastTargets()
     {
-        foreach (var (graphic, took) in savedRaycastTargets)
+        foreach (var (graphic, took) in savedRaycastTargets ?? [])
             if (graphic.Exists()) graphic.TakesTouches = took;
-        savedRaycastTargets.Clear();
+        savedRaycastTargets = null;
     }
 }

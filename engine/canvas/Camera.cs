@@ -38,7 +38,7 @@ public sealed class Camera : Component
     internal static Vector2 ToWorld(Camera? camera, Vector2 point) =>
         camera.Exists() ? camera.ScreenToWorld(point) : (point - Screen.Size / 2) / 100;
 
-    internal static Vector2 ToScreen(Camera? camera, Vector2 point) =>
+    public static Vector2 ToScreen(Camera? camera, Vector2 point) =>
         camera.Exists() ? camera.WorldToScreen(point) : point * 100 + Screen.Size / 2;
 
     protected internal override void OnEnable() { all.Add(this); Tree.Changed(); }

@@ -24,6 +24,14 @@ public static class Files
         broken.Clear();
     }
 
+    /// <summary>The nearest folder that fits: the program's own or one above it.</summary>
+    public static string? FolderAbove(Func<string, bool> fits)
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
+            if (fits(folder.FullName)) return folder.FullName;
+        return null;
+    }
+
     /// <summary>Joins a folder with a name that comes from data. A name that would leave the folder is an IOException.</summary>
     public static string Inside(string folder, string name)
     {

@@ -43,12 +43,9 @@ public static partial class Templates
     /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
     public static void OpenOwn(string sources, string shipped = "templates")
     {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-        {
-            var beside = Path.Combine(folder.FullName, sources);
-            if (Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.csproj").Any()) { Open(beside, edited: true); return; }
-        }
-        Open(Path.Combine(AppContext.BaseDirectory, shipped));
+        var checkout = Files.FolderAbove(folder => Path.Combine(folder, sources) is var beside && Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.csproj").Any());
+        if (checkout != null) Open(Path.Combine(checkout, sources), edited: true);
+        else Open(Path.Combine(AppContext.BaseDirectory, shipped));
     }
 
     /// <summary>Lets templates name the components of an assembly.</summary>

@@ -83,9 +83,9 @@ public sealed partial class AppSceneManager
         HomeParts.ShowPhoneSigns(true);
         NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
         nowLoadingAppScene = false;
-        if (loadedAppScenes.Count > before)
+        var app = loadedAppScenes.Count > before ? LatestScene() : null;
+        if (app != null)
         {
-            var app = LatestScene()!;
             if (app.SceneID != SceneId.SceneQuest)
             {
                 LoadingManager.AddProgressCount();
@@ -93,19 +93,13 @@ public sealed partial class AppSceneManager
             }
             yield return PrepareAppScene(false, loaded);
             PlayBgm(app.BgmPath);
-            var isOpen = false;
-            SplashScreenManager.FadeOutScreen(() => isOpen = true);
-            yield return Wait.Until(() => isOpen);
-            // The player may have left it already.
-            if (app.Exists()) yield return app.Intro();
         }
-        else
-        {
-            // No app came, so nobody would take the cover away again.
-            var isOpen = false;
-            SplashScreenManager.FadeOutScreen(() => isOpen = true);
-            yield return Wait.Until(() => isOpen);
-        }
+        // Also when no app came: nobody else would take the cover away again.
+        var isOpen = false;
+        SplashScreenManager.FadeOutScreen(() => isOpen = true);
+        yield return Wait.Until(() => isOpen);
+        // The player may have left it already.
+        if (app.Exists()) yield return app.Intro();
         IsLoading = false;
         loadAppSceneProc = null;
     }

@@ -65,10 +65,7 @@ sealed partial class Shown
     public static string Plain(Text label) => Tags().Replace(label.Value ?? "", "");
 
     /// <summary>Centre on the screen, in layout units from the bottom left.</summary>
-    public Vector2 Centre(Node node) => ToScreen(node.ToWorld(node.Rect.Centre), cameras.GetValueOrDefault(node));
-
-    static Vector2 ToScreen(Vector2 world, Camera? camera) =>
-        camera.Exists() ? camera.WorldToScreen(world) : world * 100 + Screen.Size / 2;
+    public Vector2 Centre(Node node) => Camera.ToScreen(cameras.GetValueOrDefault(node), node.ToWorld(node.Rect.Centre));
 
     static bool InView(Node node, Camera? camera)
     {
@@ -77,7 +74,7 @@ sealed partial class Shown
         var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         foreach (var corner in corners)
         {
-            var point = ToScreen(corner, camera);
+            var point = Camera.ToScreen(camera, corner);
             (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
         }
         return high.X > 0 && high.Y > 0 && low.X < Screen.Width && low.Y < Screen.Height && high.X > low.X && high.Y > low.Y;

@@ -30,9 +30,7 @@ public sealed class GalleryServices : UIBase
     /// <summary>From this page links lead to the others.</summary>
     static System.Collections.IEnumerator Read()
     {
-        yield return App.LocalServer.Started;
-        SceneRoot.ResetList.Run();
-        yield return new Network.Api.SystemGetUrl().Send(false);
+        yield return GalleryDownloads.Connect();
         ModalManager.OpenWebView($"{ServerConfig.AssetUrl}page/others.html");
     }
 

@@ -43,8 +43,7 @@ public sealed class CommonToggle : UIBase
     /// <summary>Sets it without telling anybody.</summary>
     public void SetToggle(bool bOn)
     {
-        SetToggleListener(toggle, null);
-        SetToggleValue(toggle, bOn);
+        if (toggle.Exists()) toggle.SetSilently(bOn);
         SetToggleListener(toggle, ToggleChanged);
     }
 

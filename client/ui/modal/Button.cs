@@ -37,7 +37,7 @@ public sealed class Button : UIBase
         SetButtonListener(button, () =>
         {
             if (action == null) return;
-            if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
+            SePlayer.PlaySE(seId, false);
             action();
         }, bOneShot);
     }

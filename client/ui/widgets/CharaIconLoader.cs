@@ -35,7 +35,7 @@ public sealed class CharaIconLoader : BehaviourSingleton<CharaIconLoader>
         {
             if (texture != null)
             {
-                SetTexture(image, texture);
+                UIBase.SetTexture(image, texture);
                 SetActive(image, true);
             }
             isDone = true;
@@ -44,6 +44,4 @@ public sealed class CharaIconLoader : BehaviourSingleton<CharaIconLoader>
         loaded?.Invoke();
         IsLoading = false;
     }
-
-    static void SetTexture(RawPicture? image, Texture texture) => UIBase.SetTexture(image, texture);
 }

@@ -35,7 +35,7 @@ public class TextButton : UIBase
     public void SetButtonListener(Action? action, bool bOneShot = false) => SetButtonListener(button, () =>
     {
         if (action == null) return;
-        if (seId != SeId.Invalid) SePlayer.PlaySE(seId, false);
+        SePlayer.PlaySE(seId, false);
         action();
     }, bOneShot);
 
