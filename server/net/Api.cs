@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text.Json;
 using Microsoft.Data.Sqlite;
@@ -17,18 +16,25 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     {
         if (!Routes.All.TryGetValue(path, out var handler)) return null;
         using var document = await Read(http);
-        return document == null
+        return cipher.Encrypt(document == null
             ? Envelope.Write(game, Status.Ignore)
-            : await Act(handler, path, document.RootElement);
+            : await Act(handler, path, document.RootElement));
     });
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
-    readonly ConcurrentDictionary<Tables.Edition, byte[]> masters = new();
+    readonly Once<Tables.Edition> masters = new();
 
     /// <summary>Master data and file lists: they need no player and no body.</summary>
-    public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(
-        Content.All.TryGetValue(path, out var reader) ? reader(game, http.Request.Query) : null));
+    public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(Look(path, http.Request.Query)));
 
+    byte[]? Look(string path, IQueryCollection query)
+    {
+        if (!Content.All.TryGetValue(path, out var reader)) return null;
+        if (path != "cdn/getData" || query.ContainsKey("key")) return cipher.Encrypt(reader(game, query));
+        return masters.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
+    }
+
+    /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>
     async Task Serve(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
         try { await ServeOrThrow(http, answer); }
@@ -45,15 +51,12 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             await Faults.Strike(http, fault);
             return;
         }
-        var plain = fault?.status is { } status ? Envelope.Write(game, (Status)status) : await answer(path);
-        if (plain == null)
+        var body = fault?.status is { } status ? cipher.Encrypt(Envelope.Write(game, (Status)status)) : await answer(path);
+        if (body == null)
         {
             http.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        var body = path == "cdn/getData" && !http.Request.Query.ContainsKey("key") && fault == null
-            ? masters.GetOrAdd(Content.Edition(game, http.Request.Query), _ => cipher.Encrypt(plain))
-            : cipher.Encrypt(plain);
         if (fault is { Acts: true } && await Faults.Spoil(http, fault, body)) return;
         http.Response.ContentType = "application/octet-stream";
         http.Response.ContentLength = body.Length;
