@@ -46,7 +46,6 @@ abstract class CardMaster
     {
         public int type;
         public int id;
-        public int skill_lv;
     }
 }
 
@@ -78,8 +77,6 @@ sealed class CharacterMaster : IMaster
     public int character_id;
     public int no;
     public int type;
-    public int birth_month;
-    public int birth_day;
 }
 
 sealed class CollectionMaster : IMaster

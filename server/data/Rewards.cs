@@ -11,6 +11,10 @@ sealed class Reward
     public int card_type;
     public int card_lv;
     public int collection_id;
+
+    /// <summary>Records list items and entries even where there is one at most.</summary>
+    public object[] ItemList() => item_id > 0 ? [new { item_id, count }] : [];
+    public object[] CollectionList() => collection_id > 0 ? [new { collection_id }] : [];
 }
 
 /// <summary>What became of a received card.</summary>

@@ -28,16 +28,15 @@ sealed class Tables
     {
         editions = [.. Languages.Select(language => new Lazy<Edition>(() => new Edition(files, language)))];
         using var all = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        if (Directory.Exists(folder))
-            foreach (var file in Directory.EnumerateFiles(folder, "master_*.json").Order(StringComparer.Ordinal))
-            {
-                var bytes = File.ReadAllBytes(file);
-                var key = Path.GetFileNameWithoutExtension(file);
-                files[key] = JsonNode.Parse(bytes) as JsonObject
-                    ?? throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
-                all.AppendData(Encoding.UTF8.GetBytes(key));
-                all.AppendData(bytes);
-            }
+        foreach (var file in Directory.EnumerateFiles(folder, "master_*.json").Order(StringComparer.Ordinal))
+        {
+            var bytes = File.ReadAllBytes(file);
+            var key = Path.GetFileNameWithoutExtension(file);
+            files[key] = JsonNode.Parse(bytes) as JsonObject
+                ?? throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
+            all.AppendData(Encoding.UTF8.GetBytes(key));
+            all.AppendData(bytes);
+        }
         Hash = Convert.ToHexStringLower(all.GetHashAndReset());
     }
 

@@ -11,7 +11,7 @@ static class Pages
     /// <summary>Puts in where the pages lie, and the player's language, for what the client opens or loads as it stands.</summary>
     public static string Address(Call call, string text) => text
         .Replace("{content}", call.Game.BaseUrl + "content/", StringComparison.Ordinal)
-        .Replace("{lang}", call.Player.Get<UserConfig>().Values.GetValueOrDefault(1) switch { 1 => "ja", 3 => "zh", 4 => "ko", _ => "en" }, StringComparison.Ordinal);
+        .Replace("{lang}", call.Player.Get<UserConfig>().Language switch { 1 => "ja", 3 => "zh", 4 => "ko", _ => "en" }, StringComparison.Ordinal);
 
     /// <summary>Leads a page's address to the file in the reader's language.</summary>
     public static Func<HttpContext, RequestDelegate, Task> In(IFileProvider files) => (http, next) =>

@@ -35,7 +35,7 @@ sealed class Popups
     public static object Record(Call call) => new
     {
         list = call.Game.Rules.Get<List<PopupRule>>("popup").FindAll(popup =>
-            !(Wire.Date(popup.start) > call.Now) && !(Wire.Date(popup.end) <= call.Now)
+            call.IsWithin(popup.start, popup.end)
             && !(popup.is_once == 1 && call.Player.Get<Popups>().Seen.Contains(popup.id))),
     };
 }

@@ -14,6 +14,9 @@ sealed class Call(Game game, string path, JsonElement body, Database database)
 
     public DateTimeOffset Now { get; } = game.Clock.Now;
 
+    /// <summary>Whether a time of the tables is on; an empty start or end leaves that side open.</summary>
+    public bool IsWithin(string start, string end) => !(Wire.Date(start) > Now) && !(Wire.Date(end) <= Now);
+
     /// <summary>Running number of the client's calls in this session; a call sent again keeps its number.</summary>
     public int Counter => Int("request_counter");
 

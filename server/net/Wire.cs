@@ -30,6 +30,9 @@ static class Wire
     public static string Date(DateTimeOffset? time) =>
         time?.ToUniversalTime().ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture) ?? "";
 
+    /// <summary>The same for a time kept in ticks, 0 being none.</summary>
+    public static string Date(long ticks) => ticks == 0 ? "" : Date(new DateTimeOffset(ticks, TimeSpan.Zero));
+
     public static DateTimeOffset? Date(string? text) =>
         DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture,
             System.Globalization.DateTimeStyles.AssumeUniversal, out var time) ? time.ToUniversalTime() : null;

@@ -13,10 +13,8 @@ sealed class Campaign
     /// <summary>Where it holds; 0 is everywhere.</summary>
     public int quest_id, chapter_no, mode_type;
 
-    public bool IsRunning(DateTimeOffset now) => !(Wire.Date(release) > now) && !(Wire.Date(end) <= now);
-
     public static List<Campaign> Of(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode) =>
-        call.Game.Rules.Get<List<Campaign>>("campaign").FindAll(campaign => campaign.IsRunning(call.Now)
+        call.Game.Rules.Get<List<Campaign>>("campaign").FindAll(campaign => call.IsWithin(campaign.release, campaign.end)
             && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
             && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
             && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type));

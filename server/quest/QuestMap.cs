@@ -79,7 +79,6 @@ sealed class QuestMaster : IMaster
     {
         public int mode_type;
         public int limit_count;
-        public int battle_cut_rate;
         public int vip_battle_cut_rate;
         public List<Node> part = [];
     }

@@ -5,14 +5,16 @@ namespace GameServer;
 /// <summary>Makes accounts.</summary>
 static class Accounts
 {
-    // No letters or digits that look alike: friends read these codes to each other.
+    // No letters or digits that look alike: players read these codes to each other.
     const string CodeLetters = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
-    const int MainCharacter = 1, NoFrame = 80000;
+    const int MainCharacter = 1;
+
+    public static string NewCode(int length) => RandomNumberGenerator.GetString(CodeLetters, length);
 
     /// <summary>Makes the account of a device; the call then acts for its player.</summary>
     public static void Create(Call call, string device)
     {
-        var code = RandomNumberGenerator.GetString(CodeLetters, 9);
+        var code = NewCode(9);
         call.Database.Run("INSERT INTO player (friend_code, created, last_login) VALUES ($1, $2, $2)", code, call.Now.UtcTicks);
         var id = call.Database.One<int>("SELECT last_insert_rowid()");
         call.Database.Run("UPDATE device SET player = $1 WHERE auth = $2", id, device);
@@ -58,7 +60,7 @@ static class Accounts
         foreach (var entry in free.FindAll(entry => entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice))
             Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
-        user.set_frame_collection_id = NoFrame;
+        user.set_frame_collection_id = Profile.NoFrame;
         user.set_character_id = (call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
             ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault())?.character_id ?? 0;
     }

@@ -26,7 +26,7 @@ static class Devices
     {
         ["debug_user"] = Wire.List(call.Database.All("""
             SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2
-            """, row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(new DateTimeOffset(row.GetInt64(1), TimeSpan.Zero)) },
+            """, row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(row.GetInt64(1)) },
             Sessions.Hash(call.Text("auth_code")), Sessions.Hash(call.Text("term_id")))),
     };
 

@@ -69,8 +69,7 @@ sealed class Events
         return [];
     }
 
-    static bool IsInTime(Call call, EventMaster row) =>
-        !(Wire.Date(row.start) > call.Now) && !(Wire.Date(row.end) <= call.Now);
+    static bool IsInTime(Call call, EventMaster row) => call.IsWithin(row.start, row.end);
 
     public static Words TitleOf(Call call, int id)
     {
@@ -194,9 +193,9 @@ sealed class Events
                         {
                             hunt_event_reward_id = row.id * 1000 + entry.Index,
                             need_point = entry.Item.point,
-                            reward_item = reward.item_id > 0 ? new[] { new { reward.item_id, reward.count } } : [],
+                            reward_item = reward.ItemList(),
                             reward.card_id, reward.card_type, reward.card_lv,
-                            reward_collection = reward.collection_id > 0 ? new[] { new { reward.collection_id } } : [],
+                            reward_collection = reward.CollectionList(),
                             is_get = mine.Received.Contains(row.id * 1000 + entry.Index) ? 1 : 0,
                         };
                     }),

@@ -34,8 +34,6 @@ sealed class Revivals
 
     public static DateTimeOffset EndOf(Call call, int id) => new(call.Player.Get<Revivals>().Runs[id].end, TimeSpan.Zero);
 
-    static string Date(long ticks) => ticks == 0 ? "" : Wire.Date(new DateTimeOffset(ticks, TimeSpan.Zero));
-
     /// <summary>Ended events with a quest of their own can come back.</summary>
     static bool CanComeBack(Call call, EventMaster row) =>
         Events.IsOver(call, row) && call.Game.Tables.All<QuestMaster>().Exists(quest => quest.event_id == row.id);
@@ -49,7 +47,7 @@ sealed class Revivals
             {
                 event_id = row.id,
                 is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
-                close_datetime = Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
+                close_datetime = Wire.Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
                 revival_datetime = row.end,
                 is_new = mine.Selected.Contains(row.id) ? 1 : 0,
                 is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
@@ -74,8 +72,8 @@ sealed class Revivals
         return new
         {
             event_id = row.id,
-            start_datetime = Date(run.start),
-            close_datetime = Date(run.end),
+            start_datetime = Wire.Date(run.start),
+            close_datetime = Wire.Date(run.end),
             revival_count = run.count,
             quest_progress_count = parts.Count(part => journey.IsCleared(part.Id)),
             quest_progress_max = parts.Count,

@@ -111,7 +111,7 @@ sealed class Gachas
             is_valid = IsLeft(mode) && (free != again || IsFreeAgain(call, mode)) ? 1 : 0,
             free_type = free,
             end = free == again && !IsFreeAgain(call, mode)
-                ? Wire.Date(new DateTimeOffset(FreeAgain[mode.mode_id], TimeSpan.Zero)) : "",
+                ? Wire.Date(FreeAgain[mode.mode_id]) : "",
             is_view = 1,
             next_specify_count = NextSpecified(gacha),
         };

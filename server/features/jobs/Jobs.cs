@@ -88,7 +88,7 @@ sealed class Jobs
                     master.job_id,
                     job.count,
                     character = job.workers.Select(worker => new { character_id = worker }),
-                    end = job.workers.Count == 0 ? "" : Wire.Date(new DateTimeOffset(job.end, TimeSpan.Zero)),
+                    end = job.workers.Count == 0 ? "" : Wire.Date(job.end),
                     is_open = IsOpen(call, master) ? 1 : 0,
                     access = master.need_scenaro.SelectMany(need => QuestMap.All(call.Game).Values
                             .Where(part => part.Node.scenario.Exists(story => story.id == need.scenario_id)))

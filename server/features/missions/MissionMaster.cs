@@ -13,11 +13,9 @@ enum Deed
 
 sealed class MissionTab : IMaster
 {
-    public const int Event = 2;
     public static string Table => "master_mission";
     public int Key => id;
     public int id;
-    public int tab_type;
     public List<Mission> mission = [];
 
     public sealed class Mission

@@ -6,7 +6,7 @@ namespace GameServer;
 /// <summary>The player's public face: name, birthday, words, icon and frame.</summary>
 static class Profile
 {
-    const int NoFrame = 80000;
+    public const int NoFrame = 80000;
 
     public static void Add(Dictionary<string, Handler> routes)
     {

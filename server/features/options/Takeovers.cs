@@ -32,7 +32,7 @@ static class Takeovers
     }
 
     public static void Create(Call call, int player) => call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)",
-        player, ByCode, RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 12));
+        player, ByCode, Accounts.NewCode(12));
 
     static Answer SetPassword(Call call)
     {
@@ -87,8 +87,8 @@ static class Takeovers
         };
     }
 
-    static string Time(Call call, string column, int player) => Wire.Date(new DateTimeOffset(
-        call.Database.One<long>($"SELECT {column} FROM player WHERE id = $1", player), TimeSpan.Zero));
+    static string Time(Call call, string column, int player) => Wire.Date(
+        call.Database.One<long>($"SELECT {column} FROM player WHERE id = $1", player));
 
     /// <summary>Ties this device to the other account; that account's own device keeps working until it logs in again.</summary>
     static Answer Take(Call call)

@@ -31,7 +31,8 @@ static class Friends
     public static List<int> Of(Call call) => call.Database.All(
         "SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
 
-    static int CountOf(Call call, int player) => call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player);
+    static bool IsFull(Call call, Player player) =>
+        call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player.Id) >= player.Get<User>().max_friend;
 
     static object List(Call call, List<int>? players = null)
     {
@@ -54,8 +55,7 @@ static class Friends
                     frame_id = user.set_frame_collection_id,
                     user.introduction,
                     total_strenght = Profile.Strength(other).ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
-                    last_login = Wire.Date(new DateTimeOffset(
-                        call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id), TimeSpan.Zero)),
+                    last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
                     is_send = call.Database.One<int>(
                         "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3", call.Player.Id, id, day),
                     is_request = call.Database.One<int>(
@@ -100,8 +100,8 @@ static class Friends
     static int Request(Call call, int other)
     {
         if (StatusWith(call, other) == 3) return 0;
-        if (CountOf(call, call.Player.Id) >= call.Player.Get<User>().max_friend) return MyFull;
-        if (CountOf(call, other) >= new Player(call.Database, other).Get<User>().max_friend) return Full;
+        if (IsFull(call, call.Player)) return MyFull;
+        if (IsFull(call, new Player(call.Database, other))) return Full;
         if (StatusWith(call, other) == 2) Befriend(call, other); // both want it
         else call.Database.Run("INSERT OR IGNORE INTO friend_request VALUES ($1, $2, $3, 0)",
             call.Player.Id, other, call.Now.UtcTicks);
@@ -115,8 +115,7 @@ static class Friends
     {
         var other = OtherOf(call);
         if (StatusWith(call, other) != 2) throw new Refusal(GameServer.Status.Ignore, "no request to accept");
-        var isFull = CountOf(call, call.Player.Id) >= call.Player.Get<User>().max_friend
-            || CountOf(call, other) >= new Player(call.Database, other).Get<User>().max_friend;
+        var isFull = IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other));
         if (!isFull) Befriend(call, other);
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }

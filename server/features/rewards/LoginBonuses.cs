@@ -117,9 +117,9 @@ sealed class LoginBonuses
                         return new
                         {
                             reward_no = no + 1,
-                            reward_item = reward.item_id > 0 ? new[] { new { reward.item_id, reward.count } } : [],
+                            reward_item = reward.ItemList(),
                             reward.card_id, reward.card_type, reward.card_lv, reward.collection_id,
-                            reward_collection = reward.collection_id > 0 ? new[] { new { reward.collection_id } } : [],
+                            reward_collection = reward.CollectionList(),
                             is_get = no + 1 < card.no || no + 1 == card.no && card.got ? 1 : 0,
                             is_rich = today.is_rich ? 1 : 0,
                         };

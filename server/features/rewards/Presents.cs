@@ -45,16 +45,13 @@ sealed class Presents
         message = present.message.For(call),
         sent_time = present.sent,
         limit_time = "",
-        reward_item = Items(present.reward),
+        reward_item = present.reward.ItemList(),
         present.reward.card_id,
         present.reward.card_type,
         present.reward.card_lv,
-        reward_collection = Collections(present.reward),
+        reward_collection = present.reward.CollectionList(),
         is_get = 0,
     }));
-
-    static object[] Items(Reward reward) => reward.item_id > 0 ? [new { reward.item_id, reward.count }] : [];
-    static object[] Collections(Reward reward) => reward.collection_id > 0 ? [new { reward.collection_id }] : [];
 
     /// <summary>Hands out the named presents; one that is gone already is passed over.</summary>
     static Answer Receive(Call call)
@@ -68,9 +65,9 @@ sealed class Presents
             results.Add(new
             {
                 id,
-                reward_item = Items(present.reward),
+                reward_item = present.reward.ItemList(),
                 card_result = Rewards.Give(call, present.reward),
-                reward_collection = Collections(present.reward),
+                reward_collection = present.reward.CollectionList(),
             });
         }
         return new() { ["present_result"] = new { list = results } };
