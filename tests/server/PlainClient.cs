@@ -71,14 +71,7 @@ sealed class PlainClient(string baseUrl) : IDisposable
     JsonObject Read(byte[] body) =>
         JsonNode.Parse(Cipher().DecryptCbc(body, Spread(8)))!.AsObject();
 
-    static readonly string Key = FindKey();
-
-    static string FindKey()
-    {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!File.Exists(Path.Combine(folder.FullName, "settings.json"))) folder = folder.Parent!;
-        return (string)JsonNode.Parse(File.ReadAllText(Path.Combine(folder.FullName, "settings.json")))!["keys"]!["api"]!;
-    }
+    static readonly string Key = (string)JsonNode.Parse(File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), "settings.json")))!["keys"]!["api"]!;
 
     static TripleDES Cipher()
     {

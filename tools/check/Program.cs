@@ -1,8 +1,8 @@
 using Check;
 using Engine;
+using KITRA.App;
 
-var root = FindRoot();
-var packages = Path.Combine(root, ".build", "content");
+var (root, packages) = (Places.Root, Places.Content);
 if (!Directory.Exists(packages) || !Directory.Exists(Path.Combine(root, ".build", "tables")))
 {
     Console.Error.WriteLine("The content is not packed yet: dotnet run --project tools/pack");
@@ -19,11 +19,3 @@ new PageCheck(root, faults).Run();
 foreach (var fault in faults) Console.Error.WriteLine(fault);
 Console.WriteLine(faults.Count == 0 ? "check: all templates, clips, texts and tables are sound" : $"check: {faults.Count} faults");
 return faults.Count == 0 ? 0 : 1;
-
-static string FindRoot()
-{
-    foreach (var start in new[] { Directory.GetCurrentDirectory(), AppContext.BaseDirectory })
-        for (var folder = new DirectoryInfo(start); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "client")) && Directory.Exists(Path.Combine(folder.FullName, "content"))) return folder.FullName;
-    throw new DirectoryNotFoundException("no client and content folders here or above");
-}

@@ -18,7 +18,7 @@ static partial class DancerRecipes
         foreach (string file in source.Files("dancers", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, "dancers/rig.json", "dancers/poses.json"], (package, from) => Dancer(package, from, name));
+            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, .. Data], (package, from) => Dancer(package, from, name));
         }
         foreach (var battle in Battle()) yield return battle;
     }
@@ -29,7 +29,7 @@ static partial class DancerRecipes
         foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames) Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
     }, 1);
 
-    static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
+    internal static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
 
     /// <summary>The seven in both costumes, nobody in particular, and what spells make of the seven.</summary>
     static IEnumerable<Recipe> Battle()

@@ -17,6 +17,9 @@ static class People
         ? new[] { (i + 1, 1, "portraits/" + name), (i + 1, 2, $"outfits/{name}_stage") }
         : [(i + 1, 1, "portraits/" + name)]);
 
+    /// <summary>What somebody wears before an audience.</summary>
+    public static string Outfit(int number) => number <= 7 ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
+
     public static SKColor Colour(int number) => SKColor.Parse(Colours[number - 1]);
 
     /// <summary>Draws a person with the point between chin and neck at <paramref name="head"/>.</summary>

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Nodes;
 using System.Xml;
 using System.Xml.Linq;
 using Engine;
@@ -55,6 +56,10 @@ sealed class Source(string root, string made = "")
     public Svg Drawing(string path) => Parse(path, static text => new Svg(ToXml(text)));
     public XElement Xml(string path) => Parse(path, ToXml);
     public JsonDocument Json(string path) => Parse(path, static text => JsonDocument.Parse(text));
+
+    /// <summary>A table as its designer writes it, comments and all.</summary>
+    public JsonNode Node(string path) => Parse(path, static text =>
+        JsonNode.Parse(text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!);
 
     static XElement ToXml(string text) => XElement.Parse(text, LoadOptions.PreserveWhitespace);
 

@@ -17,7 +17,7 @@ static class RivalRecipes
         for (int i = 1; i <= 7; i++)
         {
             int temper = i, id = Id + i;
-            string[] needs = [$"dancers/rival_{i}.svg", "dancers/rig.json", "dancers/poses.json"], stage = [.. needs, $"backgrounds/stage_{i}.svg"];
+            string[] needs = [$"dancers/rival_{i}.svg", .. DancerRecipes.Data], stage = [.. needs, $"backgrounds/stage_{i}.svg"];
             yield return DancerRecipes.Poses($"ch{id}0001", "rival_" + i);
             yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 1, needs, () => Face(temper, 96));
             yield return Recipe.Bundle($"battle/cutin/chara/{id}", 1, stage, (package, _) =>
@@ -55,9 +55,7 @@ static class RivalRecipes
     /// <summary>The rival's stage in fog: theirs is a ship.</summary>
     static void Ground(SKCanvas canvas, int temper, int width, int height)
     {
-        var place = Assets.Sprite("backgrounds/stage_" + temper)!;
-        float zoom = Math.Max(width / 1334f, height / 750f);
-        place.Draw(canvas, SKRect.Create((width - place.Size.Width * zoom) / 2, (height - place.Size.Height * zoom) * .6f, place.Size.Width * zoom, place.Size.Height * zoom));
+        Picture.Place(canvas, "stage_" + temper, width, height);
         using var fog = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, height), [new SKColor(0x402F9490), new SKColor(0xB01A0F38)], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, width, height, fog);
     }

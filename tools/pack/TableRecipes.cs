@@ -20,7 +20,7 @@ static class TableRecipes
         yield return Recipe.Bundle("csv/adv/call_name", 1, ["screenplay/call_names.tsv"], (package, from) => package.Add("call_name", CallNames(from)));
         yield return Recipe.Bundle("csv/motion_path", 1, ["portraits/sets.tsv", "names.json"], (package, from) =>
         {
-            string[] people = [.. JsonNode.Parse(from.Text("names.json"))!["cast"]!.AsArray().Select(p => (string)p!["name"]!["ja"]!)];
+            string[] people = [.. from.Node("names.json")["cast"]!.AsArray().Select(p => (string)p!["name"]!["ja"]!)];
             var sets = from.Table("portraits/sets.tsv").ToArray();
             package.Add("feical_paths", Lines([["", .. people], .. sets.Select(s => s["face"]).Distinct().Select(face => (string[])[face, .. people.Select(_ => face)])]));
             package.Add("motionset_paths", Lines([["id", .. people.SelectMany(p => Layers.Select(l => p + l.Suffix))],
@@ -36,7 +36,7 @@ static class TableRecipes
             yield return Recipe.Bundle("csv/enhance_tree/tree_" + rarity, 1, ["tables/server/tree.json"], (package, from) =>
             {
                 const int awakening = 5;
-                var nodes = JsonNode.Parse(from.Text("tables/server/tree.json"))!.AsArray().First(tree => (int)tree!["rarity"]! == i + 1)!["nodes"]!.AsArray();
+                var nodes = from.Node("tables/server/tree.json").AsArray().First(tree => (int)tree!["rarity"]! == i + 1)!["nodes"]!.AsArray();
                 package.Add("tree_" + rarity, Lines([["no", "name", "x", "y", "before", "name", "before", "name", "before", "name", "icon", "hides"], .. nodes.Select(node =>
                 {
                     int[] before = [.. node!["pre"]?.AsArray().Select(no => (int)no!) ?? [], -1, -1, -1];

@@ -30,7 +30,7 @@ sealed class PageFacts(Source source)
     /// <summary>The finished tables: the packer makes them before all else.</summary>
     JsonArray Table(string name) => read.TryGetValue(name, out var rows) ? rows
         : read[name] = JsonNode.Parse(File.ReadAllText(Path.Combine(source.Root, "..", ".build", "tables", $"master_{name}.json")))!["list"]!.AsArray();
-    JsonNode Server(string file) => JsonNode.Parse(source.Text($"tables/server/{file}.json"), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
+    JsonNode Server(string file) => source.Node($"tables/server/{file}.json");
     int Setting(string about) => (int)(Server("setting").AsArray().FirstOrDefault(row => (string?)row!["about"] == about) ?? throw new InvalidDataException($"there is no setting {about}"))["value"]!;
 
     string Say(string key, Language language, params object[] values) => string.Format(CultureInfo.InvariantCulture, words[key][language.Column], values);

@@ -20,8 +20,8 @@ static partial class PageRecipes
         yield return new("page/style.css", 1, ["page/style.css"], from => from.Bytes("page/style.css"));
         foreach (var row in source.Table("page/pictures.tsv"))
         {
-            var poster = new Poster(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Array.IndexOf(People.Names, name) + 1)]);
-            yield return new($"page/picture/{row["id"]}.webp", 1, poster.Needs, _ => Banner(poster), 1) { Facts = $"{poster.Place} {string.Join(' ', poster.Cast)}" };
+            var poster = Poster.Of(row);
+            yield return new($"page/picture/{row["id"]}.webp", 1, poster.Needs, _ => Banner(poster), 1) { Facts = poster.Facts() };
         }
     }
 

@@ -146,7 +146,7 @@ static class AppPictures
     static IEnumerable<Recipe> Frames(Source source)
     {
         foreach (var (code, colour, mark) in new[] { ("none", "#00000000", ""), ("lantern", "#F2B65A", "items/event_lantern"), ("half_sun", "#C75B7A", "icons/star-on") })
-            yield return Recipe.Bundle("usericon_frame/" + code, 1, mark == "" ? [] : [mark.StartsWith("items") ? "items/icons/event_lantern.svg" : $"ui/{mark}.svg"], (package, _) =>
+            yield return Recipe.Bundle("usericon_frame/" + code, 1, mark == "" ? [] : [Picture.FileOf(mark)], (package, _) =>
             {
                 foreach (var (name, size) in new[] { ("frame", 128), ("frame_L", 256), ("frame_item", 192) })
                 {
@@ -177,7 +177,7 @@ static class AppPictures
         {
             string icon = icons[i];
             var colour = People.Colour(i % 7 + 1);
-            foreach (var picture in Picture.Alike($"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}", 1, [icon.StartsWith("items") ? $"items/icons/{icon[6..]}.svg" : $"ui/{icon}.svg"], () => People.Draw(640, 200, canvas =>
+            foreach (var picture in Picture.Alike($"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}", 1, [Picture.FileOf(icon)], () => People.Draw(640, 200, canvas =>
                 {
                     using var ground = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(640, 200), [SKColor.Parse("#4A2C6B"), colour, SKColor.Parse("#2A1E46")], SKShaderTileMode.Clamp) };
                     canvas.DrawRoundRect(0, 0, 640, 200, 16, 16, ground);

@@ -1,6 +1,3 @@
-using System.Text.Json;
-using System.Text.Json.Nodes;
-using Engine;
 using SkiaSharp;
 
 namespace Pack;
@@ -8,20 +5,19 @@ namespace Pack;
 /// <summary>Pictures of the pages that explain an app when it is first opened: what the page is about, and who tells it.</summary>
 static class HelpRecipes
 {
-    const string File = "tables/design/help.json";
     const int Width = 960, Height = 540;
     const float Scale = .75f;
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        var guide = JsonNode.Parse(source.Text(File), null, new JsonDocumentOptions { CommentHandling = JsonCommentHandling.Skip })!;
+        var guide = source.Node("tables/design/help.json");
         foreach (var help in guide["help"]!.AsArray())
         {
             int number = 0;
             foreach (var page in help!["pages"]!.AsArray())
             {
                 string shows = (string)page!["shows"]!, who = (string?)page["who"] ?? "";
-                string[] needs = [shows.StartsWith("items/") ? $"items/icons/{shows[6..]}.svg" : $"ui/{shows}.svg", .. who == "" ? [] : new[] { $"portraits/{who}.svg", "portraits/motions.xml" }];
+                string[] needs = [Picture.FileOf(shows), .. who == "" ? [] : new[] { $"portraits/{who}.svg", "portraits/motions.xml" }];
                 number++;
                 foreach (var picture in Picture.Alike($"Tutorial/{help["for"]}_{number:00}", 1, needs, () => Draw(shows, who))) yield return picture;
             }
@@ -41,9 +37,7 @@ static class HelpRecipes
         canvas.DrawRect(0, 0, Width, Height, lamp);
         using var floor = new SKPaint { IsAntialias = true, Color = new SKColor(0x50120A24) };
         canvas.DrawOval(middle.X, Height * .82f, 170, 22, floor);
-        var icon = Assets.Sprite(shows)!;
-        float size = 250 / Math.Max(icon.Size.Width, icon.Size.Height), w = icon.Size.Width * size, h = icon.Size.Height * size;
-        icon.Draw(canvas, SKRect.Create(middle.X - w / 2, middle.Y - h / 2, w, h));
+        Picture.Put(canvas, shows, middle.X, middle.Y, 250);
         if (person > 0) People.Draw(canvas, "portraits/" + who, "smile", new(Width * .74f, Height * .62f), .88f);
     });
 }

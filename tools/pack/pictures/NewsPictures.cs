@@ -14,7 +14,7 @@ static class NewsPictures
         return [.. News(source, poster), .. Popups(source, poster), .. Cards(source, poster)];
     }
 
-    static JsonNode Read(Source source, string table) => JsonNode.Parse(source.Text($"tables/server/{table}.json"))!;
+    static JsonNode Read(Source source, string table) => source.Node($"tables/server/{table}.json");
     static Words WordsOf(JsonNode? words) => words.Deserialize<Words>(Design.Json)!;
 
     static IEnumerable<Recipe> News(Source source, Func<string, Poster> poster)
@@ -22,12 +22,12 @@ static class NewsPictures
         var news = Read(source, "notice");
         foreach (var notice in news["notices"]!.AsArray())
             if ((string?)notice!["picture"] is { } picture && poster("news_" + picture) is var shown)
-                yield return Picture.Recipe("News/" + picture, 1, shown.Needs, () => People.Draw(752, 236, canvas => shown.Draw(canvas, 752, 236)), $"{shown.Place} {string.Join(' ', shown.Cast)}");
+                yield return Picture.Recipe("News/" + picture, 1, shown.Needs, () => People.Draw(752, 236, canvas => shown.Draw(canvas, 752, 236)), shown.Facts());
         foreach (var link in news["links"]!.AsArray())
             foreach (var language in Language.All)
             {
                 var (people, title) = (poster("link_" + link!["id"]), language.Of(WordsOf(link["title"])));
-                yield return Picture.Recipe("LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Column), 1, people.Needs, () => Banner(people, language, title), $"{people.Place} {string.Join(' ', people.Cast)} {title}");
+                yield return Picture.Recipe("LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Column), 1, people.Needs, () => Banner(people, language, title), $"{people.Facts()} {title}");
             }
     }
 
@@ -51,7 +51,7 @@ static class NewsPictures
             {
                 var (shown, title, text) = (poster((string)popup!["code"]!), WordsOf(popup["title"]), WordsOf(popup["text"]));
                 yield return Picture.Recipe($"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1", 1, shown.Needs,
-                    () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)), $"{shown.Place} {string.Join(' ', shown.Cast)} {language.Of(title)} {language.Of(text)}");
+                    () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)), $"{shown.Facts()} {language.Of(title)} {language.Of(text)}");
             }
     }
 

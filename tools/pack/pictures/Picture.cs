@@ -32,6 +32,9 @@ static class Picture
         return Language.All.Select((language, i) => i == 0 ? first : first with { File = $"General_img/{path}_{language.Name}.png", Make = from => from.Made(first.File), Stage = 2 });
     }
 
+    /// <summary>The drawing that an item's or an icon's sprite is made of.</summary>
+    public static string FileOf(string sprite) => sprite.StartsWith("items/") ? $"items/icons/{sprite[6..]}.svg" : $"ui/{sprite}.svg";
+
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
     public static SKBitmap Icon(string sprite, int size, int copies = 1) => People.Draw(size, size, canvas =>
     {
@@ -50,6 +53,14 @@ static class Picture
         icon.Draw(canvas, SKRect.Create(x - w / 2, y - h / 2, w, h), paint);
     }
 
+    /// <summary>Fills a picture with a place, of which more is seen above than below.</summary>
+    public static void Place(SKCanvas canvas, string name, int width, int height)
+    {
+        var place = Assets.Sprite("backgrounds/" + name)!;
+        float zoom = Math.Max(width / 1334f, height / 750f);
+        place.Draw(canvas, SKRect.Create((width - place.Size.Width * zoom) / 2, (height - place.Size.Height * zoom) * .6f, place.Size.Width * zoom, place.Size.Height * zoom));
+    }
+
     /// <summary>A tile like those of the apps, with a place and somebody in it.</summary>
     public static SKBitmap Tile(int size, Poster poster, string? item = null) => People.Draw(size, size, canvas =>
     {
@@ -60,7 +71,7 @@ static class Picture
         canvas.Save();
         canvas.ClipRoundRect(box, antialias: true);
         poster.Ground(canvas, size, size);
-        if (item == null) People.Draw(canvas, poster.Cast[0] <= 7 ? $"outfits/{People.Names[poster.Cast[0] - 1]}_stage" : "portraits/" + People.Names[poster.Cast[0] - 1], "smile", new(size / 2f, size * .84f), size / 450f);
+        if (item == null) People.Draw(canvas, People.Outfit(poster.Cast[0]), "smile", new(size / 2f, size * .84f), size / 450f);
         else Put(canvas, item, size / 2f, size / 2f, size * .62f);
         using (var light = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size * .4f), [new SKColor(0x50FFF1CF), new SKColor(0x00FFF1CF)], SKShaderTileMode.Clamp) })
             canvas.DrawRect(0, 0, size, size * .4f, light);

@@ -15,7 +15,7 @@ static class PictureRecipes
             .Concat(source.Table("items/codes.tsv").Select(row => (Code: row["code"], Sprite: row["sprite"])));
         foreach (var (code, sprite) in codes)
         {
-            string file = sprite.StartsWith("items/") ? $"items/icons/{sprite[6..]}.svg" : $"ui/{sprite}.svg";
+            string file = Picture.FileOf(sprite);
             yield return Picture.Recipe("IconItem/icon_item_" + code, 1, [file], () => Picture.Icon(sprite, 192));
             yield return Picture.Recipe($"IconItem/icon_item_{code}_1", 1, [file], () => Picture.Icon(sprite, 192, 3));
             yield return Picture.Recipe("IconItemH/icon_item_H_" + code, 1, [file], () => Picture.Icon(sprite, 72));

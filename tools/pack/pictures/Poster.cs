@@ -1,4 +1,3 @@
-using Engine;
 using Pack.Tables;
 using SkiaSharp;
 
@@ -7,18 +6,22 @@ namespace Pack;
 /// <summary>What a board, an event or an offer is shown with: a place and people before it, the first one in front.</summary>
 sealed record Poster(string Place, int[] Cast)
 {
-    public string[] Needs => [$"backgrounds/{Place}.svg", .. Cast.Select(Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
+    public string[] Needs => [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
     /// <summary>The posters of content/posters.tsv; whatever is not there gets a place and people of its own by its name.</summary>
     public static Func<string, Poster> Read(Source source)
     {
-        var known = source.Table("posters.tsv").ToDictionary(row => row["id"], row =>
-            new Poster(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Array.IndexOf(People.Names, name) + 1)]));
+        var known = source.Table("posters.tsv").ToDictionary(row => row["id"], Of);
         string[] places = [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Where(place => place is not ("map" or "title"))];
         return id => known.GetValueOrDefault(id) ?? new(places[CardRecipes.Seed(id) % places.Length], [CardRecipes.Seed(id + "!") % 7 + 1]);
     }
 
-    static string Outfit(int person) => person <= 7 ? $"outfits/{People.Names[person - 1]}_stage" : "portraits/" + People.Names[person - 1];
+    /// <summary>A line of a table with the columns place and people.</summary>
+    public static Poster Of(Row row) =>
+        new(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Array.IndexOf(People.Names, name) + 1)]);
+
+    /// <summary>What a recipe's facts say of it. No property: it would show in the record's own text, which other recipes' facts hold.</summary>
+    public string Facts() => $"{Place} {string.Join(' ', Cast)}";
 
     /// <summary>The whole poster: words on the left, people on the right.</summary>
     public void Draw(SKCanvas canvas, int width, int height, Language language, Words title, Words? text = null)
@@ -49,9 +52,7 @@ sealed record Poster(string Place, int[] Cast)
     /// <summary>The place alone, a little darker towards the edges.</summary>
     public void Ground(SKCanvas canvas, int width, int height)
     {
-        var place = Assets.Sprite("backgrounds/" + Place)!;
-        float zoom = Math.Max(width / 1334f, height / 750f);
-        place.Draw(canvas, SKRect.Create((width - place.Size.Width * zoom) / 2, (height - place.Size.Height * zoom) * .6f, place.Size.Width * zoom, place.Size.Height * zoom));
+        Picture.Place(canvas, Place, width, height);
         using var edge = new SKPaint { Shader = SKShader.CreateRadialGradient(new(width / 2f, height * .45f), width * .7f, [new SKColor(0x001A0F38), new SKColor(0x901A0F38)], [.45f, 1], SKShaderTileMode.Clamp) };
         canvas.DrawRect(0, 0, width, height, edge);
     }
@@ -64,7 +65,7 @@ sealed record Poster(string Place, int[] Cast)
             float side = i == 0 ? 0 : i % 2 == 1 ? -1 : 1, near = i == 0 ? 1.05f : .86f, step = Math.Min(width * .17f, height * .42f);
             using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, height / 60f, height / 30f, height / 30f, new SKColor(0x90120A24)) })
                 canvas.SaveLayer(shadow);
-            People.Draw(canvas, Outfit(Cast[i]), i == 0 ? "laugh" : "smile", new(width * at + side * step, height * (i == 0 ? .68f : .6f)), height / 700f * near);
+            People.Draw(canvas, People.Outfit(Cast[i]), i == 0 ? "laugh" : "smile", new(width * at + side * step, height * (i == 0 ? .68f : .6f)), height / 700f * near);
             canvas.Restore();
         }
     }

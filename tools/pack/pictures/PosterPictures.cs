@@ -16,9 +16,6 @@ static class PosterPictures
         return [.. Boards(source, design, poster), .. Events(design, poster), .. Offers(source, design, poster), .. Missions(source, design, poster), .. Presents(source, poster)];
     }
 
-    static JsonNode Read(Source source, string table) =>
-        JsonNode.Parse(source.Text($"tables/{table}.json"), documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!;
-
     static Words Title(Design design, JsonNode? title) => title is JsonValue name ? design.Name((string)name!) : title.Deserialize<Words>(Design.Json)!;
 
     /// <summary>A poster with its words in every language.</summary>
@@ -40,7 +37,7 @@ static class PosterPictures
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
-        var draws = Read(source, "design/draws");
+        var draws = source.Node("tables/design/draws.json");
         foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
@@ -57,7 +54,7 @@ static class PosterPictures
                 .Concat(Logos("BoxGacha/Logo/" + code, title))) yield return one;
         }
         // The drawers' rules go by the name of their event.
-        foreach (string code in Read(source, "design/town")["events"]!.AsArray().Where(one => (int)one!["type"]! == 6).Select(one => (string)one!["code"]!))
+        foreach (string code in source.Node("tables/design/town.json")["events"]!.AsArray().Where(one => (int)one!["type"]! == 6).Select(one => (string)one!["code"]!))
             foreach (var one in Scenes($"EventRule/BoxGachaRule_{code}_01", poster("bottom_drawer"), 720, 405)) yield return one;
     }
 
@@ -89,7 +86,7 @@ static class PosterPictures
 
     static IEnumerable<Recipe> Offers(Source source, Design design, Func<string, Poster> poster)
     {
-        var shops = Read(source, "design/shops");
+        var shops = source.Node("tables/design/shops.json");
         var lines = shops["shops"]!.AsArray().SelectMany(shop => shop!["lines"]!.AsArray()).ToDictionary(line => (int)line!["id"]!, line => line!);
         foreach (var banner in shops["banners"]!.AsArray())
         {
@@ -107,7 +104,7 @@ static class PosterPictures
 
     static IEnumerable<Recipe> Missions(Source source, Design design, Func<string, Poster> poster)
     {
-        foreach (var tab in Read(source, "design/missions")["tabs"]!.AsArray())
+        foreach (var tab in source.Node("tables/design/missions.json")["tabs"]!.AsArray())
         {
             if ((string?)tab!["code"] is { } tabCode)
                 foreach (var logo in Logos("Mission/Logo/" + tabCode, Title(design, tab["title"]))) yield return logo;
@@ -128,7 +125,7 @@ static class PosterPictures
     /// <summary>The cards on which evenings are stamped.</summary>
     static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)
     {
-        foreach (var card in Read(source, "server/login_bonus").AsArray())
+        foreach (var card in source.Node("tables/server/login_bonus.json").AsArray())
             foreach (var one in Scenes("LoginBonus/BG/" + (string)card!["background_image"]!, poster((string)card["background_image"]!), 1000, 562)
                 .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))) yield return one;
     }
