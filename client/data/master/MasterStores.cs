@@ -19,7 +19,7 @@ public static class BattleStageDataManager
 /// <summary>Suggestions by id, code, scene and situation; a known one keeps the row it came with.</summary>
 public static class MasterSuggestionDataManager
 {
-    static readonly List<MasterSuggestionData> datas = [];
+    static readonly EntryList<MasterSuggestionData> datas = new(x => x.SuggestionID);
     static MasterSuggestion? mstSuggestion;
 
     public static void Set(MasterSuggestion? table)
@@ -27,10 +27,10 @@ public static class MasterSuggestionDataManager
         if (table?.list == null || table.timing == null) return;
         mstSuggestion = table;
         foreach (var row in table.list)
-            if (GetDataFromSuggestionID(row.suggestion_id) == null) datas.Add(new MasterSuggestionData { SuggestionData = row });
+            if (GetDataFromSuggestionID(row.suggestion_id) == null) datas.Put(new MasterSuggestionData { SuggestionData = row });
     }
 
-    public static MasterSuggestionData? GetDataFromSuggestionID(int id) => datas.Find(x => x.SuggestionID == id);
+    public static MasterSuggestionData? GetDataFromSuggestionID(int id) => datas.Get(id);
     public static MasterSuggestionData? GetDataFromSuggestionCode(int code) =>
         datas.Find(x => x.SuggestionCode == code && x.SceneType != (int)SuggestionSceneType.Tutorial);
     public static List<MasterSuggestionData> GetDataFromSceneType(int sceneType) => datas.FindAll(x => x.SceneType == sceneType);

@@ -5,9 +5,9 @@ using KITRA.Network.Response;
 /// <summary>Where each story stands.</summary>
 public static class ScenarioSaveDataManager
 {
-    static readonly List<ScenarioSave.List> datas = [];
+    static readonly EntryList<ScenarioSave.List> datas = new(x => x.id);
 
-    public static void Set(ScenarioSave? scenarioSave) => datas.Merge(scenarioSave?.list, x => x.id);
+    public static void Set(ScenarioSave? scenarioSave) => datas.PutAll(scenarioSave?.list);
     public static void Clear() => datas.Clear();
 
     public static ScenarioSave.List? GetByScenarioCode(string scenarioCode) => datas.Find(x => x.code == scenarioCode);
@@ -44,19 +44,4 @@ public static class AdDataManager
 
     public static void Set(Ad? adData) => ad = adData;
     public static Ad? Get() => ad;
-}
-
-static class Rows
-{
-    /// <summary>Each new row takes the place of the one with its key, or follows at the end.</summary>
-    public static void Merge<T>(this List<T> rows, T[]? newer, Func<T, int> key) where T : class
-    {
-        foreach (var row in newer ?? [])
-        {
-            if (row == null) continue;
-            var at = rows.FindIndex(x => key(x) == key(row));
-            if (at < 0) rows.Add(row);
-            else rows[at] = row;
-        }
-    }
 }

@@ -8,14 +8,14 @@ using VemraUtil.Pf;
 /// <summary>The settings by which the server tunes the client.</summary>
 public static class ServerSettingManager
 {
-    static readonly List<ServerSetting.List> serverSettings = [];
+    static readonly EntryList<ServerSetting.List> serverSettings = new(x => x.id);
 
     /// <summary>The game's page in the store.</summary>
     public static string StoreUrl { get; set; } = "";
 
-    public static void Set(ServerSetting? serverSetting) => serverSettings.Merge(serverSetting?.list, x => x.id);
+    public static void Set(ServerSetting? serverSetting) => serverSettings.PutAll(serverSetting?.list);
 
-    public static ServerSetting.List? Get(ServerSettingType serverSettingType) => serverSettings.Find(x => x.id == (int)serverSettingType);
+    public static ServerSetting.List? Get(ServerSettingType serverSettingType) => serverSettings.Get((int)serverSettingType);
 
     public static string GetTextValue(ServerSettingType serverSettingType) => Get(serverSettingType)?.text_value ?? "";
 

@@ -9,10 +9,10 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>Every player row received, and which of them is the player's own.</summary>
 public static class UserManager
 {
-    static readonly List<User.List> users = [];
+    static readonly EntryList<User.List> users = new(x => x.id);
 
     public static User.List? GetCurrentUser() => ResponseCache.UserLogin?.login is { } login ? Get(login.id) : null;
-    public static User.List? Get(int player_id) => users.Find(x => x.id == player_id);
+    public static User.List? Get(int player_id) => users.Get(player_id);
 
     public static void Set(User? user)
     {
@@ -23,7 +23,7 @@ public static class UserManager
                 Hub.PlayerLevelUP(me.level, row.level);
                 JobNoticeManager.CheckOpenJobColumns(me.level, row.level);
             }
-        users.Merge(user.list, x => x.id);
+        users.PutAll(user.list);
         if (GetCurrentUser() is { } current) DressupSetManager.HomeSettingCharaID = current.set_character_id;
     }
 

@@ -29,6 +29,12 @@ public sealed class EntryList<T>(Func<T, int> keyOf) : IReadOnlyList<T> where T 
         else Add(entry);
     }
 
+    public void PutAll(T[]? newer)
+    {
+        foreach (var entry in newer ?? [])
+            if (entry != null) Put(entry);
+    }
+
     void Add(T entry)
     {
         places.TryAdd(keyOf(entry), entries.Count);

@@ -10,7 +10,7 @@ public static partial class QuestClearDataManager
     const int NormalMap = (int)MapType.Normal, SecretMap = (int)MapType.Secret;
 
     static Quest? questData;
-    static readonly List<Quest.List> quests = [];
+    static readonly EntryList<Quest.List> quests = new(x => x.id);
 
     public static int LastPlayChapterNum_Main => questData?.lastPlayChapterNum_Main ?? 0;
     public static int LastPlayModeType_Main => questData?.lastPlayModeType_Main ?? 0;
@@ -20,7 +20,7 @@ public static partial class QuestClearDataManager
         if (quest?.list == null) return;
         quest.AllQuestCalcAllGetStar();
         quest.CalcLastPlayInfo();
-        quests.Merge(quest.list, x => x.id);
+        quests.PutAll(quest.list);
         questData = quest;
     }
 
@@ -32,7 +32,7 @@ public static partial class QuestClearDataManager
 
     // ---- rows; null where the player has nothing yet
 
-    static Quest.List? Find(int questId) => quests.Find(x => x.id == questId);
+    static Quest.List? Find(int questId) => quests.Get(questId);
     public static Quest.List? GetQuest(string questCode) => Find(MasterQuestDataManager.GetQuestID(questCode));
 
     static Quest.List.Chapter.Mode? GetMode(string questCode, int chapterNo, int mode_type) =>
