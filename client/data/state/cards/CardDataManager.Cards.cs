@@ -135,7 +135,7 @@ public static partial class CardDataManager
     {
         public Fragment.List fragment = fragment;
 
-        public MasterFragment.List? master_fragment => MasterFragmentOf(fragment.item_id);
+        public MasterFragment.List? master_fragment => Master?.GetFragment(fragment.item_id);
         public MasterCharaCard.List? master_charaCard =>
             master_fragment is { card_type: (int)CardType.Character } master ? Master!.GetCharaCard(master.card_id) : null;
         public MasterMemoryCard.List? master_memoryCard =>

@@ -6,7 +6,7 @@ using KITRA.Network.Response;
 
 public static partial class CardDataManager
 {
-    static readonly RowIndex<int, MasterFragment.List> fragments = new(x => x.item_id), fragmentsOfCards = new(x => x.card_id);
+    static readonly RowIndex<int, MasterFragment.List> fragmentsOfCards = new(x => x.card_id);
     static readonly RowIndex<(int, int), MasterActiveSkill.List> activeSkills = new(x => (x.active_skill_id, x.level));
     static readonly RowIndex<(int, int), MasterPassiveSkill.List> passiveSkills = new(x => (x.passive_skill_id, x.level));
 
@@ -19,7 +19,6 @@ public static partial class CardDataManager
     public static MasterPassiveSkill? masterPassiveSkill => Master?.master_passive_skill;
     public static MasterFragment? masterFragment => Master?.master_fragment;
 
-    static MasterFragment.List? MasterFragmentOf(int itemId) => fragments.Find(masterFragment?.list, itemId);
     static MasterFragment.List? MasterFragmentOfCard(int cardId) => fragmentsOfCards.Find(masterFragment?.list, cardId);
     static MasterActiveSkill.List? ActiveSkill(int id, int level) => activeSkills.Find(masterActiveSkill?.list, (id, level));
     static MasterPassiveSkill.List? PassiveSkill(int id, int level) => passiveSkills.Find(masterPassiveSkill?.list, (id, level));

@@ -31,7 +31,7 @@ public static partial class CardDataManager
     public static void SetFragment(Fragment? fragments)
     {
         foreach (var row in fragments?.list ?? [])
-            if (row != null && MasterFragmentOf(row.item_id) != null) fragment.Put(new(row));
+            if (row != null && Master?.GetFragment(row.item_id) != null) fragment.Put(new(row));
         CardNoticeManager.Set(fragment);
     }
 

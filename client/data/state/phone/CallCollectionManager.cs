@@ -6,7 +6,7 @@ using KITRA.App;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.SceneBattle;
+using KITRA.Notice;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneZevevida;
 using VemraUtil.Scene;
@@ -52,7 +52,7 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
 
     protected override void OnFrame()
     {
-        if (callCollections.Count == 0 || SceneManager.CurrentSceneId == SceneId.SceneBattle && BattleSystem.IsInBattle) return;
+        if (callCollections.Count == 0 || EventNoticeManager.IsBusy) return;
         currentTime += Clock.UnscaledDelta;
         List<int>? due = null;
         for (var limit = (int)(currentTime * callCollections.Count); currentIndex <= limit; currentIndex++)
