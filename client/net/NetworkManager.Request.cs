@@ -14,10 +14,7 @@ public partial class NetworkManager
     /// <summary>The same for the first try of an ordinary call.</summary>
     internal static float TimeoutSecFirst = 60;
 
-    static string Url(Api.Base api) =>
-        api.IsCdn ? ServerConfig.CdnApiUrl + api.ApiPath + api.GetQuery()
-        : api.ApiPath == "meta/getInfo" ? ServerConfig.ApiUrl + api.ApiPath + api.GetQuery()
-        : ServerConfig.ApiUrl + api.ApiPath;
+    static string Url(Api.Base api) => (api.IsCdn ? ServerConfig.CdnApiUrl : ServerConfig.ApiUrl) + api.ApiPath + api.GetQuery();
 
     /// <summary>One try. The entry leaves its queue when the call has ended; else the loop sends it again.</summary>
     IEnumerator Request(List<ApiQueue> queue, ApiQueue q, int index)
