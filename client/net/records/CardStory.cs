@@ -3,13 +3,10 @@ namespace KITRA.Network.Response;
 using KITRA.Network.Api;
 
 /// <summary>The library of card stories.</summary>
-public partial class CardStory : ResponseBase
+public class CardStory : ResponseBase
 {
     public List[]? list;
     public Tab[]? tab;
-
-    public override void Cache() => Store();
-    partial void Store();
 
     public class List
     {
