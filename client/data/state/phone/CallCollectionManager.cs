@@ -9,7 +9,6 @@ using KITRA.Network.Response;
 using KITRA.Notice;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneZevevida;
-using VemraUtil.Scene;
 
 /// <summary>When each phone call and chat comes. Chats whose time has come are unlocked here; calls are rung by the home screen.</summary>
 public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionManager>

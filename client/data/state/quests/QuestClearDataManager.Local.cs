@@ -49,7 +49,7 @@ public static partial class QuestClearDataManager
     public static void UpdateLastPlayMapInfo(int questID, int chapterNo, int mode_type, int partID, string questCode)
     {
         if (questData == null || Find(questID)?.GetChapterByChapterNo(chapterNo)?.Get(mode_type) is not { } map) return;
-        if (questCode == MainQuest)
+        if (questCode == MasterQuestDataManager.MainQuest)
             (questData.last_normal_part_id, questData.lastPlayChapterNum_Main, questData.lastPlayModeType_Main) = (partID, chapterNo, mode_type);
         map.last_part_id = partID;
     }

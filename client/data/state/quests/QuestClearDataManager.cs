@@ -6,7 +6,6 @@ using KITRA.Network.Response;
 /// <summary>The player's way through all quests: what is played, cleared and won on each map.</summary>
 public static partial class QuestClearDataManager
 {
-    const string MainQuest = "001";
     const int NormalMap = (int)MapType.Normal, SecretMap = (int)MapType.Secret;
 
     static Quest? questData;
@@ -78,7 +77,7 @@ public static partial class QuestClearDataManager
             x.id > 0 && (MasterQuest.PartType)x.part_type is MasterQuest.PartType.BATTLE_NORMAL or MasterQuest.PartType.BATTLE_BOSS
             && map.Get(x.id) is { is_clear: not 1 });
 
-    public static bool IsClearChapter1_Tutorial23_24() => GetIsClearMode(MainQuest, 1, NormalMap);
+    public static bool IsClearChapter1_Tutorial23_24() => GetIsClearMode(MasterQuestDataManager.MainQuest, 1, NormalMap);
 
     public static int GetIsOpenChapterPartClearNum(string questCode) => HighestChapter(questCode, no => GetIsClearMode(questCode, no, NormalMap));
 
