@@ -22,7 +22,7 @@ sealed class Plate : Graphic
         var (upper, below) = (Color * Tint, lower * Tint);
         var area = SKRect.Create(painter.Size.X, painter.Size.Y);
         var round = Math.Min(radius, Math.Min(area.Width, area.Height) / 2);
-        using (var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, area.Height), [Skia(upper, painter.Alpha), Skia(below, painter.Alpha)], SKShaderTileMode.Clamp))
+        using (var shader = SKShader.CreateLinearGradient(new(0, 0), new(0, area.Height), [upper.ToSkia(painter.Alpha), below.ToSkia(painter.Alpha)], SKShaderTileMode.Clamp))
         {
             paint.Shader = shader;
             paint.Color = SKColors.White;
@@ -30,11 +30,9 @@ sealed class Plate : Graphic
             paint.Shader = null;
         }
         if (line.A <= 0) return;
-        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 2, Skia(line * Tint, painter.Alpha));
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 2, (line * Tint).ToSkia(painter.Alpha));
         area.Inflate(-1, -1);
         painter.Canvas.DrawRoundRect(area, round - 1, round - 1, paint);
         paint.Style = SKPaintStyle.Fill;
     }
-
-    static SKColor Skia(Color c, float alpha) => new((byte)(c.R * 255), (byte)(c.G * 255), (byte)(c.B * 255), (byte)(c.A * alpha * 255));
 }
