@@ -115,12 +115,7 @@ public sealed partial class SceneTitle
         if (!LocalizeManager.IsLoaded) LocalizeManager.LoadFromResources();
     }
 
-    static IEnumerator CallAssetPath()
-    {
-        var isDone = false;
-        AssetPathManager.Request(() => isDone = true);
-        yield return Wait.Until(() => isDone);
-    }
+    static IEnumerator CallAssetPath() => AssetPathManager.RequestAndWait();
 
     static IEnumerator DownloadAssetbundleManifest()
     {

@@ -69,7 +69,7 @@ public sealed partial class TitleViewController
             yield return Wait.While(() => languages.Exists());
         }
         LoadingManager.SetSimpleLoading(true);
-        if (ResponseCache.UserLogin is { } login && login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0)
+        if (scene.IsTermsOpen && ResponseCache.UserLogin is { } login)
         {
             yield return new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } }.Send(false);
             login.user_config.Set(ConfigTypeId.TermAgreeFlag, 1);

@@ -29,15 +29,13 @@ public sealed partial class MoviePlayer
         (Status, IsFinish) = (MovieStatus.None, false);
         if (url.StartsWith("http", StringComparison.Ordinal))
         {
-            url += "?_v=" + ServerConfig.Version;
+            string? hash = null;
             if (AssetPathManager.IsValid && filePath != "")
             {
-                var hash = AssetPathManager.GetHash(AssetTypeId.Movie, filePath, true);
+                hash = AssetPathManager.GetHash(AssetTypeId.Movie, filePath, true);
                 if (hash == "")
                 {
-                    var isAnswered = false;
-                    AssetPathManager.Request(() => isAnswered = true);
-                    yield return Wait.Until(() => isAnswered);
+                    yield return AssetPathManager.RequestAndWait();
                     hash = AssetPathManager.GetHash(AssetTypeId.Movie, filePath, true);
                 }
                 if (hash == "")
@@ -45,8 +43,8 @@ public sealed partial class MoviePlayer
                     Status = MovieStatus.ErrorVideo;
                     yield break;
                 }
-                url += "&hash=" + hash;
             }
+            url = AssetBundles.WWW.WithVersion(url, hash);
         }
         yield return _PrepareCommon(url, cookie);
     }

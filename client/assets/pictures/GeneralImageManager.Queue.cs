@@ -77,12 +77,7 @@ public sealed partial class GeneralImageManager
     /// <summary>Its outcome is the error.</summary>
     IEnumerator DownloadPicture(LoadData data, string path)
     {
-        if (AssetPathManager.IsValid && PathHash(data.filePath) == "")
-        {
-            var isAnswered = false;
-            AssetPathManager.Request(() => isAnswered = true);
-            yield return Wait.Until(() => isAnswered);
-        }
+        if (AssetPathManager.IsValid && PathHash(data.filePath) == "") yield return AssetPathManager.RequestAndWait();
         using var www = WebRequest.Get(Url(data.filePath)).Send();
         var (time, progress) = (0f, 0f);
         while (!www.IsDone && time < NetworkManager.TimeoutSec)

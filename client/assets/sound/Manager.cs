@@ -9,69 +9,30 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
     bool bMuteBGM, bMuteSE, bMuteVoice;
     float fBgmVolume = 1, fSeVolume = 1, fVoiceVolume = 1;
 
-    public static bool IsMuteBGM
-    {
-        get => Instance.bMuteBGM;
-        set
-        {
-            Instance.bMuteBGM = value;
-            if (Instance.Bgm is { } bgm) bgm.IsMute = value;
-        }
-    }
+    public static bool IsMuteBGM { get => Instance.bMuteBGM; set => SetMute(ref Instance.bMuteBGM, value, Instance.currentBgm); }
 
     /// <summary>Holds for running loops too; short effects that play already run out.</summary>
-    public static bool IsMuteSE
+    public static bool IsMuteSE { get => Instance.bMuteSE; set => SetMute(ref Instance.bMuteSE, value, Instance.loopSes); }
+
+    public static bool IsMuteVoice { get => Instance.bMuteVoice; set => SetMute(ref Instance.bMuteVoice, value, Instance.currentVoice); }
+
+    public static float VolumeBGM { get => Instance.fBgmVolume; set => SetVolume(ref Instance.fBgmVolume, value, Instance.currentBgm); }
+    public static float VolumeSE { get => Instance.fSeVolume; set => SetVolume(ref Instance.fSeVolume, value, Instance.loopSes); }
+    public static float VolumeVoice { get => Instance.fVoiceVolume; set => SetVolume(ref Instance.fVoiceVolume, value, Instance.currentVoice); }
+
+    static void SetMute(ref bool setting, bool value, params IEnumerable<SoundObject?> playing)
     {
-        get => Instance.bMuteSE;
-        set
-        {
-            Instance.bMuteSE = value;
-            foreach (var se in Instance.loopSes) se.IsMute = value;
-        }
+        setting = value;
+        foreach (var sound in playing) sound?.IsMute = value;
     }
 
-    public static bool IsMuteVoice
+    static void SetVolume(ref float setting, float value, params IEnumerable<SoundObject?> playing)
     {
-        get => Instance.bMuteVoice;
-        set
-        {
-            Instance.bMuteVoice = value;
-            if (Instance.Voice is { } voice) voice.IsMute = value;
-        }
-    }
-
-    public static float VolumeBGM
-    {
-        get => Instance.fBgmVolume;
-        set
-        {
-            if (Instance.fBgmVolume == (value = Math.Clamp(value, 0, 1))) return;
-            Instance.fBgmVolume = value;
-            // A music that is on its way out stays on it.
-            if (Instance.Bgm is { } bgm && !(bgm.IsFading && bgm.TargetVolume == 0)) bgm.SetVolume(value);
-        }
-    }
-
-    public static float VolumeSE
-    {
-        get => Instance.fSeVolume;
-        set
-        {
-            if (Instance.fSeVolume == (value = Math.Clamp(value, 0, 1))) return;
-            Instance.fSeVolume = value;
-            foreach (var se in Instance.loopSes) se.Volume = value;
-        }
-    }
-
-    public static float VolumeVoice
-    {
-        get => Instance.fVoiceVolume;
-        set
-        {
-            if (Instance.fVoiceVolume == (value = Math.Clamp(value, 0, 1))) return;
-            Instance.fVoiceVolume = value;
-            if (Instance.Voice is { } voice) voice.Volume = value;
-        }
+        if (setting == (value = Math.Clamp(value, 0, 1))) return;
+        setting = value;
+        // A sound that is on its way out stays on it.
+        foreach (var sound in playing)
+            if (sound is not { IsFading: true, TargetVolume: 0 }) sound?.SetVolume(value);
     }
 
     /// <summary>Silences music and loops at once.</summary>

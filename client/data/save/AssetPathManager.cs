@@ -1,5 +1,7 @@
 namespace KITRA.Data;
 
+using System.Collections;
+using Engine;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
@@ -40,6 +42,14 @@ public static class AssetPathManager
             OnRequestFinish = _ => Answer(),
         };
         api.Send(QueueType.LessOnlyAsync);
+    }
+
+    /// <summary>The same for routines, which go on with the answer.</summary>
+    public static IEnumerator RequestAndWait()
+    {
+        var isAnswered = false;
+        Request(() => isAnswered = true);
+        yield return Wait.Until(() => isAnswered);
     }
 
     static void Answer()
