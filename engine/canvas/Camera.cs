@@ -24,14 +24,14 @@ public sealed class Camera : Component
     public Vector2 ScreenToWorld(Vector2 point)
     {
         var centre = Node.Position;
-        var offset = (point - new Vector2(Screen.Width, Screen.Height) / 2) * UnitsPerPixel;
+        var offset = (point - Screen.Size / 2) * UnitsPerPixel;
         return new Vector2(centre.X, centre.Y) + offset;
     }
 
     public Vector2 WorldToScreen(Vector2 point)
     {
         var centre = Node.Position;
-        return (point - new Vector2(centre.X, centre.Y)) / UnitsPerPixel + new Vector2(Screen.Width, Screen.Height) / 2;
+        return (point - new Vector2(centre.X, centre.Y)) / UnitsPerPixel + Screen.Size / 2;
     }
 
     // Without a camera, 1 unit of the world is 100 layout units and its origin the screen's centre.

@@ -48,6 +48,16 @@ public abstract class LayoutGroup : Component, INodePart
     private protected static bool IsPlaced(Node child) =>
         child.Active && !(child.AnchorMin.X != child.AnchorMax.X && child.AnchorMin.Y != child.AnchorMax.Y);
 
+    /// <summary>What all children side by side need.</summary>
+    private protected float RowWidth(float gap)
+    {
+        float content = padding.Left + padding.Right;
+        var count = 0;
+        foreach (var child in Node.children)
+            if (IsPlaced(child)) content += SizeFitter.NaturalWidth(child) + (count++ > 0 ? gap : 0);
+        return content;
+    }
+
     private protected float FreeHeight(float content) =>
         Node.ActiveFitter is { Heightens: true } ? 0 : Node.Size.Y - content;
 

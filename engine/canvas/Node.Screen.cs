@@ -4,15 +4,23 @@ namespace Engine;
 
 public sealed partial class Node
 {
-    /// <summary>The camera that shows this node: that of its canvas, else the frontmost one that sees its layer.</summary>
-    public Camera? SeenBy
+    internal Canvas? RootCanvas
     {
         get
         {
             Canvas? canvas = null;
             for (var node = this; node != null; node = node.Parent)
                 if (node.Get<Canvas>() is { } found) canvas = found;
-            if (canvas != null) return canvas.Camera;
+            return canvas;
+        }
+    }
+
+    /// <summary>The camera that shows this node: that of its canvas, else the frontmost one that sees its layer.</summary>
+    public Camera? SeenBy
+    {
+        get
+        {
+            if (RootCanvas is { } canvas) return canvas.Camera;
             Camera? front = null;
             foreach (var camera in Camera.All)
                 if (camera.Sees(Layer) && (front == null || camera.Depth >= front.Depth)) front = camera;

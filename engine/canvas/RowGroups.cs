@@ -62,17 +62,7 @@ public sealed class HorizontalGroup : LayoutGroup
 
     public float Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    internal override float ContentWidth
-    {
-        get
-        {
-            float content = padding.Left + padding.Right;
-            var count = 0;
-            foreach (var child in Node.children)
-                if (IsPlaced(child)) content += SizeFitter.NaturalWidth(child) + (count++ > 0 ? spacing : 0);
-            return content;
-        }
-    }
+    internal override float ContentWidth => RowWidth(spacing);
 
     internal override void Arrange()
     {

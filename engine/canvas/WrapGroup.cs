@@ -8,17 +8,7 @@ public sealed class WrapGroup : LayoutGroup
     [Field] internal Vector2 spacing;
     public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
 
-    internal override float ContentWidth
-    {
-        get
-        {
-            float content = padding.Left + padding.Right;
-            var count = 0;
-            foreach (var child in Node.children)
-                if (IsPlaced(child)) content += SizeFitter.NaturalWidth(child) + (count++ > 0 ? spacing.X : 0);
-            return content;
-        }
-    }
+    internal override float ContentWidth => RowWidth(spacing.X);
 
     internal override void Arrange()
     {

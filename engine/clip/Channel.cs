@@ -43,22 +43,13 @@ sealed class Channel
                         return new(node, track, c, null, p.SetMethod!.CreateDelegate<Action<Sprite?>>(c));
                 return Miss(root, track, $"no picture on {node.Name}");
             case TrackKind.Field:
-                var cut = track.Field.LastIndexOf('.');
                 foreach (var c in node.Components)
-                    if (IsCalled(c.GetType(), track.Field.AsSpan(0, cut)) && NumberMember.Find(c.GetType(), track.Field[(cut + 1)..]) is { } member)
+                    if (NumberMember.Named(c.GetType(), track.Field) is { } member)
                         return new(node, track, c, member, null);
                 return Miss(root, track, $"no {track.Field} on {node.Name}");
             default:
                 return new(node, track, null, null, null);
         }
-    }
-
-    /// <summary>No name fits all.</summary>
-    public static bool IsCalled(Type type, ReadOnlySpan<char> name)
-    {
-        if (name.IsEmpty || name.SequenceEqual(type.Name)) return true;
-        var full = type.FullName!.Replace('+', '.');
-        return full.Length > name.Length && full.AsSpan().EndsWith(name) && full[^(name.Length + 1)] == '.';
     }
 
     static readonly ConcurrentDictionary<TrackKind, Track> tracks = new();

@@ -12,8 +12,15 @@ sealed class NumberMember
     public Func<object, float> Read { get; }
     public Action<object, float> Write { get; }
 
+    /// <summary>What a track names: "Class.field", or ".field" of whatever class has one.</summary>
+    public static NumberMember? Named(Type type, string path)
+    {
+        var cut = path.LastIndexOf('.');
+        return cut == 0 || ComponentTypes.IsCalled(type.FullName!, path.AsSpan(0, cut)) ? Find(type, path[(cut + 1)..]) : null;
+    }
+
     /// <summary>By field or property; a property stands before its field, so that the component notices.</summary>
-    public static NumberMember? Find(Type type, string name) => all.GetOrAdd((type, name), static key =>
+    static NumberMember? Find(Type type, string name) => all.GetOrAdd((type, name), static key =>
     {
         var field = FieldNames.Find(key.Item1, key.Item2);
         var property = field != null ? Member.PropertyOf(key.Item1, field)

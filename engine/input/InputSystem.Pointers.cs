@@ -59,7 +59,7 @@ public static partial class InputSystem
         e.IsDragging = false;
         e.Hit = HitTest(place);
         var hit = e.Hit?.Node;
-        if (TextFocus.Target is { } target && !IsBelow(hit, target.Node)) TextFocus.Set(null);
+        if (TextFocus.Target is { } target && hit?.IsWithin(target.Node) != true) TextFocus.Set(null);
         Hover(e, hit);
         e.Clickable = PointerStep.Click.Find(hit);
         e.Dragged = PointerStep.Drag.Find(hit);
@@ -139,12 +139,5 @@ public static partial class InputSystem
         e.Hovered = next;
         PointerStep.Exit.SendTo(old, e);
         PointerStep.Enter.SendTo(next, e);
-    }
-
-    static bool IsBelow(Node? node, Node above)
-    {
-        for (; node != null; node = node.Parent)
-            if (node == above) return true;
-        return false;
     }
 }

@@ -28,9 +28,6 @@ public static partial class InputSystem
     /// <summary>Those in front of the game, which take the key from it; the last one has it.</summary>
     internal static readonly List<Action> BackKeyFronts = [];
 
-    /// <summary>Held, it shakes the device.</summary>
-    public const Key ShakeKey = Input.ShakeKey;
-
     internal static void Update()
     {
         HitAreas.Update();

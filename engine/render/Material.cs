@@ -66,8 +66,7 @@ public sealed class Material(string shader)
             var corner = graphic.Node.Rect;
             canvas.Translate(-corner.X, corner.Top);
             canvas.Scale(1, -1);
-            var place = new SKMatrix(m.M11, m.M21, m.M31, m.M12, m.M22, m.M32, 0, 0, 1);
-            canvas.Concat(in place);
+            canvas.Concat(DrawList.ToSkia(m));
             canvas.Scale(1, -1);
             sprite.Draw(canvas, SKRect.Create(rect.X, -rect.Top, rect.Width, rect.Height), painter.Paint);
             canvas.Restore();

@@ -19,14 +19,7 @@ public static class Visibility
     {
         if (!node.ActiveInTree) return false;
         foreach (ref readonly var entry in DrawOrder.Entries)
-            if (entry.Graphic.IsOn && entry.Graphic.Color.A > 0 && IsBelow(entry.Graphic.Node, node) && IsInView(entry)) return true;
-        return false;
-    }
-
-    static bool IsBelow(Node? node, Node above)
-    {
-        for (; node != null; node = node.Parent)
-            if (node == above) return true;
+            if (entry.Graphic.IsOn && entry.Graphic.Color.A > 0 && entry.Graphic.Node.IsWithin(node) && IsInView(entry)) return true;
         return false;
     }
 

@@ -26,8 +26,7 @@ public sealed partial class Node
     {
         if (IsDestroyed || parent is { IsDestroyed: true }) return;
         if (parent == Parent && (parent != null || scene != null)) return;
-        for (var above = parent; above != null; above = above.Parent)
-            if (above == this) { Log.Warn($"{Path} cannot lie below itself"); return; }
+        if (parent?.IsWithin(this) == true) { Log.Warn($"{Path} cannot lie below itself"); return; }
         var world = keepWorld ? LocalToWorld : default;
         var old = Parent;
         var target = parent == null ? Scene ?? Scenes.Active : null;
@@ -100,29 +99,23 @@ public sealed partial class Node
     }
 
     public void SetFirst() => SiblingIndex = 0;
-    public void SetLast() => SiblingIndex = int.MaxValue;
 
-    public void PlaceBefore(Node other) => Beside(other, 0);
-    public void PlaceAfter(Node other) => Beside(other, 1);
-
-    void Beside(Node other, int offset)
+    public void PlaceBefore(Node other)
     {
         if (other == this || other.Siblings is not { } all || all != Siblings) return;
-        var mine = all.IndexOf(this);
-        var place = all.IndexOf(other) + offset;
-        SiblingIndex = mine < place ? place - 1 : place;
-    }
-
-    public void SwapWith(Node other)
-    {
-        if (other.Siblings is not { } all || all != Siblings) return;
-        var (a, b) = (all.IndexOf(this), all.IndexOf(other));
-        (all[a], all[b]) = (all[b], all[a]);
-        Parent?.MarkLayout();
-        Tree.Changed();
+        var place = all.IndexOf(other);
+        SiblingIndex = all.IndexOf(this) < place ? place - 1 : place;
     }
 
     // ---- search: the node itself, then depth first
+
+    /// <summary>Whether it is that node or lies below it.</summary>
+    public bool IsWithin(Node other)
+    {
+        for (var node = this; node != null; node = node.Parent)
+            if (node == other) return true;
+        return false;
+    }
 
     /// <summary>Finds "Name" or "Parent/Child" on this node or below it.</summary>
     public Node? Find(string path, bool hidden = true)

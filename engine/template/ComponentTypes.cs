@@ -33,6 +33,13 @@ static class ComponentTypes
         return type;
     }
 
+    /// <summary>A type may be called by its own name alone or with any of the names that it stands in.</summary>
+    public static bool IsCalled(string full, ReadOnlySpan<char> name)
+    {
+        var dotted = full.Replace('+', '.');
+        return dotted.AsSpan().EndsWith(name) && (dotted.Length == name.Length || dotted[^(name.Length + 1)] == '.');
+    }
+
     static (Type?, string?) Search(string name)
     {
         var last = name[(name.LastIndexOf('.') + 1)..];
@@ -40,10 +47,9 @@ static class ComponentTypes
         if (names.TryGetValue(last, out var candidates))
             foreach (var (assembly, full) in candidates)
             {
-                var dotted = full.Replace('+', '.');
-                if (!dotted.EndsWith(name, StringComparison.Ordinal) || (dotted.Length > name.Length && dotted[^(name.Length + 1)] != '.')) continue;
+                if (!IsCalled(full, name)) continue;
                 if (assembly.GetType(full) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type)) continue;
-                if (dotted == name) return (type, null);
+                if (full.Length == name.Length) return (type, null);
                 // A class inside another one gives way to one that stands by itself.
                 if (only is { IsNested: false } && type.IsNested) continue;
                 if (only != null && only.IsNested == type.IsNested) return (null, $"{name} may be {only.FullName} or {type.FullName}");

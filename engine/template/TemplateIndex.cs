@@ -55,10 +55,6 @@ sealed class TemplateIndex
 
     public TemplateFile? Get(string kind, string key) => byKey.GetValueOrDefault((kind, key));
 
-    public TemplateFile? ForSingleton(Type type)
-    {
-        if (!singletons.TryGetValue(type.Name, out var file)) return null;
-        var (full, wanted) = ($".{type.FullName!.Replace('+', '.')}", $".{file.Singleton}");
-        return full.EndsWith(wanted, StringComparison.Ordinal) ? file : null;
-    }
+    public TemplateFile? ForSingleton(Type type) =>
+        singletons.TryGetValue(type.Name, out var file) && ComponentTypes.IsCalled(type.FullName!, file.Singleton) ? file : null;
 }

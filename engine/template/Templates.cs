@@ -20,7 +20,6 @@ public static partial class Templates
         RegisterAsset(static path => Assets.Sprite(path) ?? Sprite.Missing);
         RegisterAsset(Assets.Texture);
         RegisterAsset(AudioClip.Find);
-        RegisterAsset(AudioClip.Find);
         RegisterAsset(static name => new Material(name));
     }
 

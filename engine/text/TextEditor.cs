@@ -87,25 +87,25 @@ sealed class TextEditor
 
     int Step(int from, bool forward, bool word)
     {
-        int to = Next(from, forward);
+        int to = Next(Value, from, forward);
         if (!word) return to;
         // A word step skips spaces first, then letters.
-        while (to > 0 && to < Value.Length && (IsBlank(forward ? to - 1 : to) || !IsBlank(forward ? to : to - 1))) to = Next(to, forward);
+        while (to > 0 && to < Value.Length && (IsBlank(forward ? to - 1 : to) || !IsBlank(forward ? to : to - 1))) to = Next(Value, to, forward);
         return to;
     }
 
     bool IsBlank(int index) => char.IsWhiteSpace(Value[index]);
 
     /// <summary>The next place between letters as a reader sees them, so that no accent or picture is torn.</summary>
-    internal int Next(int from, bool forward)
+    public static int Next(string text, int from, bool forward)
     {
         int at = 0;
-        while (at < Value.Length)
+        while (at < text.Length)
         {
-            int next = at + StringInfo.GetNextTextElementLength(Value.AsSpan(at));
+            int next = at + StringInfo.GetNextTextElementLength(text.AsSpan(at));
             if (forward ? next > from : next >= from) return forward ? next : at;
             at = next;
         }
-        return forward ? Value.Length : 0;
+        return forward ? text.Length : 0;
     }
 }

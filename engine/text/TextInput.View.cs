@@ -53,20 +53,10 @@ public sealed partial class TextInput
         float first = Math.Min(X(_from), X(text.Length) - room);
         if (IsFocused) first = Math.Max(first, X(caret) - room);
         _from = Whole.IndexAt(new(first, 0));
-        while (_from < text.Length && X(_from) < first) _from = After(text, _from);
+        while (_from < text.Length && X(_from) < first) _from = TextEditor.Next(text, _from, true);
         int to = Whole.IndexAt(new(X(_from) + room, 0));
-        while (to > _from && X(to) > X(_from) + room) to = Before(text, to);
+        while (to > _from && X(to) > X(_from) + room) to = TextEditor.Next(text, to, false);
         return to;
-    }
-
-    static int After(string text, int index) =>
-        index + System.Globalization.StringInfo.GetNextTextElementLength(text.AsSpan(index));
-
-    static int Before(string text, int index)
-    {
-        int at = 0;
-        for (int next; (next = After(text, at)) < index;) at = next;
-        return at;
     }
 
     void ShowCaret(bool on)

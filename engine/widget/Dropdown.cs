@@ -48,7 +48,7 @@ public class Dropdown : Control, IPointerClick
     /// <summary>Shows the list: its row is the model for one entry.</summary>
     public void Open()
     {
-        if (IsOpen || !list.Exists() || !row.Exists() || Root is not { } root) return;
+        if (IsOpen || !list.Exists() || !row.Exists() || Node.RootCanvas is not { Node: var root }) return;
         row.Active = false;
         for (var i = 0; i < entries.Count; i++) rows.Add(MakeRow(i));
         // It lies over everything else of its screen; a tap beside it closes it.
@@ -90,17 +90,6 @@ public class Dropdown : Control, IPointerClick
         foreach (var made in rows) made.Destroy();
         rows.Clear();
         if (list.Exists()) list.Active = false;
-    }
-
-    Node? Root
-    {
-        get
-        {
-            Node? root = null;
-            for (var node = Node; node != null; node = node.Parent)
-                if (node.Get<Canvas>() != null) root = node;
-            return root;
-        }
     }
 
     protected internal override void OnEnable()

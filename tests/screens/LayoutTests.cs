@@ -40,7 +40,7 @@ public sealed class LayoutTests
             controls++;
             var centre = control.Node.ToScreen(control.Node.Rect.Centre);
             var hit = InputSystem.HitTest(centre)?.Node;
-            if (!IsBelow(hit, control.Node)) yield return $"a tap on {control.Node.Path} reaches {hit?.Path ?? "nothing"}";
+            if (hit?.IsWithin(control.Node) != true) yield return $"a tap on {control.Node.Path} reaches {hit?.Path ?? "nothing"}";
         }
         if (controls == 0) yield return "there is nothing to tap";
     }
@@ -51,6 +51,4 @@ public sealed class LayoutTests
     static bool IsOutside(Vector2 point) => point.X < 0 || point.Y < 0 || point.X > Screen.Width || point.Y > Screen.Height;
 
     static bool IsScrolled(Node node) => node.GetAbove<ScrollView>() != null;
-
-    static bool IsBelow(Node? node, Node above) => node != null && (node == above || IsBelow(node.Parent, above));
 }

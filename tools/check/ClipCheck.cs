@@ -62,8 +62,7 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
             var there = builder.Components.GetRange(node.FirstComponent, node.ComponentCount);
             var fits = track.Kind switch
             {
-                TrackKind.Field => there.Exists(c => Channel.IsCalled(c.Type, track.Field.AsSpan(0, track.Field.LastIndexOf('.')))
-                    && NumberMember.Find(c.Type, track.Field[(track.Field.LastIndexOf('.') + 1)..]) != null),
+                TrackKind.Field => there.Exists(c => NumberMember.Named(c.Type, track.Field) != null),
                 TrackKind.Color => there.Exists(static c => typeof(Graphic).IsAssignableFrom(c.Type)),
                 TrackKind.Sprite => there.Exists(static c => typeof(Picture).IsAssignableFrom(c.Type)),
                 _ => true,

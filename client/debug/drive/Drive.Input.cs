@@ -44,14 +44,7 @@ public sealed partial class Drive
         yield return null;
     }
 
-    static bool IsNear(Node hit, Node wanted)
-    {
-        for (var node = hit; node != null; node = node.Parent)
-            if (node == wanted) return true;
-        for (var node = wanted; node != null; node = node.Parent)
-            if (node == hit) return InputSystem.TakesClicks(hit);
-        return false;
-    }
+    static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 
     static IEnumerator Drag(DriveStep s)
     {
@@ -84,9 +77,9 @@ public sealed partial class Drive
     {
         if (name == "shake")
         {
-            DeviceState.KeyDown(InputSystem.ShakeKey);
+            DeviceState.KeyDown(Input.ShakeKey);
             for (var end = Clock.RealTime + 1; Clock.RealTime < end;) yield return null;
-            DeviceState.KeyUp(InputSystem.ShakeKey);
+            DeviceState.KeyUp(Input.ShakeKey);
             yield break;
         }
         if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key)) throw new DriveException($"there is no key {name}");

@@ -261,7 +261,7 @@ public sealed class PointerTests : IDisposable
     {
         FrameLoop.Run(1);
         Input.Acceleration.ShouldBe(new(0, -1, 0));
-        DeviceState.KeyDown(InputSystem.ShakeKey);
+        DeviceState.KeyDown(Input.ShakeKey);
         var swings = new List<float>();
         for (var i = 0; i < 60; i++)
         {
