@@ -39,15 +39,7 @@ public sealed class HeadlessHost : IHost
             _surface?.Dispose();
             _surface = CreateSurface(Screen.PixelWidth, Screen.PixelHeight);
         }
-        var canvas = _surface!.Canvas;
-        canvas.RestoreToCount(1);
-        canvas.ResetMatrix();
-        canvas.Clear(SKColors.Black);
-        canvas.Save();
-        canvas.Translate(Screen.PixelOffset.X, Screen.PixelOffset.Y);
-        canvas.Scale(Screen.PixelsPerUnit);
-        canvas.ClipRect(SKRect.Create(Screen.Width, Screen.Height));
-        return canvas;
+        return Host.Begin(_surface!, Screen.PixelOffset, Screen.PixelsPerUnit);
     }
 
     public void Present() => DrawNext = false;

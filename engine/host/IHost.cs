@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -60,6 +61,20 @@ public static class Host
         if (FrameLoop.IsPaused == DeviceState.Minimised) return;
         FrameLoop.Pause(DeviceState.Minimised);
         (DeviceState.Minimised ? Paused : Resumed)?.Invoke();
+    }
+
+    /// <summary>Clears what a host draws on and turns pixels into layout units.</summary>
+    internal static SKCanvas Begin(SKSurface surface, Vector2 offset, float scale)
+    {
+        var canvas = surface.Canvas;
+        canvas.RestoreToCount(1);
+        canvas.ResetMatrix();
+        canvas.Clear(SKColors.Black);
+        canvas.Save();
+        canvas.Translate(offset.X, offset.Y);
+        canvas.Scale(scale);
+        canvas.ClipRect(SKRect.Create(Screen.Width, Screen.Height));
+        return canvas;
     }
 
     internal static void RaiseQuitting()

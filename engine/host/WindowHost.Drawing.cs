@@ -41,17 +41,9 @@ public sealed unsafe partial class WindowHost
     {
         if (_minimised) return null;
         if (_shownVersion != Screen.Version) Remake();
-        var window = _windowSurface!.Canvas;
-        bool direct = Screen.RenderScale == 1;
-        var canvas = direct ? window : _scaled!.Canvas;
-        canvas.RestoreToCount(1);
-        canvas.ResetMatrix();
-        canvas.Clear(SKColors.Black);
-        canvas.Save();
-        if (direct) canvas.Translate(Screen.PixelOffset.X, Screen.PixelOffset.Y);
-        canvas.Scale(Screen.DrawScale);
-        canvas.ClipRect(SKRect.Create(Screen.Width, Screen.Height));
-        return canvas;
+        return Screen.RenderScale == 1
+            ? Host.Begin(_windowSurface!, Screen.PixelOffset, Screen.DrawScale)
+            : Host.Begin(_scaled!, default, Screen.DrawScale);
     }
 
     public void Present()

@@ -41,8 +41,6 @@ sealed class FocusRingView : Graphic, ISingleton
         Node.Rotation = MathF.Atan2(across.Y, across.X) * (180 / MathF.PI);
     }
 
-    protected internal override Rect? DrawnArea => null;
-
     protected internal override void Draw(Painter painter)
     {
         if (Alpha == 0) return;
