@@ -93,11 +93,9 @@ static class Access
         return new
         {
             list = shown.Select((card, i) => new { id = card, sort_no = i + 1, release = "", close = "" }),
-            target_access = OfCards(call, shown),
+            target_access = Record(call, shown.Select(card => (Card, card))),
         };
     }
-
-    static object OfCards(Call call, IEnumerable<int> cards) => Record(call, cards.Select(card => (Card, card)));
 
     public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
 

@@ -138,7 +138,7 @@ sealed class Events
             call.Player.Get<Items>().Set(item.item_id, 0);
     }
 
-    static List<EventRules.Hunt> HuntOf(Call call, int id)
+    public static List<EventRules.Hunt> HuntOf(Call call, int id)
     {
         var own = RulesOf(call).hunt.FindAll(hunt => hunt.event_id == id);
         return own.Count > 0 ? own : RulesOf(call).hunt.FindAll(hunt => hunt.event_id == 0);

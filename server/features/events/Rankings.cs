@@ -12,13 +12,12 @@ static class Rankings
     public static void Set(Call call, EventMaster row, long points) => call.Database.Run(
         "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)", KeyOf(row.id, row.start), call.Player.Id, points, call.Now.UtcTicks);
 
+    /// <summary>The player's place, or 0 without points.</summary>
     static int RankOf(Call call, int key) => call.Database.One<int>("""
-        SELECT 1 + count(*) FROM ranking AS other, ranking AS mine
-        WHERE mine.event = $1 AND mine.player = $2 AND other.event = $1
-            AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since)
-        """, key, call.Player.Id) is var rank
-        && call.Database.One<int>("SELECT count(*) FROM ranking WHERE event = $1 AND player = $2", key, call.Player.Id) > 0
-            ? rank : 0;
+        SELECT (SELECT 1 + count(*) FROM ranking AS other WHERE other.event = mine.event
+            AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since))
+        FROM ranking AS mine WHERE mine.event = $1 AND mine.player = $2
+        """, key, call.Player.Id);
 
     public static EventRules.Band? BandOf(Call call, int id, string start) => RankOf(call, KeyOf(id, start)) is > 0 and var rank
         ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom) : null;

@@ -79,7 +79,7 @@ sealed class Revivals
             quest_progress_max = parts.Count,
             reward_progress_page = 1,
             reward_progress_count = call.Player.Get<Events>().Received.Count(id => id / 1000 == row.id),
-            reward_progress_max = rules.hunt.Count,
+            reward_progress_max = Events.HuntOf(call, row.id).Count,
             cost = new[] { new { item_id = ItemId.Premium, need_count = rules.revival_cost } },
             rules.revival_days,
         };
