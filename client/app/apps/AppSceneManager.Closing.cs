@@ -94,7 +94,8 @@ public sealed partial class AppSceneManager
             NoticeWidManager.EnableNoticeToast = toasts;
             IsLoading = false;
         }
-        EndApps();
+        exeAppSceneProc = null;
+        RunEndAction();
     }
 
     IEnumerator Uncover(AppSceneBase app, bool restored)
@@ -106,12 +107,6 @@ public sealed partial class AppSceneManager
         PlayBgm(app.BgmPath);
         LoadingManager.SetSimpleLoading(false);
         yield return app.Intro();
-    }
-
-    void EndApps()
-    {
-        exeAppSceneProc = null;
-        RunEndAction();
     }
 
     void RunEndAction()
