@@ -59,6 +59,14 @@ public sealed partial class Package : IDisposable
             return _taken.TryAdd(key, made) ? made : _taken[key];
     }
 
+    /// <summary>Like <see cref="Load"/> on a worker; a texture is decoded when the work has finished.</summary>
+    public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) => Background.Run(() =>
+    {
+        var asset = Load(name, kind);
+        (asset as Texture ?? (asset as Sprite)?.Texture)?.Load();
+        return asset;
+    });
+
     /// <summary>Closes the file. What was taken from it stays usable unless it is to be destroyed too.</summary>
     public void Unload(bool destroyTaken)
     {

@@ -3,6 +3,9 @@ using SkiaSharp;
 
 namespace Engine;
 
+/// <summary>Which point of a person stands on its node.</summary>
+public enum CharacterAlignment { Bottom, Eyes }
+
 /// <summary>
 /// Shows a living person. It has a unit of its own, about its height to the chin: the scale of the nodes above says how
 /// many layout units that is.
@@ -13,6 +16,7 @@ public class LayeredCharacter : Graphic
     public const float Unit = 950;
 
     [Field] string? character;
+    [Field] CharacterAlignment alignment;
     readonly string[] labels = new string[Puppet.MainSlots + Puppet.DifferenceSlots];
     Puppet? puppet;
 
@@ -20,12 +24,15 @@ public class LayeredCharacter : Graphic
 
     public CharacterData? Data { get; private set; }
     public bool IsInitialised => puppet != null;
+    public CharacterAlignment Alignment { get => alignment; set => alignment = value; }
 
     /// <summary>Drawn as one picture with an order of its own, or directly at its place in the tree.</summary>
     public bool DrawsToTexture { get; set; }
     public int TextureOrder { get; set; }
     /// <summary>The size callers measure in; no memory is taken for it.</summary>
     public Vector2 TextureSize { get; set; } = new(2048, 2048);
+    /// <summary>Callers may switch it; hair and cloth swing with the person alone.</summary>
+    public bool SwingsWithNode { get; set; } = true;
 
     /// <summary>How far speech opens the mouth, 0 to 1.</summary>
     public float Voice { get; set; }
@@ -75,6 +82,19 @@ public class LayeredCharacter : Graphic
     /// <summary>Whether the motion in a slot still moves; loops do for ever.</summary>
     public bool IsPlaying(bool main, int slot) => puppet?.IsPlaying(main ? slot - 1 : Puppet.MainSlots + slot - 1) ?? false;
 
+    /// <summary>What the person covers of <see cref="TextureSize"/>, from its top left.</summary>
+    public SKRect TextureBounds
+    {
+        get
+        {
+            if (Data == null) return SKRect.Empty;
+            var size = Data.Mesh.Model.Size;
+            float scale = TextureSize.Y / size.Height, left = TextureSize.X / 2 - Data.Mesh.Middle * scale;
+            var all = Data.Mesh.Model.Parts.Select(p => p.Place).Aggregate(SKRect.Union);
+            return new(left + all.Left * scale, all.Top * scale, left + all.Right * scale, all.Bottom * scale);
+        }
+    }
+
     protected internal override bool SortsByZ => true;
     protected internal override int? OwnOrder => DrawsToTexture && TextureOrder != 0 ? TextureOrder : null;
 
@@ -89,7 +109,7 @@ public class LayeredCharacter : Graphic
     }
 
     /// <summary>The point of the drawing that stands on the node.</summary>
-    SKPoint Root => new(Data!.Mesh.Middle, Data.Mesh.Model.Size.Height);
+    SKPoint Root => alignment == CharacterAlignment.Eyes ? Data!.Mesh.Eyes : new(Data!.Mesh.Middle, Data.Mesh.Model.Size.Height);
 
     protected internal override void OnCreate()
     {

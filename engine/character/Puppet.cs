@@ -27,6 +27,9 @@ public sealed partial class Puppet
         public PuppetPose Before;
     }
 
+    public Puppet(PuppetModel model, Texture texture, Dictionary<string, PuppetMotion> motions, int seed = 0)
+        : this(new PuppetMesh(model, texture), motions, seed) { }
+
     internal Puppet(PuppetMesh mesh, Dictionary<string, PuppetMotion> motions, int seed)
     {
         (_mesh, _motions, _random) = (mesh, motions, new(seed));

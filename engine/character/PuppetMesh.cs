@@ -12,7 +12,7 @@ sealed class PuppetMesh
     public readonly ushort[] Indices;
     public readonly Range[] Parts;
     /// <summary>Middle of the face, half its width and height.</summary>
-    public readonly SKPoint Face, FaceRadius;
+    public readonly SKPoint Face, FaceRadius, Eyes;
     public readonly float Shoulders, Hips, Middle;
     /// <summary>Whether an elbow can bend without tearing the drawing.</summary>
     public readonly bool BendsLeft, BendsRight;
@@ -34,6 +34,7 @@ sealed class PuppetMesh
         var face = model.Find("head")?.Place ?? SKRect.Create(model.Head.X - 100, model.Head.Y - 250, 200, 260);
         var eyes = model.Find("eyes_open")?.Place ?? face;
         Face = new(eyes.MidX, face.MidY);
+        Eyes = new(eyes.MidX, eyes.MidY);
         FaceRadius = new(face.Width / 2, face.Height / 2);
 
         var vertices = new List<(SKPoint Place, SKPoint Pixel, PuppetSkin Skin)>();

@@ -28,6 +28,7 @@ public sealed class StateMachine : Component
     bool atEnd;
 
     public string Current => current?.name ?? "";
+    public int CurrentId => IdOf(Current);
     public float Length => clip?.Length ?? 0;
     /// <summary>Share of the state's clip that has passed; 1 at the end, more in later rounds of a loop.</summary>
     public float NormalizedTime => atEnd || clip == null ? 1 : clip.Rounds + clip.NormalizedTime;

@@ -100,11 +100,26 @@ public sealed partial class Node
 
     public void SetFirst() => SiblingIndex = 0;
 
-    public void PlaceBefore(Node other)
+    public void SetLast() => SiblingIndex = int.MaxValue;
+
+    public void PlaceBefore(Node other) => Beside(other, 0);
+    public void PlaceAfter(Node other) => Beside(other, 1);
+
+    void Beside(Node other, int offset)
     {
         if (other == this || other.Siblings is not { } all || all != Siblings) return;
-        var place = all.IndexOf(other);
-        SiblingIndex = all.IndexOf(this) < place ? place - 1 : place;
+        var mine = all.IndexOf(this);
+        var place = all.IndexOf(other) + offset;
+        SiblingIndex = mine < place ? place - 1 : place;
+    }
+
+    public void SwapWith(Node other)
+    {
+        if (other.Siblings is not { } all || all != Siblings) return;
+        var (a, b) = (all.IndexOf(this), all.IndexOf(other));
+        (all[a], all[b]) = (all[b], all[a]);
+        Parent?.MarkLayout();
+        Tree.Changed();
     }
 
     // ---- search: the node itself, then depth first
