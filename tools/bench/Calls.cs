@@ -13,40 +13,18 @@ static class Calls
 {
     const int Players = 200, Rounds = 10;
 
-    sealed class Caller : Component;
-
-    public static void Run()
+    public static void Run() => OwnServer.Run("played", null, url =>
     {
-        var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
-        Files.Start("bench", folder);
-        var server = GameServer.Host.StartAsync(new() { DataFolder = Path.Combine(folder, "server"), Profile = "played", Seed = 1 }).GetAwaiter().GetResult();
-        try
-        {
-            ServerConfig.UseServer(server.BaseUrl);
-            AssetPathManager.Reset();
-            LogIn();
-            MeasureCalls();
-            MeasureMasterData();
-            MeasureFilling();
-            MeasureCrowd(server.BaseUrl).GetAwaiter().GetResult();
-        }
-        finally
-        {
-            FrameLoop.Reset();
-            server.StopAsync().GetAwaiter().GetResult();
-            Directory.Delete(folder, recursive: true);
-        }
-    }
+        ServerConfig.UseServer(url);
+        AssetPathManager.Reset();
+        LogIn();
+        MeasureCalls();
+        MeasureMasterData();
+        MeasureFilling();
+        MeasureCrowd(url).GetAwaiter().GetResult();
+    });
 
-    static int Wait(IEnumerator routine)
-    {
-        var caller = Node.Create("Caller");
-        var handle = caller.Add<Caller>().StartRoutine(routine);
-        var frames = 0;
-        for (; !handle.IsFinished; frames++) FrameLoop.Run(1);
-        caller.Destroy();
-        return frames;
-    }
+    static int Wait(IEnumerator routine) => OwnServer.Wait(routine, static () => FrameLoop.Run(1));
 
     static int Send(Base api)
     {

@@ -15,45 +15,21 @@ static class Downloads
     // What the options screen leaves to the moment when a card is seen.
     static readonly string[] later = ["card/", "cardstory/", "battle/cutin/card", "collection/bg", "still"];
 
-    sealed class Screen : Component;
-
-    public static void Run(string content)
+    public static void Run(string content) => OwnServer.Run("new", content, url =>
     {
-        var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
-        Files.Start("bench", folder);
-        var server = GameServer.Host.StartAsync(new() { DataFolder = Path.Combine(folder, "server"), ContentFolder = content, Seed = 1 }).GetAwaiter().GetResult();
-        try
-        {
-            NetworkManager.Reset();
-            AssetPathManager.Reset();
-            ServerConfig.UseServer(server.BaseUrl);
-            Wait(Call(new SystemGetUrl()));
-            Wait(Manager.DownloadManifest());
-            Wait(AssetList.Load());
-            MeasurePacking(content);
-            MeasureDownload();
-            MeasurePictures();
-        }
-        finally
-        {
-            FrameLoop.Reset();
-            server.StopAsync().GetAwaiter().GetResult();
-            Directory.Delete(folder, recursive: true);
-        }
+        NetworkManager.Reset();
+        AssetPathManager.Reset();
+        ServerConfig.UseServer(url);
+        Wait(Call(new SystemGetUrl()));
+        Wait(Manager.DownloadManifest());
+        Wait(AssetList.Load());
+        MeasurePacking(content);
+        MeasureDownload();
+        MeasurePictures();
         static IEnumerator Call(Base api) { yield return api.Send(false); }
-    }
+    });
 
-    /// <summary>Steps until the routine has ended; gives the frames.</summary>
-    static int Wait(IEnumerator routine)
-    {
-        var screen = Node.Create("Screen");
-        var handle = screen.Add<Screen>().StartRoutine(All());
-        var frames = 0;
-        for (; !handle.IsFinished; frames++) Frame();
-        screen.Destroy();
-        return frames;
-        IEnumerator All() { yield return routine; }
-    }
+    static int Wait(IEnumerator routine) => OwnServer.Wait(routine, Frame);
 
     static void Frame()
     {
