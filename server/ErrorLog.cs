@@ -4,7 +4,10 @@ namespace GameServer;
 sealed class ErrorLog : ILoggerProvider, ILogger
 {
     public ILogger CreateLogger(string category) => this;
-    public IDisposable? BeginScope<T>(T state) where T : notnull => null;
+
+    public IDisposable? BeginScope<T>(T state)
+        where T : notnull => null;
+
     public bool IsEnabled(LogLevel level) => level >= LogLevel.Error;
 
     public void Log<T>(LogLevel level, EventId id, T state, Exception? failure, Func<T, Exception?, string> text) =>

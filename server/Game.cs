@@ -12,7 +12,8 @@ sealed class Game
     readonly Once<Type> remembered = new();
 
     /// <summary>Something worked out from the tables once, kept by its type.</summary>
-    public T Remember<T>(Func<T> make) where T : class => remembered.Get(typeof(T), make);
+    public T Remember<T>(Func<T> make)
+        where T : class => remembered.Get(typeof(T), make);
 
     /// <summary>Draws and drops; used on the ledger's thread only.</summary>
     public required Random Random { get; init; }

@@ -27,7 +27,8 @@ public sealed class Host : IAsyncDisposable
         var clock = new ServerClock(options.Time);
         var house = Path.Combine(settings.Root, "content", "tables");
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
-        if (!Directory.Exists(folder)) throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
+        if (!Directory.Exists(folder))
+            throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
         var tables = new Tables(folder);
         var ledger = new Ledger(options.DataFolder);
         WebApplication? web = null;
@@ -51,14 +52,16 @@ public sealed class Host : IAsyncDisposable
             };
             web = Build(options, settings, game.ContentFolder, new Api(game, ledger, new Cipher(settings.ApiKey)));
             await web.StartAsync();
-            var port = new Uri(web.Services.GetRequiredService<IServer>()
-                .Features.Get<IServerAddressesFeature>()!.Addresses.First()).Port;
+            var port = new Uri(
+                web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
+            ).Port;
             game.BaseUrl = $"http://127.0.0.1:{port}/";
             return new Host(web, ledger, game.BaseUrl);
         }
         catch
         {
-            if (web != null) await web.DisposeAsync();
+            if (web != null)
+                await web.DisposeAsync();
             await ledger.DisposeAsync();
             throw;
         }
@@ -80,13 +83,15 @@ public sealed class Host : IAsyncDisposable
         Directory.CreateDirectory(content);
         var files = new PhysicalFileProvider(content);
         web.Use(Pages.In(files));
-        web.UseStaticFiles(new StaticFileOptions
-        {
-            FileProvider = files,
-            RequestPath = "/content",
-            ServeUnknownFileTypes = true,
-            DefaultContentType = "application/octet-stream",
-        });
+        web.UseStaticFiles(
+            new StaticFileOptions
+            {
+                FileProvider = files,
+                RequestPath = "/content",
+                ServeUnknownFileTypes = true,
+                DefaultContentType = "application/octet-stream",
+            }
+        );
         web.UseRouting(); // after the files, which a route of two parts would hide
         web.MapPost("/debug/next", api.Faults.Order);
         web.MapPost("/{area}/{action}", api.Post);
@@ -109,6 +114,7 @@ public sealed class Host : IAsyncDisposable
     sealed class GuestLifetime : IHostLifetime
     {
         public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+
         public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 }

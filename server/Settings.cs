@@ -18,9 +18,8 @@ sealed class Settings
 
     const string FileName = "settings.json";
 
-    public string ApiKey => values["keys:api"] is { Length: > 0 } key
-        ? key
-        : throw new InvalidOperationException("settings.json has no keys.api");
+    public string ApiKey =>
+        values["keys:api"] is { Length: > 0 } key ? key : throw new InvalidOperationException("settings.json has no keys.api");
 
     /// <summary>The nearest folder at or above the program that holds the settings.</summary>
     public static Settings Find()

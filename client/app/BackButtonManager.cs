@@ -19,7 +19,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 
     public static void SetBackAction(Action? action)
     {
-        if (action == null) return;
+        if (action == null)
+            return;
         Instance.actions.Add(action);
         BackStop = false;
     }
@@ -28,7 +29,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     public static void DelBackAction(Action action)
     {
         var actions = Instance.actions;
-        if (actions.Count > 0 && actions[^1] == action) actions.RemoveAt(actions.Count - 1);
+        if (actions.Count > 0 && actions[^1] == action)
+            actions.RemoveAt(actions.Count - 1);
     }
 
     /// <summary>Takes off everything above the action.</summary>
@@ -36,7 +38,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     {
         var actions = Instance.actions;
         var at = actions.LastIndexOf(action);
-        if (at >= 0) actions.RemoveRange(at + 1, actions.Count - at - 1);
+        if (at >= 0)
+            actions.RemoveRange(at + 1, actions.Count - at - 1);
         return at >= 0;
     }
 
@@ -45,7 +48,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     {
         var actions = Instance.actions;
         var at = actions.LastIndexOf(action);
-        if (at >= 0) actions.RemoveAt(at);
+        if (at >= 0)
+            actions.RemoveAt(at);
         return at >= 0;
     }
 
@@ -58,11 +62,13 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     }
 
     protected override void OnEnable() => InputSystem.BackKey += Press;
+
     protected override void OnDisable() => InputSystem.BackKey -= Press;
 
     void Press()
     {
-        if (BackStop || (LoadingManager.IsViewSimple && !LoadIgnore)) return;
+        if (BackStop || (LoadingManager.IsViewSimple && !LoadIgnore))
+            return;
         if (actions.Count > 0)
         {
             var action = actions[^1];

@@ -2,7 +2,8 @@ using System.Collections;
 using Engine;
 
 /// <summary>A component that exists once, made on first use; long routines run on it so that they outlive their screen.</summary>
-public abstract class BehaviourSingleton<T> : BehaviourBase, ISingleton where T : BehaviourSingleton<T>, new()
+public abstract class BehaviourSingleton<T> : BehaviourBase, ISingleton
+    where T : BehaviourSingleton<T>, new()
 {
     /// <summary>Set on one that is being destroyed on purpose.</summary>
     public bool IsDestroy { get; private set; }
@@ -14,25 +15,31 @@ public abstract class BehaviourSingleton<T> : BehaviourBase, ISingleton where T 
 
     public static void DestroySingleton()
     {
-        if (Singletons.Find<T>() is not { } instance) return;
+        if (Singletons.Find<T>() is not { } instance)
+            return;
         instance.IsDestroy = true;
         instance.Node.Destroy();
     }
 
     public static Routine StartCoroutineByInstance(IEnumerator routine) => Instance.StartRoutine(routine);
+
     public static void StopCoroutineByInstance(Routine? handle) => handle?.Stop();
+
     public static void StopAllCoroutinesByInstance() => Instance.StopAllRoutines();
+
     public static void StopAllCoroutinesByInstanceIfExist() => Singletons.Find<T>()?.StopAllRoutines();
 
     /// <summary>Keeps a root over scene loads; one with a parent is left alone.</summary>
     protected static void SetDestroyOnLoad(Node go)
     {
-        if (go.Parent == null) Scenes.Keep(go);
+        if (go.Parent == null)
+            Scenes.Keep(go);
     }
 }
 
 /// <summary>A plain object made on first use.</summary>
-public abstract class Singleton<T> where T : class, new()
+public abstract class Singleton<T>
+    where T : class, new()
 {
     static T? __instance;
     public static T Instance => __instance ??= new T();

@@ -9,15 +9,20 @@ public static class Deployment
     static readonly Lazy<JsonElement> file = new(Read);
 
     /// <summary>The key string of one use, as "api" or "localSave". Never log it.</summary>
-    public static string Key(string use) => Get($"keys.{use}") is { Length: > 0 } key ? key : throw new InvalidOperationException($"settings.json has no keys.{use}.");
+    public static string Key(string use) =>
+        Get($"keys.{use}") is { Length: > 0 } key
+            ? key
+            : throw new InvalidOperationException($"settings.json has no keys.{use}.");
 
     /// <summary>A value by path; KITRA_KEYS__API in the environment stands for keys.api.</summary>
     public static string Get(string path, string missing = "")
     {
-        if (Environment.GetEnvironmentVariable($"KITRA_{path.Replace(".", "__").ToUpperInvariant()}") is { Length: > 0 } set) return set;
+        if (Environment.GetEnvironmentVariable($"KITRA_{path.Replace(".", "__").ToUpperInvariant()}") is { Length: > 0 } set)
+            return set;
         var value = file.Value;
         foreach (var name in path.Split('.'))
-            if (value.ValueKind != JsonValueKind.Object || !value.TryGetProperty(name, out value)) return missing;
+            if (value.ValueKind != JsonValueKind.Object || !value.TryGetProperty(name, out value))
+                return missing;
         return value.ToString();
     }
 

@@ -7,7 +7,10 @@ public static class DisplayResolution
 {
     public static float CurrentMagnitude { get; set; } = 1;
 
-    static DisplayResolution() => Network.NetworkManager.AddNetworkLog($"currentReso w={Screen.PixelWidth} h={Screen.PixelHeight}. screen w={Screen.Width} h={Screen.Height}. dpi={Screen.PixelsPerUnit * 96:0}");
+    static DisplayResolution() =>
+        Network.NetworkManager.AddNetworkLog(
+            $"currentReso w={Screen.PixelWidth} h={Screen.PixelHeight}. screen w={Screen.Width} h={Screen.Height}. dpi={Screen.PixelsPerUnit * 96:0}"
+        );
 
     public static void ApplyResolution(float mag)
     {

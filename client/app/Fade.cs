@@ -20,30 +20,46 @@ public sealed class Fade : BehaviourSingleton<Fade>
     public static Color Color
     {
         get => Instance.image.Exists() ? Instance.image.Color : Color.Black.WithAlpha(0);
-        set { if (Instance.image.Exists()) Instance.image.Color = value; }
+        set
+        {
+            if (Instance.image.Exists())
+                Instance.image.Color = value;
+        }
     }
 
     /// <summary>Whether the cover catches touches.</summary>
-    public static bool RaycastTarget { set { if (Instance.image.Exists()) Instance.image.TakesTouches = value; } }
+    public static bool RaycastTarget
+    {
+        set
+        {
+            if (Instance.image.Exists())
+                Instance.image.TakesTouches = value;
+        }
+    }
 
     /// <summary>Opens the view.</summary>
     public static Operation In(float duration, Action? onFinished = null) => Instance.To(0, duration, onFinished);
+
     /// <summary>Closes it.</summary>
     public static Operation Out(float duration, Action? onFinished = null) => Instance.To(1, duration, onFinished);
 
     protected override void OnCreate()
     {
         SceneManager.SetCanvasCamera(Node, true);
-        if (image.Exists()) SceneManager.RegisterCanvas(canvas, true);
+        if (image.Exists())
+            SceneManager.RegisterCanvas(canvas, true);
     }
 
     Operation To(float alpha, float duration, Action? onFinished)
     {
-        if (!image.Exists()) return new(null);
+        if (!image.Exists())
+            return new(null);
         var tween = Tween.Fade(image.Node, alpha, duration);
         tween.ClearFinished();
-        if (duration <= 0) onFinished?.Invoke();
-        else if (onFinished != null) tween.OnFinished(onFinished);
+        if (duration <= 0)
+            onFinished?.Invoke();
+        else if (onFinished != null)
+            tween.OnFinished(onFinished);
         return new(tween);
     }
 }

@@ -21,21 +21,26 @@ static class Game
         var ready = Task.Run(() =>
         {
             Prepare(Language.Find(options.Language));
-            if (!Templates.HasScene(first)) throw new ArgumentException($"there is no scene {options.Scene}");
+            if (!Templates.HasScene(first))
+                throw new ArgumentException($"there is no scene {options.Scene}");
             Scenes.Source!.Prepare(first);
         });
         using var host = Open(options);
-        if (!host.Headless) WindowHost.OpenSound();
+        if (!host.Headless)
+            WindowHost.OpenSound();
         ready.GetAwaiter().GetResult();
         Host.Current = host;
-        if (host is WindowHost window) ShowIcon(window);
+        if (host is WindowHost window)
+            ShowIcon(window);
         LocalServer.Start(options);
-        if (options.Seed is { } seed) Luck.Seed(seed);
+        if (options.Seed is { } seed)
+            Luck.Seed(seed);
         // It gives canvases their cameras, those of the very first scene too.
         VemraUtil.Scene.SceneManager.Create();
         Scenes.Load(first);
         // Its pictures are large and come right after the first scene.
-        if (first == (int)SceneId.SceneRoot) Scenes.Source!.Prepare((int)SceneId.SceneTitle);
+        if (first == (int)SceneId.SceneRoot)
+            Scenes.Source!.Prepare((int)SceneId.SceneTitle);
         Background.Run(Files.RemoveUnfinished);
         var code = host.Run(() =>
         {
@@ -48,25 +53,38 @@ static class Game
 
     static IHost Open(StartOptions options)
     {
-        if (options.Headless) return new HeadlessHost(options.Width, options.Height);
-        return new WindowHost(new() { Title = "KITRA", AppId = "kitra", Width = options.Width, Height = options.Height });
+        if (options.Headless)
+            return new HeadlessHost(options.Width, options.Height);
+        return new WindowHost(
+            new()
+            {
+                Title = "KITRA",
+                AppId = "kitra",
+                Width = options.Width,
+                Height = options.Height,
+            }
+        );
     }
 
-    static void ShowIcon(WindowHost window) => Background.Run(() =>
-    {
-        if (Assets.Sprite("icons/window")?.ToTexture().Image is { } icon) Background.Post(() => window.SetIcon(icon));
-    });
+    static void ShowIcon(WindowHost window) =>
+        Background.Run(() =>
+        {
+            if (Assets.Sprite("icons/window")?.ToTexture().Image is { } icon)
+                Background.Post(() => window.SetIcon(icon));
+        });
 
     /// <summary>Makes content, texts and templates known to the engine.</summary>
     internal static void Prepare(Network.LanguageId? language = null)
     {
         Assets.MountFolder(Places.Content);
         foreach (var id in Enum.GetValues<SceneId>().Distinct())
-            if (id < SceneId.Max) Templates.RegisterScene((int)id, id.ToString());
+            if (id < SceneId.Max)
+                Templates.RegisterScene((int)id, id.ToString());
         Templates.RegisterScene(Gallery, "Gallery");
         Layers.Register<VemraUtil.Layer>();
         Templates.ReadTokens(Assets.Text("ui/tokens") ?? "{}");
-        if (language is { } chosen) Data.SaveData.Instance.userData.LanguageId = chosen;
+        if (language is { } chosen)
+            Data.SaveData.Instance.userData.LanguageId = chosen;
         Language.Apply();
         Util.DesktopServices.Connect();
         Templates.Register(typeof(Game).Assembly);
@@ -75,12 +93,15 @@ static class Game
     }
 
     /// <summary>The root scene waits for the server; one asked for by name starts at once.</summary>
-    static int FirstScene(string? name) => name switch
-    {
-        null => (int)SceneId.SceneRoot,
-        "gallery" => Gallery,
-        _ => Enum.TryParse<SceneId>(name, true, out var id) ? (int)id : throw new ArgumentException($"there is no scene {name}"),
-    };
+    static int FirstScene(string? name) =>
+        name switch
+        {
+            null => (int)SceneId.SceneRoot,
+            "gallery" => Gallery,
+            _ => Enum.TryParse<SceneId>(name, true, out var id)
+                ? (int)id
+                : throw new ArgumentException($"there is no scene {name}"),
+        };
 
     const int Gallery = 100;
 }

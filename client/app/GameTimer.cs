@@ -16,9 +16,8 @@ public static partial class GameTimer
     /// <summary>The real-time clock when the server's time came.</summary>
     public static double StartupSettingElapsedTime { get; private set; }
 
-    public static DateTime Now => ServerBaseTime == DateTime.MaxValue
-        ? DeviceTime
-        : ServerBaseTime.AddSeconds(Clock.RealTime - StartupSettingElapsedTime);
+    public static DateTime Now =>
+        ServerBaseTime == DateTime.MaxValue ? DeviceTime : ServerBaseTime.AddSeconds(Clock.RealTime - StartupSettingElapsedTime);
 
     /// <summary>The game stands still in the background; the time goes on.</summary>
     public static bool isResetTimer => FrameLoop.IsPaused;
@@ -27,7 +26,9 @@ public static partial class GameTimer
     {
         if (!base_time.TryDateTime(out var time))
         {
-            Hub.CrashlyticsLogException(new FormatException($"[GameTimer.SettingServerBaseTime]DateTime Parse Failed. base_time={base_time}"));
+            Hub.CrashlyticsLogException(
+                new FormatException($"[GameTimer.SettingServerBaseTime]DateTime Parse Failed. base_time={base_time}")
+            );
             time = DeviceTime;
         }
         ServerBaseTime = time;

@@ -9,10 +9,15 @@ using KITRA.Network;
 static class Language
 {
     /// <summary>As on the command line; null for one that the game does not speak.</summary>
-    public static LanguageId? Find(string? code) => code switch
-    {
-        "ja" => LanguageId.Japanese, "en" => LanguageId.English, "zh" => LanguageId.ChineseTraditional, "ko" => LanguageId.Korean, _ => null,
-    };
+    public static LanguageId? Find(string? code) =>
+        code switch
+        {
+            "ja" => LanguageId.Japanese,
+            "en" => LanguageId.English,
+            "zh" => LanguageId.ChineseTraditional,
+            "ko" => LanguageId.Korean,
+            _ => null,
+        };
 
     /// <summary>As at each start: with the texts that came with the program.</summary>
     public static void Apply()
@@ -28,7 +33,10 @@ static class Language
     {
         Fonts.Language = SaveData.Language switch
         {
-            LanguageId.Japanese => "ja", LanguageId.ChineseTraditional => "zh", LanguageId.Korean => "ko", _ => "en",
+            LanguageId.Japanese => "ja",
+            LanguageId.ChineseTraditional => "zh",
+            LanguageId.Korean => "ko",
+            _ => "en",
         };
         TextKeys.Refresh();
     }

@@ -19,13 +19,19 @@ static class LocalServer
     static string Folder => Path.Combine(Files.Persistent, "server");
 
     /// <summary>The players' progress cannot be read.</summary>
-    public static bool IsDamaged => Error is Microsoft.Data.Sqlite.SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB };
+    public static bool IsDamaged =>
+        Error
+            is Microsoft.Data.Sqlite.SqliteException
+            {
+                SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB
+            };
 
     /// <summary>Puts unreadable progress beside itself, so that a new game can begin.</summary>
     public static void SetAside()
     {
         foreach (var file in Directory.GetFiles(Folder, "server.db*"))
-            if (!file.EndsWith(".broken", StringComparison.Ordinal)) File.Move(file, file + ".broken", overwrite: true);
+            if (!file.EndsWith(".broken", StringComparison.Ordinal))
+                File.Move(file, file + ".broken", overwrite: true);
     }
 
     public static void Start(StartOptions from)
@@ -35,22 +41,25 @@ static class LocalServer
     }
 
     /// <summary>Also tries again.</summary>
-    public static void Start() => start = Background.Run(async () =>
-    {
-        if (options.Server != null)
+    public static void Start() =>
+        start = Background.Run(async () =>
         {
-            ServerConfig.UseServer(options.Server);
-            return;
-        }
-        running = await GameServer.Host.StartAsync(new()
-        {
-            DataFolder = Folder,
-            Profile = options.Profile,
-            Seed = options.Seed,
-            Time = options.Headless ? new GameTime() : TimeProvider.System,
+            if (options.Server != null)
+            {
+                ServerConfig.UseServer(options.Server);
+                return;
+            }
+            running = await GameServer.Host.StartAsync(
+                new()
+                {
+                    DataFolder = Folder,
+                    Profile = options.Profile,
+                    Seed = options.Seed,
+                    Time = options.Headless ? new GameTime() : TimeProvider.System,
+                }
+            );
+            ServerConfig.UseServer(running.BaseUrl);
         });
-        ServerConfig.UseServer(running.BaseUrl);
-    });
 
     public static void Stop() => running?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(5));
 
@@ -58,6 +67,7 @@ static class LocalServer
     sealed class GameTime : TimeProvider
     {
         readonly DateTimeOffset start = DateTimeOffset.UtcNow;
+
         public override DateTimeOffset GetUtcNow() => start.AddSeconds(Clock.RealTime);
     }
 }

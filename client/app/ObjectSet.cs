@@ -7,7 +7,8 @@ public abstract class ObjectSetBase : Component;
 [AttributeUsage(AttributeTargets.Field)]
 public class ObjectSetAttribute(string[] paths) : Attribute
 {
-    public ObjectSetAttribute(string path) : this([path]) { }
+    public ObjectSetAttribute(string path)
+        : this([path]) { }
 
     public string Path => paths[0];
     public string[] PathArry => paths;
@@ -16,5 +17,6 @@ public class ObjectSetAttribute(string[] paths) : Attribute
 /// <summary>The same for the template that a field names.</summary>
 public sealed class PrefabSetAttribute(string[] paths) : ObjectSetAttribute(paths)
 {
-    public PrefabSetAttribute(string path) : this([path]) { }
+    public PrefabSetAttribute(string path)
+        : this([path]) { }
 }

@@ -43,7 +43,10 @@ public sealed record StartOptions
                 "--server" => options with { Server = Next() },
                 "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },
                 "--size" => options.WithSize(Next()),
-                "--seed" => options with { Seed = int.TryParse(Next(), out var seed) ? seed : throw new ArgumentException("--seed needs a number") },
+                "--seed" => options with
+                {
+                    Seed = int.TryParse(Next(), out var seed) ? seed : throw new ArgumentException("--seed needs a number"),
+                },
                 _ => throw new ArgumentException($"unknown option {args[i]}"),
             };
         }
@@ -53,8 +56,17 @@ public sealed record StartOptions
     StartOptions WithSize(string size)
     {
         var parts = size.Split('x');
-        return parts.Length == 2 && int.TryParse(parts[0], out var width) && int.TryParse(parts[1], out var height) && width > 0 && height > 0
-            ? this with { Width = width, Height = height }
+        return
+            parts.Length == 2
+            && int.TryParse(parts[0], out var width)
+            && int.TryParse(parts[1], out var height)
+            && width > 0
+            && height > 0
+            ? this with
+            {
+                Width = width,
+                Height = height,
+            }
             : throw new ArgumentException($"'{size}' is no size such as 1334x750");
     }
 

@@ -17,19 +17,25 @@ public sealed class TapEffectManager : BehaviourSingleton<TapEffectManager>
     {
         set
         {
-            if (!IsExistInstance) return;
+            if (!IsExistInstance)
+                return;
             Instance.bEnable = value;
-            if (value) return;
+            if (value)
+                return;
             foreach (var effect in Instance.Node.Children.ToArray())
-                if (effect != Instance.tapEffPrefab) effect.Active = false;
+                if (effect != Instance.tapEffPrefab)
+                    effect.Active = false;
         }
     }
 
     protected override void OnFrame()
     {
-        if (!bEnable || !Input.IsPressed() || !tapEffPrefab.Exists()) return;
-        if (!mainCamera.Exists()) mainCamera = SceneManager.GetCurrentCamera(Node.Layer);
-        if (mainCamera == null || Instantiate(tapEffPrefab, Node) is not { } effect) return;
+        if (!bEnable || !Input.IsPressed() || !tapEffPrefab.Exists())
+            return;
+        if (!mainCamera.Exists())
+            mainCamera = SceneManager.GetCurrentCamera(Node.Layer);
+        if (mainCamera == null || Instantiate(tapEffPrefab, Node) is not { } effect)
+            return;
         effect.Active = true;
         StartRoutine(Follow(effect, mainCamera));
     }
@@ -44,9 +50,11 @@ public sealed class TapEffectManager : BehaviourSingleton<TapEffectManager>
             Place(effect, camera);
             yield return null;
         }
-        foreach (var one in particles) one.Stop();
         foreach (var one in particles)
-            while (one.Exists() && one.IsAlive) yield return null;
+            one.Stop();
+        foreach (var one in particles)
+            while (one.Exists() && one.IsAlive)
+                yield return null;
         effect.Destroy();
     }
 

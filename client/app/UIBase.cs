@@ -8,59 +8,127 @@ public abstract class UIBase : BehaviourBase
     /// <summary>Sets the click action, or adds one. A one-shot button fires once and is inert until it gets a new one.</summary>
     public static void SetButtonListener(Button? button, Action? action, bool bOneShot = false, bool isAdd = false)
     {
-        if (!button.Exists()) return;
-        if (!isAdd) button.Clicked.Clear();
+        if (!button.Exists())
+            return;
+        if (!isAdd)
+            button.Clicked.Clear();
         Listen(button.Clicked, action, bOneShot);
     }
 
-    public static void SetButtonOnPressInitListener(ButtonExtention? button, Action? action, bool bOneShot = false) => Replace(button, button?.onPress, action, bOneShot);
+    public static void SetButtonOnPressInitListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
+        Replace(button, button?.onPress, action, bOneShot);
+
     /// <summary>Once, when the hold time is reached.</summary>
-    public static void SetButtonOnLongPressListener(ButtonExtention? button, Action? action, bool bOneShot = false) => Replace(button, button?.onLongPress, action, bOneShot);
+    public static void SetButtonOnLongPressListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
+        Replace(button, button?.onLongPress, action, bOneShot);
+
     /// <summary>Each frame after that.</summary>
-    public static void SetButtonOnLongPressingListener(ButtonExtention? button, Action? action, bool bOneShot = false) => Replace(button, button?.onLongPressing, action, bOneShot);
-    public static void SetButtonPressEndedListener(ButtonExtention? button, Action? action, bool bOneShot = false) => Replace(button, button?.onPressEnded, action, bOneShot);
+    public static void SetButtonOnLongPressingListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
+        Replace(button, button?.onLongPressing, action, bOneShot);
+
+    public static void SetButtonPressEndedListener(ButtonExtention? button, Action? action, bool bOneShot = false) =>
+        Replace(button, button?.onPressEnded, action, bOneShot);
 
     static void Replace(ButtonExtention? button, Listeners? listeners, Action? action, bool bOneShot)
     {
-        if (!button.Exists() || listeners == null) return;
+        if (!button.Exists() || listeners == null)
+            return;
         listeners.Clear();
         Listen(listeners, action, bOneShot);
     }
 
     static void Listen(Listeners listeners, Action? action, bool bOneShot)
     {
-        if (action == null) return;
-        if (!bOneShot) listeners.Add(action);
-        else listeners.Add(() => { listeners.Clear(); action(); });
+        if (action == null)
+            return;
+        if (!bOneShot)
+            listeners.Add(action);
+        else
+            listeners.Add(() =>
+            {
+                listeners.Clear();
+                action();
+            });
     }
 
-    public static void SetButtonInteractable(Control? button, bool flag) { if (button.Exists()) button.Interactable = flag; }
-    public static void SetColor(Graphic? graphic, Color col) { if (graphic.Exists()) graphic.Color = col; }
-    public static void SetRaycastTarget(Graphic? graphic, bool flag) { if (graphic.Exists()) graphic.TakesTouches = flag; }
-    public static void SetText(Text? label, string? str) { if (label.Exists()) label.Value = str ?? ""; }
-    public static void SetTexture(RawPicture? image, Texture? tex) { if (image.Exists()) image.Texture = tex; }
-    public static void SetTexture(Material? material, Texture? tex) { if (material != null) material.MainTexture = tex?.Image; }
-    public static void SetSprite(Picture? image, Sprite? sprite) { if (image.Exists()) image.Sprite = sprite; }
+    public static void SetButtonInteractable(Control? button, bool flag)
+    {
+        if (button.Exists())
+            button.Interactable = flag;
+    }
+
+    public static void SetColor(Graphic? graphic, Color col)
+    {
+        if (graphic.Exists())
+            graphic.Color = col;
+    }
+
+    public static void SetRaycastTarget(Graphic? graphic, bool flag)
+    {
+        if (graphic.Exists())
+            graphic.TakesTouches = flag;
+    }
+
+    public static void SetText(Text? label, string? str)
+    {
+        if (label.Exists())
+            label.Value = str ?? "";
+    }
+
+    public static void SetTexture(RawPicture? image, Texture? tex)
+    {
+        if (image.Exists())
+            image.Texture = tex;
+    }
+
+    public static void SetTexture(Material? material, Texture? tex)
+    {
+        if (material != null)
+            material.MainTexture = tex?.Image;
+    }
+
+    public static void SetSprite(Picture? image, Sprite? sprite)
+    {
+        if (image.Exists())
+            image.Sprite = sprite;
+    }
 
     public static void SetToggleListener(Toggle? toggle, Action<bool>? onValueChanged)
     {
-        if (!toggle.Exists()) return;
+        if (!toggle.Exists())
+            return;
         toggle.Changed.Clear();
         AddToggleListener(toggle, onValueChanged);
     }
 
     public static void AddToggleListener(Toggle? toggle, Action<bool>? onValueChanged)
     {
-        if (toggle.Exists() && onValueChanged != null) toggle.Changed.Add(onValueChanged);
+        if (toggle.Exists() && onValueChanged != null)
+            toggle.Changed.Add(onValueChanged);
     }
 
-    public static void RemoveToggleListener(Toggle? toggle, Action<bool> onValueChanged) { if (toggle.Exists()) toggle.Changed.Remove(onValueChanged); }
-    public static void SetToggleValue(Toggle? toggle, bool bOn) { if (toggle.Exists()) toggle.Value = bOn; }
-    public static void SetSliderValue(Slider? slider, float value) { if (slider.Exists()) slider.Value = value; }
+    public static void RemoveToggleListener(Toggle? toggle, Action<bool> onValueChanged)
+    {
+        if (toggle.Exists())
+            toggle.Changed.Remove(onValueChanged);
+    }
+
+    public static void SetToggleValue(Toggle? toggle, bool bOn)
+    {
+        if (toggle.Exists())
+            toggle.Value = bOn;
+    }
+
+    public static void SetSliderValue(Slider? slider, float value)
+    {
+        if (slider.Exists())
+            slider.Value = value;
+    }
 
     public static void SetEventTriggerOnClick(UIEventTrigger? trigger, Action? action)
     {
-        if (trigger.Exists()) trigger.onClick = _ => action?.Invoke();
+        if (trigger.Exists())
+            trigger.onClick = _ => action?.Invoke();
     }
 
     /// <summary>Lets nothing of this view take touches until they are given back.</summary>
@@ -77,7 +145,8 @@ public abstract class UIBase : BehaviourBase
     public void RevertRaycastTargets()
     {
         foreach (var (graphic, took) in savedRaycastTargets ?? [])
-            if (graphic.Exists()) graphic.TakesTouches = took;
+            if (graphic.Exists())
+                graphic.TakesTouches = took;
         savedRaycastTargets = null;
     }
 }

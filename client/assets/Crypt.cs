@@ -21,7 +21,8 @@ public static class TripleDES
     {
         using var cipher = Create(key);
         var vector = GenerateKey(key, 8);
-        if (sources.Length <= Piece) return cipher.DecryptCbc(sources, vector);
+        if (sources.Length <= Piece)
+            return cipher.DecryptCbc(sources, vector);
         // A piece needs only the block before it, so that all cores share the work of a large picture.
         var plain = new byte[sources.Length];
         var last = (sources.Length - 1) / Piece * Piece;
@@ -29,7 +30,12 @@ public static class TripleDES
         {
             using var own = Create(key);
             var start = i * Piece;
-            own.DecryptCbc(sources.AsSpan(start, Piece), i == 0 ? vector : sources.AsSpan(start - 8, 8), plain.AsSpan(start, Piece), PaddingMode.None);
+            own.DecryptCbc(
+                sources.AsSpan(start, Piece),
+                i == 0 ? vector : sources.AsSpan(start - 8, 8),
+                plain.AsSpan(start, Piece),
+                PaddingMode.None
+            );
         });
         Array.Resize(ref plain, last + cipher.DecryptCbc(sources.AsSpan(last), sources.AsSpan(last - 8, 8), plain.AsSpan(last)));
         return plain;
@@ -52,9 +58,11 @@ public static class TripleDES
     // Server and stored files rely on this rule.
     static byte[] GenerateKey(string key, int length)
     {
-        if (key.Length == 0) throw new CryptographicException("The key string is empty.");
+        if (key.Length == 0)
+            throw new CryptographicException("The key string is empty.");
         var bytes = new byte[length];
-        for (var i = 0; i < length; i++) bytes[i] = (byte)(key[i % key.Length] + i);
+        for (var i = 0; i < length; i++)
+            bytes[i] = (byte)(key[i % key.Length] + i);
         return bytes;
     }
 }
@@ -63,5 +71,6 @@ public static class TripleDES
 public static class MD5
 {
     public static string Hash(string str) => Hash(Encoding.UTF8.GetBytes(str));
+
     public static string Hash(byte[] data) => Convert.ToHexStringLower(System.Security.Cryptography.MD5.HashData(data));
 }

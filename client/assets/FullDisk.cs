@@ -11,7 +11,8 @@ static class FullDisk
 
     public static void Tell()
     {
-        if (isTold) return;
+        if (isTold)
+            return;
         isTold = true;
         SceneManager.StartCoroutineByInstance(NetworkManager.OpenModal("NETWORK_00001", "NETWORK_00002", "NETWORK_00004"));
     }

@@ -7,7 +7,8 @@ namespace KITRA.Launcher
     /// <summary>The floating button that opens apps from anywhere.</summary>
     public sealed partial class Launcher : BehaviourSingleton<Launcher>
     {
-        bool isShown, isOpen;
+        bool isShown,
+            isOpen;
 
         public static bool IsOpenLauncher => IsExistInstance && Instance.isOpen;
 
@@ -15,16 +16,24 @@ namespace KITRA.Launcher
         public static bool Enable
         {
             get => IsExistInstance && Instance.isShown;
-            set { if (IsExistInstance) Instance.isShown = value; }
+            set
+            {
+                if (IsExistInstance)
+                    Instance.isShown = value;
+            }
         }
 
         public static IEnumerator Close(bool enable_tap_block)
         {
-            if (IsExistInstance) Instance.isOpen = false;
+            if (IsExistInstance)
+                Instance.isOpen = false;
             yield break;
         }
 
-        public static IEnumerator Initialize() { yield break; }
+        public static IEnumerator Initialize()
+        {
+            yield break;
+        }
     }
 }
 
@@ -37,13 +46,17 @@ namespace KITRA.SceneHome
     {
         /// <summary>Battery and signal on the phone's frame.</summary>
         public static void ShowPhoneSigns(bool shown) => SetPhoneSigns(shown);
+
         /// <summary>At once, without its blur.</summary>
         public static void CloseEventList() => HideEventList();
+
         /// <summary>The pages of events that were opened over home.</summary>
         public static void CloseEventPages() => DestroyEventPages();
 
         static partial void SetPhoneSigns(bool shown);
+
         static partial void HideEventList();
+
         static partial void DestroyEventPages();
     }
 
@@ -56,10 +69,12 @@ namespace KITRA.SceneHome
         static readonly HashSet<int> viewedEvents = [];
 
         public static void Reset() => AnniversaryEventId = 0;
+
         public static void ResetViewEvent() => viewedEvents.Clear();
 
         /// <summary>Counts an app's badge anew, or all with 0.</summary>
         public static void UpdateAppIconBadge(HomeIcon order) => ShowBadge(order);
+
         static partial void ShowBadge(HomeIcon order);
     }
 }
@@ -70,7 +85,12 @@ namespace KITRA.SceneHome.UI
     public sealed partial class PhoneUIManager : UIBase
     {
         /// <summary>What it is drawn with.</summary>
-        public enum RenderType { TypeModal, TypeUI, TypeZuderIrirHeader }
+        public enum RenderType
+        {
+            TypeModal,
+            TypeUI,
+            TypeZuderIrirHeader,
+        }
 
         public static PhoneUIManager? Instance { get; private set; }
         public RenderType CurrentRenderType { get; set; }
@@ -88,12 +108,17 @@ namespace KITRA.SceneHome.UI.NoticeWid
     {
         /// <summary>Whether its button can be used.</summary>
         public static bool Enable { get; set; }
+
         /// <summary>Whether notices may pop up.</summary>
         public static bool EnableNoticeToast { get; set; }
         public static bool IsOpen => false;
 
         public static void SetEnableNoticeToastImmediate(bool enable, bool isEventTop) => EnableNoticeToast = enable;
-        public static IEnumerator Close(bool check_anim) { yield break; }
+
+        public static IEnumerator Close(bool check_anim)
+        {
+            yield break;
+        }
 
         /// <summary>Raises a notice of the game's own; the last one of each kind is kept on the device.</summary>
         public static void AddNotice(ToastType toastType, int optionId, int max_count)

@@ -16,12 +16,14 @@ public sealed class Roommate : UIBase
     public LayeredCharacter? person;
     public Engine.Button? touch;
     public Node? bubble;
-    public Text? textName, textLine;
+    public Text? textName,
+        textLine;
     public Picture? emblem;
 
     static readonly string[] taps = ["tap_1", "tap_2", "tap_3", "tap_4", "idle_1", "idle_2"];
     static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
-    int charaId, tapped;
+    int charaId,
+        tapped;
 
     protected override void OnCreate()
     {
@@ -35,17 +37,32 @@ public sealed class Roommate : UIBase
         charaId = Math.Max(1, DressupSetManager.HomeSettingCharaID);
         yield return Loader.LoadCharacterByCollectionData(person, charaId);
         // Without a costume of the player's the character comes as it came with the game.
-        if (person is { IsInitialised: false }) yield return Loader.LoadCharacter(person, charaId, 1, true, true, "");
+        if (person is { IsInitialised: false })
+            yield return Loader.LoadCharacter(person, charaId, 1, true, true, "");
     }
 
-    public void Greet() => Say(GameTimer.Device.GetLocalNow().Hour switch { < 5 => "midnight", < 11 => "morning", < 17 => "day", _ => "evening" });
+    public void Greet() =>
+        Say(
+            GameTimer.Device.GetLocalNow().Hour switch
+            {
+                < 5 => "midnight",
+                < 11 => "morning",
+                < 17 => "day",
+                _ => "evening",
+            }
+        );
 
     void Say(string moment)
     {
-        if (VoicePathManager.GetVoiceData($"home{charaId:000}_{moment}") is not { } line) return;
+        if (VoicePathManager.GetVoiceData($"home{charaId:000}_{moment}") is not { } line)
+            return;
         SetText(textName, ResponseCache.GetMasterCharacterFromId(charaId)?.title ?? "");
-        SetText(textLine, Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(charaId, line.texts.GetValueOrDefault(SaveData.Language, ""))));
-        if (emblem.Exists() && charaId <= tempers.Length) emblem.Sprite = Assets.Sprite("icons/temper-" + tempers[charaId - 1]);
+        SetText(
+            textLine,
+            Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(charaId, line.texts.GetValueOrDefault(SaveData.Language, "")))
+        );
+        if (emblem.Exists() && charaId <= tempers.Length)
+            emblem.Sprite = Assets.Sprite("icons/temper-" + tempers[charaId - 1]);
         // Shown anew, it comes up again.
         SetActive(bubble, false);
         SetActive(bubble, true);

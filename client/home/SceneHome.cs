@@ -17,6 +17,7 @@ using VemraUtil.Scene;
 public sealed partial class SceneHome : SceneBase
 {
     const string Music = "home";
+
     /// <summary>The room itself, what the server knows, who waits there, and the counters.</summary>
     const int LoadingSteps = 4;
 
@@ -53,22 +54,32 @@ public sealed partial class SceneHome : SceneBase
     {
         LoadingManager.AddProgressCount();
         // Reached without the title, the room has nobody to ask.
-        if (NetworkManager.PlayerId != 0) yield return new InfoGetHomeData().Send(QueueType.Sync);
+        if (NetworkManager.PlayerId != 0)
+            yield return new InfoGetHomeData().Send(QueueType.Sync);
         LoadingManager.AddProgressCount();
-        if (roommate.Exists()) yield return roommate.Load();
+        if (roommate.Exists())
+            yield return roommate.Load();
         LoadingManager.AddProgressCount();
         ShowHeader();
         LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false);
-        Manager.PlayBGM(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music, BgmFadeType.CrossFade, 1, true, Music);
-        if (roommate.Exists()) roommate.Greet();
+        Manager.PlayBGM(
+            DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music,
+            BgmFadeType.CrossFade,
+            1,
+            true,
+            Music
+        );
+        if (roommate.Exists())
+            roommate.Greet();
         while (true)
         {
             yield return Wait.Until(HasApps);
             yield return Wait.While(HasApps);
             LoadingManager.SetSimpleLoading(false);
             // The way home from an app forgets all that the key would do.
-            if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli)) BackButtonManager.SetBackAction(SceneManager.quitAppli);
+            if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli))
+                BackButtonManager.SetBackAction(SceneManager.quitAppli);
         }
     }
 
@@ -77,7 +88,8 @@ public sealed partial class SceneHome : SceneBase
     void ShowHeader()
     {
         SetActive(title?.goBackAppRoot, false);
-        if (!header.Exists()) return;
+        if (!header.Exists())
+            return;
         header.SetHomeVisible(false);
         header.UpdateHeaderInfo();
         foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual })

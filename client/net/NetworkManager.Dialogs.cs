@@ -23,7 +23,8 @@ public partial class NetworkManager
 
     static void CloseModal()
     {
-        if (modalObj is { IsFinished: false }) Dialogs.Close();
+        if (modalObj is { IsFinished: false })
+            Dialogs.Close();
         modalObj = null;
     }
 
@@ -37,7 +38,8 @@ public partial class NetworkManager
     {
         yield return OpenModal("NETWORK_00011", "NETWORK_00012", "NETWORK_00013");
         // The address came from outside: only a web page may open.
-        if (Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https") Dialogs.OpenUrl(page);
+        if (Uri.TryCreate(ServerSettingManager.StoreUrl, UriKind.Absolute, out var page) && page.Scheme is "http" or "https")
+            Dialogs.OpenUrl(page);
         StartOver();
     }
 

@@ -19,7 +19,14 @@ public partial class NetworkManager
     {
         var time = GameTimer.Device.GetLocalNow().ToString("yyyy-MM-dd HH:mm:ss.fff zzz", CultureInfo.InvariantCulture);
         var logs = Instance.logList.logs;
-        logs.Add(new NetworkLog { id = ++currentLogId, log_time = time, text = text });
+        logs.Add(
+            new NetworkLog
+            {
+                id = ++currentLogId,
+                log_time = time,
+                text = text,
+            }
+        );
         Trim(logs);
     }
 
@@ -37,7 +44,8 @@ public partial class NetworkManager
     /// <summary>Lines that went out with a failed call go out again with a later one.</summary>
     void RevertLogs(ApiQueue q)
     {
-        if (q.savedLogs.Count == 0) return;
+        if (q.savedLogs.Count == 0)
+            return;
         logList.logs = [.. logList.logs.Concat(q.savedLogs).OrderBy(x => x.id)];
         q.savedLogs = [];
         Trim(logList.logs);
@@ -45,7 +53,9 @@ public partial class NetworkManager
 
     void LoadLog()
     {
-        logList = Files.Read(LogPath, bytes => Json.Read<NetworkLogList>(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(LogKey, bytes)))) ?? new();
+        logList = Files.Read(LogPath, bytes =>
+            Json.Read<NetworkLogList>(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(LogKey, bytes)))
+        ) ?? new();
         Trim(logList.logs);
     }
 
@@ -65,13 +75,20 @@ public partial class NetworkManager
 
     static string LogKey => Deployment.Key("networkLog");
 
-    public class NetworkLogList { public List<NetworkLog> logs = []; }
+    public class NetworkLogList
+    {
+        public List<NetworkLog> logs = [];
+    }
 
     public class NetworkLog
     {
         public int id;
-        public string log_time = "", text = "";
+        public string log_time = "",
+            text = "";
     }
 
-    public sealed partial class ApiQueue { internal List<NetworkLog> savedLogs = []; }
+    public sealed partial class ApiQueue
+    {
+        internal List<NetworkLog> savedLogs = [];
+    }
 }

@@ -11,7 +11,8 @@ public partial class NetworkManager
 {
     public void StartLoop()
     {
-        for (var i = 0; i < QueueCount; i++) loops[i] = StartRoutine(Loop(i));
+        for (var i = 0; i < QueueCount; i++)
+            loops[i] = StartRoutine(Loop(i));
     }
 
     IEnumerator Loop(int index)
@@ -34,8 +35,10 @@ public partial class NetworkManager
             Hub.CrashlyticsSetCustomKey($"Last API [{index}]", q.api.ApiPath);
             if (!Internet.IsReachable(Url(q.api)))
             {
-                if (q.api.IsDisplayModalIfFailed) yield return OpenModal("NETWORK_00020", "NETWORK_00021", "NETWORK_00022");
-                else End(queue, q, Status.NetworkNoReachable, 0);
+                if (q.api.IsDisplayModalIfFailed)
+                    yield return OpenModal("NETWORK_00020", "NETWORK_00021", "NETWORK_00022");
+                else
+                    End(queue, q, Status.NetworkNoReachable, 0);
                 yield return null;
                 continue;
             }
@@ -43,7 +46,8 @@ public partial class NetworkManager
             q.IsSending = true;
             yield return Request(queue, q, index);
             // A reset out of this very step has already put another loop in this one's place.
-            if (mine != generation) yield break;
+            if (mine != generation)
+                yield break;
             q.IsSending = false;
             Hub.CrashlyticsSetCustomKey($"Last API [{index}]", "");
             Hub.CrashlyticsSetCustomKey($"Last POST [{index}]", "");
@@ -53,10 +57,16 @@ public partial class NetworkManager
     void FillHeader(ApiQueue q)
     {
         q.id = ++id;
-        if (q.api.Post is not { } header) return;
+        if (q.api.Post is not { } header)
+            return;
         (header.player_id, header.session_id, header.check_sum) = (currentPlayerId, currentSessionId, "");
-        (header.version_id, header.app_version, header.cdn_version) = (Settings.ApiVersion, Settings.VersionCode, MetaDataManager.CdnVersion);
-        if (q.api.RequestMethod == "POST" && currentPlayerId != 0) SetLogText(q);
+        (header.version_id, header.app_version, header.cdn_version) = (
+            Settings.ApiVersion,
+            Settings.VersionCode,
+            MetaDataManager.CdnVersion
+        );
+        if (q.api.RequestMethod == "POST" && currentPlayerId != 0)
+            SetLogText(q);
     }
 
     /// <summary>Ends a call. A store or callback that fails must not end the loop, or all later calls would hang.</summary>
@@ -68,13 +78,16 @@ public partial class NetworkManager
         }
         catch (Exception e)
         {
-            Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.Request] The end of {q.api.ApiPath} failed.", e));
+            Hub.CrashlyticsLogException(
+                new InvalidOperationException($"[NetworkManager.Request] The end of {q.api.ApiPath} failed.", e)
+            );
             q.api.IsFinished = true;
         }
         queue.Remove(q);
     }
 
-    const string SecretKeys = "session_id|password|takeover_code|auth_code|authorization_code|term_id|android_id|device_uuid|device_token"
+    const string SecretKeys =
+        "session_id|password|takeover_code|auth_code|authorization_code|term_id|android_id|device_uuid|device_token"
         + "|receipt|signature|signature_items|purchase_items|purchase_token|original_json|transaction_id|log_text";
 
     [GeneratedRegex($"""("(?:{SecretKeys})":)"(?:[^"\\]|\\.)*[\"]""")]

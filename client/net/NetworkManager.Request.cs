@@ -27,20 +27,25 @@ public partial class NetworkManager
         request.Send();
 
         var timeout = TimeoutSec;
-        if (q.bFirstRequest && !api.ApiPath.Contains("meta") && !api.ApiPath.Contains("cdn")) (q.bFirstRequest, timeout) = (false, TimeoutSecFirst);
+        if (q.bFirstRequest && !api.ApiPath.Contains("meta") && !api.ApiPath.Contains("cdn"))
+            (q.bFirstRequest, timeout) = (false, TimeoutSecFirst);
         var (time, progress, isTold) = (0f, 0f, false);
         while (!request.IsDone && time < timeout && !api.IsNeedCancel)
         {
             TellStart();
             time += Clock.UnscaledDelta;
-            if (request.Progress != progress) (progress, time) = (request.Progress, 0);
+            if (request.Progress != progress)
+                (progress, time) = (request.Progress, 0);
             yield return null;
         }
         TellStart();
 
         if (api.IsNeedCancel || isPost && q.postJson == "" && request.IsDone)
         {
-            if (!api.IsNeedCancel) Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.CreatePostThread] Error {name} {request.Error}"));
+            if (!api.IsNeedCancel)
+                Hub.CrashlyticsLogException(
+                    new InvalidOperationException($"[NetworkManager.CreatePostThread] Error {name} {request.Error}")
+                );
             Drop(queue, q);
             yield break;
         }
@@ -58,9 +63,13 @@ public partial class NetworkManager
             yield break;
         }
         if (answer.Failure != null)
-            Hub.CrashlyticsLogException(new InvalidDataException($"[NetworkManager.CreateResponseThread] Error {name}", answer.Failure));
-        AddNetworkLog($"{name} time request={answer.RequestTime}ms. response={answer.ReadTime}ms."
-            + (api.IsCdn ? $" len={answer.Data.Length} url={request.Url}" : ""));
+            Hub.CrashlyticsLogException(
+                new InvalidDataException($"[NetworkManager.CreateResponseThread] Error {name}", answer.Failure)
+            );
+        AddNetworkLog(
+            $"{name} time request={answer.RequestTime}ms. response={answer.ReadTime}ms."
+                + (api.IsCdn ? $" len={answer.Data.Length} url={request.Url}" : "")
+        );
         // A damaged answer leaves an empty one, whose status is 0.
         api.TakeResponse(answer.Response);
         api.RawDatas = answer.Data;
@@ -69,7 +78,8 @@ public partial class NetworkManager
         // A crash during the call must show what was sent. The worker builds that first.
         void TellStart()
         {
-            if (isTold || isPost && q.postJson == "") return;
+            if (isTold || isPost && q.postJson == "")
+                return;
             isTold = true;
             var post = WithoutSecrets(q.postJson);
             Hub.CrashlyticsLog($"[NetworkManager.Request] Start api={name}\npost={post}");

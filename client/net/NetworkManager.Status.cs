@@ -26,7 +26,8 @@ public partial class NetworkManager
         switch (status)
         {
             case AppStatus.Success or AppStatus.MetaMismatch:
-                if (answer is UserLogin.ResponseData login) (currentPlayerId, currentSessionId) = (login.login.id, login.session.id);
+                if (answer is UserLogin.ResponseData login)
+                    (currentPlayerId, currentSessionId) = (login.login.id, login.session.id);
                 End(queue, q, Status.Success, code);
                 break;
             case 0:
@@ -37,7 +38,8 @@ public partial class NetworkManager
                 var wasLoading = Dialogs.IsLoadingVisible;
                 Dialogs.SetLoading(false);
                 yield return OpenModal("NETWORK_00023", "NETWORK_00024", "NETWORK_00025");
-                if (wasLoading) Dialogs.SetLoading(true);
+                if (wasLoading)
+                    Dialogs.SetLoading(true);
                 break;
             case AppStatus.Maintenance when !api.IsSkipMaintenanceAndAppUpdate:
                 Dialogs.SetLoading(false);
@@ -65,7 +67,9 @@ public partial class NetworkManager
         }
 
         void LogStatus() =>
-            Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.Request] api={api.ApiPath} status={(int)status}"));
+            Hub.CrashlyticsLogException(
+                new InvalidOperationException($"[NetworkManager.Request] api={api.ApiPath} status={(int)status}")
+            );
     }
 
     /// <summary>Sends a failed call again up to ten times, then asks the player or ends it.</summary>
@@ -79,14 +83,20 @@ public partial class NetworkManager
             yield return Wait.UnscaledSeconds(1);
             yield break;
         }
-        Hub.CrashlyticsLogException(new InvalidOperationException($"[NetworkManager.RequestError] api={q.api.ApiPath} error={error} responseCode={responseCode}"));
+        Hub.CrashlyticsLogException(
+            new InvalidOperationException(
+                $"[NetworkManager.RequestError] api={q.api.ApiPath} error={error} responseCode={responseCode}"
+            )
+        );
         if (!isLast || !q.api.IsDisplayModalIfFailed)
         {
             End(queue, q, error, responseCode);
             yield break;
         }
-        if (error == Status.Timeout) yield return OpenModal("NETWORK_00014", "NETWORK_00015", "NETWORK_00016");
-        else yield return OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
+        if (error == Status.Timeout)
+            yield return OpenModal("NETWORK_00014", "NETWORK_00015", "NETWORK_00016");
+        else
+            yield return OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
         q.retryCount = 0;
     }
 }

@@ -13,14 +13,28 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     // A newer one of these makes those still waiting pointless.
     static readonly HashSet<Type> cancelApis =
     [
-        typeof(InfoGetHomeData), typeof(GachaGetList), typeof(CharacterGetPhone), typeof(InfoGetMissionTabList), typeof(CharacterGetChat),
-        typeof(InfoGetJobList), typeof(InfoGetMissionList), typeof(CharacterGetCardStory), typeof(EventGetRevivalList), typeof(QuestGetChapter),
-        typeof(UserGetFriendList), typeof(UserSearchFriend), typeof(UserAwaitingApprovalFriend), typeof(InfoGetTargetAccess),
+        typeof(InfoGetHomeData),
+        typeof(GachaGetList),
+        typeof(CharacterGetPhone),
+        typeof(InfoGetMissionTabList),
+        typeof(CharacterGetChat),
+        typeof(InfoGetJobList),
+        typeof(InfoGetMissionList),
+        typeof(CharacterGetCardStory),
+        typeof(EventGetRevivalList),
+        typeof(QuestGetChapter),
+        typeof(UserGetFriendList),
+        typeof(UserSearchFriend),
+        typeof(UserAwaitingApprovalFriend),
+        typeof(InfoGetTargetAccess),
     ];
 
     readonly List<ApiQueue>[] queueList = [.. Enumerable.Range(0, QueueCount).Select(_ => new List<ApiQueue>())];
     readonly Routine?[] loops = new Routine?[QueueCount];
-    int requestCount, currentPlayerId, id, generation;
+    int requestCount,
+        currentPlayerId,
+        id,
+        generation;
     string currentSessionId = "";
 
     public static int PlayerId => Instance.currentPlayerId;
@@ -29,14 +43,18 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     public static string ApiTripleDesKey { get; } = Deployment.Key("api");
 
     public static bool IsConnecting => Instance.queueList.Any(x => x.Count > 0);
-    public static bool ExistQueue<T>() where T : Api.Base => ExistQueue(typeof(T));
+
+    public static bool ExistQueue<T>()
+        where T : Api.Base => ExistQueue(typeof(T));
+
     public static bool ExistQueue(Type type) => Instance.queueList.Any(queue => queue.Exists(x => x.api.GetType() == type));
 
     public static void AddQueue(Api.Base api, QueueType queueType) => Instance.Add(api, queueType);
 
     void Add(Api.Base api, QueueType queueType)
     {
-        if (api.Post != null) api.Post.request_counter = ++requestCount;
+        if (api.Post != null)
+            api.Post.request_counter = ++requestCount;
         var index = queueType switch
         {
             QueueType.Sync => 0,
@@ -46,7 +64,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
             _ => (int)queueType,
         };
         if (cancelApis.Contains(api.GetType()))
-            foreach (var older in queueList.SelectMany(x => x).Where(x => x.api.GetType() == api.GetType() && x.api != api)) older.api.Cancel();
+            foreach (var older in queueList.SelectMany(x => x).Where(x => x.api.GetType() == api.GetType() && x.api != api))
+                older.api.Cancel();
         queueList[index].Add(new ApiQueue(api));
         Hub.CrashlyticsLog($"[NetworkManager.AddQueue] api={api.ApiPath} queue index={index}");
         // An idle loop begins at once: that saves the caller a frame.
@@ -57,7 +76,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     {
         var best = from;
         for (var i = from + 1; i < QueueCount; i++)
-            if (queueList[i].Count < queueList[best].Count) best = i;
+            if (queueList[i].Count < queueList[best].Count)
+                best = i;
         return best;
     }
 
@@ -65,7 +85,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     public static void ClearQueue(bool bAsync)
     {
         var queue = Instance.queueList[bAsync ? 1 : 0];
-        foreach (var entry in queue.Where(x => !x.IsSending).ToArray()) Drop(queue, entry);
+        foreach (var entry in queue.Where(x => !x.IsSending).ToArray())
+            Drop(queue, entry);
     }
 
     static void Drop(List<ApiQueue> queue, ApiQueue q)
@@ -81,21 +102,25 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     {
         (currentPlayerId, currentSessionId, requestCount) = (0, "", 0);
         generation++;
-        foreach (var queue in queueList) queue.Clear();
+        foreach (var queue in queueList)
+            queue.Clear();
         CloseModal();
         StopAllRoutines();
         StartLoop();
     }
 
     protected override void OnCreate() => LoadLog();
+
     protected override void OnPause() => SaveLog();
 
     /// <summary>One call on its way.</summary>
     public sealed partial class ApiQueue(Api.Base api)
     {
         internal readonly Api.Base api = api;
-        internal int id, retryCount;
-        internal bool bFirstRequest = true, IsSending;
+        internal int id,
+            retryCount;
+        internal bool bFirstRequest = true,
+            IsSending;
         internal string postJson = "";
     }
 }

@@ -10,27 +10,42 @@ public static partial class ResponseCache
 
     public static void Set(Api.Base? api)
     {
-        if (api != null) slots[api.GetType().Name].SetValue(null, api.Response);
+        if (api != null)
+            slots[api.GetType().Name].SetValue(null, api.Response);
     }
 
     public static void Reset()
     {
-        foreach (var slot in slots.Values) slot.SetValue(null, null);
+        foreach (var slot in slots.Values)
+            slot.SetValue(null, null);
     }
 
     // Look-ups that may come before there is master data.
     public static MasterCharacter.List? GetMasterCharacterFromNo(int charaNo) => MetaGetData?.GetCharacterFromNo(charaNo);
+
     public static MasterCharacter.List? GetMasterCharacterFromId(int charaId) => MetaGetData?.GetCharacterFromId(charaId);
+
     public static MasterSnsRoom.List? GetMasterSnsRoom(int roomId) => MetaGetData?.GetSnsRoom(roomId);
+
     public static MasterBanner.List? GetMasterBanner(int bannerId) => MetaGetData?.GetBanner(bannerId);
+
     public static MasterQuest.List? GetMasterQuest(int questId) => MetaGetData?.GetQuest(questId);
+
     public static MasterItem.List? GetMasterItem(int itemId) => MetaGetData?.GetItem(itemId);
+
     public static MasterItem.List[]? GetMasterItems(int itemType) => MetaGetData?.GetItems(itemType);
+
     public static MasterScenario.List? GetMasterScenario(int scenarioId) => MetaGetData?.GetScenario(scenarioId);
+
     public static MasterGacha.List? GetMasterGacha(int gachaId) => MetaGetData?.GetGacha(gachaId);
+
     public static MasterBattleStage.List? GetBattleStage(int partId) => MetaGetData?.GetBattleStage(partId);
+
     public static MasterEvent.List? GetMasterEvent(int eventID) => MetaGetData?.GetMasterEvent(eventID);
+
     public static MasterHomeImage.List? GetMasterHomeImage(int collection_id) => MetaGetData?.GetMasterHomeImage(collection_id);
+
     public static MasterStill.List? GetMasterStill(int collection_id) => MetaGetData?.GetMasterStill(collection_id);
+
     public static MasterCollection.List? GetMasterCollection(int collection_id) => MetaGetData?.GetCollection(collection_id);
 }

@@ -9,7 +9,16 @@ public static class ServerConfig
 {
     public enum ServerKind
     {
-        QelDev8091, QelDevCBT8092, QelBrask, QelTest8082, QelData8090, ZhovDevelop, ZhovDebug, ZhovDebug2, ZhovStaging, ZhovProduction,
+        QelDev8091,
+        QelDevCBT8092,
+        QelBrask,
+        QelTest8082,
+        QelData8090,
+        ZhovDevelop,
+        ZhovDebug,
+        ZhovDebug2,
+        ZhovStaging,
+        ZhovProduction,
     }
 
     public static ServerKind Kind { get; private set; } = ServerKind.ZhovProduction;
@@ -20,7 +29,8 @@ public static class ServerConfig
         .. new[] { "develop", "debug", "debug2", "staging", "production" }.Select(kind => $"https://{Host(kind)}/kitra_api/api/"),
     ];
 
-    static string assetUrl = defaultUrls[(int)Kind], apiAssetUrl = assetUrl;
+    static string assetUrl = defaultUrls[(int)Kind],
+        apiAssetUrl = assetUrl;
 
     public static string ApiUrl { get; private set; } = defaultUrls[(int)Kind];
     public static string CdnApiUrl { get; private set; } = defaultUrls[(int)Kind];
@@ -38,8 +48,11 @@ public static class ServerConfig
     }
 
     public static void SetApiUrl(string url) => ApiUrl = Normalize(url) ?? ApiUrl;
+
     public static void SetCdnApiUrl(string url) => CdnApiUrl = Normalize(url) ?? CdnApiUrl;
+
     public static void SetAssetUrl(string url) => assetUrl = Normalize(url) ?? assetUrl;
+
     public static void SetApiAssetUrl(string url) => apiAssetUrl = Normalize(url) ?? apiAssetUrl;
 
     /// <summary>Sends everything to one server until it names its addresses.</summary>
@@ -53,14 +66,16 @@ public static class ServerConfig
 
     public static void SetVersion(string v)
     {
-        if (v != "") Version = GeneralImageManager.Version = v;
+        if (v != "")
+            Version = GeneralImageManager.Version = v;
     }
 
     // An address that cannot be called would cut the game off until its end.
     static string? Normalize(string url)
     {
         url = url.Trim();
-        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) return null;
+        if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            return null;
         return url.EndsWith('/') ? url : url + "/";
     }
 }

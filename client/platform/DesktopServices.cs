@@ -12,6 +12,9 @@ static class DesktopServices
         // Their English texts are keys of the text table.
         Platform.Translate = static text => LocalizeManager.Get(text) is { Length: > 0 } translated ? translated : text;
         if (Platform.Store is PanelStore store)
-            store.Offer = static id => ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup ? (lineup.MasterData?.lineup_title ?? id, row.yen_price) : (id, 0);
+            store.Offer = static id =>
+                ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup
+                    ? (lineup.MasterData?.lineup_title ?? id, row.yen_price)
+                    : (id, 0);
     }
 }

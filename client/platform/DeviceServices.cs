@@ -7,6 +7,7 @@ namespace VemraUtil.Locale
     public static class LocaleInfo
     {
         public static string GetCurrentTimeZoneString() => Device.TimeZone;
+
         public static string GetCountryCode() => Device.Country;
     }
 }
@@ -27,14 +28,22 @@ namespace VemraUtil.Battery
         /// <summary>0 to 100.</summary>
         public static float BatteryPower { get; private set; }
         public static bool IsChargingBattery { get; private set; }
-        public static float UpdateInterval { set => Instance.updateInterval = Math.Max(intervalTimeMin, value); }
+        public static float UpdateInterval
+        {
+            set => Instance.updateInterval = Math.Max(intervalTimeMin, value);
+        }
 
         public static void StartBatteryManagement() => Instance.isRunning = true;
+
         public static void StopBatteryManagement() => Instance.isRunning = false;
 
         protected override void OnCreate() => Read();
 
-        protected override void OnFrame() { if (isRunning && Clock.RealTime >= next) Read(); }
+        protected override void OnFrame()
+        {
+            if (isRunning && Clock.RealTime >= next)
+                Read();
+        }
 
         void Read()
         {
@@ -47,7 +56,8 @@ namespace VemraUtil.Battery
 /// <summary>Rights that the device's owner can give.</summary>
 public static class AndroidPermission
 {
-    public const string WRITE_EXTERNAL_STORAGE = "WRITE_EXTERNAL_STORAGE", POST_NOTIFICATIONS = "POST_NOTIFICATIONS";
+    public const string WRITE_EXTERNAL_STORAGE = "WRITE_EXTERNAL_STORAGE",
+        POST_NOTIFICATIONS = "POST_NOTIFICATIONS";
 
     public static bool IsGranted(string permission) => Engine.Platform.Permissions.IsGranted(permission);
 

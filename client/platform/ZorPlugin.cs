@@ -11,7 +11,8 @@ public static class ZorPlugin
     public static string TermId => Platform.Account.TermId;
 
     /// <summary>Names the device; without an identifier of its own it gets one for this run.</summary>
-    public static string UUID => _uuid != "" ? _uuid : _uuid = GetAndroidIdHash() is { Length: > 0 } hash ? hash : Guid.NewGuid().ToString();
+    public static string UUID =>
+        _uuid != "" ? _uuid : _uuid = GetAndroidIdHash() is { Length: > 0 } hash ? hash : Guid.NewGuid().ToString();
 
     /// <summary>Such phones play movies from their address; here they are kept on the disk first.</summary>
     public static bool IsOverAndroidQ() => false;

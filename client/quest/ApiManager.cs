@@ -11,6 +11,7 @@ public static partial class ApiManager
     public static IEnumerator QuestGetChapter(bool bWaitSend, QueueType queueType)
     {
         var call = new QuestGetChapter().Send(queueType);
-        if (bWaitSend) yield return call;
+        if (bWaitSend)
+            yield return call;
     }
 }

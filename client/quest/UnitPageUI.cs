@@ -8,5 +8,8 @@ public sealed class UnitPageUI : UIBase
     public Node? page_On;
 
     /// <summary>Its page is the one shown.</summary>
-    public bool SetPageOn { set => SetActive(page_On, value); }
+    public bool SetPageOn
+    {
+        set => SetActive(page_On, value);
+    }
 }

@@ -18,14 +18,16 @@ public static class OpeningMovieManager
     /// <summary>At most one at a time; nobody has to wait for it.</summary>
     public static IEnumerator Download()
     {
-        if (Exists || IsDownloading) yield break;
+        if (Exists || IsDownloading)
+            yield break;
         IsDownloading = true;
         var (url, path) = (Url, LocalConfig.GetLocalPath(Url));
         var www = WWW.Download(url, path, Hash128.Of(url + ServerConfig.Version), AssetTypeId.Movie, FilePath);
         try
         {
             yield return www;
-            if (www.Error == AssetBundleError.None) MoviePlayer.WriteHash(url, path);
+            if (www.Error == AssetBundleError.None)
+                MoviePlayer.WriteHash(url, path);
         }
         finally
         {

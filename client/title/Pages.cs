@@ -9,6 +9,7 @@ static class Pages
 {
     public static void Open(ServerSettingType page)
     {
-        if (ServerSettingManager.GetTextValue(page) is { Length: > 0 } address) ModalManager.OpenWebView(address);
+        if (ServerSettingManager.GetTextValue(page) is { Length: > 0 } address)
+            ModalManager.OpenWebView(address);
     }
 }

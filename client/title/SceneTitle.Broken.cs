@@ -19,8 +19,10 @@ public sealed partial class SceneTitle
         while (LocalServer.Error is { } error)
         {
             Hub.CrashlyticsLogException(error);
-            if (LocalServer.IsDamaged) yield return AskForNewGame();
-            else yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
+            if (LocalServer.IsDamaged)
+                yield return AskForNewGame();
+            else
+                yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
             LocalServer.Start();
             yield return LocalServer.Started;
         }
@@ -34,17 +36,34 @@ public sealed partial class SceneTitle
     }
 
     static IEnumerator AskForNewGame() =>
-        WaitFor(ModalManager.Open2Button(Size.M, "", LocalizeManager.Get("TITLE_BROKEN_PROGRESS"),
-            LocalizeManager.Get("TITLE_BROKEN_NEW"), LocalServer.SetAside, LocalizeManager.Get("TITLE_BROKEN_RETRY"), null, isBackButtonPositive: true));
+        WaitFor(
+            ModalManager.Open2Button(
+                Size.M,
+                "",
+                LocalizeManager.Get("TITLE_BROKEN_PROGRESS"),
+                LocalizeManager.Get("TITLE_BROKEN_NEW"),
+                LocalServer.SetAside,
+                LocalizeManager.Get("TITLE_BROKEN_RETRY"),
+                null,
+                isBackButtonPositive: true
+            )
+        );
 
     static IEnumerator TellOfBrokenFiles()
     {
         // Asking for it reads the file.
         _ = ZorPlugin.AuthCode;
         var isAccount = Files.Broken.Any(path => path.EndsWith("installation.json", StringComparison.Ordinal));
-        if (!isAccount && !Files.Broken.Contains(SaveData.Instance.SavePath)) yield break;
-        yield return WaitFor(ModalManager.Open1ButtonM("", LocalizeManager.Get(isAccount ? "TITLE_BROKEN_ACCOUNT" : "TITLE_BROKEN_SETTINGS"),
-            LocalizeManager.Get("TITLE_BROKEN_CONTINUE"), null));
+        if (!isAccount && !Files.Broken.Contains(SaveData.Instance.SavePath))
+            yield break;
+        yield return WaitFor(
+            ModalManager.Open1ButtonM(
+                "",
+                LocalizeManager.Get(isAccount ? "TITLE_BROKEN_ACCOUNT" : "TITLE_BROKEN_SETTINGS"),
+                LocalizeManager.Get("TITLE_BROKEN_CONTINUE"),
+                null
+            )
+        );
         Files.ForgetBroken();
         SaveData.Instance.Save();
     }

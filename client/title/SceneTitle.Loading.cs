@@ -20,6 +20,7 @@ public sealed partial class SceneTitle
     const int LoadingSteps = 8;
 
     public static Routine? coProcessForGameStart;
+
     /// <summary>Steps that have ended, of eight.</summary>
     public static int processForGameStartProgressCount;
     public static string lastSetProgressText = "";
@@ -30,13 +31,15 @@ public sealed partial class SceneTitle
     static void SetProgressText(string key)
     {
         lastSetProgressText = LocalizeManager.Get(key);
-        if (!IsSetNameNow) LoadingManager.SetProgressText(lastSetProgressText);
+        if (!IsSetNameNow)
+            LoadingManager.SetProgressText(lastSetProgressText);
     }
 
     static void AddProgressCount()
     {
         processForGameStartProgressCount++;
-        if (!IsSetNameNow) LoadingManager.AddProgressCount();
+        if (!IsSetNameNow)
+            LoadingManager.AddProgressCount();
     }
 
     void StartLoading()
@@ -88,7 +91,10 @@ public sealed partial class SceneTitle
     }
 
     /// <summary>The store's own set-up belongs here once there is a shop.</summary>
-    static IEnumerator InitPurchase() { yield break; }
+    static IEnumerator InitPurchase()
+    {
+        yield break;
+    }
 
     // ---- content
 
@@ -98,7 +104,8 @@ public sealed partial class SceneTitle
         yield return DownloadAssetbundleManifest();
         yield return AssetList.Load();
         var tables = new[] { LoadLocalize(), VoicePathManager.Load(), MotionPathManager.Load(), CallName.Load() }
-            .Select(SceneManager.StartCoroutineByInstance).ToArray();
+            .Select(SceneManager.StartCoroutineByInstance)
+            .ToArray();
         foreach (var table in tables)
         {
             yield return table;
@@ -112,7 +119,8 @@ public sealed partial class SceneTitle
         var isDone = false;
         LocalizeManager.Load(() => isDone = true);
         yield return Wait.Until(() => isDone);
-        if (!LocalizeManager.IsLoaded) LocalizeManager.LoadFromResources();
+        if (!LocalizeManager.IsLoaded)
+            LocalizeManager.LoadFromResources();
     }
 
     static IEnumerator CallAssetPath() => AssetPathManager.RequestAndWait();
@@ -123,7 +131,8 @@ public sealed partial class SceneTitle
         {
             var download = Manager.DownloadManifest();
             yield return download;
-            if (download.Error == AssetBundleError.None) yield break;
+            if (download.Error == AssetBundleError.None)
+                yield break;
             yield return NetworkManager.OpenModal("NETWORK_00001", "NETWORK_00003", "NETWORK_00004");
         }
     }

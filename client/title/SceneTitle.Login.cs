@@ -20,7 +20,8 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 public sealed partial class SceneTitle
 {
     /// <summary>What the server says of an account that may not play on this device.</summary>
-    const int RefusedOnce = 2, RefusedForGood = 3;
+    const int RefusedOnce = 2,
+        RefusedForGood = 3;
 
     IEnumerator ProcsForBeforeLogin() => GetUrl();
 
@@ -40,7 +41,10 @@ public sealed partial class SceneTitle
         IsLastMaintance = IsLastAppUpdate = IsLoginFailed = false;
         (string Caption, Func<IEnumerator> Do)[] steps =
         [
-            ("CONNECTPF", ConnectPf), ("ADWAIT", Hub.WaitInitAndLaunch), ("LOGIN", Login), ("NOTIFICATION", InitNotification),
+            ("CONNECTPF", ConnectPf),
+            ("ADWAIT", Hub.WaitInitAndLaunch),
+            ("LOGIN", Login),
+            ("NOTIFICATION", InitNotification),
         ];
         foreach (var (caption, step) in steps)
         {
@@ -49,7 +53,8 @@ public sealed partial class SceneTitle
             yield return step();
             LoadingManager.AddProgressCount();
             NetworkManager.AddNetworkLog(step.Method.Name, watch.ElapsedMilliseconds);
-            if (!IsLoggedIn) yield break;
+            if (!IsLoggedIn)
+                yield break;
         }
     }
 
@@ -64,7 +69,8 @@ public sealed partial class SceneTitle
     IEnumerator ConnectPf()
     {
         var device = ZorPlugin.GetAndroidIdHash();
-        if (string.IsNullOrEmpty(device)) yield return StopWith("TITLE_ANDROIDERROR0", Quit);
+        if (string.IsNullOrEmpty(device))
+            yield return StopWith("TITLE_ANDROIDERROR0", Quit);
 
         var api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
         var post = api.post_data;
@@ -75,8 +81,10 @@ public sealed partial class SceneTitle
         if (api.Status == Status.Success)
         {
             var account = api.response_data.pf_user;
-            if (account.status == RefusedForGood) yield return StopWith("TITLE_ANDROIDERROR2", Quit);
-            if (account.status == RefusedOnce) yield return StopWith("TITLE_ANDROIDERROR1", Quit);
+            if (account.status == RefusedForGood)
+                yield return StopWith("TITLE_ANDROIDERROR2", Quit);
+            if (account.status == RefusedOnce)
+                yield return StopWith("TITLE_ANDROIDERROR1", Quit);
             yield return Keep(account.auth_code, ZorPlugin.SetAuthCodeRetry, "SetAuthCodeRetry", "TITLE_AUTHCODE_SAVE_FAILED");
             yield return Keep(account.term_id, ZorPlugin.SetTermIdRetry, "SetTermIdRetry", "TITLE_TERMID_SAVE_FAILED");
         }
@@ -86,7 +94,8 @@ public sealed partial class SceneTitle
     /// <summary>Keeps a code of the account; without one in the answer the old one stays, or the player would lose the account.</summary>
     static IEnumerator Keep(string code, Func<string, int> keep, string name, string texts)
     {
-        if (string.IsNullOrEmpty(code) || keep(code) is not (not 0 and var error)) yield break;
+        if (string.IsNullOrEmpty(code) || keep(code) is not (not 0 and var error))
+            yield break;
         Hub.CrashlyticsLogException(new IOException($"[{name}] save failed. code={error}"));
         yield return StopWith(texts, () => SceneManager.Load(SceneId.SceneRoot, false, false));
     }
@@ -94,7 +103,15 @@ public sealed partial class SceneTitle
     /// <summary>A dialog whose button is the only way on.</summary>
     static IEnumerator StopWith(string texts, Action action)
     {
-        yield return WaitFor(ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(texts + "_TEXT"), LocalizeManager.Get(texts + "_BUTTON"), action));
+        yield return WaitFor(
+            ModalManager.Open1Button(
+                Size.S,
+                "",
+                LocalizeManager.Get(texts + "_TEXT"),
+                LocalizeManager.Get(texts + "_BUTTON"),
+                action
+            )
+        );
         yield return Wait.Until(static () => false);
     }
 
@@ -107,24 +124,34 @@ public sealed partial class SceneTitle
         var api = new UserLogin { IsSkipMaintenanceAndAppUpdate = true };
         var post = api.post_data;
         (post.auth_code, post.term_id, post.device_uuid) = (ZorPlugin.AuthCode, ZorPlugin.TermId, ZorPlugin.UUID);
-        (post.platform_id, post.country_code, post.timezone) = ((int)PlatformId.Android, LocaleInfo.GetCountryCode(), LocaleInfo.GetCurrentTimeZoneString());
+        (post.platform_id, post.country_code, post.timezone) = (
+            (int)PlatformId.Android,
+            LocaleInfo.GetCountryCode(),
+            LocaleInfo.GetCurrentTimeZoneString()
+        );
         post.tracker_name = Hub.AdjustTrackerName;
-        post.now = GameTimer.Device.GetLocalNow().ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
+        post.now = GameTimer
+            .Device.GetLocalNow()
+            .ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
         post.config = [new() { id = (int)ConfigTypeId.Language, value = (int)SaveData.Language }];
         yield return api.Send(false);
 
         TakeStatus((AppStatus)api.response_data.api_status.api_status);
         IsLoginFailed = api.Status != Status.Success && !IsLastMaintance && !IsLastAppUpdate;
-        if (api.response_data.login.is_created != 0) Hub.NewUser();
-        if (IsLoggedIn) TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
-        if (TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.EndIntroTutorial)) yield return ModalAtt.RequestTrackingAuthorization(null);
+        if (api.response_data.login.is_created != 0)
+            Hub.NewUser();
+        if (IsLoggedIn)
+            TutorialManager.SetTutorialStep(TutorialType.Startup, TutorialStep.StartUp_Title, true);
+        if (TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.EndIntroTutorial))
+            yield return ModalAtt.RequestTrackingAuthorization(null);
         titleVC?.ResetText();
     }
 
     /// <summary>A new player is asked for it in the prologue.</summary>
     static IEnumerator InitNotification()
     {
-        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home1)) PushNotificationManager.Initialize();
+        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home1))
+            PushNotificationManager.Initialize();
         yield break;
     }
 }

@@ -22,7 +22,9 @@ public sealed partial class SceneTitle : SceneBase
     const int LoginSteps = 5;
     const string Music = "BGM/bgm001";
 
-    public string? androidPermissionPrefab, modalAttPrefab, attributionPrefab;
+    public string? androidPermissionPrefab,
+        modalAttPrefab,
+        attributionPrefab;
     public TitleViewController? titleVC;
     bool bGameStart;
 
@@ -31,10 +33,13 @@ public sealed partial class SceneTitle : SceneBase
 
     /// <summary>The server is closed, as the last login answer said.</summary>
     public bool IsLastMaintance { get; private set; }
+
     /// <summary>The server wants a newer game.</summary>
     public bool IsLastAppUpdate { get; private set; }
+
     /// <summary>The login was refused in some other way: the tap tries again.</summary>
     public bool IsLoginFailed { get; private set; }
+
     /// <summary>The first loading has ended, or will not run before the tap.</summary>
     public bool IsFinishedProcessForGameStart { get; private set; }
 
@@ -42,7 +47,8 @@ public sealed partial class SceneTitle : SceneBase
     {
         base.OnCreate();
         Assets.Preload(Music);
-        if (SaveData.Instance.userData.SetDefaultLanguageIfNeed()) SaveData.Instance.Save();
+        if (SaveData.Instance.userData.SetDefaultLanguageIfNeed())
+            SaveData.Instance.Save();
         IsSetNameNow = false;
     }
 
@@ -80,8 +86,10 @@ public sealed partial class SceneTitle : SceneBase
 
         var isTermsOpen = IsTermsOpen;
         coProcessForGameStart = null;
-        if (isTermsOpen || !IsLoggedIn) IsFinishedProcessForGameStart = true;
-        else StartLoading();
+        if (isTermsOpen || !IsLoggedIn)
+            IsFinishedProcessForGameStart = true;
+        else
+            StartLoading();
 
         bGameStart = false;
         if (titleVC.Exists())
@@ -98,15 +106,21 @@ public sealed partial class SceneTitle : SceneBase
     bool IsLoggedIn => !IsLastMaintance && !IsLastAppUpdate && !IsLoginFailed;
 
     /// <summary>The player has not yet agreed to the terms on the server's books.</summary>
-    public bool IsTermsOpen => ResponseCache.UserLogin is not { } login || login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0;
+    public bool IsTermsOpen =>
+        ResponseCache.UserLogin is not { } login
+        || login.user_config.list != null && login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0;
 
     /// <summary>Shows what is left of the first loading, then opens the next scene.</summary>
     IEnumerator Leave()
     {
         EventSystemInstance.Enabled = false;
-        if (coProcessForGameStart == null) StartLoading();
+        if (coProcessForGameStart == null)
+            StartLoading();
         SceneQuest.SceneQuest.Option.adViewStartTime = GameTimer.Now;
-        if (!TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start) && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4))
+        if (
+            !TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start)
+            && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4)
+        )
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
         yield return titleVC?.HideButtons();
@@ -122,6 +136,7 @@ public sealed partial class SceneTitle : SceneBase
 
     IEnumerator ReloadIfChangeLanguage()
     {
-        if (titleVC is { IsChangeLangage: true }) yield return MetaDataManager.Load(false, "");
+        if (titleVC is { IsChangeLangage: true })
+            yield return MetaDataManager.Load(false, "");
     }
 }

@@ -9,7 +9,9 @@ using VemraUtil.Emote;
 /// <summary>One of the cast opens the evening: steps up, calls, and leaves the stage to the logo. A touch goes straight to the end.</summary>
 public sealed class TitleCall : Component
 {
-    public string person = "", face = "smile", gesture = "";
+    public string person = "",
+        face = "smile",
+        gesture = "";
     ClipPlayer? clips;
     bool isTouched;
 
@@ -34,7 +36,8 @@ public sealed class TitleCall : Component
     {
         // A touch counts from the first frame on, while the caller is still being fetched.
         isTouched |= Input.IsReleased();
-        if (isTouched && clips is { Current: { } entrance }) entrance.Time = entrance.Length;
+        if (isTouched && clips is { Current: { } entrance })
+            entrance.Time = entrance.Length;
     }
 
     /// <summary>A letter has come down.</summary>

@@ -41,7 +41,8 @@ public sealed partial class TitleViewController
         {
             var agreed = AgreeToTerms();
             yield return agreed;
-            if (!agreed.Result<bool>()) yield break;
+            if (!agreed.Result<bool>())
+                yield break;
         }
         LoadingManager.SetTouchBlock(true);
         // The button is seen to go down before the title goes.
@@ -59,10 +60,14 @@ public sealed partial class TitleViewController
         if (Make<ModalTermsOfService>(modalTermsOfServicePrefab) is { } terms)
         {
             yield return terms.Open();
-            if (terms.IsCancel) yield break;
+            if (terms.IsCancel)
+                yield break;
         }
-        if (IsNeedLanguageSetting && (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
-            && Make<ModalLanguage>(modalLanguagePrefab) is { } languages)
+        if (
+            IsNeedLanguageSetting
+            && (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
+            && Make<ModalLanguage>(modalLanguagePrefab) is { } languages
+        )
         {
             languages.OnChanged = ResetText;
             yield return languages.Open(true, false);
@@ -71,7 +76,10 @@ public sealed partial class TitleViewController
         LoadingManager.SetSimpleLoading(true);
         if (scene.IsTermsOpen && ResponseCache.UserLogin is { } login)
         {
-            yield return new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } }.Send(false);
+            yield return new UserSetConfig
+            {
+                post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] },
+            }.Send(false);
             login.user_config.Set(ConfigTypeId.TermAgreeFlag, 1);
         }
         yield return new UserViewTerm().Send(false);

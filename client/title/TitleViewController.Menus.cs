@@ -16,7 +16,11 @@ public sealed partial class TitleViewController
 {
     /// <summary>What needs the server only tells why, while that is closed or wants a newer game.</summary>
     void OpenIfServed(Func<IEnumerator> open) =>
-        StartRoutine(scene.IsLastMaintance ? NetworkManager.OpenMaintenanceModal() : scene.IsLastAppUpdate ? NetworkManager.OpenAppUpdateModal() : open());
+        StartRoutine(
+            scene.IsLastMaintance ? NetworkManager.OpenMaintenanceModal()
+            : scene.IsLastAppUpdate ? NetworkManager.OpenAppUpdateModal()
+            : open()
+        );
 
     /// <summary>Shows a filled menu until the player closes it.</summary>
     static IEnumerator Run(ModalSupport menu, string closeKey)
@@ -31,9 +35,12 @@ public sealed partial class TitleViewController
 
     IEnumerator OpenSupport()
     {
-        if (Make<ModalSupport>(modalSupportPrefab) is not { } menu) yield break;
+        if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
+            yield break;
         menu.AddButton("TITLE_SUPPORT_PERFORMANCE", () => Make<ModalPerformance>(modalPerformancePrefab));
-        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () => ModalManager.OpenBrowser(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL)));
+        menu.AddButton("TITLE_SUPPORT_CONTACT_US", () =>
+            ModalManager.OpenBrowser(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL))
+        );
         menu.AddButton("TITLE_SUPPORT_CACHE_CLEAR", OpenCacheClear);
         if (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)
             menu.AddButton("TITLE_SUPPORT_LANGUAGE", () => StartRoutine(OpenLanguage(menu)));
@@ -42,8 +49,14 @@ public sealed partial class TitleViewController
 
     void OpenCacheClear()
     {
-        ModalCacheClear.Open("", LocalizeManager.Get("MODAL_CACHECLEAR_TEXT"), LocalizeManager.Get("MODAL_CACHECLEAR_CLOSE"), LocalizeManager.Get("MODAL_CACHECLEAR_OK"),
-            runningUiPrefab, false);
+        ModalCacheClear.Open(
+            "",
+            LocalizeManager.Get("MODAL_CACHECLEAR_TEXT"),
+            LocalizeManager.Get("MODAL_CACHECLEAR_CLOSE"),
+            LocalizeManager.Get("MODAL_CACHECLEAR_OK"),
+            runningUiPrefab,
+            false
+        );
         ModalCacheClear.IsClearCacheWait = true;
         StartRoutine(WaitProcForGameStart());
     }
@@ -57,7 +70,8 @@ public sealed partial class TitleViewController
 
     IEnumerator OpenLanguage(ModalSupport menu)
     {
-        if (Make<ModalLanguage>(modalLanguagePrefab) is not { } languages) yield break;
+        if (Make<ModalLanguage>(modalLanguagePrefab) is not { } languages)
+            yield break;
         languages.OnChanged = () =>
         {
             IsChangeLangage = true;
@@ -70,10 +84,15 @@ public sealed partial class TitleViewController
     /// <summary>The list takes the overlay away once it stands.</summary>
     IEnumerator OpenNews()
     {
-        if (modalNotificationListPrefab == "") yield break;
+        if (modalNotificationListPrefab == "")
+            yield break;
         LoadingManager.SetSimpleLoading(true);
-        yield return new InfoGetTitleInfo { post_data = { language_id = (int)SaveData.Language, platform_id = (int)PlatformId.Android } }.Send(QueueType.Less);
-        if (Make<ModalNotificationList>(modalNotificationListPrefab) == null) LoadingManager.SetSimpleLoading(false);
+        yield return new InfoGetTitleInfo
+        {
+            post_data = { language_id = (int)SaveData.Language, platform_id = (int)PlatformId.Android },
+        }.Send(QueueType.Less);
+        if (Make<ModalNotificationList>(modalNotificationListPrefab) == null)
+            LoadingManager.SetSimpleLoading(false);
     }
 
     // ---- opening movie
@@ -81,14 +100,33 @@ public sealed partial class TitleViewController
     /// <summary>There is something to see once it was downloaded, or once the player has come past it.</summary>
     void SetUpMovie()
     {
-        SetActive(buttonMovie, OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4));
+        SetActive(
+            buttonMovie,
+            OpeningMovieManager.Exists || !TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv_1_4)
+        );
         // A hidden button has no label yet.
         buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
         buttonMovie?.SetButtonListener(() =>
         {
-            if (scene.IsLastAppUpdate) StartRoutine(NetworkManager.OpenAppUpdateModal());
+            if (scene.IsLastAppUpdate)
+                StartRoutine(NetworkManager.OpenAppUpdateModal());
             else if (bPlayedBgm && Make<FullScreenViewMediaController>(movieRoot) is { } viewer)
-                StartRoutine(viewer.Open(MediaType.Movie, OpeningMovieManager.Url, "", false, true, false, false, 0, 0, "", null, OpeningMovieManager.FilePath));
+                StartRoutine(
+                    viewer.Open(
+                        MediaType.Movie,
+                        OpeningMovieManager.Url,
+                        "",
+                        false,
+                        true,
+                        false,
+                        false,
+                        0,
+                        0,
+                        "",
+                        null,
+                        OpeningMovieManager.FilePath
+                    )
+                );
         });
     }
 
@@ -96,21 +134,28 @@ public sealed partial class TitleViewController
 
     IEnumerator OpenInherit()
     {
-        if (Make<ModalSupport>(modalSupportPrefab) is not { } menu) yield break;
+        if (Make<ModalSupport>(modalSupportPrefab) is not { } menu)
+            yield break;
         menu.AddButton("TITLE_INHERIT_PASS", OpenModalCode);
-        if (SaveData.Language == LanguageId.English) menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
+        if (SaveData.Language == LanguageId.English)
+            menu.AddSnsButton(TakeoverType.Facebook, TakeOverBySocialAccount);
         menu.SetInherit();
         yield return Run(menu, "TITLE_INHERIT_CLOSE");
     }
 
-    void TakeOverBySocialAccount() => FacebookManager.Logout(() => FacebookManager.Login(id =>
-    {
-        if (id != "" && this.Exists()) StartRoutine(TakeOver(TakeoverType.Facebook, id, ""));
-    }));
+    void TakeOverBySocialAccount() =>
+        FacebookManager.Logout(() =>
+            FacebookManager.Login(id =>
+            {
+                if (id != "" && this.Exists())
+                    StartRoutine(TakeOver(TakeoverType.Facebook, id, ""));
+            })
+        );
 
     void OpenModalCode()
     {
-        if (Make<ModalCode>(modalCodePrefab) is not { } entry) return;
+        if (Make<ModalCode>(modalCodePrefab) is not { } entry)
+            return;
         entry.OnTakeover = (code, password) => StartRoutine(TakeOver(TakeoverType.TakeoverCode, code, password));
         StartRoutine(entry.Open());
     }
@@ -119,17 +164,32 @@ public sealed partial class TitleViewController
     IEnumerator TakeOver(TakeoverType type, string code, string password)
     {
         LoadingManager.SetSimpleLoading(true);
-        var api = new UserGetTakeoverCodeOther { post_data = { takeover_code = code, takeover_type = (int)type, password = password } };
+        var api = new UserGetTakeoverCodeOther
+        {
+            post_data =
+            {
+                takeover_code = code,
+                takeover_type = (int)type,
+                password = password,
+            },
+        };
         yield return api.Send(false);
         LoadingManager.SetSimpleLoading(false);
-        if (api.Status != Status.Success) yield break;
+        if (api.Status != Status.Success)
+            yield break;
         var found = api.response_data.takeover_status;
         switch ((TakeoverStatus)found.status)
         {
-            case TakeoverStatus.NotFound: Tell("TITLE_INHERIT_INHERITFAILED"); break;
-            case TakeoverStatus.MyCode: Tell("TITLE_INHERIT_INHERITMINE"); break;
+            case TakeoverStatus.NotFound:
+                Tell("TITLE_INHERIT_INHERITFAILED");
+                break;
+            case TakeoverStatus.MyCode:
+                Tell("TITLE_INHERIT_INHERITMINE");
+                break;
             // Nothing is lost where the terms were never agreed to.
-            case TakeoverStatus.OtherCode when scene.IsTermsOpen: yield return ModalTakeover.TakeOver(type, code, password, null); break;
+            case TakeoverStatus.OtherCode when scene.IsTermsOpen:
+                yield return ModalTakeover.TakeOver(type, code, password, null);
+                break;
             case TakeoverStatus.OtherCode when Make<ModalTakeover>(modalTakeoverPrefab) is { } choice:
                 choice.Init(found, type, code, password);
                 yield return choice.Open();

@@ -17,41 +17,60 @@ public sealed partial class TitleViewController : UIBase
     /// <summary>What each character calls, by number.</summary>
     public List<AudioClip?> titleCalls = [];
     public KITRA.Modal.Button? buttonGameStart;
-    public TextButton? buttonInherit, buttonNews, buttonSupport, buttonMovie;
-    public string modalSupportPrefab = "", modalNotificationListPrefab = "", modalTermsOfServicePrefab = "", modalCodePrefab = "",
-        modalTakeoverPrefab = "", modalPerformancePrefab = "", modalLanguagePrefab = "", movieRoot = "", runningUiPrefab = "";
+    public TextButton? buttonInherit,
+        buttonNews,
+        buttonSupport,
+        buttonMovie;
+    public string modalSupportPrefab = "",
+        modalNotificationListPrefab = "",
+        modalTermsOfServicePrefab = "",
+        modalCodePrefab = "",
+        modalTakeoverPrefab = "",
+        modalPerformancePrefab = "",
+        modalLanguagePrefab = "",
+        movieRoot = "",
+        runningUiPrefab = "";
     public Node? transPrefabIn;
-    public Text? textTouchScreen, textVersion, textCopyRight;
+    public Text? textTouchScreen,
+        textVersion,
+        textCopyRight;
     public Group? canvasGroup;
-    [Runtime] public Action? OnStart;
+
+    [Runtime]
+    public Action? OnStart;
     int charaId;
     SceneTitle scene = null!;
     bool bPlayedBgm;
 
     /// <summary>The login has ended: the buttons may come.</summary>
     public bool IsEnableButtons { get; set; }
+
     /// <summary>The language was changed here: the master data must follow before the game goes on.</summary>
     public bool IsChangeLangage { get; private set; }
+
     /// <summary>The first start asks for the language too.</summary>
     public bool IsNeedLanguageSetting { get; set; }
 
     protected override void OnCreate()
     {
         charaId = Luck.Range(0, Characters);
-        if (canvasGroup.Exists()) canvasGroup.Alpha = 0;
+        if (canvasGroup.Exists())
+            canvasGroup.Alpha = 0;
     }
 
     public void Init(AudioClip? music, SceneTitle title)
     {
         (scene, IsEnableButtons, bPlayedBgm) = (title, false, false);
         ResetText();
-        if (buttonGameStart.Exists()) buttonGameStart.SeId = SeId.DecideBig;
+        if (buttonGameStart.Exists())
+            buttonGameStart.SeId = SeId.DecideBig;
         buttonGameStart?.SetButtonListener(() => StartRoutine(GameStart()), false);
         buttonInherit?.SetButtonListener(() => OpenIfServed(OpenInherit));
         buttonNews?.SetButtonListener(() => OpenIfServed(OpenNews));
         buttonSupport?.SetButtonListener(() => StartRoutine(OpenSupport()));
 
-        if (charaId < titleCalls.Count && titleCalls[charaId] is { } call) Manager.PlayVoice(call.Name, call, false);
+        if (charaId < titleCalls.Count && titleCalls[charaId] is { } call)
+            Manager.PlayVoice(call.Name, call, false);
         var entrance = Templates.Make($"Title/Title_{charaId + 1:00}_Anim", transPrefabIn ?? Node);
         if (entrance?.GetBelow<AnimationFinishListener>() is { } listener && canvasGroup.Exists())
             listener.AddEventListener(() =>
@@ -62,13 +81,20 @@ public sealed partial class TitleViewController : UIBase
     }
 
     /// <summary>A dialog of the title; null if there is none.</summary>
-    static T? Make<T>(string prefab) where T : Component => prefab == "" ? null : Templates.Load<T>(prefab);
+    static T? Make<T>(string prefab)
+        where T : Component => prefab == "" ? null : Templates.Load<T>(prefab);
 
     public void ResetText()
     {
         Language.Follow();
         SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
-        SetText(textVersion, string.Format(LocalizeManager.Get("TITLE_VERSION"), $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"));
+        SetText(
+            textVersion,
+            string.Format(
+                LocalizeManager.Get("TITLE_VERSION"),
+                $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"
+            )
+        );
         SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));
         buttonInherit?.SetText(LocalizeManager.Get("TITLE_INHERIT"));
         buttonNews?.SetText(LocalizeManager.Get("TITLE_NEWS"));
@@ -80,7 +106,8 @@ public sealed partial class TitleViewController : UIBase
     IEnumerator PlayBgm(AudioClip? music)
     {
         yield return Wait.While(Manager.isPlayVoice);
-        if (music != null) Manager.PlayBGM(music.Name, music, BgmFadeType.CutInOut, 0, true);
+        if (music != null)
+            Manager.PlayBGM(music.Name, music, BgmFadeType.CutInOut, 0, true);
         yield return null;
         bPlayedBgm = true;
     }
@@ -96,6 +123,7 @@ public sealed partial class TitleViewController : UIBase
     /// <summary>Leaves the harbour alone, on which the loading is shown.</summary>
     public IEnumerator HideButtons()
     {
-        if (canvasGroup.Exists()) yield return Tween.Fade(canvasGroup.Node, 0, .15f);
+        if (canvasGroup.Exists())
+            yield return Tween.Fade(canvasGroup.Node, 0, .15f);
     }
 }

@@ -10,22 +10,29 @@ public static partial class Assets
     {
         string[] wanted = [.. paths];
         return Background.Run(() => Parallel.ForEach(wanted, path =>
-        {
-            if (Has(path, AssetKind.Sprite)) Sprite(path)?.Texture.Load();
-            else if (Has(path, AssetKind.Texture)) Texture(path)?.Load();
-            else if (Has(path, AssetKind.Sound)) Sound(path);
-            else if (Has(path, AssetKind.Text)) Text(path);
-            else Log.Once($"nothing to load at \"{path}\"");
-        }));
+            {
+                if (Has(path, AssetKind.Sprite))
+                    Sprite(path)?.Texture.Load();
+                else if (Has(path, AssetKind.Texture))
+                    Texture(path)?.Load();
+                else if (Has(path, AssetKind.Sound))
+                    Sound(path);
+                else if (Has(path, AssetKind.Text))
+                    Text(path);
+                else
+                    Log.Once($"nothing to load at \"{path}\"");
+            }));
     }
 
     /// <summary>Gives back the pictures that nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>
     public static void ReleaseUnused()
     {
         Renderer.AskForPictures();
-        foreach (var package in _packages) package.ReleaseBefore(Round);
+        foreach (var package in _packages)
+            package.ReleaseBefore(Round);
         // Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.
         // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
-        if (Round++ > 0) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        if (Round++ > 0)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 }

@@ -20,13 +20,20 @@ public static partial class Assets
     public static void MountFolder(string folder)
     {
         string[] files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.pack") : [];
-        if (files.Length == 0) Log.Error($"{folder}: no content packages");
+        if (files.Length == 0)
+            Log.Error($"{folder}: no content packages");
         Array.Sort(files, StringComparer.Ordinal);
         var opened = new Package?[files.Length];
         for (int i = 0; i < files.Length; i++)
         {
-            try { opened[i] = Package.Open(files[i]); }
-            catch (Exception e) when (e is IOException or InvalidDataException) { Log.Error(e.Message); }
+            try
+            {
+                opened[i] = Package.Open(files[i]);
+            }
+            catch (Exception e) when (e is IOException or InvalidDataException)
+            {
+                Log.Error(e.Message);
+            }
         }
         _packages = [.. opened.OfType<Package>().Reverse(), .. _packages];
         Forget();
@@ -40,52 +47,78 @@ public static partial class Assets
     }
 
     public static Sprite? Sprite(string path) => (Sprite?)Find(path, AssetKind.Sprite);
+
     public static Texture? Texture(string path) => (Texture?)Find(path, AssetKind.Texture);
+
     public static string? Text(string path) => (string?)Find(path, AssetKind.Text);
+
     /// <summary>Encoded sound as it lies in its file.</summary>
     public static byte[]? Sound(string path) => (byte[]?)Find(path, AssetKind.Sound);
+
     public static byte[]? Font(string path) => (byte[]?)Find(path, AssetKind.Font);
+
     public static byte[]? Data(string path) => (byte[]?)Find(path, AssetKind.Data);
 
     /// <summary>Every asset of a kind whose path begins so.</summary>
     public static IEnumerable<string> Names(string start, AssetKind kind) =>
-        _packages.SelectMany(p => p.Contents).Where(e => e.Kind == kind && e.Name.StartsWith(start, StringComparison.Ordinal)).Select(e => e.Name).Distinct();
+        _packages
+            .SelectMany(p => p.Contents)
+            .Where(e => e.Kind == kind && e.Name.StartsWith(start, StringComparison.Ordinal))
+            .Select(e => e.Name)
+            .Distinct();
 
     /// <summary>Tells whether it is there without reporting that it is not.</summary>
     public static bool Has(string path, AssetKind kind)
     {
         foreach (var package in _packages)
-            if (package.Has(path, kind)) return true;
+            if (package.Has(path, kind))
+                return true;
         return Aliases.TryGetValue(path, out var other) && Has(other, kind);
     }
 
     /// <summary>The asset, or null and one reported line. A second look-up costs no garbage.</summary>
     public static object? Find(string path, AssetKind kind)
     {
-        if (string.IsNullOrEmpty(path)) return null;
-        if (Found.TryGetValue((path, kind), out var known)) return known;
+        if (string.IsNullOrEmpty(path))
+            return null;
+        if (Found.TryGetValue((path, kind), out var known))
+            return known;
         object? asset;
-        try { asset = Load(path, kind); }
-        catch (Exception e) when (e is IOException or InvalidDataException) { Log.Once($"{kind.ToString().ToLowerInvariant()} \"{path}\" cannot be read: {e.Message}"); return null; }
-        if (asset == null) Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
+        try
+        {
+            asset = Load(path, kind);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            Log.Once($"{kind.ToString().ToLowerInvariant()} \"{path}\" cannot be read: {e.Message}");
+            return null;
+        }
+        if (asset == null)
+            Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
         return Found[(path, kind)] = asset;
     }
 
     static object? Load(string path, AssetKind kind)
     {
         foreach (var package in _packages)
-            if (package.Load(path, kind) is { } asset) return asset;
-        if (Aliases.TryGetValue(path, out var other)) return Load(other, kind);
+            if (package.Load(path, kind) is { } asset)
+                return asset;
+        if (Aliases.TryGetValue(path, out var other))
+            return Load(other, kind);
         // Whoever needs a texture of its own may ask for a picture that shares one.
         return kind == AssetKind.Texture && Load(path, AssetKind.Sprite) is Sprite sprite ? sprite.ToTexture() : null;
     }
 
     /// <summary>Other paths of assets: lines "path, tab, the asset's own path" of the texts named "aliases".</summary>
-    static Dictionary<string, string> Aliases => _aliases ??= _packages
-        .Select(p => p.Load("aliases", AssetKind.Text)).OfType<string>()
-        .SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
-        .Select(line => line.TrimEnd('\r').Split('\t')).Where(cells => cells.Length == 2)
-        .DistinctBy(cells => cells[0]).ToDictionary(cells => cells[0], cells => cells[1]);
+    static Dictionary<string, string> Aliases =>
+        _aliases ??= _packages
+            .Select(p => p.Load("aliases", AssetKind.Text))
+            .OfType<string>()
+            .SelectMany(text => text.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+            .Select(line => line.TrimEnd('\r').Split('\t'))
+            .Where(cells => cells.Length == 2)
+            .DistinctBy(cells => cells[0])
+            .ToDictionary(cells => cells[0], cells => cells[1]);
 
     static Dictionary<string, string>? _aliases;
 
@@ -98,7 +131,8 @@ public static partial class Assets
     /// <summary>Closes all packages and forgets what was found.</summary>
     internal static void Reset()
     {
-        foreach (var package in _packages) package.Dispose();
+        foreach (var package in _packages)
+            package.Dispose();
         _packages = [];
         Forget();
         Round = 0;

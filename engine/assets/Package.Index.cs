@@ -19,7 +19,8 @@ public sealed partial class Package
         public required AssetKind Kind;
         public long Offset;
         public int Length;
-        public int Width, Height;
+        public int Width,
+            Height;
         public string? TextureName;
         public SKRectI Source;
         public SKSize Size;
@@ -33,13 +34,33 @@ public sealed partial class Package
             if (Kind == AssetKind.Sprite)
             {
                 to.Write(TextureName!);
-                foreach (var v in new[] { Source.Left, Source.Top, Source.Right, Source.Bottom }) to.Write((ushort)v);
-                foreach (var v in new[] { Size.Width, Size.Height, Box.Left, Box.Top, Box.Right, Box.Bottom, Slice.Left, Slice.Top, Slice.Right, Slice.Bottom }) to.Write(v);
+                foreach (var v in new[] { Source.Left, Source.Top, Source.Right, Source.Bottom })
+                    to.Write((ushort)v);
+                foreach (
+                    var v in new[]
+                    {
+                        Size.Width,
+                        Size.Height,
+                        Box.Left,
+                        Box.Top,
+                        Box.Right,
+                        Box.Bottom,
+                        Slice.Left,
+                        Slice.Top,
+                        Slice.Right,
+                        Slice.Bottom,
+                    }
+                )
+                    to.Write(v);
                 return;
             }
             to.Write(Offset);
             to.Write(Length);
-            if (Kind == AssetKind.Texture) { to.Write((ushort)Width); to.Write((ushort)Height); }
+            if (Kind == AssetKind.Texture)
+            {
+                to.Write((ushort)Width);
+                to.Write((ushort)Height);
+            }
         }
 
         public static Entry Read(BinaryReader from)
@@ -56,7 +77,11 @@ public sealed partial class Package
             }
             e.Offset = from.ReadInt64();
             e.Length = from.ReadInt32();
-            if (e.Kind == AssetKind.Texture) { e.Width = from.ReadUInt16(); e.Height = from.ReadUInt16(); }
+            if (e.Kind == AssetKind.Texture)
+            {
+                e.Width = from.ReadUInt16();
+                e.Height = from.ReadUInt16();
+            }
             return e;
         }
     }

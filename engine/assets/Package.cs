@@ -15,12 +15,14 @@ public sealed partial class Package : IDisposable
         Path = path;
         _file = file;
         _entries = new(entries.Count);
-        foreach (var e in entries) _entries[(e.Name, e.Kind)] = e;
+        foreach (var e in entries)
+            _entries[(e.Name, e.Kind)] = e;
     }
 
     public string Path { get; }
     public bool IsOpen => !_file.IsClosed;
     public IEnumerable<(string Name, AssetKind Kind)> Contents => _entries.Keys;
+
     public bool Has(string name, AssetKind kind) => _entries.ContainsKey((name, kind));
 
     /// <summary>Reads the list of contents; throws <see cref="InvalidDataException"/> for a file that is cut off or no package.</summary>
@@ -34,7 +36,8 @@ public sealed partial class Package : IDisposable
         catch (Exception e)
         {
             file.Dispose();
-            if (e is InvalidDataException or IOException and not EndOfStreamException) throw;
+            if (e is InvalidDataException or IOException and not EndOfStreamException)
+                throw;
             throw new InvalidDataException($"{path}: broken package", e);
         }
     }
@@ -46,8 +49,10 @@ public sealed partial class Package : IDisposable
     {
         var key = (name, kind);
         lock (_taken)
-            if (_taken.TryGetValue(key, out var taken)) return taken;
-        if (!_entries.TryGetValue(key, out var entry) || !IsOpen) return null;
+            if (_taken.TryGetValue(key, out var taken))
+                return taken;
+        if (!_entries.TryGetValue(key, out var entry) || !IsOpen)
+            return null;
         object made = kind switch
         {
             AssetKind.Text => System.Text.Encoding.UTF8.GetString(Read(entry)),
@@ -60,25 +65,29 @@ public sealed partial class Package : IDisposable
     }
 
     /// <summary>Like <see cref="Load"/> on a worker; a texture is decoded when the work has finished.</summary>
-    public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) => Background.Run(() =>
-    {
-        var asset = Load(name, kind);
-        (asset as Texture ?? (asset as Sprite)?.Texture)?.Load();
-        return asset;
-    });
+    public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) =>
+        Background.Run(() =>
+        {
+            var asset = Load(name, kind);
+            (asset as Texture ?? (asset as Sprite)?.Texture)?.Load();
+            return asset;
+        });
 
     /// <summary>Closes the file. What was taken from it stays usable unless it is to be destroyed too.</summary>
     public void Unload(bool destroyTaken)
     {
-        if (!IsOpen) return;
+        if (!IsOpen)
+            return;
         lock (_taken)
         {
             foreach (var asset in _taken.Values)
             {
                 var texture = asset as Texture;
                 // Kept pictures must not need the closed file later.
-                if (destroyTaken) texture?.Release();
-                else texture?.Load();
+                if (destroyTaken)
+                    texture?.Release();
+                else
+                    texture?.Load();
                 texture?.Detach();
             }
             _taken.Clear();
@@ -92,12 +101,16 @@ public sealed partial class Package : IDisposable
     {
         lock (_taken)
             foreach (var asset in _taken.Values)
-                if (asset is Texture { IsLoaded: true } texture && texture.LastUse < round) texture.Release();
+                if (asset is Texture { IsLoaded: true } texture && texture.LastUse < round)
+                    texture.Release();
     }
 
     Sprite MakeSprite(Entry e)
     {
-        if (Load(e.TextureName!, AssetKind.Texture) is Texture texture && new SKRectI(0, 0, texture.Width, texture.Height).Contains(e.Source))
+        if (
+            Load(e.TextureName!, AssetKind.Texture) is Texture texture
+            && new SKRectI(0, 0, texture.Width, texture.Height).Contains(e.Source)
+        )
             return new(e.Name, texture, e.Source, e.Size, e.Box, e.Slice);
         Log.Once($"{Path}: picture {e.Name} lies outside its texture");
         return Sprite.Missing;
@@ -110,7 +123,8 @@ public sealed partial class Package : IDisposable
         while (done < bytes.Length)
         {
             int n = RandomAccess.Read(_file, bytes.AsSpan(done), entry.Offset + done);
-            if (n == 0) throw new InvalidDataException($"{Path}: {entry.Name} is cut off");
+            if (n == 0)
+                throw new InvalidDataException($"{Path}: {entry.Name} is cut off");
             done += n;
         }
         return bytes;
@@ -127,7 +141,8 @@ public sealed partial class Package : IDisposable
             if (bytes.AsSpan().StartsWith("RIFF"u8))
             {
                 using var photo = SKCodec.Create(new MemoryStream(bytes));
-                if (photo?.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success) throw new InvalidDataException("broken picture");
+                if (photo?.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)
+                    throw new InvalidDataException("broken picture");
             }
             else
             {

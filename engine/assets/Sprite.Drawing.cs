@@ -9,16 +9,36 @@ public sealed partial class Sprite
     /// <summary>Draws it stretched as a whole, so that <see cref="Size"/> fills <paramref name="rect"/>.</summary>
     public void Draw(SKCanvas canvas, SKRect rect, SKPaint? paint = null)
     {
-        float x = rect.Width / Size.Width, y = rect.Height / Size.Height;
-        var to = new SKRect(rect.Left + Box.Left * x, rect.Top + Box.Top * y, rect.Left + Box.Right * x, rect.Top + Box.Bottom * y);
+        float x = rect.Width / Size.Width,
+            y = rect.Height / Size.Height;
+        var to = new SKRect(
+            rect.Left + Box.Left * x,
+            rect.Top + Box.Top * y,
+            rect.Left + Box.Right * x,
+            rect.Top + Box.Bottom * y
+        );
         var image = Texture.Image;
         var m = canvas.TotalMatrix;
         float scale = to.Width / Source.Width;
         // Its edges are not smoothed, which shows on turned pictures. Drawing without a window has quicker ways for whole ones.
-        if (Texture.Net != null && Host.Current is { Headless: false } && m is { SkewX: 0, SkewY: 0 } && scale * m.ScaleX >= Painter.Least
-            && Source.Width == Texture.Width && Source.Height == Texture.Height && paint is null or { BlendMode: SKBlendMode.SrcOver })
+        if (
+            Texture.Net != null
+            && Host.Current is { Headless: false }
+            && m is { SkewX: 0, SkewY: 0 }
+            && scale * m.ScaleX >= Painter.Least
+            && Source.Width == Texture.Width
+            && Source.Height == Texture.Height
+            && paint is null or { BlendMode: SKBlendMode.SrcOver }
+        )
             DrawParts(canvas, to, paint);
-        else canvas.DrawImage(image, Source, to, Painter.ScaleBy(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY)), paint);
+        else
+            canvas.DrawImage(
+                image,
+                Source,
+                to,
+                Painter.ScaleBy(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY)),
+                paint
+            );
     }
 
     /// <summary>Draws its whole texture by the parts that <see cref="TextureNet"/> knows.</summary>
@@ -34,13 +54,22 @@ public sealed partial class Sprite
     /// <summary>Draws it with corners of fixed size; the light around it lies outside <paramref name="rect"/>.</summary>
     public void DrawSliced(SKCanvas canvas, SKRect rect, SKPaint? paint = null)
     {
-        if (Slice.IsEmpty) { Draw(canvas, rect, paint); return; }
+        if (Slice.IsEmpty)
+        {
+            Draw(canvas, rect, paint);
+            return;
+        }
         // The lattice keeps fixed cells at their size in pixels, hence the scale.
         float unit = 1 / Resolution;
         canvas.Save();
         canvas.Translate(rect.Left + Box.Left, rect.Top + Box.Top);
         canvas.Scale(unit);
-        var to = new SKRect(0, 0, (rect.Width + Box.Width - Size.Width) * Resolution, (rect.Height + Box.Height - Size.Height) * Resolution);
+        var to = new SKRect(
+            0,
+            0,
+            (rect.Width + Box.Width - Size.Width) * Resolution,
+            (rect.Height + Box.Height - Size.Height) * Resolution
+        );
         canvas.DrawImageLattice(Texture.Image, Lattice, to, SKFilterMode.Linear, paint);
         canvas.Restore();
     }
@@ -49,7 +78,8 @@ public sealed partial class Sprite
     {
         get
         {
-            if (_lattice.XDivs != null) return _lattice;
+            if (_lattice.XDivs != null)
+                return _lattice;
             return _lattice = new()
             {
                 Bounds = Source,
@@ -61,8 +91,11 @@ public sealed partial class Sprite
 
     int[] Cuts(float first, float second, int from, int to)
     {
-        int a = from + (int)MathF.Round(first * Resolution), b = from + (int)MathF.Round(second * Resolution);
+        int a = from + (int)MathF.Round(first * Resolution),
+            b = from + (int)MathF.Round(second * Resolution);
         // A first cut at the very start makes the first cell the one that stretches; a cut at the end is not allowed.
-        return a >= b ? [from] : b >= to ? [a] : [a, b];
+        return a >= b ? [from]
+            : b >= to ? [a]
+            : [a, b];
     }
 }

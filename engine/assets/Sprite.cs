@@ -14,7 +14,14 @@ public sealed partial class Sprite(string name, Texture texture, SKRectI source,
     static Sprite? _missing;
 
     public Sprite(string name, Texture texture)
-        : this(name, texture, new(0, 0, texture.Width, texture.Height), new(texture.Width, texture.Height), new(0, 0, texture.Width, texture.Height), default) { }
+        : this(
+            name,
+            texture,
+            new(0, 0, texture.Width, texture.Height),
+            new(texture.Width, texture.Height),
+            new(0, 0, texture.Width, texture.Height),
+            default
+        ) { }
 
     public string Name { get; } = name;
     public Texture Texture { get; } = texture;
@@ -46,7 +53,8 @@ public sealed partial class Sprite(string name, Texture texture, SKRectI source,
         surface.Canvas.Clear(new SKColor(0xFFD0208F));
         using var dark = new SKPaint { Color = new SKColor(0xFF20102A) };
         for (int i = 0; i < 16; i++)
-            if ((i + i / 4) % 2 == 0) surface.Canvas.DrawRect(i % 4 * 16, i / 4 * 16, 16, 16, dark);
+            if ((i + i / 4) % 2 == 0)
+                surface.Canvas.DrawRect(i % 4 * 16, i / 4 * 16, 16, 16, dark);
         return new("missing", new Texture("missing", surface.Snapshot()));
     }
 }

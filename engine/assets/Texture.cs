@@ -21,15 +21,22 @@ public sealed class Texture : IShared
     /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
     public static Texture? Read(string name, byte[] file)
     {
-        if (Decode(file) is not { } image) return null;
+        if (Decode(file) is not { } image)
+            return null;
         Interlocked.Increment(ref _loadedCount);
-        return new(name, image.Width, image.Height, () => Decode(file)) { _image = image, _isCounted = true, Net = TextureNet.Of(image) };
+        return new(name, image.Width, image.Height, () => Decode(file))
+        {
+            _image = image,
+            _isCounted = true,
+            Net = TextureNet.Of(image),
+        };
     }
 
     static SKImage? Decode(byte[] file)
     {
         using var codec = SKCodec.Create(new MemoryStream(file));
-        if (codec == null) return null;
+        if (codec == null)
+            return null;
         var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
         {
@@ -44,6 +51,7 @@ public sealed class Texture : IShared
     public string Name { get; }
     public int Width { get; }
     public int Height { get; }
+
     /// <summary>Pictures from packages and files that are in memory now.</summary>
     public static int LoadedCount => Volatile.Read(ref _loadedCount);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
@@ -70,7 +78,8 @@ public sealed class Texture : IShared
         lock (_gate)
         {
             LastUse = Assets.Round;
-            if (_image is { } ready) return ready;
+            if (_image is { } ready)
+                return ready;
             var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
             Net = TextureNet.Of(image);
             Volatile.Write(ref _image, image);
@@ -88,7 +97,8 @@ public sealed class Texture : IShared
             var image = Image;
             for (int i = 0; i < halvings; i++)
             {
-                if (i == _smaller.Count) _smaller.Add(Halve(image));
+                if (i == _smaller.Count)
+                    _smaller.Add(Halve(image));
                 image = _smaller[i];
             }
             return image;
@@ -97,8 +107,11 @@ public sealed class Texture : IShared
 
     static SKImage Halve(SKImage image)
     {
-        var half = new SKBitmap(new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul));
-        using (var pixels = half.PeekPixels()) image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
+        var half = new SKBitmap(
+            new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul)
+        );
+        using (var pixels = half.PeekPixels())
+            image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
         half.SetImmutable();
         return SKImage.FromBitmap(half);
     }
@@ -106,15 +119,19 @@ public sealed class Texture : IShared
     /// <summary>Gives the memory back; the next use reads the picture anew.</summary>
     public void Release()
     {
-        if (_load == null) return;
+        if (_load == null)
+            return;
         lock (_gate)
         {
-            if (_image == null) return;
-            if (_image != Sprite.Missing.Texture.Image) _image.Dispose();
+            if (_image == null)
+                return;
+            if (_image != Sprite.Missing.Texture.Image)
+                _image.Dispose();
             _image = null;
             Net?.Dispose();
             Net = null;
-            foreach (var image in _smaller) image.Dispose();
+            foreach (var image in _smaller)
+                image.Dispose();
             _smaller.Clear();
             _isCounted = false;
             Interlocked.Decrement(ref _loadedCount);
@@ -123,7 +140,8 @@ public sealed class Texture : IShared
 
     ~Texture()
     {
-        if (_isCounted) Interlocked.Decrement(ref _loadedCount);
+        if (_isCounted)
+            Interlocked.Decrement(ref _loadedCount);
     }
 
     /// <summary>Its package is closed: what is in memory stays until the texture itself is collected.</summary>

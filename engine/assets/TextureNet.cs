@@ -10,13 +10,22 @@ namespace Engine;
 /// </summary>
 sealed class TextureNet : IDisposable
 {
-    const int Cell = 32, Least = 256 * 256;
+    const int Cell = 32,
+        Least = 256 * 256;
 
-    enum Kind : byte { Empty, Mixed, Solid }
+    enum Kind : byte
+    {
+        Empty,
+        Mixed,
+        Solid,
+    }
 
-    readonly SKPoint[] solid, mixed;
+    readonly SKPoint[] solid,
+        mixed;
     readonly SKPaint paint = new();
-    SKVertices? solidNet, mixedNet, wholeNet;
+    SKVertices? solidNet,
+        mixedNet,
+        wholeNet;
     SKShader? shader;
 
     TextureNet(SKPoint[] solid, SKPoint[] mixed) => (this.solid, this.mixed) = (solid, mixed);
@@ -24,13 +33,17 @@ sealed class TextureNet : IDisposable
     /// <summary>Null if the picture is small or gains nothing. Takes half a millisecond a million pixels; safe on workers.</summary>
     public static TextureNet? Of(SKImage picture)
     {
-        int width = picture.Width, height = picture.Height;
-        if (width * height < Least) return null;
+        int width = picture.Width,
+            height = picture.Height;
+        if (width * height < Least)
+            return null;
         using var pixels = picture.PeekPixels();
-        if (pixels == null || pixels.RowBytes != width * 4) return null;
+        if (pixels == null || pixels.RowBytes != width * 4)
+            return null;
         var (columns, rows) = ((width + Cell - 1) / Cell, (height + Cell - 1) / Cell);
         var cells = Sort(pixels.GetPixelSpan<uint>(), width, height, columns, rows);
-        if (cells.Count(cell => cell == Kind.Mixed) > cells.Length * .8f) return null;
+        if (cells.Count(cell => cell == Kind.Mixed) > cells.Length * .8f)
+            return null;
         return new(Corners(cells, Kind.Solid, columns, width, height), Corners(cells, Kind.Mixed, columns, width, height));
     }
 
@@ -38,15 +51,22 @@ sealed class TextureNet : IDisposable
     {
         var cells = new Kind[columns * rows];
         for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++)
-            {
-                // Smoothing mixes the neighbours in, one pixel on each side.
-                int left = Math.Max(0, column * Cell - 1), right = Math.Min(width, column * Cell + Cell + 1);
-                int top = Math.Max(0, row * Cell - 1), bottom = Math.Min(height, row * Cell + Cell + 1);
-                uint all = uint.MaxValue, any = 0;
-                for (int y = top; y < bottom; y++) Gather(pixels.Slice(y * width + left, right - left), ref all, ref any);
-                cells[row * columns + column] = any >> 24 == 0 ? Kind.Empty : all >> 24 == 255 ? Kind.Solid : Kind.Mixed;
-            }
+        for (int column = 0; column < columns; column++)
+        {
+            // Smoothing mixes the neighbours in, one pixel on each side.
+            int left = Math.Max(0, column * Cell - 1),
+                right = Math.Min(width, column * Cell + Cell + 1);
+            int top = Math.Max(0, row * Cell - 1),
+                bottom = Math.Min(height, row * Cell + Cell + 1);
+            uint all = uint.MaxValue,
+                any = 0;
+            for (int y = top; y < bottom; y++)
+                Gather(pixels.Slice(y * width + left, right - left), ref all, ref any);
+            cells[row * columns + column] =
+                any >> 24 == 0 ? Kind.Empty
+                : all >> 24 == 255 ? Kind.Solid
+                : Kind.Mixed;
+        }
         return cells;
     }
 
@@ -54,9 +74,21 @@ sealed class TextureNet : IDisposable
     {
         var (ands, ors) = (new Vector<uint>(uint.MaxValue), Vector<uint>.Zero);
         var vectors = MemoryMarshal.Cast<uint, Vector<uint>>(line);
-        foreach (var v in vectors) { ands &= v; ors |= v; }
-        for (int i = 0; i < Vector<uint>.Count; i++) { all &= ands[i]; any |= ors[i]; }
-        foreach (uint pixel in line[(vectors.Length * Vector<uint>.Count)..]) { all &= pixel; any |= pixel; }
+        foreach (var v in vectors)
+        {
+            ands &= v;
+            ors |= v;
+        }
+        for (int i = 0; i < Vector<uint>.Count; i++)
+        {
+            all &= ands[i];
+            any |= ors[i];
+        }
+        foreach (uint pixel in line[(vectors.Length * Vector<uint>.Count)..])
+        {
+            all &= pixel;
+            any |= pixel;
+        }
     }
 
     /// <summary>The cells of a kind as few rectangles, two triangles each.</summary>
@@ -68,12 +100,20 @@ sealed class TextureNet : IDisposable
         bool Free(int at) => cells[at] == kind && !taken[at];
         for (int at = 0; at < cells.Length; at++)
         {
-            if (!Free(at)) continue;
-            int column = at % columns, row = at / columns, end = column, last = row + 1;
-            while (end < columns && Free(row * columns + end)) end++;
-            while (last < rows && Enumerable.Range(last * columns + column, end - column).All(Free)) last++;
-            for (int y = row; y < last; y++) Array.Fill(taken, true, y * columns + column, end - column);
-            SKPoint a = new(column * Cell, row * Cell), b = new(Math.Min(end * Cell, width), Math.Min(last * Cell, height));
+            if (!Free(at))
+                continue;
+            int column = at % columns,
+                row = at / columns,
+                end = column,
+                last = row + 1;
+            while (end < columns && Free(row * columns + end))
+                end++;
+            while (last < rows && Enumerable.Range(last * columns + column, end - column).All(Free))
+                last++;
+            for (int y = row; y < last; y++)
+                Array.Fill(taken, true, y * columns + column, end - column);
+            SKPoint a = new(column * Cell, row * Cell),
+                b = new(Math.Min(end * Cell, width), Math.Min(last * Cell, height));
             corners.AddRange([a, new(b.X, a.Y), new(a.X, b.Y), new(b.X, a.Y), b, new(a.X, b.Y)]);
         }
         return [.. corners];
@@ -82,7 +122,11 @@ sealed class TextureNet : IDisposable
     /// <summary>Draws the picture in its own pixels from the top left; colours and alpha are those of <paramref name="look"/>.</summary>
     public void Draw(SKCanvas canvas, SKImage image, SKPaint? look)
     {
-        paint.Shader = shader ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        paint.Shader = shader ??= image.ToShader(
+            SKShaderTileMode.Clamp,
+            SKShaderTileMode.Clamp,
+            new SKSamplingOptions(SKFilterMode.Linear)
+        );
         paint.Color = look?.Color ?? SKColors.White;
         paint.ColorFilter = look?.ColorFilter;
         if (paint.Color.Alpha == 255)
@@ -90,12 +134,14 @@ sealed class TextureNet : IDisposable
             Draw(canvas, ref solidNet, solid, SKBlendMode.Src);
             Draw(canvas, ref mixedNet, mixed, SKBlendMode.SrcOver);
         }
-        else Draw(canvas, ref wholeNet, wholeNet == null ? [.. solid, .. mixed] : solid, SKBlendMode.SrcOver);
+        else
+            Draw(canvas, ref wholeNet, wholeNet == null ? [.. solid, .. mixed] : solid, SKBlendMode.SrcOver);
     }
 
     void Draw(SKCanvas canvas, ref SKVertices? net, SKPoint[] corners, SKBlendMode blend)
     {
-        if (corners.Length == 0) return;
+        if (corners.Length == 0)
+            return;
         net ??= SKVertices.CreateCopy(SKVertexMode.Triangles, corners, corners, null);
         paint.BlendMode = blend;
         canvas.DrawVertices(net, SKBlendMode.Modulate, paint);

@@ -19,13 +19,22 @@ public sealed class AudioClip : IShared
     public string Name { get; }
     public int SampleRate { get; }
     public int Channels { get; }
+
     /// <summary>Samples of one channel.</summary>
     public int Frames { get; }
     public double Seconds => (double)Frames / SampleRate;
 
     /// <summary>A loop goes back to its start when it reaches its end, exact to the sample.</summary>
-    public int LoopStart { get; init { field = Math.Clamp(value, 0, Frames - 1); } }
-    public int LoopEnd { get; init { field = Math.Clamp(value, LoopStart + 1, Frames); } }
+    public int LoopStart
+    {
+        get;
+        init { field = Math.Clamp(value, 0, Frames - 1); }
+    }
+    public int LoopEnd
+    {
+        get;
+        init { field = Math.Clamp(value, LoopStart + 1, Frames); }
+    }
 
     AudioClip(string name, byte[] vorbis, int rate, int channels, int frames)
     {
@@ -41,7 +50,8 @@ public sealed class AudioClip : IShared
 
     static AudioClip? Find(string path, byte[]? content)
     {
-        if (content == null) return null;
+        if (content == null)
+            return null;
         lock (found)
         {
             if (!found.TryGetValue(content, out var clip) && (clip = Read(path[(path.LastIndexOf('/') + 1)..], content)) != null)
@@ -59,7 +69,8 @@ public sealed class AudioClip : IShared
         var end = vorbis.AsSpan().LastIndexOf("OggS"u8);
         if (first.StartsWith("OggS"u8) && head > 0 && head + 16 <= first.Length && end + 14 <= vorbis.Length)
         {
-            int channels = first[head + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(first[(head + 12)..]);
+            int channels = first[head + 11],
+                rate = BinaryPrimitives.ReadInt32LittleEndian(first[(head + 12)..]);
             var frames = BinaryPrimitives.ReadInt64LittleEndian(vorbis.AsSpan(end + 6));
             if (channels is 1 or 2 && rate is >= 4000 and <= 192000 && frames > 0 && frames <= LongestAllowed * rate)
                 return new(name, vorbis, rate, channels, (int)frames);
@@ -75,10 +86,12 @@ public sealed class AudioClip : IShared
         {
             lock (last)
             {
-                if (last.TryGetTarget(out var decoded)) return decoded;
+                if (last.TryGetTarget(out var decoded))
+                    return decoded;
                 decoded = new DecodedSound(Frames, Channels);
                 last.SetTarget(decoded);
-                if (Seconds <= LongestKept) kept = decoded;
+                if (Seconds <= LongestKept)
+                    kept = decoded;
                 Background.Run(() => decoded.Fill(Name, vorbis));
                 return decoded;
             }

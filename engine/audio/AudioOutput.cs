@@ -25,18 +25,25 @@ static unsafe class AudioOutput
     {
         lock (gate)
         {
-            if (isTried) return Device != 0;
+            if (isTried)
+                return Device != 0;
             isTried = true;
             if (!Start())
             {
                 Log.Warn($"no sound card ({SDL_GetError()}): the game runs without sound");
                 SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy"u8);
-                if (!Start()) return false;
+                if (!Start())
+                    return false;
             }
             Host.Paused += static () => SDL_PauseAudioDevice(Device);
             Host.Resumed += static () => SDL_ResumeAudioDevice(Device);
             Host.Quitting += Close;
-            filler = new Thread(Fill) { IsBackground = true, Name = "sound", Priority = ThreadPriority.AboveNormal };
+            filler = new Thread(Fill)
+            {
+                IsBackground = true,
+                Name = "sound",
+                Priority = ThreadPriority.AboveNormal,
+            };
             filler.Start();
             return true;
         }
@@ -44,9 +51,11 @@ static unsafe class AudioOutput
 
     static bool Start()
     {
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            return false;
         Device = SDL_OpenAudioDevice(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, null);
-        if (Device != 0) return true;
+        if (Device != 0)
+            return true;
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         return false;
     }
@@ -56,23 +65,27 @@ static unsafe class AudioOutput
     {
         lock (gate)
         {
-            foreach (var voice in voices) voice.IsHeard = false;
+            foreach (var voice in voices)
+                voice.IsHeard = false;
             voices.Clear();
             var device = Device;
             Device = 0;
             AudioStream.DisposeAll();
-            if (device != 0) SDL_CloseAudioDevice(device);
+            if (device != 0)
+                SDL_CloseAudioDevice(device);
         }
     }
 
     /// <summary>Starts a sound within this call if its samples are there.</summary>
     public static void Add(Voice voice)
     {
-        if (!Open()) return;
+        if (!Open())
+            return;
         lock (gate)
         {
             voices.Add(voice);
-            if (voices.Count <= MostHeard) voice.IsHeard = true;
+            if (voices.Count <= MostHeard)
+                voice.IsHeard = true;
             voice.Feed();
         }
         wake.Set();
@@ -85,14 +98,20 @@ static unsafe class AudioOutput
             int waiting;
             lock (gate)
             {
-                if (Device == 0) return;
+                if (Device == 0)
+                    return;
                 for (var i = voices.Count - 1; i >= 0; i--)
-                    if (voices[i].HasEnded) voices.RemoveAt(i);
-                if (voices.Count > MostHeard) Choose();
-                else foreach (var voice in voices) voice.IsHeard = true;
+                    if (voices[i].HasEnded)
+                        voices.RemoveAt(i);
+                if (voices.Count > MostHeard)
+                    Choose();
+                else
+                    foreach (var voice in voices)
+                        voice.IsHeard = true;
                 waiting = voices.Count == 0 ? Timeout.Infinite : 60;
                 foreach (var voice in voices)
-                    if (!voice.Feed()) waiting = 10;
+                    if (!voice.Feed())
+                        waiting = 10;
             }
             wake.WaitOne(waiting);
         }
@@ -102,6 +121,7 @@ static unsafe class AudioOutput
     static void Choose()
     {
         voices.Sort(static (a, b) => a.Priority != b.Priority ? a.Priority.CompareTo(b.Priority) : b.Number.CompareTo(a.Number));
-        for (var i = voices.Count - 1; i >= 0; i--) voices[i].IsHeard = i < MostHeard;
+        for (var i = voices.Count - 1; i >= 0; i--)
+            voices[i].IsHeard = i < MostHeard;
     }
 }

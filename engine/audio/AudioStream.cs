@@ -22,14 +22,23 @@ sealed unsafe class AudioStream : IDisposable
         this.stream = stream;
         this.spec = spec;
         frameSize = spec.channels * sizeof(short);
-        lock (all) all.Add(this);
+        lock (all)
+            all.Add(this);
     }
 
     /// <summary>A paused stream, or null where there is no sound.</summary>
     public static AudioStream? Open(int rate, int channels)
     {
-        if (!AudioOutput.Open()) return null;
-        return Create(new() { format = SDL_AUDIO_S16, channels = channels, freq = rate });
+        if (!AudioOutput.Open())
+            return null;
+        return Create(
+            new()
+            {
+                format = SDL_AUDIO_S16,
+                channels = channels,
+                freq = rate,
+            }
+        );
     }
 
     static AudioStream? Create(SDL_AudioSpec spec)
@@ -42,13 +51,23 @@ sealed unsafe class AudioStream : IDisposable
     public static void DisposeAll()
     {
         AudioStream[] left;
-        lock (all) left = [.. all];
-        foreach (var stream in left) stream.Dispose();
-        lock (ringing) ringing.Clear();
+        lock (all)
+            left = [.. all];
+        foreach (var stream in left)
+            stream.Dispose();
+        lock (ringing)
+            ringing.Clear();
     }
 
     /// <summary>Frames that have not been played yet.</summary>
-    public int Queued { get { lock (this) return stream == null ? 0 : SDL_GetAudioStreamQueued(stream) / frameSize; } }
+    public int Queued
+    {
+        get
+        {
+            lock (this)
+                return stream == null ? 0 : SDL_GetAudioStreamQueued(stream) / frameSize;
+        }
+    }
 
     public float Gain
     {
@@ -56,12 +75,15 @@ sealed unsafe class AudioStream : IDisposable
         {
             lock (this)
             {
-                if (stream == null || value == gain) return;
+                if (stream == null || value == gain)
+                    return;
                 // Muted at once it would click like one that is broken off.
                 var isCut = value == 0 && !isPaused;
-                if (isCut) BreakOff();
+                if (isCut)
+                    BreakOff();
                 SDL_SetAudioStreamGain(stream, gain = value);
-                if (isCut) SDL_BindAudioStream(AudioOutput.Device, stream);
+                if (isCut)
+                    SDL_BindAudioStream(AudioOutput.Device, stream);
             }
         }
     }
@@ -72,10 +94,13 @@ sealed unsafe class AudioStream : IDisposable
         {
             lock (this)
             {
-                if (stream == null || value == isPaused) return;
+                if (stream == null || value == isPaused)
+                    return;
                 isPaused = value;
-                if (value) BreakOff();
-                else SDL_BindAudioStream(AudioOutput.Device, stream);
+                if (value)
+                    BreakOff();
+                else
+                    SDL_BindAudioStream(AudioOutput.Device, stream);
             }
         }
     }
@@ -84,17 +109,24 @@ sealed unsafe class AudioStream : IDisposable
     {
         lock (this)
             fixed (short* data = samples)
-                if (stream != null) SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
+                if (stream != null)
+                    SDL_PutAudioStreamData(stream, (nint)data, samples.Length * sizeof(short));
     }
 
     /// <summary>No more will come for now: play the rest out too.</summary>
-    public void Flush() { lock (this) if (stream != null) SDL_FlushAudioStream(stream); }
+    public void Flush()
+    {
+        lock (this)
+            if (stream != null)
+                SDL_FlushAudioStream(stream);
+    }
 
     public void Dispose()
     {
         lock (this)
         {
-            if (stream != null && !isPaused) BreakOff();
+            if (stream != null && !isPaused)
+                BreakOff();
             End();
         }
     }
@@ -103,22 +135,27 @@ sealed unsafe class AudioStream : IDisposable
     {
         lock (this)
         {
-            if (stream != null) SDL_DestroyAudioStream(stream);
+            if (stream != null)
+                SDL_DestroyAudioStream(stream);
             stream = null;
         }
-        lock (all) all.Remove(this);
+        lock (all)
+            all.Remove(this);
     }
 
     // Cut off in the middle of a wave, a sound clicks: what would have come next fades out on a stream of its own.
     void BreakOff()
     {
         SDL_UnbindAudioStream(stream);
-        fixed (SDL_AudioSpec* own = &spec) SDL_SetAudioStreamFormat(stream, own, own);
+        fixed (SDL_AudioSpec* own = &spec)
+            SDL_SetAudioStreamFormat(stream, own, own);
         var length = (int)(RingOut * spec.freq);
         var samples = stackalloc short[length * spec.channels];
         var count = SDL_GetAudioStreamData(stream, (nint)samples, length * frameSize) / frameSize;
-        if (count <= 0 || AudioOutput.Device == 0 || Create(spec) is not { } tail) return;
-        for (var i = 0; i < count * spec.channels; i++) samples[i] = (short)(samples[i] * (count - i / spec.channels) / (count + 1));
+        if (count <= 0 || AudioOutput.Device == 0 || Create(spec) is not { } tail)
+            return;
+        for (var i = 0; i < count * spec.channels; i++)
+            samples[i] = (short)(samples[i] * (count - i / spec.channels) / (count + 1));
         tail.Put(new(samples, count * spec.channels));
         tail.Flush();
         tail.Paused = false;
@@ -126,7 +163,8 @@ sealed unsafe class AudioStream : IDisposable
         {
             for (var i = ringing.Count - 1; i >= 0; i--)
             {
-                if (ringing[i].Queued > 0) continue;
+                if (ringing[i].Queued > 0)
+                    continue;
                 ringing[i].End();
                 ringing.RemoveAt(i);
             }

@@ -7,7 +7,8 @@ sealed class DecodedSound
 {
     readonly short[] samples;
     readonly int channels;
-    volatile int ready, end;
+    volatile int ready,
+        end;
 
     public DecodedSound(int frames, int channels)
     {
@@ -33,9 +34,11 @@ sealed class DecodedSound
             while (ready < frames)
             {
                 var count = reader.ReadSamples(piece, 0, Math.Min(piece.Length, (frames - ready) * channels)) / channels;
-                if (count <= 0) break;
+                if (count <= 0)
+                    break;
                 var into = samples.AsSpan(ready * channels, count * channels);
-                for (var i = 0; i < into.Length; i++) into[i] = (short)Math.Clamp(piece[i] * 32768f, short.MinValue, short.MaxValue);
+                for (var i = 0; i < into.Length; i++)
+                    into[i] = (short)Math.Clamp(piece[i] * 32768f, short.MinValue, short.MaxValue);
                 ready += count;
             }
         }

@@ -10,10 +10,18 @@ public class SoundPlayer : Component, IVoice
 
     static readonly float[] latest = new float[Spectrum.MostValues * 2];
 
-    [Field] internal AudioClip? clip;
-    [Field] internal bool loop, mute;
-    [Field] internal float volume = 1;
-    [Field] internal int priority = 128;
+    [Field]
+    internal AudioClip? clip;
+
+    [Field]
+    internal bool loop,
+        mute;
+
+    [Field]
+    internal float volume = 1;
+
+    [Field]
+    internal int priority = 128;
 
     readonly List<Voice> shots = [];
     Voice? voice;
@@ -27,7 +35,8 @@ public class SoundPlayer : Component, IVoice
         get => clip;
         set
         {
-            if (clip == value) return;
+            if (clip == value)
+                return;
             voice?.Stop();
             (clip, voice) = (value, null);
         }
@@ -39,17 +48,38 @@ public class SoundPlayer : Component, IVoice
         set
         {
             loop = value;
-            if (voice != null) voice.Loop = value;
+            if (voice != null)
+                voice.Loop = value;
         }
     }
 
     /// <summary>0 to 1; holds for running one-shots too.</summary>
-    public float Volume { get => volume; set { volume = Math.Clamp(value, 0, 1); SetGain(); } }
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = Math.Clamp(value, 0, 1);
+            SetGain();
+        }
+    }
 
-    public bool Mute { get => mute; set { mute = value; SetGain(); } }
+    public bool Mute
+    {
+        get => mute;
+        set
+        {
+            mute = value;
+            SetGain();
+        }
+    }
 
     /// <summary>0 is the most important: of too many sounds those with high numbers fall silent. Counts from the next start on.</summary>
-    public int Priority { get => priority; set => priority = value; }
+    public int Priority
+    {
+        get => priority;
+        set => priority = value;
+    }
 
     float Gain => mute ? 0 : volume;
 
@@ -58,9 +88,11 @@ public class SoundPlayer : Component, IVoice
     {
         get
         {
-            if (voice is { Paused: false, HasEnded: false }) return true;
+            if (voice is { Paused: false, HasEnded: false })
+                return true;
             foreach (var shot in shots)
-                if (shot is { Paused: false, HasEnded: false }) return true;
+                if (shot is { Paused: false, HasEnded: false })
+                    return true;
             return false;
         }
     }
@@ -78,7 +110,8 @@ public class SoundPlayer : Component, IVoice
     /// <summary>Plays a clip once over whatever plays already.</summary>
     public void PlayOneShot(AudioClip? shot)
     {
-        if (!CanPlay || shot == null) return;
+        if (!CanPlay || shot == null)
+            return;
         shots.RemoveAll(static s => s.HasEnded);
         shots.Add(new Voice(shot, false, Gain, priority));
     }
@@ -87,7 +120,8 @@ public class SoundPlayer : Component, IVoice
     {
         voice?.Stop();
         voice = null;
-        foreach (var shot in shots) shot.Stop();
+        foreach (var shot in shots)
+            shot.Stop();
         shots.Clear();
     }
 
@@ -98,8 +132,10 @@ public class SoundPlayer : Component, IVoice
     /// <summary>Fills the span with the samples heard last, from -1 to 1 and before the volume: what lips move by.</summary>
     public void GetSamples(Span<float> samples, int channel = 0)
     {
-        if ((voice is { HasEnded: false } ? voice : shots.Find(static s => !s.HasEnded)) is { } heard) heard.CopyTo(samples, channel);
-        else samples.Clear();
+        if ((voice is { HasEnded: false } ? voice : shots.Find(static s => !s.HasEnded)) is { } heard)
+            heard.CopyTo(samples, channel);
+        else
+            samples.Clear();
     }
 
     /// <inheritdoc/>
@@ -110,7 +146,8 @@ public class SoundPlayer : Component, IVoice
             var samples = latest.AsSpan(0, LoudnessSamples);
             GetSamples(samples);
             var sum = 0f;
-            foreach (var sample in samples) sum += sample * sample;
+            foreach (var sample in samples)
+                sum += sample * sample;
             return MathF.Sqrt(sum / LoudnessSamples);
         }
     }
@@ -131,13 +168,17 @@ public class SoundPlayer : Component, IVoice
 
     void SetGain()
     {
-        if (voice != null) voice.Gain = Gain;
-        foreach (var shot in shots) shot.Gain = Gain;
+        if (voice != null)
+            voice.Gain = Gain;
+        foreach (var shot in shots)
+            shot.Gain = Gain;
     }
 
     void SetPaused(bool on)
     {
-        if (voice != null) voice.Paused = on;
-        foreach (var shot in shots) shot.Paused = on;
+        if (voice != null)
+            voice.Paused = on;
+        foreach (var shot in shots)
+            shot.Paused = on;
     }
 }

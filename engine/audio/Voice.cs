@@ -15,8 +15,13 @@ sealed class Voice
     DecodedSound? samples;
     AudioStream? stream;
     int next; // the frame that is fed next, or the one the clock has reached
-    double since, part;
-    bool loop, paused, hasLooped, hasFlushed, hasEnded;
+    double since,
+        part;
+    bool loop,
+        paused,
+        hasLooped,
+        hasFlushed,
+        hasEnded;
     float gain;
 
     public readonly long Number = Interlocked.Increment(ref count);
@@ -26,11 +31,22 @@ sealed class Voice
     {
         (this.clip, this.loop, this.gain, Priority, since) = (clip, loop, gain, priority, Clock.UnscaledTime);
         // Nobody hears a headless game: it decodes only what somebody looks at.
-        if (Host.Current is { Headless: false }) samples = clip.Decoded;
+        if (Host.Current is { Headless: false })
+            samples = clip.Decoded;
         AudioOutput.Add(this);
     }
 
-    public bool Loop { set { lock (this) { Move(); loop = value; } } }
+    public bool Loop
+    {
+        set
+        {
+            lock (this)
+            {
+                Move();
+                loop = value;
+            }
+        }
+    }
 
     public float Gain
     {
@@ -38,9 +54,11 @@ sealed class Voice
         {
             lock (this)
             {
-                if (gain == value) return;
+                if (gain == value)
+                    return;
                 gain = value;
-                if (stream != null) stream.Gain = value;
+                if (stream != null)
+                    stream.Gain = value;
             }
         }
     }
@@ -54,15 +72,36 @@ sealed class Voice
             {
                 Move();
                 paused = value;
-                if (stream != null) stream.Paused = value;
+                if (stream != null)
+                    stream.Paused = value;
             }
         }
     }
 
-    public bool HasEnded { get { lock (this) { Move(); return hasEnded; } } }
+    public bool HasEnded
+    {
+        get
+        {
+            lock (this)
+            {
+                Move();
+                return hasEnded;
+            }
+        }
+    }
 
     /// <summary>The frame that sounds now.</summary>
-    public int Position { get { lock (this) { Move(); return stream == null ? next : Back(next, stream.Queued); } } }
+    public int Position
+    {
+        get
+        {
+            lock (this)
+            {
+                Move();
+                return stream == null ? next : Back(next, stream.Queued);
+            }
+        }
+    }
 
     /// <summary>Whether the sound card plays it; changing over keeps its place.</summary>
     public bool IsHeard
@@ -71,11 +110,13 @@ sealed class Voice
         {
             lock (this)
             {
-                if (value == (stream != null) || hasEnded) return;
+                if (value == (stream != null) || hasEnded)
+                    return;
                 Move();
                 if (value)
                 {
-                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels)) == null) return;
+                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels)) == null)
+                        return;
                     stream.Gain = gain;
                     stream.Paused = paused;
                 }
@@ -105,19 +146,26 @@ sealed class Voice
     {
         lock (this)
         {
-            if (stream == null || samples == null || hasFlushed) return true;
-            for (var room = (int)(Ahead * clip.SampleRate) - stream.Queued; room > 0;)
+            if (stream == null || samples == null || hasFlushed)
+                return true;
+            for (var room = (int)(Ahead * clip.SampleRate) - stream.Queued; room > 0; )
             {
                 var end = Math.Min(samples.End, loop ? clip.LoopEnd : clip.Frames);
                 if (next >= end)
                 {
-                    if (loop && end > clip.LoopStart) { next = clip.LoopStart; hasLooped = true; continue; }
+                    if (loop && end > clip.LoopStart)
+                    {
+                        next = clip.LoopStart;
+                        hasLooped = true;
+                        continue;
+                    }
                     stream.Flush();
                     hasFlushed = true;
                     return true;
                 }
                 var length = Math.Min(room, Math.Min(samples.Ready, end) - next);
-                if (length <= 0) return false;
+                if (length <= 0)
+                    return false;
                 stream.Put(samples.Slice(next, length));
                 next += length;
                 room -= length;
@@ -150,10 +198,12 @@ sealed class Voice
         var now = Clock.UnscaledTime;
         var passed = now - since;
         since = now;
-        if (hasEnded || paused) return;
+        if (hasEnded || paused)
+            return;
         if (stream != null)
         {
-            if (hasFlushed && stream.Queued == 0) Stop();
+            if (hasFlushed && stream.Queued == 0)
+                Stop();
             return;
         }
         part += passed * clip.SampleRate;
@@ -165,7 +215,8 @@ sealed class Voice
             place = clip.LoopStart + (place - clip.LoopEnd) % (clip.LoopEnd - clip.LoopStart);
             hasLooped = true;
         }
-        if (place >= clip.Frames) Stop();
+        if (place >= clip.Frames)
+            Stop();
         next = (int)Math.Min(place, clip.Frames);
     }
 }

@@ -7,16 +7,38 @@ public sealed class Camera : Component
 {
     static readonly List<Camera> all = [];
 
-    [Field] internal float halfHeight = 3.75f, depth;
-    [Field, Layers] internal int layers = -1;
+    [Field]
+    internal float halfHeight = 3.75f,
+        depth;
+
+    [Field, Layers]
+    internal int layers = -1;
 
     /// <summary>All enabled cameras.</summary>
     public static IReadOnlyList<Camera> All => all;
 
-    public float HalfHeight { get => halfHeight; set { halfHeight = value; Canvas.Follow(); } }
-    public float Depth { get => depth; set => Tree.Set(ref depth, value); }
+    public float HalfHeight
+    {
+        get => halfHeight;
+        set
+        {
+            halfHeight = value;
+            Canvas.Follow();
+        }
+    }
+    public float Depth
+    {
+        get => depth;
+        set => Tree.Set(ref depth, value);
+    }
+
     /// <summary>Bit n set: layer n is drawn.</summary>
-    public int Layers { get => layers; set => Tree.Set(ref layers, value); }
+    public int Layers
+    {
+        get => layers;
+        set => Tree.Set(ref layers, value);
+    }
+
     public bool Sees(int layer) => (layers & 1 << layer) != 0;
 
     float UnitsPerPixel => 2 * halfHeight / Screen.Height;
@@ -41,6 +63,15 @@ public sealed class Camera : Component
     public static Vector2 ToScreen(Camera? camera, Vector2 point) =>
         camera.Exists() ? camera.WorldToScreen(point) : point * 100 + Screen.Size / 2;
 
-    protected internal override void OnEnable() { all.Add(this); Tree.Changed(); }
-    protected internal override void OnDisable() { all.Remove(this); Tree.Changed(); }
+    protected internal override void OnEnable()
+    {
+        all.Add(this);
+        Tree.Changed();
+    }
+
+    protected internal override void OnDisable()
+    {
+        all.Remove(this);
+        Tree.Changed();
+    }
 }

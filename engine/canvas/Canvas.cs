@@ -7,10 +7,17 @@ public sealed class Canvas : Component, INodePart, IRootFrame
 {
     static readonly List<Canvas> all = [];
 
-    [Field] internal string sorting = "";
-    [Field] internal int order;
-    [Field] internal bool touches = true;
-    [Field] internal Camera? camera;
+    [Field]
+    internal string sorting = "";
+
+    [Field]
+    internal int order;
+
+    [Field]
+    internal bool touches = true;
+
+    [Field]
+    internal Camera? camera;
 
     static int screenVersion;
     int rootVersion = -1;
@@ -21,11 +28,33 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     public static IReadOnlyList<Canvas> All => all;
 
     /// <summary>Back to front; the empty name is the first.</summary>
-    public static readonly string[] SortingLayers = ["Default", "LockScreen", "Modal_Home", "Notice", "Modal", "SplashScreen", "Loading", "ModalFront"];
+    public static readonly string[] SortingLayers =
+    [
+        "Default",
+        "LockScreen",
+        "Modal_Home",
+        "Notice",
+        "Modal",
+        "SplashScreen",
+        "Loading",
+        "ModalFront",
+    ];
 
-    public string SortingLayer { get => sorting; set => Tree.Set(ref sorting, value); }
-    public int Order { get => order; set => Tree.Set(ref order, value); }
-    public bool TakesTouches { get => touches; set => touches = value; }
+    public string SortingLayer
+    {
+        get => sorting;
+        set => Tree.Set(ref sorting, value);
+    }
+    public int Order
+    {
+        get => order;
+        set => Tree.Set(ref order, value);
+    }
+    public bool TakesTouches
+    {
+        get => touches;
+        set => touches = value;
+    }
 
     /// <summary>Without a camera, or with one that is gone, the canvas is drawn on top.</summary>
     public Camera? Camera
@@ -33,7 +62,8 @@ public sealed class Canvas : Component, INodePart, IRootFrame
         get => camera.Exists() ? camera : null;
         set
         {
-            if (camera == value && camera.Exists()) return;
+            if (camera == value && camera.Exists())
+                return;
             camera = value;
             Refresh();
         }
@@ -44,7 +74,8 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     {
         get
         {
-            if (rootVersion == Tree.Version) return isRoot;
+            if (rootVersion == Tree.Version)
+                return isRoot;
             rootVersion = Tree.Version;
             return isRoot = this.Exists() && Node.Parent?.GetAbove<Canvas>() == null;
         }
@@ -67,7 +98,8 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     {
         get
         {
-            if (Camera is not { } seer) return (3.75f, 0, 0);
+            if (Camera is not { } seer)
+                return (3.75f, 0, 0);
             var centre = seer.Node.Position;
             return (seer.HalfHeight, centre.X, centre.Y);
         }
@@ -81,16 +113,19 @@ public sealed class Canvas : Component, INodePart, IRootFrame
             screenVersion = Screen.Version;
             // Hidden ones too: their sizes may be read before they are shown.
             foreach (var scene in Scenes.All)
-                foreach (var root in scene.Roots)
-                    foreach (var canvas in root.GetAll<Canvas>()) canvas.Refresh();
+            foreach (var root in scene.Roots)
+            foreach (var canvas in root.GetAll<Canvas>())
+                canvas.Refresh();
         }
         foreach (var canvas in all)
-            if (canvas.IsRoot && canvas.stand != canvas.Stand) canvas.Node.Invalidate(false);
+            if (canvas.IsRoot && canvas.stand != canvas.Stand)
+                canvas.Node.Invalidate(false);
     }
 
     void Refresh()
     {
-        if (Node == null) return;
+        if (Node == null)
+            return;
         Node.Invalidate(true);
         Tree.Changed();
     }

@@ -5,15 +5,37 @@ namespace Engine;
 /// <summary>Something drawn in its node's rectangle that can take touches.</summary>
 public abstract class Graphic : Component
 {
-    [Field] internal Color color = Color.White;
-    [Field] internal bool touch;
-    [Field] internal Material? material;
+    [Field]
+    internal Color color = Color.White;
 
-    public virtual Color Color { get => color; set => color = value; }
-    public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
+    [Field]
+    internal bool touch;
+
+    [Field]
+    internal Material? material;
+
+    public virtual Color Color
+    {
+        get => color;
+        set => color = value;
+    }
+    public float Alpha
+    {
+        get => Color.A;
+        set => Color = Color.WithAlpha(value);
+    }
+
     /// <summary>Whether a pointer can hit it; what is not hit lets touches through.</summary>
-    public bool TakesTouches { get => touch; set => touch = value; }
-    public Material? Material { get => material; set => material = value; }
+    public bool TakesTouches
+    {
+        get => touch;
+        set => touch = value;
+    }
+    public Material? Material
+    {
+        get => material;
+        set => material = value;
+    }
 
     /// <summary>What a control's state adds to the colour.</summary>
     internal Color Tint = Color.White;

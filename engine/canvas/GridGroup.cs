@@ -5,15 +5,33 @@ namespace Engine;
 /// <summary>Puts children of one size into columns, row by row.</summary>
 public sealed class GridGroup : LayoutGroup
 {
-    [Field] internal Vector2 cellSize = new(100), spacing;
-    [Field] internal int columns;
+    [Field]
+    internal Vector2 cellSize = new(100),
+        spacing;
 
-    public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
-    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+    [Field]
+    internal int columns;
+
+    public Vector2 CellSize
+    {
+        get => cellSize;
+        set => Set(ref cellSize, value);
+    }
+    public Vector2 Spacing
+    {
+        get => spacing;
+        set => Set(ref spacing, value);
+    }
+
     /// <summary>0: as many as the width has room for.</summary>
-    public int Columns { get => columns; set => Set(ref columns, value); }
+    public int Columns
+    {
+        get => columns;
+        set => Set(ref columns, value);
+    }
 
-    internal override float ContentWidth => Length(columns > 0 ? columns : Count(), cellSize.X, spacing.X) + padding.Left + padding.Right;
+    internal override float ContentWidth =>
+        Length(columns > 0 ? columns : Count(), cellSize.X, spacing.X) + padding.Left + padding.Right;
 
     internal override void Arrange()
     {
@@ -27,7 +45,8 @@ public sealed class GridGroup : LayoutGroup
         var i = 0;
         foreach (var child in Node.children)
         {
-            if (!IsPlaced(child)) continue;
+            if (!IsPlaced(child))
+                continue;
             Place(child, left + i % perRow * (cellSize.X + spacing.X), top + i / perRow * (cellSize.Y + spacing.Y), cellSize);
             i++;
         }
@@ -37,7 +56,8 @@ public sealed class GridGroup : LayoutGroup
     {
         var count = 0;
         foreach (var child in Node.children)
-            if (IsPlaced(child)) count++;
+            if (IsPlaced(child))
+                count++;
         return count;
     }
 

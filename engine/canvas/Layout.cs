@@ -6,7 +6,12 @@ namespace Engine;
 /// </summary>
 public static class Layout
 {
-    internal enum State : byte { Settled, Marked, Arranging }
+    internal enum State : byte
+    {
+        Settled,
+        Marked,
+        Arranging,
+    }
 
     // Nodes in hidden trees are only flagged: they wait until shown or read.
     static readonly List<Node> queue = [];
@@ -19,15 +24,18 @@ public static class Layout
 
     internal static void Mark(Node node)
     {
-        if (node.layoutState != State.Settled) return;
+        if (node.layoutState != State.Settled)
+            return;
         node.layoutState = State.Marked;
-        if (node.ActiveInTree) Enqueue(node);
+        if (node.ActiveInTree)
+            Enqueue(node);
     }
 
     /// <summary>Also for nodes that were marked while hidden and are shown now.</summary>
     internal static void Enqueue(Node node)
     {
-        if (node.layoutQueued) return;
+        if (node.layoutQueued)
+            return;
         node.layoutQueued = true;
         queue.Add(node);
     }
@@ -39,8 +47,10 @@ public static class Layout
         {
             Node? outermost = null;
             for (var n = node; n != null; n = n.Parent)
-                if (n.layoutState == State.Marked) outermost = n;
-            if (outermost == null) break;
+                if (n.layoutState == State.Marked)
+                    outermost = n;
+            if (outermost == null)
+                break;
             Run(outermost);
         }
         Trim();
@@ -52,9 +62,11 @@ public static class Layout
         for (int i = 0, limit = queue.Count * 4 + 100; i < queue.Count && i < limit; i++)
         {
             var node = queue[i];
-            if (node.layoutState == State.Marked && node.ActiveInTree) SettleFrom(node);
+            if (node.layoutState == State.Marked && node.ActiveInTree)
+                SettleFrom(node);
         }
-        foreach (var node in queue) node.layoutQueued = false;
+        foreach (var node in queue)
+            node.layoutQueued = false;
         queue.Clear();
     }
 
@@ -62,22 +74,26 @@ public static class Layout
     {
         var outermost = node;
         for (var n = node.Parent; n != null; n = n.Parent)
-            if (n.layoutState == State.Marked) outermost = n;
+            if (n.layoutState == State.Marked)
+                outermost = n;
         Run(outermost);
-        if (node.layoutState == State.Marked) Run(node);
+        if (node.layoutState == State.Marked)
+            Run(node);
     }
 
     /// <summary>For groups: a child's own groups and fitters run before it is measured.</summary>
     internal static void SettleInner(Node child)
     {
-        if (child.layoutState == State.Marked) Run(child);
+        if (child.layoutState == State.Marked)
+            Run(child);
     }
 
     static void Run(Node node)
     {
         node.layoutState = State.Settled;
         var (group, fitter) = (node.ActiveGroup, node.ActiveFitter);
-        if (node.IsDestroyed || group == null && fitter == null) return;
+        if (node.IsDestroyed || group == null && fitter == null)
+            return;
         node.layoutState = State.Arranging;
         settling++;
         Passes++;
@@ -89,7 +105,10 @@ public static class Layout
             fitter?.FitHeight();
         }
         // A text or a component of the game may fail to tell its size.
-        catch (Exception e) { Log.ErrorOnce($"layout of {node}", e); }
+        catch (Exception e)
+        {
+            Log.ErrorOnce($"layout of {node}", e);
+        }
         finally
         {
             settling--;
@@ -109,7 +128,8 @@ public static class Layout
 
     internal static void Reset()
     {
-        foreach (var node in queue) node.layoutQueued = false;
+        foreach (var node in queue)
+            node.layoutQueued = false;
         queue.Clear();
     }
 }

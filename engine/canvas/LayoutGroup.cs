@@ -8,11 +8,22 @@ namespace Engine;
 /// </summary>
 public abstract class LayoutGroup : Component, INodePart
 {
-    [Field] internal Edges padding;
-    [Field] internal TextAlign align = TextAlign.Left | TextAlign.Top;
+    [Field]
+    internal Edges padding;
 
-    public Edges Padding { get => padding; set => Set(ref padding, value); }
-    public TextAlign Align { get => align; set => Set(ref align, value); }
+    [Field]
+    internal TextAlign align = TextAlign.Left | TextAlign.Top;
+
+    public Edges Padding
+    {
+        get => padding;
+        set => Set(ref padding, value);
+    }
+    public TextAlign Align
+    {
+        get => align;
+        set => Set(ref align, value);
+    }
 
     /// <summary>What the children need, padding included; the height holds after Arrange.</summary>
     internal abstract float ContentWidth { get; }
@@ -23,7 +34,8 @@ public abstract class LayoutGroup : Component, INodePart
 
     private protected void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Node?.MarkLayout();
     }
@@ -39,7 +51,8 @@ public abstract class LayoutGroup : Component, INodePart
     protected internal override void OnDisable()
     {
         // Changes made before it was switched off still count.
-        if (enabled || !Node.ActiveInTree || Node.layoutState != Layout.State.Marked) return;
+        if (enabled || !Node.ActiveInTree || Node.layoutState != Layout.State.Marked)
+            return;
         enabled = true;
         Layout.SettleFor(Node);
         enabled = false;
@@ -54,15 +67,22 @@ public abstract class LayoutGroup : Component, INodePart
         float content = padding.Left + padding.Right;
         var count = 0;
         foreach (var child in Node.children)
-            if (IsPlaced(child)) content += SizeFitter.NaturalWidth(child) + (count++ > 0 ? gap : 0);
+            if (IsPlaced(child))
+                content += SizeFitter.NaturalWidth(child) + (count++ > 0 ? gap : 0);
         return content;
     }
 
-    private protected float FreeHeight(float content) =>
-        Node.ActiveFitter is { Heightens: true } ? 0 : Node.Size.Y - content;
+    private protected float FreeHeight(float content) => Node.ActiveFitter is { Heightens: true } ? 0 : Node.Size.Y - content;
 
-    private protected float Across(float room) => align.HasFlag(TextAlign.Left) ? 0 : align.HasFlag(TextAlign.Right) ? room : room / 2;
-    private protected float Down(float room) => align.HasFlag(TextAlign.Top) ? 0 : align.HasFlag(TextAlign.Bottom) ? room : room / 2;
+    private protected float Across(float room) =>
+        align.HasFlag(TextAlign.Left) ? 0
+        : align.HasFlag(TextAlign.Right) ? room
+        : room / 2;
+
+    private protected float Down(float room) =>
+        align.HasFlag(TextAlign.Top) ? 0
+        : align.HasFlag(TextAlign.Bottom) ? room
+        : room / 2;
 
     /// <summary>Puts a child of this size at a place from the group's top left corner, y down.</summary>
     private protected static void Place(Node child, float x, float y, Vector2 size)

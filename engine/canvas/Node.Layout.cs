@@ -21,16 +21,20 @@ public sealed partial class Node
             if (node.group != null || node.fitter != null)
             {
                 // Its own pass is on the way: whoever started that measures it afterwards.
-                if (node.layoutState == Layout.State.Arranging && !around) return;
+                if (node.layoutState == Layout.State.Arranging && !around)
+                    return;
                 Layout.Mark(node);
             }
-            if (node.Parent is not { } above || above.group == null && above.fitter == null) return;
-            if (!around && node.fitter == null && above.fitter == null) return;
+            if (node.Parent is not { } above || above.group == null && above.fitter == null)
+                return;
+            if (!around && node.fitter == null && above.fitter == null)
+                return;
         }
     }
 
     void Settle()
     {
-        if (Layout.MayDecide(this)) Layout.SettleFor(this);
+        if (Layout.MayDecide(this))
+            Layout.SettleFor(this);
     }
 }

@@ -10,7 +10,8 @@ public sealed partial class Node
         {
             Canvas? canvas = null;
             for (var node = this; node != null; node = node.Parent)
-                if (node.Get<Canvas>() is { } found) canvas = found;
+                if (node.Get<Canvas>() is { } found)
+                    canvas = found;
             return canvas;
         }
     }
@@ -20,10 +21,12 @@ public sealed partial class Node
     {
         get
         {
-            if (RootCanvas is { } canvas) return canvas.Camera;
+            if (RootCanvas is { } canvas)
+                return canvas.Camera;
             Camera? front = null;
             foreach (var camera in Camera.All)
-                if (camera.Sees(Layer) && (front == null || camera.Depth >= front.Depth)) front = camera;
+                if (camera.Sees(Layer) && (front == null || camera.Depth >= front.Depth))
+                    front = camera;
             return front;
         }
     }

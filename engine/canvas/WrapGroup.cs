@@ -5,15 +5,21 @@ namespace Engine;
 /// <summary>Puts children side by side in their own sizes and begins a new line where the width ends.</summary>
 public sealed class WrapGroup : LayoutGroup
 {
-    [Field] internal Vector2 spacing;
-    public Vector2 Spacing { get => spacing; set => Set(ref spacing, value); }
+    [Field]
+    internal Vector2 spacing;
+    public Vector2 Spacing
+    {
+        get => spacing;
+        set => Set(ref spacing, value);
+    }
 
     internal override float ContentWidth => RowWidth(spacing.X);
 
     internal override void Arrange()
     {
         foreach (var child in Node.children)
-            if (IsPlaced(child)) Layout.SettleInner(child);
+            if (IsPlaced(child))
+                Layout.SettleInner(child);
         ContentHeight = Flow(0, false) + padding.Bottom;
         Flow(Down(FreeHeight(ContentHeight)), true);
     }
@@ -24,21 +30,27 @@ public sealed class WrapGroup : LayoutGroup
         var children = Node.children;
         var inner = Node.Size.X - padding.Left - padding.Right;
         var y = padding.Top + down;
-        for (var first = 0; first < children.Count;)
+        for (var first = 0; first < children.Count; )
         {
-            float width = 0, height = 0;
+            float width = 0,
+                height = 0;
             var (end, count) = (first, 0);
             for (; end < children.Count; end++)
             {
-                if (!IsPlaced(children[end])) continue;
+                if (!IsPlaced(children[end]))
+                    continue;
                 var size = children[end].Size;
                 var longer = width + size.X + (count > 0 ? spacing.X : 0);
-                if (count > 0 && longer > inner + .01f) break;
+                if (count > 0 && longer > inner + .01f)
+                    break;
                 (width, height, count) = (longer, Math.Max(height, size.Y), count + 1);
             }
-            if (count == 0) break;
-            if (first > 0) y += spacing.Y;
-            if (place) PlaceLine(first, end, padding.Left + Across(inner - width), y, height);
+            if (count == 0)
+                break;
+            if (first > 0)
+                y += spacing.Y;
+            if (place)
+                PlaceLine(first, end, padding.Left + Across(inner - width), y, height);
             y += height;
             first = end;
         }
@@ -50,7 +62,8 @@ public sealed class WrapGroup : LayoutGroup
         for (var i = first; i < end; i++)
         {
             var child = Node.children[i];
-            if (!IsPlaced(child)) continue;
+            if (!IsPlaced(child))
+                continue;
             var size = child.Size;
             Place(child, x, y + Down(height - size.Y), size);
             x += size.X + spacing.X;

@@ -8,9 +8,12 @@ public class AnimatedStill : Graphic
     /// <summary>How many clips can play at once.</summary>
     public const int Tracks = 4;
 
-    const int Face = 0, Waiting = Puppet.MainSlots, Action = Puppet.MainSlots + 1;
+    const int Face = 0,
+        Waiting = Puppet.MainSlots,
+        Action = Puppet.MainSlots + 1;
 
-    [Field] string? still;
+    [Field]
+    string? still;
     readonly StillTrack?[] tracks = new StillTrack?[Tracks];
     Puppet? puppet;
     float time;
@@ -31,7 +34,8 @@ public class AnimatedStill : Graphic
     /// <summary>Plays a clip at once; null if the still has none of this name.</summary>
     public StillTrack? Set(int track, string clip, bool loop)
     {
-        if (Make(track, clip, loop) is not { } entry) return null;
+        if (Make(track, clip, loop) is not { } entry)
+            return null;
         Start(track, entry);
         return entry;
     }
@@ -39,9 +43,15 @@ public class AnimatedStill : Graphic
     /// <summary>Plays a clip after the last one of the track: when that has been played once, or after a delay.</summary>
     public StillTrack? Add(int track, string clip, bool loop, float delay = 0)
     {
-        if (Make(track, clip, loop) is not { } entry) return null;
-        if (tracks[track] is not { } last) { Start(track, entry); return entry; }
-        while (last.Next != null) last = last.Next;
+        if (Make(track, clip, loop) is not { } entry)
+            return null;
+        if (tracks[track] is not { } last)
+        {
+            Start(track, entry);
+            return entry;
+        }
+        while (last.Next != null)
+            last = last.Next;
         (last.Next, last.NextAt) = (entry, delay);
         return entry;
     }
@@ -49,9 +59,11 @@ public class AnimatedStill : Graphic
     /// <summary>Ends what plays on a track.</summary>
     public void Empty(int track, float fade = 0)
     {
-        if (Current(track) == null) return;
+        if (Current(track) == null)
+            return;
         tracks[track] = null;
-        if (track == 0 || puppet == null) return;
+        if (track == 0 || puppet == null)
+            return;
         puppet.BlendTime = Math.Max(.01f, fade);
         puppet.Play(Face, null);
         puppet.Play(Action, null);
@@ -63,7 +75,8 @@ public class AnimatedStill : Graphic
     void Start(int track, StillTrack entry)
     {
         tracks[track] = entry;
-        if (track == 0 || puppet == null) return;
+        if (track == 0 || puppet == null)
+            return;
         puppet.BlendTime = Math.Max(.01f, entry.MixTime);
         puppet.Play(Face, entry.Clip.Face);
         // The waiting loop goes on below an action, so that nobody freezes after it.
@@ -72,29 +85,41 @@ public class AnimatedStill : Graphic
 
     protected internal override void OnCreate()
     {
-        if (still != null && Data == null) Load(StillData.Load(still));
-        if (tracks[1] == null) Set(1, "wait01", true);
+        if (still != null && Data == null)
+            Load(StillData.Load(still));
+        if (tracks[1] == null)
+            Set(1, "wait01", true);
     }
 
     protected internal override void OnFrame()
     {
-        if (Data == null || Color.A <= 0) return;
+        if (Data == null || Color.A <= 0)
+            return;
         time += Clock.Delta;
         for (int i = 0; i < tracks.Length; i++)
         {
-            if (tracks[i] is not { } entry) continue;
+            if (tracks[i] is not { } entry)
+                continue;
             entry.Advance(Clock.Delta);
             // A listener may have put another clip here.
-            if (tracks[i] == entry && entry.Next is { } next && (entry.NextAt > 0 ? entry.Time >= entry.NextAt : entry.IsComplete)) Start(i, next);
+            if (
+                tracks[i] == entry
+                && entry.Next is { } next
+                && (entry.NextAt > 0 ? entry.Time >= entry.NextAt : entry.IsComplete)
+            )
+                Start(i, next);
         }
-        if (puppet == null) return;
-        puppet.Voice = tracks[0] is { Clip.Speaks: true } lip && (lip.Loop || !lip.IsComplete) ? LipSync.Speech(lip.Time, Node.Id) : 0;
+        if (puppet == null)
+            return;
+        puppet.Voice =
+            tracks[0] is { Clip.Speaks: true } lip && (lip.Loop || !lip.IsComplete) ? LipSync.Speech(lip.Time, Node.Id) : 0;
         puppet.Advance(Clock.Delta);
     }
 
     protected internal override void Draw(Painter painter)
     {
-        if (Data == null) return;
+        if (Data == null)
+            return;
         var canvas = painter.Canvas;
         // Person and place are made for one frame, so both fill their rectangles alike.
         float scale = painter.Size.X > 0 ? Math.Max(painter.Size.X / Data.Size.Width, painter.Size.Y / Data.Size.Height) : 1;
@@ -105,11 +130,15 @@ public class AnimatedStill : Graphic
         foreach (var layer in Data.Layers)
         {
             float turn = time * MathF.Tau / layer.Seconds;
-            painter.Paint.Color = SKColors.White.WithAlpha((byte)(255 * alpha * (1 - layer.Glow * (.5f + .5f * MathF.Cos(turn * 3)))));
-            float x = layer.Drift.X * MathF.Sin(turn), y = layer.Drift.Y * MathF.Cos(turn * .7f);
+            painter.Paint.Color = SKColors.White.WithAlpha(
+                (byte)(255 * alpha * (1 - layer.Glow * (.5f + .5f * MathF.Cos(turn * 3))))
+            );
+            float x = layer.Drift.X * MathF.Sin(turn),
+                y = layer.Drift.Y * MathF.Cos(turn * .7f);
             layer.Sprite.Draw(canvas, SKRect.Create(x, y, layer.Sprite.Size.Width, layer.Sprite.Size.Height), painter.Paint);
         }
-        if (puppet == null) return;
+        if (puppet == null)
+            return;
         canvas.Translate(Data.Place.Left, Data.Place.Top);
         canvas.Scale(Data.Place.Width);
         puppet.Draw(canvas, Color with { A = alpha });

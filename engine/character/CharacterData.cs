@@ -6,7 +6,8 @@ public sealed class CharacterData : IShared
     // All people of one build move by the same file.
     static readonly Dictionary<string, Dictionary<string, PuppetMotion>> KnownMotions = [];
 
-    CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions) => (Name, Mesh, Motions) = (name, mesh, motions);
+    CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions) =>
+        (Name, Mesh, Motions) = (name, mesh, motions);
 
     public string Name { get; }
     internal PuppetMesh Mesh { get; }
@@ -19,7 +20,8 @@ public sealed class CharacterData : IShared
     public static CharacterData? Load(string name, Package? package = null)
     {
         object? Find(string path, AssetKind kind) => package != null ? package.Load(path, kind) : Assets.Find(path, kind);
-        if (Find(name, AssetKind.Character) is not byte[] bytes || Find(name + "/0", AssetKind.Texture) is not Texture texture) return null;
+        if (Find(name, AssetKind.Character) is not byte[] bytes || Find(name + "/0", AssetKind.Texture) is not Texture texture)
+            return null;
         try
         {
             var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name);
@@ -33,12 +35,13 @@ public sealed class CharacterData : IShared
     }
 
     /// <summary>Reads and decodes on a worker, so that showing the person costs the frame nothing.</summary>
-    public static BackgroundWork<CharacterData?> LoadInBackground(string name, Package? package = null) => Background.Run(() =>
-    {
-        var data = Load(name, package);
-        data?.LoadPicture();
-        return data;
-    });
+    public static BackgroundWork<CharacterData?> LoadInBackground(string name, Package? package = null) =>
+        Background.Run(() =>
+        {
+            var data = Load(name, package);
+            data?.LoadPicture();
+            return data;
+        });
 
     /// <summary>Decodes what is drawn, with the half copy that windows of common size show; safe on workers.</summary>
     public void LoadPicture() => Mesh.Texture.Reduced(1);
@@ -46,6 +49,8 @@ public sealed class CharacterData : IShared
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {
         lock (KnownMotions)
-            return KnownMotions.TryGetValue(xml, out var known) ? known : KnownMotions[xml] = PuppetMotion.Parse(xml, name + "/motions");
+            return KnownMotions.TryGetValue(xml, out var known)
+                ? known
+                : KnownMotions[xml] = PuppetMotion.Parse(xml, name + "/motions");
     }
 }

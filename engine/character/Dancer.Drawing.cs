@@ -6,12 +6,16 @@ namespace Engine;
 public sealed partial class Dancer
 {
     readonly NetPainter _painter = new();
-    SKPoint[] _corners = [], _pixels = [];
+    SKPoint[] _corners = [],
+        _pixels = [];
     ushort[] _indices = [];
     bool[] _hangs = [];
-    bool _stale = true, _settled;
+    bool _stale = true,
+        _settled;
     Spring _hang = new(1.7f, .3f);
-    float _swing, _nextBlink = 2, _blinkUntil;
+    float _swing,
+        _nextBlink = 2,
+        _blinkUntil;
 
     void StartDrawing()
     {
@@ -33,17 +37,23 @@ public sealed partial class Dancer
     void Swing(float seconds)
     {
         float x = _frames[_neck].Translation.X;
-        if (_settled && seconds < .5f) _hang.Follow(x, seconds); else _hang.Settle(x);
+        if (_settled && seconds < .5f)
+            _hang.Follow(x, seconds);
+        else
+            _hang.Settle(x);
         _settled = true;
         _swing = Math.Clamp(-_hang.Lag(x) * .22f, -16, 16) * MathF.PI / 180;
-        if (_time > _nextBlink) (_blinkUntil, _nextBlink) = (_time + .11f, _time + 2.2f + 1.9f * MathF.Sin(_time * 7));
+        if (_time > _nextBlink)
+            (_blinkUntil, _nextBlink) = (_time + .11f, _time + 2.2f + 1.9f * MathF.Sin(_time * 7));
     }
 
     /// <summary>Draws the dancer in the units of its drawing: floor and middle are those of <see cref="DancerModel"/>.</summary>
     public void Draw(SKCanvas canvas, Color color)
     {
-        if (color.A <= 0) return;
-        if (_stale) MakeNet();
+        if (color.A <= 0)
+            return;
+        if (_stale)
+            MakeNet();
         _painter.Draw(canvas, _model.Texture, 1, new SKRect(-150, -250, 1050, 1200), color, staysSmall: true);
     }
 
@@ -52,35 +62,39 @@ public sealed partial class Dancer
         _stale = false;
         int next = 0;
         for (int layer = 0; layer < 2; layer++)
-            for (int i = 0; i < _model.Pieces.Length; i++)
-            {
-                ref readonly var piece = ref _model.Pieces[i];
-                var pose = Progress(0) < .5f ? _last : _to;
-                if (pose.Front[piece.Joint] != (layer == 1) || !Shows(piece)) continue;
-                PlacePiece(i, piece);
-                int c = i * 4;
-                (_indices[next], _indices[next + 1], _indices[next + 2]) = ((ushort)c, (ushort)(c + 1), (ushort)(c + 2));
-                (_indices[next + 3], _indices[next + 4], _indices[next + 5]) = ((ushort)(c + 1), (ushort)(c + 3), (ushort)(c + 2));
-                next += 6;
-            }
+        for (int i = 0; i < _model.Pieces.Length; i++)
+        {
+            ref readonly var piece = ref _model.Pieces[i];
+            var pose = Progress(0) < .5f ? _last : _to;
+            if (pose.Front[piece.Joint] != (layer == 1) || !Shows(piece))
+                continue;
+            PlacePiece(i, piece);
+            int c = i * 4;
+            (_indices[next], _indices[next + 1], _indices[next + 2]) = ((ushort)c, (ushort)(c + 1), (ushort)(c + 2));
+            (_indices[next + 3], _indices[next + 4], _indices[next + 5]) = ((ushort)(c + 1), (ushort)(c + 3), (ushort)(c + 2));
+            next += 6;
+        }
         Array.Clear(_indices, next, _indices.Length - next);
         _painter.SetNet(_corners, _pixels, null, _indices);
     }
 
     bool Shows(in DancerModel.Piece piece)
     {
-        if (piece.Feature == null) return true;
+        if (piece.Feature == null)
+            return true;
         // Faces change as the movement starts, hands and feet in its middle.
         bool face = piece.Feature is "eyes" or "brows" or "mouth";
         string shown = (Progress(0) < (face ? .15f : .5f) ? _last : _to).Shown.GetValueOrDefault(piece.Feature, "");
-        if (piece.Feature == "eyes" && shown == "open" && _time < _blinkUntil) shown = "closed";
+        if (piece.Feature == "eyes" && shown == "open" && _time < _blinkUntil)
+            shown = "closed";
         return piece.Shown == shown;
     }
 
     void PlacePiece(int i, in DancerModel.Piece piece)
     {
         var frame = Matrix3x2.CreateScale(_now[piece.Joint].StretchX, _now[piece.Joint].StretchY) * _frames[piece.Joint];
-        if (_hangs[piece.Joint]) frame = Matrix3x2.CreateRotation(_swing) * frame;
+        if (_hangs[piece.Joint])
+            frame = Matrix3x2.CreateRotation(_swing) * frame;
         var p = piece.Place;
         float edge = p.Width / piece.Source.Width;
         Put(i * 4, p.Left - edge, p.Top - edge, frame);

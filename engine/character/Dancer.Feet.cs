@@ -18,13 +18,16 @@ public sealed partial class Dancer
 
     void Reach(in Leg leg, in Step step, float delay)
     {
-        float progress = Math.Clamp((_time - _start - delay * _duration) / (_duration * .7f), 0, 1), way = Vector2.Distance(step.From, step.To);
+        float progress = Math.Clamp((_time - _start - delay * _duration) / (_duration * .7f), 0, 1),
+            way = Vector2.Distance(step.From, step.To);
         var goal = Vector2.Lerp(step.From, step.To, PuppetSkin.Smooth(progress));
-        if (way > 12) goal.Y -= MathF.Sin(progress * MathF.PI) * Math.Min(46, way * .3f);
+        if (way > 12)
+            goal.Y -= MathF.Sin(progress * MathF.PI) * Math.Min(46, way * .3f);
 
         var thigh = _frames[leg.Thigh].Translation;
         var knee = _frames[leg.Shin].Translation;
-        float upper = Vector2.Distance(thigh, knee), lower = Vector2.Distance(knee, Ankle(leg));
+        float upper = Vector2.Distance(thigh, knee),
+            lower = Vector2.Distance(knee, Ankle(leg));
         float side = Cross(knee - thigh, Ankle(leg) - knee);
         // A nearly straight leg changes the side its knee bends to; there the angles of the pose decide.
         float bend = Math.Clamp(MathF.Abs(side) / (upper * lower) * 5, 0, 1);

@@ -10,14 +10,24 @@ namespace Engine;
 public sealed partial class Dancer
 {
     readonly DancerModel _model;
-    readonly JointPose[] _from, _now;
+    readonly JointPose[] _from,
+        _now;
     readonly Matrix3x2[] _frames;
     readonly float[] _delay;
-    readonly Leg _left, _right;
-    readonly int _hips, _body, _head, _neck;
-    DancerPose _to, _last;
-    float _time, _start, _duration = 1, _beatTime;
-    Step _stepLeft, _stepRight;
+    readonly Leg _left,
+        _right;
+    readonly int _hips,
+        _body,
+        _head,
+        _neck;
+    DancerPose _to,
+        _last;
+    float _time,
+        _start,
+        _duration = 1,
+        _beatTime;
+    Step _stepLeft,
+        _stepRight;
     IReadOnlyList<string>? _dance;
     float _danceBeats;
     int _danced;
@@ -33,7 +43,8 @@ public sealed partial class Dancer
         _model = model;
         int n = model.Joints.Length;
         (_from, _now, _frames, _delay) = (new JointPose[n], new JointPose[n], new Matrix3x2[n], new float[n]);
-        for (int i = 0; i < n; i++) _delay[i] = Lateness(model.Joints[i].Name);
+        for (int i = 0; i < n; i++)
+            _delay[i] = Lateness(model.Joints[i].Name);
         _left = new(model.Find("thigh_l"), model.Find("shin_l"), model.Find("foot_l"));
         _right = new(model.Find("thigh_r"), model.Find("shin_r"), model.Find("foot_r"));
         (_hips, _body, _head, _neck) = (model.Find("hips"), model.Find("body"), model.Find("head"), model.Find("neck"));
@@ -52,8 +63,10 @@ public sealed partial class Dancer
 
     /// <summary>Beats a minute; the body bounces on each.</summary>
     public float Tempo { get; set; } = 120;
+
     /// <summary>How much it bounces: 0 stands still but for the breath, 1 dances.</summary>
     public float Groove { get; set; } = .4f;
+
     /// <summary>True until the pose asked for is reached.</summary>
     public bool IsMoving => _time < _start + _duration;
 
@@ -66,8 +79,10 @@ public sealed partial class Dancer
 
     void Move(string pose, float seconds)
     {
-        if (!_model.Poses.TryGetValue(pose, out var to)) return;
-        Vector2 left = Ankle(_left), right = Ankle(_right);
+        if (!_model.Poses.TryGetValue(pose, out var to))
+            return;
+        Vector2 left = Ankle(_left),
+            right = Ankle(_right);
         Blend(_now);
         _now.CopyTo(_from, 0);
         (_last, _to) = (_to, to);
@@ -102,15 +117,16 @@ public sealed partial class Dancer
     }
 
     // Movement runs outwards from the hips, so hands and head arrive last.
-    static float Lateness(string joint) => joint switch
-    {
-        "hips" or "thigh_l" or "thigh_r" or "shin_l" or "shin_r" or "foot_l" or "foot_r" => 0,
-        "body" or "neck" => .06f,
-        "arm_l" or "arm_r" => .1f,
-        "head" or "fore_l" or "fore_r" => .16f,
-        "hand_l" or "hand_r" => .22f,
-        _ => .1f,
-    };
+    static float Lateness(string joint) =>
+        joint switch
+        {
+            "hips" or "thigh_l" or "thigh_r" or "shin_l" or "shin_r" or "foot_l" or "foot_r" => 0,
+            "body" or "neck" => .06f,
+            "arm_l" or "arm_r" => .1f,
+            "head" or "fore_l" or "fore_r" => .16f,
+            "hand_l" or "hand_r" => .22f,
+            _ => .1f,
+        };
 
     float Progress(float delay) => Math.Clamp((_time - _start - delay * _duration) / (_duration * .78f), 0, 1);
 
@@ -127,19 +143,27 @@ public sealed partial class Dancer
     {
         for (int i = 0; i < result.Length; i++)
         {
-            float progress = Progress(_delay[i]), part = Ease(progress);
+            float progress = Progress(_delay[i]),
+                part = Ease(progress);
             ref readonly var a = ref _from[i];
             ref readonly var b = ref _to.Joints[i];
-            result[i] = new(a.Turn + (b.Turn - a.Turn) * part, a.X + (b.X - a.X) * part, a.Y + (b.Y - a.Y) * part,
-                progress < .5f ? a.StretchX : b.StretchX, a.StretchY + (b.StretchY - a.StretchY) * PuppetSkin.Smooth(progress));
+            result[i] = new(
+                a.Turn + (b.Turn - a.Turn) * part,
+                a.X + (b.X - a.X) * part,
+                a.Y + (b.Y - a.Y) * part,
+                progress < .5f ? a.StretchX : b.StretchX,
+                a.StretchY + (b.StretchY - a.StretchY) * PuppetSkin.Smooth(progress)
+            );
         }
     }
 
     /// <summary>Down on the beat, up between; the trunk answers, the head answers the trunk.</summary>
     void Bounce()
     {
-        float beat = _beatTime - MathF.Floor(_beatTime), down = MathF.Exp(-beat * 4.5f) * MathF.Sin(MathF.Min(1, beat * 5) * MathF.PI / 2);
-        float sway = MathF.Sin(_beatTime * MathF.PI), breath = MathF.Sin(_time * 1.6f);
+        float beat = _beatTime - MathF.Floor(_beatTime),
+            down = MathF.Exp(-beat * 4.5f) * MathF.Sin(MathF.Min(1, beat * 5) * MathF.PI / 2);
+        float sway = MathF.Sin(_beatTime * MathF.PI),
+            breath = MathF.Sin(_time * 1.6f);
         _now[_hips].Y += Groove * (16 * down - 3) + 1.5f * breath;
         _now[_hips].X += Groove * 9 * sway;
         _now[_hips].Turn += Groove * 2.2f * sway;

@@ -12,17 +12,21 @@ sealed class DancerPose
 {
     public required JointPose[] Joints;
     public required Dictionary<string, string> Shown;
+
     /// <summary>Joints drawn in front of all others.</summary>
     public required bool[] Front;
+
     /// <summary>Where the ankles are.</summary>
-    public Vector2 Left, Right;
+    public Vector2 Left,
+        Right;
 }
 
 /// <summary>A dancer as packed: joints, drawn pieces, poses by name.</summary>
 public sealed class DancerModel : IShared
 {
     /// <summary>The drawing's floor and middle.</summary>
-    public const float Floor = 1150, Middle = 450;
+    public const float Floor = 1150,
+        Middle = 450;
 
     internal readonly record struct Joint(string Name, int Parent, float X, float Y);
 
@@ -45,7 +49,8 @@ public sealed class DancerModel : IShared
     public static DancerModel? Load(string name, Package? package = null)
     {
         object? Get(string path, AssetKind kind) => package != null ? package.Load(path, kind) : Assets.Find(path, kind);
-        if (Get(name, AssetKind.Skeleton) is not byte[] bytes || Get(name + "/0", AssetKind.Texture) is not Texture texture) return null;
+        if (Get(name, AssetKind.Skeleton) is not byte[] bytes || Get(name + "/0", AssetKind.Texture) is not Texture texture)
+            return null;
         using var json = JsonDocument.Parse(bytes);
         var joints = json.RootElement.GetProperty("joints").EnumerateObject().ToArray();
         int Index(string? joint) => joint == null ? -1 : Array.FindIndex(joints, j => j.Name == joint);
@@ -53,29 +58,56 @@ public sealed class DancerModel : IShared
         {
             Name = name,
             Texture = texture,
-            Joints = [.. joints.Select(j => new Joint(j.Name, Index(j.Value[0].GetString()), j.Value[1].GetSingle(), j.Value[2].GetSingle()))],
-            Pieces = [.. json.RootElement.GetProperty("pieces").EnumerateArray().Select(p =>
-            {
-                float[] place = [.. p.GetProperty("place").EnumerateArray().Select(v => v.GetSingle())];
-                int[] source = [.. p.GetProperty("source").EnumerateArray().Select(v => v.GetInt32())];
-                return new Piece(Index(p.GetProperty("joint").GetString()), p.GetProperty("feature").GetString(), p.GetProperty("shown").GetString(),
-                    new(place[0], place[1], place[2], place[3]), new(source[0], source[1], source[2], source[3]));
-            })],
+            Joints =
+            [
+                .. joints.Select(j => new Joint(
+                    j.Name,
+                    Index(j.Value[0].GetString()),
+                    j.Value[1].GetSingle(),
+                    j.Value[2].GetSingle()
+                )),
+            ],
+            Pieces =
+            [
+                .. json
+                    .RootElement.GetProperty("pieces")
+                    .EnumerateArray()
+                    .Select(p =>
+                    {
+                        float[] place = [.. p.GetProperty("place").EnumerateArray().Select(v => v.GetSingle())];
+                        int[] source = [.. p.GetProperty("source").EnumerateArray().Select(v => v.GetInt32())];
+                        return new Piece(
+                            Index(p.GetProperty("joint").GetString()),
+                            p.GetProperty("feature").GetString(),
+                            p.GetProperty("shown").GetString(),
+                            new(place[0], place[1], place[2], place[3]),
+                            new(source[0], source[1], source[2], source[3])
+                        );
+                    }),
+            ],
         };
-        foreach (var pose in json.RootElement.GetProperty("poses").EnumerateObject()) model.Poses[pose.Name] = model.ReadPose(pose.Value);
+        foreach (var pose in json.RootElement.GetProperty("poses").EnumerateObject())
+            model.Poses[pose.Name] = model.ReadPose(pose.Value);
         return model;
     }
 
     DancerPose ReadPose(JsonElement json)
     {
-        var pose = new DancerPose { Joints = new JointPose[Joints.Length], Shown = [], Front = new bool[Joints.Length] };
+        var pose = new DancerPose
+        {
+            Joints = new JointPose[Joints.Length],
+            Shown = [],
+            Front = new bool[Joints.Length],
+        };
         Array.Fill(pose.Joints, new(0, 0, 0));
         foreach (var part in json.EnumerateObject())
         {
             if (part.Name == "show")
-                foreach (var shown in part.Value.EnumerateObject()) pose.Shown[shown.Name] = shown.Value.GetString()!;
+                foreach (var shown in part.Value.EnumerateObject())
+                    pose.Shown[shown.Name] = shown.Value.GetString()!;
             else if (part.Name == "front")
-                foreach (var joint in part.Value.EnumerateArray()) pose.Front[Find(joint.GetString()!)] = true;
+                foreach (var joint in part.Value.EnumerateArray())
+                    pose.Front[Find(joint.GetString()!)] = true;
             else if (Find(part.Name) is >= 0 and var at)
             {
                 float Value(string key, float missing) => part.Value.TryGetProperty(key, out var v) ? v.GetSingle() : missing;
@@ -92,12 +124,14 @@ public sealed class DancerModel : IShared
     internal void Place(JointPose[] pose, Matrix3x2[] frames)
     {
         Span<bool> done = stackalloc bool[Joints.Length];
-        for (int i = 0; i < Joints.Length; i++) Place(i, pose, frames, done);
+        for (int i = 0; i < Joints.Length; i++)
+            Place(i, pose, frames, done);
     }
 
     void Place(int i, JointPose[] pose, Matrix3x2[] frames, Span<bool> done)
     {
-        if (done[i]) return;
+        if (done[i])
+            return;
         done[i] = true;
         var joint = Joints[i];
         ref readonly var p = ref pose[i];

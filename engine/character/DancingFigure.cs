@@ -6,7 +6,8 @@ public class DancingFigure : Graphic
     /// <summary>Height of a standing dancer in units of the drawing.</summary>
     const float Height = 1100;
 
-    [Field] string? dancer;
+    [Field]
+    string? dancer;
 
     /// <summary>The dancer shown; moves are asked of it.</summary>
     public Dancer? Dancer { get; private set; }
@@ -15,19 +16,22 @@ public class DancingFigure : Graphic
 
     protected internal override void OnCreate()
     {
-        if (dancer != null && Dancer == null) Load(DancerModel.Load(dancer));
+        if (dancer != null && Dancer == null)
+            Load(DancerModel.Load(dancer));
     }
 
     protected internal override void OnFrame()
     {
-        if (Color.A > 0) Dancer?.Advance(Clock.Delta);
+        if (Color.A > 0)
+            Dancer?.Advance(Clock.Delta);
     }
 
     protected internal override bool SortsByZ => true;
 
     protected internal override void Draw(Painter painter)
     {
-        if (Dancer == null) return;
+        if (Dancer == null)
+            return;
         var canvas = painter.Canvas;
         canvas.Translate(painter.Size.X / 2, painter.Size.Y);
         canvas.Scale(painter.Size.Y / Height);

@@ -4,7 +4,11 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>Which point of a person stands on its node.</summary>
-public enum CharacterAlignment { Bottom, Eyes }
+public enum CharacterAlignment
+{
+    Bottom,
+    Eyes,
+}
 
 /// <summary>
 /// Shows a living person. It has a unit of its own, about its height to the chin: the scale of the nodes above says how
@@ -15,8 +19,11 @@ public class LayeredCharacter : Graphic
     /// <summary>Units of the drawing in one unit of a character.</summary>
     public const float Unit = 950;
 
-    [Field] string? character;
-    [Field] CharacterAlignment alignment;
+    [Field]
+    string? character;
+
+    [Field]
+    CharacterAlignment alignment;
     readonly string[] labels = new string[Puppet.MainSlots + Puppet.DifferenceSlots];
     Puppet? puppet;
 
@@ -24,13 +31,19 @@ public class LayeredCharacter : Graphic
 
     public CharacterData? Data { get; private set; }
     public bool IsInitialised => puppet != null;
-    public CharacterAlignment Alignment { get => alignment; set => alignment = value; }
+    public CharacterAlignment Alignment
+    {
+        get => alignment;
+        set => alignment = value;
+    }
 
     /// <summary>Drawn as one picture with an order of its own, or directly at its place in the tree.</summary>
     public bool DrawsToTexture { get; set; }
     public int TextureOrder { get; set; }
+
     /// <summary>The size callers measure in; no memory is taken for it.</summary>
     public Vector2 TextureSize { get; set; } = new(2048, 2048);
+
     /// <summary>Callers may switch it; hair and cloth swing with the person alone.</summary>
     public bool SwingsWithNode { get; set; } = true;
 
@@ -46,7 +59,8 @@ public class LayeredCharacter : Graphic
         {
             string label = labels[i];
             labels[i] = "";
-            if (puppet != null) SetLabel(i, label);
+            if (puppet != null)
+                SetLabel(i, label);
         }
         return IsInitialised;
     }
@@ -57,24 +71,33 @@ public class LayeredCharacter : Graphic
     public string GetMain(int slot) => slot is >= 1 and <= Puppet.MainSlots ? labels[slot - 1] : "";
 
     /// <summary>The label in difference slot 1 to 6; empty for another slot.</summary>
-    public string GetDifference(int slot) => slot is >= 1 and <= Puppet.DifferenceSlots ? labels[Puppet.MainSlots + slot - 1] : "";
+    public string GetDifference(int slot) =>
+        slot is >= 1 and <= Puppet.DifferenceSlots ? labels[Puppet.MainSlots + slot - 1] : "";
 
     /// <summary>A label plays, an empty one ends what plays, an unknown one does nothing.</summary>
     public void SetMain(int slot, string? label)
     {
-        if (slot is >= 1 and <= Puppet.MainSlots) SetLabel(slot - 1, label ?? "");
+        if (slot is >= 1 and <= Puppet.MainSlots)
+            SetLabel(slot - 1, label ?? "");
     }
 
     /// <inheritdoc cref="SetMain"/>
     public void SetDifference(int slot, string? label)
     {
-        if (slot is >= 1 and <= Puppet.DifferenceSlots) SetLabel(Puppet.MainSlots + slot - 1, label ?? "");
+        if (slot is >= 1 and <= Puppet.DifferenceSlots)
+            SetLabel(Puppet.MainSlots + slot - 1, label ?? "");
     }
 
     void SetLabel(int slot, string label)
     {
-        if (labels[slot] == label) return;
-        if (label != "" && Data != null && (!Data.Motions.TryGetValue(label, out var motion) || motion.IsMain != slot < Puppet.MainSlots)) return;
+        if (labels[slot] == label)
+            return;
+        if (
+            label != ""
+            && Data != null
+            && (!Data.Motions.TryGetValue(label, out var motion) || motion.IsMain != slot < Puppet.MainSlots)
+        )
+            return;
         labels[slot] = label;
         puppet?.Play(slot, label == "" ? null : label);
     }
@@ -87,9 +110,11 @@ public class LayeredCharacter : Graphic
     {
         get
         {
-            if (Data == null) return SKRect.Empty;
+            if (Data == null)
+                return SKRect.Empty;
             var size = Data.Mesh.Model.Size;
-            float scale = TextureSize.Y / size.Height, left = TextureSize.X / 2 - Data.Mesh.Middle * scale;
+            float scale = TextureSize.Y / size.Height,
+                left = TextureSize.X / 2 - Data.Mesh.Middle * scale;
             var all = Data.Mesh.Model.Parts.Select(p => p.Place).Aggregate(SKRect.Union);
             return new(left + all.Left * scale, all.Top * scale, left + all.Right * scale, all.Bottom * scale);
         }
@@ -102,7 +127,8 @@ public class LayeredCharacter : Graphic
     {
         get
         {
-            if (puppet == null) return new Rect(0, 0, 0, 0);
+            if (puppet == null)
+                return new Rect(0, 0, 0, 0);
             var (box, root) = (puppet.Bounds, Root);
             return new Rect((box.Left - root.X) / Unit, (root.Y - box.Bottom) / Unit, box.Width / Unit, box.Height / Unit);
         }
@@ -113,19 +139,22 @@ public class LayeredCharacter : Graphic
 
     protected internal override void OnCreate()
     {
-        if (character != null && Data == null) Load(CharacterData.Load(character));
+        if (character != null && Data == null)
+            Load(CharacterData.Load(character));
     }
 
     protected internal override void OnFrame()
     {
-        if (puppet == null || Color.A <= 0) return;
+        if (puppet == null || Color.A <= 0)
+            return;
         puppet.Voice = Voice;
         puppet.Advance(Clock.Delta);
     }
 
     protected internal override void Draw(Painter painter)
     {
-        if (puppet == null) return;
+        if (puppet == null)
+            return;
         var canvas = painter.Canvas;
         canvas.Translate(Node.Pivot.X * painter.Size.X, (1 - Node.Pivot.Y) * painter.Size.Y);
         canvas.Scale(1 / Unit);

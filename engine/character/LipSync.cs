@@ -4,6 +4,7 @@ namespace Engine;
 public interface IVoice
 {
     bool IsPlaying { get; }
+
     /// <summary>Mean loudness of the last moments, 0 to 1.</summary>
     float Loudness { get; }
 }
@@ -12,36 +13,47 @@ public interface IVoice
 public sealed class LipSync : Component
 {
     LayeredCharacter? character;
-    float level, shown, since;
+    float level,
+        shown,
+        since;
     int syllable;
 
     /// <summary>The voice to follow; null for none.</summary>
     public IVoice? Target { get; set; }
+
     /// <summary>Speak without a voice as long as it is on.</summary>
     public bool Automatic { get; set; }
+
     /// <summary>How wide the loudest sound opens the mouth; 6 is all of it.</summary>
     public float Range { get; set; } = 6;
+
     /// <summary>The loudness that counts as loudest.</summary>
     public float DynamicRange { get; set; } = .2f;
+
     /// <summary>Above 1, quiet sounds open the mouth too.</summary>
     public float Gamma { get; set; } = 3;
+
     /// <summary>What part of the mouth's old place stays in each sixtieth of a second.</summary>
     public float Smoothing { get; set; } = .15f;
+
     /// <summary>Seconds from one shape of the mouth to the next.</summary>
     public float Interval { get; set; } = .13f;
 
     protected internal override void OnFrame()
     {
         character ??= Get<LayeredCharacter>();
-        if (!character.Exists()) return;
+        if (!character.Exists())
+            return;
         since += Clock.Delta;
         if (Target is { IsPlaying: true } voice)
         {
             // Between two shapes only a louder sound counts, else short words would be missed.
             float now = MathF.Pow(Math.Clamp(voice.Loudness / DynamicRange, 0, 1), 1 / Gamma) * Math.Clamp(Range / 6, 0, 1);
-            if (since >= Interval || now > level) (level, since) = (now < .25f ? 0 : now, 0);
+            if (since >= Interval || now > level)
+                (level, since) = (now < .25f ? 0 : now, 0);
         }
-        else if (!Automatic) level = 0;
+        else if (!Automatic)
+            level = 0;
         else if (since >= Interval)
         {
             (since, syllable) = (0, syllable + 1);
@@ -54,13 +66,15 @@ public sealed class LipSync : Component
     protected internal override void OnDisable()
     {
         level = shown = 0;
-        if (character.Exists()) character.Voice = 0;
+        if (character.Exists())
+            character.Voice = 0;
     }
 
     /// <summary>How far the mouth is open at a moment of made-up speech.</summary>
     internal static float Speech(float time, int speaker)
     {
-        float at = time / .13f, part = PuppetSkin.Smooth((at - MathF.Floor(at)) * 2);
+        float at = time / .13f,
+            part = PuppetSkin.Smooth((at - MathF.Floor(at)) * 2);
         int n = (int)at + speaker * 31;
         return Syllable(n - 1) * (1 - part) + Syllable(n) * part;
     }

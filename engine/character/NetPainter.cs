@@ -10,7 +10,8 @@ sealed class NetPainter
     /// <summary>An eighth: beyond, neighbours in the texture would mix.</summary>
     public const int Smallest = 3;
 
-    readonly SKPaint _paint = new(), _fade = new();
+    readonly SKPaint _paint = new(),
+        _fade = new();
     SKVertices? _net;
     SKImage? _image;
     Color _tint = Color.White;
@@ -31,14 +32,20 @@ sealed class NetPainter
         float scale = MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY) / resolution;
         // Much reduced, a smaller copy serves: it neither flickers nor costs the reading of the large one. Skia's own
         // smaller copies come as a whole set, which would hold up the frame that first shows somebody.
-        int halvings = scale is <= 0 or >= .6f ? 0 : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
+        int halvings = scale is <= 0 or >= .6f
+            ? 0
+            : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
         if (image != _image || halvings != _halvings)
         {
             (_image, _halvings) = (image, halvings);
             _paint.Shader?.Dispose();
             var copy = texture.Reduced(halvings);
-            _paint.Shader = copy.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Smooth,
-                SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height));
+            _paint.Shader = copy.ToShader(
+                SKShaderTileMode.Clamp,
+                SKShaderTileMode.Clamp,
+                Smooth,
+                SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height)
+            );
         }
         var tint = color with { A = 1 };
         if (tint != _tint)
@@ -54,6 +61,7 @@ sealed class NetPainter
             canvas.SaveLayer(bounds, _fade);
         }
         canvas.DrawVertices(_net!, SKBlendMode.Modulate, _paint);
-        if (color.A < 1) canvas.Restore();
+        if (color.A < 1)
+            canvas.Restore();
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class Puppet
     /// <summary>Draws the person in the units of its drawing, from its top left corner.</summary>
     public void Draw(SKCanvas canvas, Color color)
     {
-        if (color.A <= 0) return;
+        if (color.A <= 0)
+            return;
         if (_stale)
         {
             _stale = false;
@@ -36,12 +37,21 @@ public sealed partial class Puppet
         {
             float shown = Visible(_mesh.Parts[i]);
             faded |= shown is > 0 and < 1;
-            if (shown == _drawn[i]) continue;
+            if (shown == _drawn[i])
+                continue;
             var part = _mesh.Parts[i];
-            if (shown == 0) Array.Clear(_indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
-            else Array.Copy(_mesh.Indices, part.FirstIndex, _indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
-            if (_colors == null) Array.Fill(_colors = new SKColor[_vertices.Length], SKColors.White);
-            Array.Fill(_colors, SKColors.White.WithAlpha((byte)(shown * 255 + .5f)), part.FirstVertex, part.EndVertex - part.FirstVertex);
+            if (shown == 0)
+                Array.Clear(_indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
+            else
+                Array.Copy(_mesh.Indices, part.FirstIndex, _indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
+            if (_colors == null)
+                Array.Fill(_colors = new SKColor[_vertices.Length], SKColors.White);
+            Array.Fill(
+                _colors,
+                SKColors.White.WithAlpha((byte)(shown * 255 + .5f)),
+                part.FirstVertex,
+                part.EndVertex - part.FirstVertex
+            );
             _drawn[i] = shown;
         }
         return faded;

@@ -2,13 +2,18 @@ namespace Engine;
 
 public sealed partial class Puppet
 {
-    const float CloseTime = .07f, OpenTime = .14f, FadeTime = .12f;
+    const float CloseTime = .07f,
+        OpenTime = .14f,
+        FadeTime = .12f;
 
     // In the order of PuppetFeature: what is shown, what it comes from, and since when.
     readonly string[] _shown = ["open", "neutral", "closed"];
     readonly string[] _faded = ["open", "neutral", "closed"];
     readonly float[] _changed = [-1, -1, -1];
-    float _lids, _nextBlink, _blinkUntil, _mouth;
+    float _lids,
+        _nextBlink,
+        _blinkUntil,
+        _mouth;
 
     /// <summary>How far speech opens the mouth, 0 to 1; set it anew each frame while the person speaks.</summary>
     public float Voice { get; set; }
@@ -20,7 +25,8 @@ public sealed partial class Puppet
         for (var f = PuppetFeature.Eyes; f <= PuppetFeature.Mouth; f++)
         {
             string wanted = Wanted(f);
-            if (wanted == _shown[(int)f]) continue;
+            if (wanted == _shown[(int)f])
+                continue;
             (_faded[(int)f], _shown[(int)f], _changed[(int)f]) = (_shown[(int)f], wanted, _time);
         }
         Blink(seconds);
@@ -38,10 +44,17 @@ public sealed partial class Puppet
         for (int i = _slots.Length - 1; i >= 0; i--)
         {
             ref readonly var s = ref _slots[i];
-            if (s.Motion is not { } motion || !motion.IsMain && !motion.Loops && _time - s.Start > motion.Length) continue;
-            if (motion.Shown(feature, _time - s.Start) is { } shown) return shown;
+            if (s.Motion is not { } motion || !motion.IsMain && !motion.Loops && _time - s.Start > motion.Length)
+                continue;
+            if (motion.Shown(feature, _time - s.Start) is { } shown)
+                return shown;
         }
-        return feature switch { PuppetFeature.Eyes => "open", PuppetFeature.Brows => "neutral", _ => "closed" };
+        return feature switch
+        {
+            PuppetFeature.Eyes => "open",
+            PuppetFeature.Brows => "neutral",
+            _ => "closed",
+        };
     }
 
     void Blink(float seconds)
@@ -60,18 +73,28 @@ public sealed partial class Puppet
     float Lids => Math.Clamp(Math.Max(_lids, _pose[PuppetChannel.Lids]), 0, 1);
 
     /// <summary>How much of a part is drawn: eyes, brows and mouths by what is shown, all others always.</summary>
-    float Visible(in PuppetMesh.Range part) => part.Feature switch
-    {
-        PuppetFeature.Eyes => part.Name == (Lids < .72f ? "open" : _shown[0] == "open" ? "closed" : _shown[0]) ? 1 : 0,
-        PuppetFeature.Mouth when _mouth > .1f => part.Name == (_mouth < .55f ? "open_small" : "open_wide") ? 1 : 0,
-        { } feature => Fade((int)feature, part.Name),
-        _ => 1,
-    };
+    float Visible(in PuppetMesh.Range part) =>
+        part.Feature switch
+        {
+            PuppetFeature.Eyes => part.Name
+            == (
+                Lids < .72f ? "open"
+                : _shown[0] == "open" ? "closed"
+                : _shown[0]
+            )
+                ? 1
+                : 0,
+            PuppetFeature.Mouth when _mouth > .1f => part.Name == (_mouth < .55f ? "open_small" : "open_wide") ? 1 : 0,
+            { } feature => Fade((int)feature, part.Name),
+            _ => 1,
+        };
 
     float Fade(int feature, string name)
     {
         float part = Math.Clamp((_time - _changed[feature]) / FadeTime, 0, 1);
         // The new drawing covers the old one first, so that no skin shines through in the middle.
-        return name == _shown[feature] ? Math.Min(1, part * 2) : name == _faded[feature] && part < 1 ? Math.Min(1, 2 - part * 2) : 0;
+        return name == _shown[feature] ? Math.Min(1, part * 2)
+            : name == _faded[feature] && part < 1 ? Math.Min(1, 2 - part * 2)
+            : 0;
     }
 }

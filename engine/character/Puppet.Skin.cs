@@ -6,11 +6,20 @@ public sealed partial class Puppet
 {
     const float Degree = MathF.PI / 180;
 
-    Spring _hairX = new(1.5f, .28f), _hairY = new(2.1f, .3f), _handL = new(2.4f, .35f), _handR = new(2.4f, .35f), _cloth = new(1.9f, .3f);
+    Spring _hairX = new(1.5f, .28f),
+        _hairY = new(2.1f, .3f),
+        _handL = new(2.4f, .35f),
+        _handR = new(2.4f, .35f),
+        _cloth = new(1.9f, .3f);
     bool _settled;
-    float _lean, _swell, _headTurn, _turnX, _nodY;
+    float _lean,
+        _swell,
+        _headTurn,
+        _turnX,
+        _nodY;
     SKPoint _neck;
-    ArmPose _left, _right;
+    ArmPose _left,
+        _right;
 
     /// <summary>Where a shoulder has gone, and how far upper arm and forearm turn (clockwise).</summary>
     readonly record struct ArmPose(SKPoint Shoulder, float Upper, float Fore)
@@ -35,45 +44,74 @@ public sealed partial class Puppet
     /// <summary>Hair, ribbons and hands come late and swing on.</summary>
     void Swing(float seconds)
     {
-        float x = _neck.X + _headTurn * 170 + _turnX * 12, y = _neck.Y + _nodY * 6, l = _left.Turn, r = _right.Turn;
+        float x = _neck.X + _headTurn * 170 + _turnX * 12,
+            y = _neck.Y + _nodY * 6,
+            l = _left.Turn,
+            r = _right.Turn;
         if (!_settled || seconds > .5f)
         {
-            _hairX.Settle(x); _hairY.Settle(y); _handL.Settle(l); _handR.Settle(r); _cloth.Settle(_neck.X);
+            _hairX.Settle(x);
+            _hairY.Settle(y);
+            _handL.Settle(l);
+            _handR.Settle(r);
+            _cloth.Settle(_neck.X);
             _settled = true;
             return;
         }
-        _hairX.Follow(x, seconds); _hairY.Follow(y, seconds); _handL.Follow(l, seconds); _handR.Follow(r, seconds); _cloth.Follow(_neck.X, seconds);
+        _hairX.Follow(x, seconds);
+        _hairY.Follow(y, seconds);
+        _handL.Follow(l, seconds);
+        _handR.Follow(r, seconds);
+        _cloth.Follow(_neck.X, seconds);
     }
 
     /// <summary>The trunk: feet fixed, hips and back in a soft curve, the chest filling with air.</summary>
     SKPoint Bend(SKPoint p)
     {
-        float span = _mesh.Hips - _mesh.Shoulders, up = Math.Clamp((_mesh.Hips - p.Y) / span, 0, 1.4f);
+        float span = _mesh.Hips - _mesh.Shoulders,
+            up = Math.Clamp((_mesh.Hips - p.Y) / span, 0, 1.4f);
         float legs = PuppetSkin.Smooth((Model.Size.Height - p.Y) / (Model.Size.Height - _mesh.Hips));
-        float side = p.X - _mesh.Middle, chest = Math.Max(0, 1 - (up - .75f) * (up - .75f) * 5);
-        float shrug = _pose[PuppetChannel.Shoulders] * PuppetSkin.Smooth((up - .55f) * 2.2f) * PuppetSkin.Smooth(Math.Abs(side) / 130);
+        float side = p.X - _mesh.Middle,
+            chest = Math.Max(0, 1 - (up - .75f) * (up - .75f) * 5);
+        float shrug =
+            _pose[PuppetChannel.Shoulders] * PuppetSkin.Smooth((up - .55f) * 2.2f) * PuppetSkin.Smooth(Math.Abs(side) / 130);
         return new(
-            p.X + _pose[PuppetChannel.X] + _pose[PuppetChannel.Sway] * legs + _lean * span * up * up / 2 + side * .012f * _swell * chest,
-            p.Y + _pose[PuppetChannel.Y] * legs + side * _lean * up - 5 * _swell * PuppetSkin.Smooth(up) - shrug);
+            p.X
+                + _pose[PuppetChannel.X]
+                + _pose[PuppetChannel.Sway] * legs
+                + _lean * span * up * up / 2
+                + side * .012f * _swell * chest,
+            p.Y + _pose[PuppetChannel.Y] * legs + side * _lean * up - 5 * _swell * PuppetSkin.Smooth(up) - shrug
+        );
     }
 
     void Deform()
     {
         var skin = _mesh.Skin;
         var rest = _mesh.Rest;
-        float hairX = _hairX.Lag(_neck.X + _headTurn * 170 + _turnX * 12), hairY = _hairY.Lag(_neck.Y + _nodY * 6), cloth = _cloth.Lag(_neck.X);
-        float handL = _handL.Lag(_left.Turn), handR = _handR.Lag(_right.Turn);
+        float hairX = _hairX.Lag(_neck.X + _headTurn * 170 + _turnX * 12),
+            hairY = _hairY.Lag(_neck.Y + _nodY * 6),
+            cloth = _cloth.Lag(_neck.X);
+        float handL = _handL.Lag(_left.Turn),
+            handR = _handR.Lag(_right.Turn);
         for (int i = 0; i < rest.Length; i++)
         {
             var p = rest[i];
             var (bone, depth, hang) = skin[i];
             switch (bone)
             {
-                case PuppetBone.Body: _vertices[i] = Bend(p); break;
-                case PuppetBone.ArmL: _vertices[i] = Move(p, Model.Left, _left, depth, hang, handL); break;
-                case PuppetBone.ArmR: _vertices[i] = Move(p, Model.Right, _right, depth, hang, handR); break;
+                case PuppetBone.Body:
+                    _vertices[i] = Bend(p);
+                    break;
+                case PuppetBone.ArmL:
+                    _vertices[i] = Move(p, Model.Left, _left, depth, hang, handL);
+                    break;
+                case PuppetBone.ArmR:
+                    _vertices[i] = Move(p, Model.Right, _right, depth, hang, handR);
+                    break;
                 case PuppetBone.Neck:
-                    SKPoint low = Bend(p), high = Turn(p, Model.Head, _neck, _headTurn);
+                    SKPoint low = Bend(p),
+                        high = Turn(p, Model.Head, _neck, _headTurn);
                     _vertices[i] = new(low.X + (high.X - low.X) * depth + cloth * hang, low.Y + (high.Y - low.Y) * depth);
                     break;
                 default:
@@ -91,7 +129,8 @@ public sealed partial class Puppet
                     break;
             }
         }
-        for (int i = 0; i < _mesh.Parts.Length; i++) ShapeFeature(Model.Parts[i], _mesh.Parts[i]);
+        for (int i = 0; i < _mesh.Parts.Length; i++)
+            ShapeFeature(Model.Parts[i], _mesh.Parts[i]);
     }
 
     ArmPose Arm(in PuppetArm arm, bool left, PuppetChannel upper, PuppetChannel fore)
@@ -100,14 +139,17 @@ public sealed partial class Puppet
         float elbow = _pose[fore] * Degree * PuppetArms.Outward(arm.Elbow, arm.Wrist, left);
         // Where the elbow is stiff the whole arm shows some of what it would have done.
         return (left ? _mesh.BendsLeft : _mesh.BendsRight)
-            ? new(Bend(arm.Shoulder), _lean + shoulder, elbow) : new(Bend(arm.Shoulder), _lean + shoulder + elbow * .4f, 0);
+            ? new(Bend(arm.Shoulder), _lean + shoulder, elbow)
+            : new(Bend(arm.Shoulder), _lean + shoulder + elbow * .4f, 0);
     }
 
     SKPoint Move(SKPoint p, in PuppetArm arm, in ArmPose pose, float forearm, float hand, float lag)
     {
         var held = hand < 0 ? Bend(p) : default;
-        if (hand > 0) p = Turn(p, arm.Wrist, arm.Wrist, hand * lag);
-        if (forearm > 0 && !arm.Pinned) p = Turn(p, arm.Elbow, arm.Elbow, pose.Fore * forearm);
+        if (hand > 0)
+            p = Turn(p, arm.Wrist, arm.Wrist, hand * lag);
+        if (forearm > 0 && !arm.Pinned)
+            p = Turn(p, arm.Elbow, arm.Elbow, pose.Fore * forearm);
         p = Turn(p, arm.Shoulder, pose.Shoulder, pose.Upper);
         return hand < 0 ? new(p.X + (p.X - held.X) * hand, p.Y + (p.Y - held.Y) * hand) : p;
     }
@@ -115,7 +157,10 @@ public sealed partial class Puppet
     // Angles are small, so the first terms of sine and cosine do.
     static SKPoint Turn(SKPoint p, SKPoint joint, SKPoint place, float angle)
     {
-        float x = p.X - joint.X, y = p.Y - joint.Y, sin = angle - angle * angle * angle / 6, cos = 1 - angle * angle / 2;
+        float x = p.X - joint.X,
+            y = p.Y - joint.Y,
+            sin = angle - angle * angle * angle / 6,
+            cos = 1 - angle * angle / 2;
         return new(place.X + x * cos - y * sin, place.Y + x * sin + y * cos);
     }
 
@@ -130,7 +175,8 @@ public sealed partial class Puppet
             "brows_neutral" or "brows_angry" or "brows_worried" => (0f, 1f, -_pose[PuppetChannel.Lift] + 3 * _lids),
             _ => (0f, 1f, 0f),
         };
-        if (scale == 1 && shift == 0) return;
+        if (scale == 1 && shift == 0)
+            return;
         float line = part.Place.Top + part.Place.Height * edge;
         for (int i = range.FirstVertex; i < range.EndVertex; i++)
         {

@@ -9,7 +9,8 @@ namespace Engine;
 public sealed partial class Puppet
 {
     /// <summary>Main slots come first, then those for differences.</summary>
-    public const int MainSlots = 3, DifferenceSlots = 6;
+    public const int MainSlots = 3,
+        DifferenceSlots = 6;
 
     readonly PuppetMesh _mesh;
     readonly Dictionary<string, PuppetMotion> _motions;
@@ -34,7 +35,8 @@ public sealed partial class Puppet
     {
         (_mesh, _motions, _random) = (mesh, motions, new(seed));
         _phase = _random.NextSingle() * 100;
-        for (int i = 0; i < _slots.Length; i++) _slots[i].Start = -10;
+        for (int i = 0; i < _slots.Length; i++)
+            _slots[i].Start = -10;
         _vertices = new SKPoint[mesh.Rest.Length];
         _indices = [.. mesh.Indices];
         Array.Fill(_drawn = new float[mesh.Parts.Length], -1);
@@ -56,11 +58,17 @@ public sealed partial class Puppet
         ref var s = ref _slots[slot];
         PuppetPose now = default;
         Sample(s, ref now);
-        s = new() { Motion = motion != null ? _motions.GetValueOrDefault(motion) : null, Start = _time, Before = now };
+        s = new()
+        {
+            Motion = motion != null ? _motions.GetValueOrDefault(motion) : null,
+            Start = _time,
+            Before = now,
+        };
     }
 
     /// <summary>True until a motion that does not loop has reached its end.</summary>
-    public bool IsPlaying(int slot) => _slots[slot] is { Motion: { } motion } s && (motion.Loops || _time - s.Start < motion.Length);
+    public bool IsPlaying(int slot) =>
+        _slots[slot] is { Motion: { } motion } s && (motion.Loops || _time - s.Start < motion.Length);
 
     /// <summary>Lets so many seconds pass.</summary>
     public void Advance(float seconds)
@@ -68,7 +76,8 @@ public sealed partial class Puppet
         _time += seconds;
         _pose = default;
         Live();
-        foreach (ref readonly var slot in _slots.AsSpan()) Sample(slot, ref _pose);
+        foreach (ref readonly var slot in _slots.AsSpan())
+            Sample(slot, ref _pose);
         AdvanceFace(seconds);
         Bend();
         Swing(seconds);
@@ -77,12 +86,16 @@ public sealed partial class Puppet
 
     void Sample(in Slot slot, ref PuppetPose pose)
     {
-        float time = _time - slot.Start, part = PuppetSkin.Smooth(time / BlendTime);
-        if (part < 1) pose.Add(slot.Before, 1 - part);
-        if (slot.Motion == null) return;
+        float time = _time - slot.Start,
+            part = PuppetSkin.Smooth(time / BlendTime);
+        if (part < 1)
+            pose.Add(slot.Before, 1 - part);
+        if (slot.Motion == null)
+            return;
         PuppetPose now = default;
         slot.Motion.Sample(time, ref now);
-        if (slot.Motion.IsLeftHanded is { } left && left != Model.LeadsLeft) now.Mirror();
+        if (slot.Motion.IsLeftHanded is { } left && left != Model.LeadsLeft)
+            now.Mirror();
         pose.Add(now, part);
     }
 

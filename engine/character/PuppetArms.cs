@@ -14,7 +14,8 @@ static class PuppetArms
     /// </summary>
     public static bool Share(PuppetMesh mesh, in PuppetMesh.Range part, in PuppetArm arm)
     {
-        float[] upper = Ways(mesh, part, arm.Shoulder, arm.Elbow), lower = Ways(mesh, part, arm.Elbow, arm.Wrist);
+        float[] upper = Ways(mesh, part, arm.Shoulder, arm.Elbow),
+            lower = Ways(mesh, part, arm.Elbow, arm.Wrist);
         SKPoint fore = arm.Wrist - arm.Elbow;
         float length = MathF.Max(1, fore.Length);
         for (int i = part.FirstVertex; i < part.EndVertex; i++)
@@ -24,15 +25,20 @@ static class PuppetArms
             // No sleeve is wider than this, but a hand reaches far with what it holds.
             float outside = Math.Max(0, Distance(p, arm.Shoulder, arm.Elbow) - 60) * 4;
             float share = PuppetSkin.Smooth((upper[i - part.FirstVertex] + outside - lower[i - part.FirstVertex]) / 90 + .5f);
-            float hand = arm.Pinned ? -share * PuppetSkin.Smooth((beyond + length) / length) : share * PuppetSkin.Smooth((beyond + 30) / 90);
+            float hand = arm.Pinned
+                ? -share * PuppetSkin.Smooth((beyond + length) / length)
+                : share * PuppetSkin.Smooth((beyond + 30) / 90);
             mesh.Skin[i] = mesh.Skin[i] with { Depth = share, Hang = hand };
         }
         for (int t = part.FirstIndex; t < part.EndIndex; t += 3)
         {
-            int a = mesh.Indices[t], b = mesh.Indices[t + 1], c = mesh.Indices[t + 2];
+            int a = mesh.Indices[t],
+                b = mesh.Indices[t + 1],
+                c = mesh.Indices[t + 2];
             float low = Math.Min(mesh.Skin[a].Depth, Math.Min(mesh.Skin[b].Depth, mesh.Skin[c].Depth));
             float high = Math.Max(mesh.Skin[a].Depth, Math.Max(mesh.Skin[b].Depth, mesh.Skin[c].Depth));
-            if (high - low > .5f && SKPoint.Distance(mesh.Rest[a], arm.Elbow) > 130) return false;
+            if (high - low > .5f && SKPoint.Distance(mesh.Rest[a], arm.Elbow) > 130)
+                return false;
         }
         return true;
     }
@@ -46,19 +52,30 @@ static class PuppetArms
         for (int i = 0; i < ways.Length; i++)
         {
             ways[i] = Distance(rest[i], from, to);
-            if (ways[i] < ways[nearest]) nearest = i;
+            if (ways[i] < ways[nearest])
+                nearest = i;
         }
         for (int i = 0; i < ways.Length; i++)
-            if (ways[i] > Core && i != nearest) ways[i] = 10_000 + ways[i];
-        for (bool shorter = true; shorter;)
+            if (ways[i] > Core && i != nearest)
+                ways[i] = 10_000 + ways[i];
+        for (bool shorter = true; shorter; )
         {
             shorter = false;
             for (int t = part.FirstIndex; t < part.EndIndex; t++)
             {
-                int a = mesh.Indices[t] - part.FirstVertex, b = mesh.Indices[t % 3 == 2 ? t - 2 : t + 1] - part.FirstVertex;
+                int a = mesh.Indices[t] - part.FirstVertex,
+                    b = mesh.Indices[t % 3 == 2 ? t - 2 : t + 1] - part.FirstVertex;
                 float step = SKPoint.Distance(rest[a], rest[b]);
-                if (ways[a] > ways[b] + step + .01f) { ways[a] = ways[b] + step; shorter = true; }
-                else if (ways[b] > ways[a] + step + .01f) { ways[b] = ways[a] + step; shorter = true; }
+                if (ways[a] > ways[b] + step + .01f)
+                {
+                    ways[a] = ways[b] + step;
+                    shorter = true;
+                }
+                else if (ways[b] > ways[a] + step + .01f)
+                {
+                    ways[b] = ways[a] + step;
+                    shorter = true;
+                }
             }
         }
         return ways;
@@ -66,7 +83,8 @@ static class PuppetArms
 
     static float Distance(SKPoint p, SKPoint from, SKPoint to)
     {
-        SKPoint way = to - from, off = p - from;
+        SKPoint way = to - from,
+            off = p - from;
         float t = Math.Clamp((off.X * way.X + off.Y * way.Y) / Math.Max(1, way.LengthSquared), 0, 1);
         return SKPoint.Distance(p, new(from.X + way.X * t, from.Y + way.Y * t));
     }
@@ -74,7 +92,8 @@ static class PuppetArms
     /// <summary>1 if turning clockwise moves the end of this bone up and away from the body, else -1.</summary>
     public static float Outward(SKPoint from, SKPoint to, bool left)
     {
-        float x = to.X - from.X, y = to.Y - from.Y;
+        float x = to.X - from.X,
+            y = to.Y - from.Y;
         return -y * (left ? -1 : 1) - x * .7f > 0 ? 1 : -1;
     }
 }

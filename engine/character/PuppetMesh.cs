@@ -7,15 +7,23 @@ sealed class PuppetMesh
 {
     public readonly PuppetModel Model;
     public readonly Texture Texture;
-    public readonly SKPoint[] Rest, Pixels;
+    public readonly SKPoint[] Rest,
+        Pixels;
     public readonly PuppetSkin[] Skin;
     public readonly ushort[] Indices;
     public readonly Range[] Parts;
+
     /// <summary>Middle of the face, half its width and height.</summary>
-    public readonly SKPoint Face, FaceRadius, Eyes;
-    public readonly float Shoulders, Hips, Middle;
+    public readonly SKPoint Face,
+        FaceRadius,
+        Eyes;
+    public readonly float Shoulders,
+        Hips,
+        Middle;
+
     /// <summary>Whether an elbow can bend without tearing the drawing.</summary>
-    public readonly bool BendsLeft, BendsRight;
+    public readonly bool BendsLeft,
+        BendsRight;
 
     /// <summary>Where a part's corners and triangles stand in the lists.</summary>
     public readonly record struct Range(int FirstVertex, int EndVertex, int FirstIndex, int EndIndex)
@@ -42,7 +50,8 @@ sealed class PuppetMesh
         Parts = new Range[model.Parts.Length];
         for (int i = 0; i < Parts.Length; i++)
         {
-            int vertex = vertices.Count, index = indices.Count;
+            int vertex = vertices.Count,
+                index = indices.Count;
             AddPart(model.Parts[i], vertices, indices);
             string[] name = model.Parts[i].Name.Split('_', 2);
             Parts[i] = new(vertex, vertices.Count, index, indices.Count)
@@ -57,8 +66,10 @@ sealed class PuppetMesh
         Indices = [.. indices];
         for (int i = 0; i < Parts.Length; i++)
         {
-            if (model.Parts[i].Name == "arm_l") BendsLeft = PuppetArms.Share(this, Parts[i], model.Left);
-            if (model.Parts[i].Name == "arm_r") BendsRight = PuppetArms.Share(this, Parts[i], model.Right);
+            if (model.Parts[i].Name == "arm_l")
+                BendsLeft = PuppetArms.Share(this, Parts[i], model.Left);
+            if (model.Parts[i].Name == "arm_r")
+                BendsRight = PuppetArms.Share(this, Parts[i], model.Right);
         }
     }
 
@@ -69,24 +80,43 @@ sealed class PuppetMesh
         ushort Corner(int column, int row)
         {
             int key = row * (columns + 1) + column;
-            if (known.TryGetValue(key, out ushort at)) return at;
-            float x = (float)column / columns, y = (float)row / rows;
+            if (known.TryGetValue(key, out ushort at))
+                return at;
+            float x = (float)column / columns,
+                y = (float)row / rows;
             var place = new SKPoint(part.Place.Left + part.Place.Width * x, part.Place.Top + part.Place.Height * y);
-            vertices.Add((place, new(part.Source.Left + part.Source.Width * x, part.Source.Top + part.Source.Height * y), PuppetSkin.For(part.Name, place, this)));
+            vertices.Add(
+                (
+                    place,
+                    new(part.Source.Left + part.Source.Width * x, part.Source.Top + part.Source.Height * y),
+                    PuppetSkin.For(part.Name, place, this)
+                )
+            );
             return known[key] = (ushort)(vertices.Count - 1);
         }
         for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++)
-            {
-                if (!filled[row * columns + column]) continue;
-                ushort a = Corner(column, row), b = Corner(column + 1, row), c = Corner(column, row + 1), d = Corner(column + 1, row + 1);
-                indices.AddRange([a, b, c, b, d, c]);
-            }
+        for (int column = 0; column < columns; column++)
+        {
+            if (!filled[row * columns + column])
+                continue;
+            ushort a = Corner(column, row),
+                b = Corner(column + 1, row),
+                c = Corner(column, row + 1),
+                d = Corner(column + 1, row + 1);
+            indices.AddRange([a, b, c, b, d, c]);
+        }
     }
 }
 
 /// <summary>What a corner of the net hangs on.</summary>
-enum PuppetBone : byte { Body, ArmL, ArmR, Neck, Head }
+enum PuppetBone : byte
+{
+    Body,
+    ArmL,
+    ArmR,
+    Neck,
+    Head,
+}
 
 /// <summary>How a corner of the net follows the pose.</summary>
 /// <param name="Depth">Head: how far it stands out, 1 the nose, 0 the outline, less the back. Neck: how much it belongs to the head. Arm: how much to the forearm.</param>
@@ -98,18 +128,32 @@ readonly record struct PuppetSkin(PuppetBone Bone, float Depth, float Hang)
         var model = mesh.Model;
         switch (part)
         {
-            case "body" or "accessory": return new(PuppetBone.Body, 0, 0);
-            case "arm_l": return new(PuppetBone.ArmL, 0, 0);
-            case "arm_r": return new(PuppetBone.ArmR, 0, 0);
-            case "neck": return new(PuppetBone.Neck, Smooth((model.Head.Y + 60 - p.Y) / 80), Smooth((p.Y - model.Head.Y - 90) / 140));
+            case "body" or "accessory":
+                return new(PuppetBone.Body, 0, 0);
+            case "arm_l":
+                return new(PuppetBone.ArmL, 0, 0);
+            case "arm_r":
+                return new(PuppetBone.ArmR, 0, 0);
+            case "neck":
+                return new(PuppetBone.Neck, Smooth((model.Head.Y + 60 - p.Y) / 80), Smooth((p.Y - model.Head.Y - 90) / 140));
         }
-        float x = (p.X - mesh.Face.X) / mesh.FaceRadius.X, y = (p.Y - mesh.Face.Y) / mesh.FaceRadius.Y;
+        float x = (p.X - mesh.Face.X) / mesh.FaceRadius.X,
+            y = (p.Y - mesh.Face.Y) / mesh.FaceRadius.Y;
         float round = Math.Max(0, 1 - x * x * .8f - y * y * .7f);
-        if (part is not ("hair_front" or "hair_back")) return new(PuppetBone.Head, part == "head" ? Math.Max(0, 1 - x * x - y * y) : round, 0);
+        if (part is not ("hair_front" or "hair_back"))
+            return new(PuppetBone.Head, part == "head" ? Math.Max(0, 1 - x * x - y * y) : round, 0);
         float chin = mesh.Face.Y + mesh.FaceRadius.Y;
-        float strand = Smooth((p.Y - chin + 60) / 320), tip = Smooth((MathF.Sqrt(x * x + y * y) - .9f) / .9f) * .4f;
-        return new(PuppetBone.Head, part == "hair_back" ? -.35f : Math.Max(.15f, round * 1.1f) * (1 - strand), Math.Max(strand, tip));
+        float strand = Smooth((p.Y - chin + 60) / 320),
+            tip = Smooth((MathF.Sqrt(x * x + y * y) - .9f) / .9f) * .4f;
+        return new(
+            PuppetBone.Head,
+            part == "hair_back" ? -.35f : Math.Max(.15f, round * 1.1f) * (1 - strand),
+            Math.Max(strand, tip)
+        );
     }
 
-    public static float Smooth(float t) => t <= 0 ? 0 : t >= 1 ? 1 : t * t * (3 - 2 * t);
+    public static float Smooth(float t) =>
+        t <= 0 ? 0
+        : t >= 1 ? 1
+        : t * t * (3 - 2 * t);
 }

@@ -24,7 +24,19 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
     {
         var bytes = new MemoryStream();
         using var to = new BinaryWriter(bytes, Encoding.UTF8);
-        foreach (var p in new[] { new(Size.Width, Size.Height), Head, Left.Shoulder, Left.Elbow, Left.Wrist, Right.Shoulder, Right.Elbow, Right.Wrist })
+        foreach (
+            var p in new[]
+            {
+                new(Size.Width, Size.Height),
+                Head,
+                Left.Shoulder,
+                Left.Elbow,
+                Left.Wrist,
+                Right.Shoulder,
+                Right.Elbow,
+                Right.Wrist,
+            }
+        )
         {
             to.Write(p.X);
             to.Write(p.Y);
@@ -35,11 +47,14 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         foreach (var (name, place, source, cells) in Parts)
         {
             to.Write(name);
-            foreach (float v in new[] { place.Left, place.Top, place.Right, place.Bottom }) to.Write(v);
-            foreach (int v in new[] { source.Left, source.Top, source.Right, source.Bottom }) to.Write((ushort)v);
+            foreach (float v in new[] { place.Left, place.Top, place.Right, place.Bottom })
+                to.Write(v);
+            foreach (int v in new[] { source.Left, source.Top, source.Right, source.Bottom })
+                to.Write((ushort)v);
             to.Write((byte)cells.Columns);
             to.Write((byte)cells.Rows);
-            foreach (bool filled in cells.Filled) to.Write(filled);
+            foreach (bool filled in cells.Filled)
+                to.Write(filled);
         }
         to.Flush();
         return bytes.ToArray();
@@ -51,7 +66,8 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
         SKPoint Point() => new(from.ReadSingle(), from.ReadSingle());
         var size = Point();
         var head = Point();
-        PuppetArm left = new(Point(), Point(), Point(), false), right = new(Point(), Point(), Point(), false);
+        PuppetArm left = new(Point(), Point(), Point(), false),
+            right = new(Point(), Point(), Point(), false);
         left = left with { Pinned = from.ReadBoolean() };
         right = right with { Pinned = from.ReadBoolean() };
         var parts = new PuppetPart[from.ReadByte()];
@@ -60,9 +76,11 @@ public sealed record PuppetModel(SKSize Size, SKPoint Head, PuppetArm Left, Pupp
             string name = from.ReadString();
             var place = new SKRect(from.ReadSingle(), from.ReadSingle(), from.ReadSingle(), from.ReadSingle());
             var source = new SKRectI(from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16(), from.ReadUInt16());
-            int columns = from.ReadByte(), rows = from.ReadByte();
+            int columns = from.ReadByte(),
+                rows = from.ReadByte();
             var filled = new bool[columns * rows];
-            for (int c = 0; c < filled.Length; c++) filled[c] = from.ReadBoolean();
+            for (int c = 0; c < filled.Length; c++)
+                filled[c] = from.ReadBoolean();
             parts[i] = new(name, place, source, new(columns, rows, filled));
         }
         return new(new(size.X, size.Y), head, left, right, parts);

@@ -12,21 +12,25 @@ public sealed class PuppetMotion
     PuppetMotion(string name, bool main, bool loop, (PuppetChannel, SmoothTrack)[] tracks)
     {
         (Name, IsMain, Loops, _tracks) = (name, main, loop, tracks);
-        foreach (var (_, track) in tracks) Length = Math.Max(Length, track.Length);
+        foreach (var (_, track) in tracks)
+            Length = Math.Max(Length, track.Length);
     }
 
     public string Name { get; }
+
     /// <summary>Main motions hold their last pose, differences are laid over them.</summary>
     public bool IsMain { get; }
     public bool Loops { get; }
     public float Length { get; }
+
     /// <summary>The hand a gesture is written for; who has the other one free makes it mirrored. Null: both alike.</summary>
     public bool? IsLeftHanded { get; private init; }
 
     public void Sample(float time, ref PuppetPose pose)
     {
         time = Fold(time);
-        foreach (var (channel, track) in _tracks) pose[channel] += track.At(time);
+        foreach (var (channel, track) in _tracks)
+            pose[channel] += track.At(time);
     }
 
     /// <summary>The drawing of a feature at this time, null if the motion leaves it alone.</summary>
@@ -35,7 +39,8 @@ public sealed class PuppetMotion
         string? shown = null;
         time = Fold(time);
         foreach (var (from, name) in _faces[(int)feature] ?? [])
-            if (from <= time) shown = name;
+            if (from <= time)
+                shown = name;
         return shown;
     }
 
@@ -52,8 +57,10 @@ public sealed class PuppetMotion
         {
             try
             {
-                if (e.Name.LocalName == "arms") AddSwitches(e, all);
-                else Add(all, Read(e, (string)e.Attribute("name")!, e.Name.LocalName == "main"));
+                if (e.Name.LocalName == "arms")
+                    AddSwitches(e, all);
+                else
+                    Add(all, Read(e, (string)e.Attribute("name")!, e.Name.LocalName == "main"));
             }
             catch (Exception x) when (x is FormatException or ArgumentException)
             {
@@ -65,7 +72,8 @@ public sealed class PuppetMotion
 
     static void Add(Dictionary<string, PuppetMotion> all, PuppetMotion motion)
     {
-        if (!all.TryAdd(motion.Name, motion)) throw new ArgumentException($"there are two motions \"{motion.Name}\"");
+        if (!all.TryAdd(motion.Name, motion))
+            throw new ArgumentException($"there are two motions \"{motion.Name}\"");
     }
 
     static PuppetMotion Read(XElement e, string name, bool main)
@@ -75,43 +83,81 @@ public sealed class PuppetMotion
         var faces = new (float, string?)[]?[3];
         foreach (var a in e.Attributes())
         {
-            if (a.Name.LocalName is "name" or "loop" or "hand") continue;
-            if (Enum.TryParse<PuppetFeature>(a.Name.LocalName, true, out var feature)) faces[(int)feature] = Faces(a.Value);
-            else if (Enum.TryParse<PuppetChannel>(a.Name.LocalName, true, out var channel)) tracks.Add((channel, SmoothTrack.Parse(a.Value, loop)));
-            else throw new FormatException($"nothing on a person is called \"{a.Name}\"");
+            if (a.Name.LocalName is "name" or "loop" or "hand")
+                continue;
+            if (Enum.TryParse<PuppetFeature>(a.Name.LocalName, true, out var feature))
+                faces[(int)feature] = Faces(a.Value);
+            else if (Enum.TryParse<PuppetChannel>(a.Name.LocalName, true, out var channel))
+                tracks.Add((channel, SmoothTrack.Parse(a.Value, loop)));
+            else
+                throw new FormatException($"nothing on a person is called \"{a.Name}\"");
         }
-        bool? left = (string?)e.Attribute("hand") switch { null => null, "left" => true, "right" => false, var hand => throw new FormatException($"nobody has a hand \"{hand}\"") };
+        bool? left = (string?)e.Attribute("hand") switch
+        {
+            null => null,
+            "left" => true,
+            "right" => false,
+            var hand => throw new FormatException($"nobody has a hand \"{hand}\""),
+        };
         var motion = new PuppetMotion(name, main, loop, [.. tracks]) { IsLeftHanded = left };
         faces.CopyTo(motion._faces, 0);
         return motion;
     }
 
-    static (float, string?)[] Faces(string text) => [.. text.Split(',', StringSplitOptions.TrimEntries).Select(part =>
-    {
-        string[] pair = part.Split(' ');
-        return pair.Length == 1 ? (0, part) : (float.Parse(pair[0], System.Globalization.CultureInfo.InvariantCulture), pair[1] == "-" ? null : pair[1]);
-    })];
+    static (float, string?)[] Faces(string text) =>
+        [
+            .. text.Split(',', StringSplitOptions.TrimEntries)
+                .Select(part =>
+                {
+                    string[] pair = part.Split(' ');
+                    return pair.Length == 1
+                        ? (0, part)
+                        : (
+                            float.Parse(pair[0], System.Globalization.CultureInfo.InvariantCulture),
+                            pair[1] == "-" ? null : pair[1]
+                        );
+                }),
+        ];
 
     // Arm patterns are places the arms rest in; each way from one to another is a motion of its own.
     static void AddSwitches(XElement arms, Dictionary<string, PuppetMotion> all)
     {
-        string format = (string)arms.Attribute("switch")!, time = (string?)arms.Attribute("time") ?? ".5";
+        string format = (string)arms.Attribute("switch")!,
+            time = (string?)arms.Attribute("time") ?? ".5";
         var patterns = arms.Elements().ToArray();
         string Value(XElement pattern, string channel) => (string?)pattern.Attribute(channel) ?? "0";
         foreach (var from in patterns)
         {
-            if (from == patterns[0]) Add(all, Read(new("main", Channels(from).Select(c => new XAttribute(c, Value(from, c)))), (string)arms.Attribute("default")!, true));
+            if (from == patterns[0])
+                Add(
+                    all,
+                    Read(
+                        new("main", Channels(from).Select(c => new XAttribute(c, Value(from, c)))),
+                        (string)arms.Attribute("default")!,
+                        true
+                    )
+                );
             foreach (var to in patterns)
             {
-                if (from == to) continue;
+                if (from == to)
+                    continue;
                 string[] channels = [.. Channels(from).Union(Channels(to))];
-                var way = new XElement("main", channels.Select(c => new XAttribute(c, $"0 {Value(from, c)}, {time} {Value(to, c)}")));
+                var way = new XElement(
+                    "main",
+                    channels.Select(c => new XAttribute(c, $"0 {Value(from, c)}, {time} {Value(to, c)}"))
+                );
                 Add(all, Read(way, string.Format(format, (string?)from.Attribute("name"), (string?)to.Attribute("name")), true));
             }
         }
-        static IEnumerable<string> Channels(XElement pattern) => pattern.Attributes().Select(a => a.Name.LocalName).Where(n => n != "name");
+        static IEnumerable<string> Channels(XElement pattern) =>
+            pattern.Attributes().Select(a => a.Name.LocalName).Where(n => n != "name");
     }
 }
 
 /// <summary>Parts of a face of which one drawing at a time is shown.</summary>
-public enum PuppetFeature { Eyes, Brows, Mouth }
+public enum PuppetFeature
+{
+    Eyes,
+    Brows,
+    Mouth,
+}

@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>A value over time that runs through its keys without stopping at them, as limbs do.</summary>
 public sealed class SmoothTrack
 {
-    readonly float[] _times, _values, _slopes;
+    readonly float[] _times,
+        _values,
+        _slopes;
 
     SmoothTrack(float[] times, float[] values, bool loop)
     {
@@ -14,13 +16,17 @@ public sealed class SmoothTrack
         for (int i = 0; i <= last; i++)
         {
             bool end = i == 0 || i == last;
-            if (end && !loop || last == 0) continue;
+            if (end && !loop || last == 0)
+                continue;
             // In a loop the last key is the first one again.
             (int a, int b) = end ? (last - 1, 1) : (i - 1, i + 1);
-            float before = end ? times[last] - times[a] : times[i] - times[a], after = end ? times[1] - times[0] : times[b] - times[i];
-            float down = (values[i] - values[a]) / before, up = (values[b] - values[i]) / after;
+            float before = end ? times[last] - times[a] : times[i] - times[a],
+                after = end ? times[1] - times[0] : times[b] - times[i];
+            float down = (values[i] - values[a]) / before,
+                up = (values[b] - values[i]) / after;
             // At a turning point the slope is flat, else the curve would overshoot what was written.
-            if (down * up > 0) _slopes[i] = 3 * (before + after) / ((2 * after + before) / down + (after + 2 * before) / up);
+            if (down * up > 0)
+                _slopes[i] = 3 * (before + after) / ((2 * after + before) / down + (after + 2 * before) / up);
         }
     }
 
@@ -31,14 +37,19 @@ public sealed class SmoothTrack
     public static SmoothTrack Parse(string keys, bool loop = false)
     {
         string[] parts = keys.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        float[] times = new float[parts.Length], values = new float[parts.Length];
+        float[] times = new float[parts.Length],
+            values = new float[parts.Length];
         for (int i = 0; i < parts.Length; i++)
         {
             string[] pair = parts[i].Split(' ', StringSplitOptions.RemoveEmptyEntries);
-            if (pair.Length == 1 && parts.Length == 1) values[0] = Number(pair[0]);
-            else if (pair.Length == 2) (times[i], values[i]) = (Number(pair[0]), Number(pair[1]));
-            else throw new FormatException($"\"{parts[i]}\" is no pair of time and value");
-            if (i > 0 && times[i] <= times[i - 1]) throw new FormatException($"\"{parts[i]}\" comes too late in the list");
+            if (pair.Length == 1 && parts.Length == 1)
+                values[0] = Number(pair[0]);
+            else if (pair.Length == 2)
+                (times[i], values[i]) = (Number(pair[0]), Number(pair[1]));
+            else
+                throw new FormatException($"\"{parts[i]}\" is no pair of time and value");
+            if (i > 0 && times[i] <= times[i - 1])
+                throw new FormatException($"\"{parts[i]}\" comes too late in the list");
         }
         return parts.Length > 0 ? new(times, values, loop) : throw new FormatException("no keys");
     }
@@ -47,12 +58,19 @@ public sealed class SmoothTrack
 
     public float At(float time)
     {
-        if (time <= _times[0]) return _values[0];
-        if (time >= _times[^1]) return _values[^1];
+        if (time <= _times[0])
+            return _values[0];
+        if (time >= _times[^1])
+            return _values[^1];
         int i = 1;
-        while (_times[i] < time) i++;
-        float span = _times[i] - _times[i - 1], t = (time - _times[i - 1]) / span, s = 1 - t;
-        return _values[i - 1] * s * s * (1 + 2 * t) + _slopes[i - 1] * span * t * s * s
-            + _values[i] * t * t * (3 - 2 * t) - _slopes[i] * span * t * t * s;
+        while (_times[i] < time)
+            i++;
+        float span = _times[i] - _times[i - 1],
+            t = (time - _times[i - 1]) / span,
+            s = 1 - t;
+        return _values[i - 1] * s * s * (1 + 2 * t)
+            + _slopes[i - 1] * span * t * s * s
+            + _values[i] * t * t * (3 - 2 * t)
+            - _slopes[i] * span * t * t * s;
     }
 }

@@ -4,8 +4,10 @@ namespace Engine;
 public struct Spring(float beats, float damping)
 {
     const float Step = 1 / 120f;
-    readonly float _k = beats * beats * MathF.Tau * MathF.Tau, _c = 2 * damping * beats * MathF.Tau;
-    float _speed, _rest;
+    readonly float _k = beats * beats * MathF.Tau * MathF.Tau,
+        _c = 2 * damping * beats * MathF.Tau;
+    float _speed,
+        _rest;
 
     public float Value { get; private set; }
 

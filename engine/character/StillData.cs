@@ -15,6 +15,7 @@ public sealed class StillData : IShared
     public required string Name { get; init; }
     public required SKSize Size { get; init; }
     internal CharacterData? Person { get; private init; }
+
     /// <summary>Where the person's drawing begins, and how large it is drawn.</summary>
     internal SKRect Place { get; private init; }
     internal StillLayer[] Layers { get; private init; } = [];
@@ -24,21 +25,31 @@ public sealed class StillData : IShared
     public static StillData? Load(string name, Package? package = null)
     {
         object? Find(string path, AssetKind kind) => package != null ? package.Load(path, kind) : Assets.Find(path, kind);
-        if (Find(name, AssetKind.Skeleton) is not byte[] bytes) return null;
+        if (Find(name, AssetKind.Skeleton) is not byte[] bytes)
+            return null;
         try
         {
             using var json = JsonDocument.Parse(bytes);
             var root = json.RootElement;
             float Number(JsonElement e, string key, float missing) => e.TryGetProperty(key, out var v) ? v.GetSingle() : missing;
-            float[] Numbers(JsonElement e, string key) => e.TryGetProperty(key, out var v) ? [.. v.EnumerateArray().Select(n => n.GetSingle())] : [0, 0, 0, 0];
+            float[] Numbers(JsonElement e, string key) =>
+                e.TryGetProperty(key, out var v) ? [.. v.EnumerateArray().Select(n => n.GetSingle())] : [0, 0, 0, 0];
             string? Word(JsonElement e, string key) => e.TryGetProperty(key, out var v) ? v.GetString() : null;
 
             var layers = new List<StillLayer>();
             if (root.TryGetProperty("layers", out var list))
                 foreach (var layer in list.EnumerateArray())
                     if (Find(Word(layer, "sprite") ?? "", AssetKind.Sprite) is Sprite sprite)
-                        layers.Add(new(sprite, new(Numbers(layer, "drift")[0], Numbers(layer, "drift")[1]), Number(layer, "seconds", 10), Number(layer, "glow", 0)));
-            float[] size = Numbers(root, "size"), place = Numbers(root, "place");
+                        layers.Add(
+                            new(
+                                sprite,
+                                new(Numbers(layer, "drift")[0], Numbers(layer, "drift")[1]),
+                                Number(layer, "seconds", 10),
+                                Number(layer, "glow", 0)
+                            )
+                        );
+            float[] size = Numbers(root, "size"),
+                place = Numbers(root, "place");
             var still = new StillData
             {
                 Name = name,
@@ -48,27 +59,36 @@ public sealed class StillData : IShared
                 Place = SKRect.Create(place[0], place[1], place[2], place[2]),
             };
             foreach (var clip in root.GetProperty("clips").EnumerateObject())
-                still.Clips[clip.Name] = new(clip.Name, Number(clip.Value, "length", 1), Word(clip.Value, "face"), Word(clip.Value, "motion"), clip.Value.TryGetProperty("speaks", out _));
+                still.Clips[clip.Name] = new(
+                    clip.Name,
+                    Number(clip.Value, "length", 1),
+                    Word(clip.Value, "face"),
+                    Word(clip.Value, "motion"),
+                    clip.Value.TryGetProperty("speaks", out _)
+                );
             return still;
         }
-        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception e)
+            when (e is JsonException or KeyNotFoundException or InvalidOperationException or IndexOutOfRangeException)
         {
             Log.Once($"still \"{name}\": {e.Message}");
             return null;
         }
     }
 
-    public static BackgroundWork<StillData?> LoadInBackground(string name, Package? package = null) => Background.Run(() =>
-    {
-        var data = Load(name, package);
-        data?.LoadPictures();
-        return data;
-    });
+    public static BackgroundWork<StillData?> LoadInBackground(string name, Package? package = null) =>
+        Background.Run(() =>
+        {
+            var data = Load(name, package);
+            data?.LoadPictures();
+            return data;
+        });
 
     /// <summary>Decodes what is drawn; safe on workers.</summary>
     public void LoadPictures()
     {
         Person?.LoadPicture();
-        foreach (var layer in Layers) layer.Sprite.Texture.Load();
+        foreach (var layer in Layers)
+            layer.Sprite.Texture.Load();
     }
 }

@@ -5,6 +5,7 @@ public sealed class StillTrack
 {
     internal readonly StillClip Clip;
     internal StillTrack? Next;
+
     /// <summary>Seconds after which the queued one takes over; 0 means when this one has been played once.</summary>
     internal float NextAt;
 
@@ -14,10 +15,13 @@ public sealed class StillTrack
     public bool Loop { get; set; }
     public float Length => Clip.Length;
     public float Time { get; internal set; }
+
     /// <summary>Seconds in which it comes out of the clip before; counts from its first frame.</summary>
     public float MixTime { get; set; } = .28f;
+
     /// <summary>Played through at least once.</summary>
     public bool IsComplete { get; private set; }
+
     /// <summary>Raised each time it has been played through.</summary>
     public event Action<StillTrack>? Completed;
 
@@ -25,7 +29,8 @@ public sealed class StillTrack
     {
         float before = Time;
         Time += seconds;
-        if (IsComplete && !Loop || (int)(Time / Length) == (int)(before / Length)) return;
+        if (IsComplete && !Loop || (int)(Time / Length) == (int)(before / Length))
+            return;
         IsComplete = true;
         Completed?.Invoke(this);
     }

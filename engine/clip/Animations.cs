@@ -12,12 +12,28 @@ static class Animations
     static readonly List<(Component Owner, ClipEvent? Event, Action? Call)> due = [];
 
     public static void Add(Tween tween) => tweens.Add(tween);
-    public static void Add(ClipPlayer player) { if (!players.Contains(player)) players.Add(player); }
-    public static void Add(StateMachine machine) { if (!machines.Contains(machine)) machines.Add(machine); }
-    public static void Add(Particles effect) { if (!particles.Contains(effect)) particles.Add(effect); }
+
+    public static void Add(ClipPlayer player)
+    {
+        if (!players.Contains(player))
+            players.Add(player);
+    }
+
+    public static void Add(StateMachine machine)
+    {
+        if (!machines.Contains(machine))
+            machines.Add(machine);
+    }
+
+    public static void Add(Particles effect)
+    {
+        if (!particles.Contains(effect))
+            particles.Add(effect);
+    }
 
     /// <summary>Events run once all has moved, so that what they start or stop is not undone.</summary>
     public static void Fire(Component owner, ClipEvent passed) => due.Add((owner, passed, null));
+
     public static void Fire(Action call) => due.Add((null!, null, call));
 
     public static void Update()
@@ -35,10 +51,15 @@ static class Animations
             var (owner, passed, call) = due[i];
             try
             {
-                if (call != null) call();
-                else if (owner.Exists()) ClipEvents.Call(owner, passed!);
+                if (call != null)
+                    call();
+                else if (owner.Exists())
+                    ClipEvents.Call(owner, passed!);
             }
-            catch (Exception e) { Log.Error(owner?.ToString() ?? "finished tween", e); }
+            catch (Exception e)
+            {
+                Log.Error(owner?.ToString() ?? "finished tween", e);
+            }
         }
         due.RemoveRange(0, count);
     }
@@ -50,9 +71,11 @@ static class Animations
         for (var i = 0; i < count; i++)
         {
             var one = all[i];
-            if (step(one)) all[kept++] = one;
+            if (step(one))
+                all[kept++] = one;
         }
-        if (kept == count) return;
+        if (kept == count)
+            return;
         var rest = CollectionsMarshal.AsSpan(all)[count..];
         rest.CopyTo(CollectionsMarshal.AsSpan(all)[kept..]);
         all.RemoveRange(kept + rest.Length, count - kept);

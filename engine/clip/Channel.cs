@@ -18,7 +18,14 @@ sealed class Channel
 
     Channel(Node node, Track track, Component? part, NumberMember? number, Action<Sprite?>? picture)
     {
-        (this.node, kind, axis, this.part, this.number, this.picture) = (node, track.Kind, track.Axis ?? -1, part, number, picture);
+        (this.node, kind, axis, this.part, this.number, this.picture) = (
+            node,
+            track.Kind,
+            track.Axis ?? -1,
+            part,
+            number,
+            picture
+        );
         keepsAlpha = kind == TrackKind.Color && Array.TrueForAll(track.Keys, static k => k.Value.W == 1);
     }
 
@@ -28,15 +35,20 @@ sealed class Channel
     public static Channel? Find(Node root, Track track)
     {
         var node = track.Node.Length == 0 ? root : root.Find(track.Node);
-        if (node == null) return Miss(root, track, $"no node {track.Node}");
+        if (node == null)
+            return Miss(root, track, $"no node {track.Node}");
         switch (track.Kind)
         {
             case TrackKind.Alpha:
                 // Whoever fades a button means its label too.
-                var fades = node.Get<Group>() ?? (node.Children.Count == 0 ? node.Get<Graphic>() : null) ?? (Component)node.Add<Group>();
+                var fades = node.Get<Group>()
+                    ?? (node.Children.Count == 0 ? node.Get<Graphic>() : null)
+                    ?? (Component)node.Add<Group>();
                 return new(node, track, fades, null, null);
             case TrackKind.Color:
-                return node.Get<Graphic>() is { } graphic ? new(node, track, graphic, null, null) : Miss(root, track, $"nothing to colour on {node.Name}");
+                return node.Get<Graphic>() is { } graphic
+                    ? new(node, track, graphic, null, null)
+                    : Miss(root, track, $"nothing to colour on {node.Name}");
             case TrackKind.Sprite:
                 foreach (var c in node.Components)
                     if (c.GetType().GetProperty("Sprite") is { CanWrite: true } p && p.PropertyType == typeof(Sprite))
@@ -68,18 +80,27 @@ sealed class Channel
     {
         switch (kind)
         {
-            case TrackKind.Pos: return Pair(node.AnchoredPosition);
-            case TrackKind.Shift: return Pair(node.Shift);
-            case TrackKind.Size: return Pair(node.Size);
-            case TrackKind.Scale: return Pair(node.Scale);
-            case TrackKind.Turn: return new(node.Rotation);
-            case TrackKind.Alpha: return new(part is Group group ? group.Alpha : ((Graphic)part!).Alpha);
+            case TrackKind.Pos:
+                return Pair(node.AnchoredPosition);
+            case TrackKind.Shift:
+                return Pair(node.Shift);
+            case TrackKind.Size:
+                return Pair(node.Size);
+            case TrackKind.Scale:
+                return Pair(node.Scale);
+            case TrackKind.Turn:
+                return new(node.Rotation);
+            case TrackKind.Alpha:
+                return new(part is Group group ? group.Alpha : ((Graphic)part!).Alpha);
             case TrackKind.Color:
                 var c = ((Graphic)part!).Color;
                 return new(c.R, c.G, c.B, c.A);
-            case TrackKind.Shown: return new(node.Active ? 1 : 0);
-            case TrackKind.Sprite: return default;
-            default: return new(number!.Read(part!));
+            case TrackKind.Shown:
+                return new(node.Active ? 1 : 0);
+            case TrackKind.Sprite:
+                return default;
+            default:
+                return new(number!.Read(part!));
         }
     }
 
@@ -87,28 +108,53 @@ sealed class Channel
 
     public void Write(Vector4 value)
     {
-        try { Set(value); }
-        catch (Exception e) { Fail(e); }
+        try
+        {
+            Set(value);
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     void Set(Vector4 value)
     {
         switch (kind)
         {
-            case TrackKind.Pos: node.AnchoredPosition = Along(value, axis < 0 ? default : node.AnchoredPosition); break;
-            case TrackKind.Shift: node.Shift = Along(value, node.Shift); break;
-            case TrackKind.Size: node.Size = Along(value, axis < 0 ? default : node.Size); break;
-            case TrackKind.Scale: node.Scale = Along(value, node.Scale); break;
-            case TrackKind.Turn: node.Rotation = value.X; break;
-            case TrackKind.Alpha when part is Group group: group.Alpha = value.X; break;
-            case TrackKind.Alpha: ((Graphic)part!).Alpha = Math.Clamp(value.X, 0, 1); break;
+            case TrackKind.Pos:
+                node.AnchoredPosition = Along(value, axis < 0 ? default : node.AnchoredPosition);
+                break;
+            case TrackKind.Shift:
+                node.Shift = Along(value, node.Shift);
+                break;
+            case TrackKind.Size:
+                node.Size = Along(value, axis < 0 ? default : node.Size);
+                break;
+            case TrackKind.Scale:
+                node.Scale = Along(value, node.Scale);
+                break;
+            case TrackKind.Turn:
+                node.Rotation = value.X;
+                break;
+            case TrackKind.Alpha when part is Group group:
+                group.Alpha = value.X;
+                break;
+            case TrackKind.Alpha:
+                ((Graphic)part!).Alpha = Math.Clamp(value.X, 0, 1);
+                break;
             case TrackKind.Color:
                 var graphic = (Graphic)part!;
                 graphic.Color = new(value.X, value.Y, value.Z, keepsAlpha ? graphic.Alpha : value.W);
                 break;
-            case TrackKind.Shown: node.Active = value.X > .5f; break;
-            case TrackKind.Sprite: break;
-            default: number!.Write(part!, value.X); break;
+            case TrackKind.Shown:
+                node.Active = value.X > .5f;
+                break;
+            case TrackKind.Sprite:
+                break;
+            default:
+                number!.Write(part!, value.X);
+                break;
         }
     }
 
@@ -119,15 +165,28 @@ sealed class Channel
         Log.Error((part ?? (object)node).ToString()!, e);
     }
 
-    Vector2 Along(Vector4 value, Vector2 now) => axis switch { 0 => new(value.X, now.Y), 1 => new(now.X, value.Y), _ => new(value.X, value.Y) };
+    Vector2 Along(Vector4 value, Vector2 now) =>
+        axis switch
+        {
+            0 => new(value.X, now.Y),
+            1 => new(now.X, value.Y),
+            _ => new(value.X, value.Y),
+        };
 
     /// <summary>Sets the picture when the track comes to another one.</summary>
     public void Show(string? sprite)
     {
-        if (sprite == shown || picture == null) return;
+        if (sprite == shown || picture == null)
+            return;
         shown = sprite;
-        try { picture(string.IsNullOrEmpty(sprite) ? null : Assets.Sprite(sprite)); }
-        catch (Exception e) { Fail(e); }
+        try
+        {
+            picture(string.IsNullOrEmpty(sprite) ? null : Assets.Sprite(sprite));
+        }
+        catch (Exception e)
+        {
+            Fail(e);
+        }
     }
 
     public void Forget() => shown = null;

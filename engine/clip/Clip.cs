@@ -3,7 +3,19 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What a track sets.</summary>
-public enum TrackKind : byte { Pos, Shift, Size, Turn, Scale, Alpha, Color, Shown, Sprite, Field }
+public enum TrackKind : byte
+{
+    Pos,
+    Shift,
+    Size,
+    Turn,
+    Scale,
+    Alpha,
+    Color,
+    Shown,
+    Sprite,
+    Field,
+}
 
 /// <summary>A value at a time; the curve leads to it.</summary>
 public readonly record struct ClipKey(float Time, Vector4 Value, Curve Curve, string? Sprite = null);
@@ -15,8 +27,10 @@ public sealed class Track(string node, TrackKind kind, params ClipKey[] keys) : 
     public string Node => node;
     public TrackKind Kind => kind;
     public ClipKey[] Keys => keys;
+
     /// <summary>0 or 1 for x or y alone.</summary>
     public int? Axis { get; init; }
+
     /// <summary>"Class.field" for fields; ".fill" on any component that has it.</summary>
     public string Field { get; init; } = "";
     internal Place Place { get; init; }
@@ -24,8 +38,10 @@ public sealed class Track(string node, TrackKind kind, params ClipKey[] keys) : 
     public Vector4 At(float time)
     {
         var next = NextKey(time);
-        if (next == 0) return keys[0].Value;
-        if (next == keys.Length) return keys[^1].Value;
+        if (next == 0)
+            return keys[0].Value;
+        if (next == keys.Length)
+            return keys[^1].Value;
         ref readonly var from = ref keys[next - 1];
         ref readonly var to = ref keys[next];
         return from.Value + (to.Value - from.Value) * to.Curve.At((time - from.Time) / (to.Time - from.Time));
@@ -37,7 +53,8 @@ public sealed class Track(string node, TrackKind kind, params ClipKey[] keys) : 
     int NextKey(float time)
     {
         var next = 0;
-        while (next < keys.Length && keys[next].Time <= time) next++;
+        while (next < keys.Length && keys[next].Time <= time)
+            next++;
         return next;
     }
 }
@@ -57,7 +74,11 @@ public sealed class Clip(string name, params Track[] tracks) : IShared
     public bool Loop { get; init; }
     internal Place Place { get; init; }
 
-    public float Length { get => field > 0 ? field : Last; init; }
+    public float Length
+    {
+        get => field > 0 ? field : Last;
+        init;
+    }
 
     float Last { get; } = tracks.SelectMany(static t => t.Keys).Select(static k => k.Time).DefaultIfEmpty().Max();
 }
@@ -71,7 +92,8 @@ public sealed class ClipSet(IEnumerable<Clip> clips) : IShared
 
     public int IndexOf(string? name)
     {
-        if (name == null) return All.Length > 0 ? 0 : -1;
+        if (name == null)
+            return All.Length > 0 ? 0 : -1;
         return Array.FindIndex(All, c => c.Name == name);
     }
 }

@@ -3,9 +3,14 @@ namespace Engine;
 /// <summary>Plays clips on its node and those below, one at a time. Routines can wait for it: it is finished while nothing plays.</summary>
 public sealed class ClipPlayer : Component, IOperation
 {
-    [Field] internal ClipSet clips = ClipSet.Empty;
-    [Field] internal string auto = "";
-    [Field] internal bool unscaled;
+    [Field]
+    internal ClipSet clips = ClipSet.Empty;
+
+    [Field]
+    internal string auto = "";
+
+    [Field]
+    internal bool unscaled;
     ClipState?[] states = [];
     long startFrame;
 
@@ -15,10 +20,20 @@ public sealed class ClipPlayer : Component, IOperation
     bool IOperation.IsFinished => Current == null;
 
     public IReadOnlyList<Clip> Clips => clips.All;
+
     /// <summary>The clip that starts when the node is shown; empty for none.</summary>
-    public string Auto { get => auto; set => auto = value; }
+    public string Auto
+    {
+        get => auto;
+        set => auto = value;
+    }
+
     /// <summary>Ignores the time scale.</summary>
-    public bool Unscaled { get => unscaled; set => unscaled = value; }
+    public bool Unscaled
+    {
+        get => unscaled;
+        set => unscaled = value;
+    }
 
     public ClipState? this[string name] => StateAt(clips.IndexOf(name));
     public ClipState? this[int index] => StateAt(index);
@@ -27,7 +42,9 @@ public sealed class ClipPlayer : Component, IOperation
     public void Add(Clip clip)
     {
         Stop();
-        clips = new(clips.IndexOf(clip.Name) >= 0 ? clips.All.Select(c => c.Name == clip.Name ? clip : c) : clips.All.Append(clip));
+        clips = new(
+            clips.IndexOf(clip.Name) >= 0 ? clips.All.Select(c => c.Name == clip.Name ? clip : c) : clips.All.Append(clip)
+        );
         states = [];
     }
 
@@ -40,9 +57,11 @@ public sealed class ClipPlayer : Component, IOperation
         if (StateAt(clips.IndexOf(name)) is { } state)
         {
             Switch(state, true);
-            if (Current == state) return this;
+            if (Current == state)
+                return this;
         }
-        else if (this.Exists()) Log.Once($"{Node.Origin} has no clip {name}");
+        else if (this.Exists())
+            Log.Once($"{Node.Origin} has no clip {name}");
         return Routine.Empty;
     }
 
@@ -61,10 +80,12 @@ public sealed class ClipPlayer : Component, IOperation
     {
         if (!on)
         {
-            if (Current == state) Current = null;
+            if (Current == state)
+                Current = null;
             return;
         }
-        if (Current == state || !this.Exists() || !enabled || !Node.ActiveInTree) return;
+        if (Current == state || !this.Exists() || !enabled || !Node.ActiveInTree)
+            return;
         Current?.Rewind();
         Current = state;
         startFrame = Clock.Frame;
@@ -75,25 +96,31 @@ public sealed class ClipPlayer : Component, IOperation
 
     ClipState? StateAt(int index)
     {
-        if ((uint)index >= (uint)clips.All.Length) return null;
-        if (states.Length != clips.All.Length) states = new ClipState?[clips.All.Length];
+        if ((uint)index >= (uint)clips.All.Length)
+            return null;
+        if (states.Length != clips.All.Length)
+            states = new ClipState?[clips.All.Length];
         return states[index] ??= new(this, clips.All[index]);
     }
 
     /// <summary>One frame's step; false once nothing plays.</summary>
     internal bool Step()
     {
-        if (Current is not { } state) return false;
+        if (Current is not { } state)
+            return false;
         // The frame in which it starts shows the first pose.
-        var ended = Clock.Frame > startFrame && !Veils.Covers(Node) && state.Advance(unscaled ? Clock.UnscaledDelta : Clock.Delta);
+        var ended =
+            Clock.Frame > startFrame && !Veils.Covers(Node) && state.Advance(unscaled ? Clock.UnscaledDelta : Clock.Delta);
         state.Sample();
-        if (ended && Current == state) Stop();
+        if (ended && Current == state)
+            Stop();
         return Current != null;
     }
 
     protected internal override void OnEnable()
     {
-        if (auto.Length > 0 && Current == null) Play(auto);
+        if (auto.Length > 0 && Current == null)
+            Play(auto);
     }
 
     protected internal override void OnDisable() => Stop();

@@ -12,6 +12,7 @@ public sealed class ClipState
     readonly Component owner;
     Channel?[]? channels;
     double time;
+
     /// <summary>Events at time 0 are still to come.</summary>
     bool isAtStart = true;
 
@@ -23,11 +24,27 @@ public sealed class ClipState
     public float Speed { get; set; } = 1;
 
     /// <summary>A jump fires no events.</summary>
-    public float Time { get => (float)time; set { time = value; isAtStart = value == 0; } }
-    public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
+    public float Time
+    {
+        get => (float)time;
+        set
+        {
+            time = value;
+            isAtStart = value == 0;
+        }
+    }
+    public float NormalizedTime
+    {
+        get => Length > 0 ? Time / Length : 0;
+        set => Time = value * Length;
+    }
 
     /// <summary>Whether it is the clip that plays; switching it on goes on from its time, off keeps that.</summary>
-    public bool Enabled { get => player?.Current == this; set => player?.Switch(this, value); }
+    public bool Enabled
+    {
+        get => player?.Current == this;
+        set => player?.Switch(this, value);
+    }
 
     internal int Rounds { get; private set; }
 
@@ -48,8 +65,13 @@ public sealed class ClipState
         var found = Channels;
         for (var i = 0; i < tracks.Length; i++)
         {
-            if (found[i] is not { IsAlive: true } channel) continue;
-            if (tracks[i].Kind == TrackKind.Sprite) { channel.Show(tracks[i].SpriteAt(at)); continue; }
+            if (found[i] is not { IsAlive: true } channel)
+                continue;
+            if (tracks[i].Kind == TrackKind.Sprite)
+            {
+                channel.Show(tracks[i].SpriteAt(at));
+                continue;
+            }
             var value = tracks[i].At(at);
             channel.Write(from != null ? from[i] + (value - from[i]) * share : value);
         }
@@ -59,7 +81,8 @@ public sealed class ClipState
     {
         var found = Channels;
         var pose = new Vector4[found.Length];
-        for (var i = 0; i < pose.Length; i++) pose[i] = found[i] is { IsAlive: true } channel ? channel.Read() : Clip.Tracks[i].At(Time);
+        for (var i = 0; i < pose.Length; i++)
+            pose[i] = found[i] is { IsAlive: true } channel ? channel.Read() : Clip.Tracks[i].At(Time);
         return pose;
     }
 
@@ -68,26 +91,31 @@ public sealed class ClipState
     /// <summary>Looks for its nodes again if one has gone or was not there.</summary>
     internal void Refresh()
     {
-        if (channels == null) return;
+        if (channels == null)
+            return;
         foreach (var channel in channels)
         {
             channel?.Forget();
-            if (channel is not { IsAlive: true }) channels = null;
-            if (channels == null) return;
+            if (channel is not { IsAlive: true })
+                channels = null;
+            if (channels == null)
+                return;
         }
     }
 
     Channel?[] Find()
     {
         channels = new Channel?[Clip.Tracks.Length];
-        for (var i = 0; i < channels.Length; i++) channels[i] = Channel.Find(owner.Node, Clip.Tracks[i]);
+        for (var i = 0; i < channels.Length; i++)
+            channels[i] = Channel.Find(owner.Node, Clip.Tracks[i]);
         return channels;
     }
 
     /// <summary>Moves on in time; true once the end is reached, where the time then stands.</summary>
     internal bool Advance(double seconds)
     {
-        if (seconds == 0 || Speed == 0) return false;
+        if (seconds == 0 || Speed == 0)
+            return false;
         var length = Length;
         var (from, to) = (time, time + seconds * Speed);
         if (Speed > 0)
@@ -95,7 +123,11 @@ public sealed class ClipState
             while (to >= length - Slack && (!Clip.Loop || length > 0))
             {
                 Pass(from, length);
-                if (!Clip.Loop) { time = length; return true; }
+                if (!Clip.Loop)
+                {
+                    time = length;
+                    return true;
+                }
                 (from, to) = (0, Math.Max(0, to - length));
                 isAtStart = true;
                 Rounds++;
@@ -105,7 +137,11 @@ public sealed class ClipState
         else
             while (to <= Slack && (!Clip.Loop || length > 0))
             {
-                if (!Clip.Loop) { time = 0; return true; }
+                if (!Clip.Loop)
+                {
+                    time = 0;
+                    return true;
+                }
                 to += length;
             }
         time = to;
@@ -115,7 +151,8 @@ public sealed class ClipState
     void Pass(double from, double to)
     {
         foreach (var one in Clip.Events)
-            if ((one.Time > from || (isAtStart && one.Time == 0)) && one.Time <= to + Slack) Animations.Fire(owner, one);
+            if ((one.Time > from || (isAtStart && one.Time == 0)) && one.Time <= to + Slack)
+                Animations.Fire(owner, one);
         isAtStart = false;
     }
 }

@@ -11,7 +11,8 @@ public sealed partial class Particles
     /// <summary>All pieces in one call. Those that do not live are drawn with size 0, so that the arrays can stay.</summary>
     protected internal override void Draw(Painter painter)
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         var sprite = texture ?? Dot;
         if (sources.Length != pieces.Length)
         {
@@ -23,24 +24,44 @@ public sealed partial class Particles
         var rect = Node.Rect;
         for (var i = 0; i < pieces.Length; i++)
         {
-            if (i >= count) { places[i] = default; continue; }
+            if (i >= count)
+            {
+                places[i] = default;
+                continue;
+            }
             ref readonly var piece = ref pieces[i];
             var share = piece.Age / piece.Life;
             var scale = piece.Size * unit * Along(scales, share) / sprite.Resolution;
             sources[i] = sprite.Source;
-            places[i] = SKRotationScaleMatrix.Create(scale, -piece.Turn * (MathF.PI / 180), piece.Place.X - rect.X, rect.Top - piece.Place.Y, width / 2f, height / 2f);
+            places[i] = SKRotationScaleMatrix.Create(
+                scale,
+                -piece.Turn * (MathF.PI / 180),
+                piece.Place.X - rect.X,
+                rect.Top - piece.Place.Y,
+                width / 2f,
+                height / 2f
+            );
             tints[i] = (ColorAt(share) * color).ToSkia(painter.Alpha);
         }
         var paint = painter.Paint;
         paint.Shader = null;
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
-        painter.Canvas.DrawAtlas(sprite.Texture.Image, sources, places, tints, SKBlendMode.Modulate, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        painter.Canvas.DrawAtlas(
+            sprite.Texture.Image,
+            sources,
+            places,
+            tints,
+            SKBlendMode.Modulate,
+            new SKSamplingOptions(SKFilterMode.Linear),
+            paint
+        );
     }
 
     static float Along(float[] steps, float share)
     {
-        if (steps.Length < 2) return steps.Length == 0 ? 1 : steps[0];
+        if (steps.Length < 2)
+            return steps.Length == 0 ? 1 : steps[0];
         var at = share * (steps.Length - 1);
         var i = Math.Min((int)at, steps.Length - 2);
         return steps[i] + (steps[i + 1] - steps[i]) * (at - i);
@@ -48,7 +69,8 @@ public sealed partial class Particles
 
     Color ColorAt(float share)
     {
-        if (colors.Length < 2) return colors.Length == 0 ? Color.White : colors[0];
+        if (colors.Length < 2)
+            return colors.Length == 0 ? Color.White : colors[0];
         var at = share * (colors.Length - 1);
         var i = Math.Min((int)at, colors.Length - 2);
         return Color.Lerp(colors[i], colors[i + 1], at - i);

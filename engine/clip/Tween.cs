@@ -3,7 +3,17 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What a tween changes; a node has one tween for each.</summary>
-public enum TweenKind : byte { Position, Turn, Scale, Size, Alpha, Color, Volume, Call }
+public enum TweenKind : byte
+{
+    Position,
+    Turn,
+    Scale,
+    Size,
+    Alpha,
+    Color,
+    Volume,
+    Call,
+}
 
 /// <summary>
 /// Moves a value of a node to its end over unscaled time. A new one of the same kind takes over from where it stands.
@@ -18,14 +28,21 @@ public sealed class Tween : IOperation
     Action<float>? call;
     readonly float seconds;
     readonly Curve curve;
-    readonly Vector4 from, to;
+    readonly Vector4 from,
+        to;
     readonly long startFrame;
     double time;
     Action? finished;
-    bool isEnabled = true, isListed, hasEnded;
+    bool isEnabled = true,
+        isListed,
+        hasEnded;
 
     public TweenKind Kind { get; }
-    public bool IsFinished { get => hasEnded || !node.Exists(); private set => hasEnded = value; }
+    public bool IsFinished
+    {
+        get => hasEnded || !node.Exists();
+        private set => hasEnded = value;
+    }
 
     /// <summary>Running; switched off it pauses.</summary>
     public bool Enabled
@@ -34,7 +51,8 @@ public sealed class Tween : IOperation
         set
         {
             isEnabled = value;
-            if (Enabled) List();
+            if (Enabled)
+                List();
         }
     }
 
@@ -74,18 +92,32 @@ public sealed class Tween : IOperation
     /// <summary>The latest tween of a kind, ended or not.</summary>
     public static Tween? Of(Node node, TweenKind kind) => node.tweens?[(int)kind];
 
-    Tween(Node node, TweenKind kind, TrackKind? track, Vector4 to, float seconds, Curve? curve, float delay, Action<float>? call = null)
+    Tween(
+        Node node,
+        TweenKind kind,
+        TrackKind? track,
+        Vector4 to,
+        float seconds,
+        Curve? curve,
+        float delay,
+        Action<float>? call = null
+    )
     {
         (this.node, Kind, this.to, this.seconds, this.curve, this.call) = (node, kind, to, seconds, curve ?? Curve.Linear, call);
         startFrame = Clock.Frame;
         time = -delay;
-        if (!node.Exists()) return;
-        if (track is { } wanted) channel = Channel.ForTween(node, wanted);
-        if (channel != null) from = channel.Read();
+        if (!node.Exists())
+            return;
+        if (track is { } wanted)
+            channel = Channel.ForTween(node, wanted);
+        if (channel != null)
+            from = channel.Read();
         var all = node.tweens ??= new Tween?[Kinds];
-        if (all[(int)kind] is { } old) old.IsFinished = true;
+        if (all[(int)kind] is { } old)
+            old.IsFinished = true;
         all[(int)kind] = this;
-        if (seconds > 0) List();
+        if (seconds > 0)
+            List();
         else
         {
             Apply(1);
@@ -96,8 +128,10 @@ public sealed class Tween : IOperation
     /// <summary>Runs after the end; at once if that is past. A tween that another one replaced calls nobody.</summary>
     public Tween OnFinished(Action action)
     {
-        if (IsFinished) action();
-        else finished += action;
+        if (IsFinished)
+            action();
+        else
+            finished += action;
         return this;
     }
 
@@ -108,7 +142,8 @@ public sealed class Tween : IOperation
 
     void List()
     {
-        if (isListed) return;
+        if (isListed)
+            return;
         isListed = true;
         Animations.Add(this);
     }
@@ -118,7 +153,10 @@ public sealed class Tween : IOperation
         var value = share >= 1 ? 1 : curve.At(share);
         if (call != null)
         {
-            try { call(value); }
+            try
+            {
+                call(value);
+            }
             catch (Exception e)
             {
                 // Its end still comes in time, for whoever waits for it.
@@ -126,21 +164,27 @@ public sealed class Tween : IOperation
                 Log.Error($"tween of {node}", e);
             }
         }
-        else if (channel is { IsAlive: true }) channel.Write(from + (to - from) * value);
+        else if (channel is { IsAlive: true })
+            channel.Write(from + (to - from) * value);
     }
 
     internal bool Step()
     {
-        if (!Enabled) return isListed = false;
-        if (Clock.Frame == startFrame) return true;
+        if (!Enabled)
+            return isListed = false;
+        if (Clock.Frame == startFrame)
+            return true;
         time += Clock.UnscaledDelta;
-        if (time < 0) return true;
+        if (time < 0)
+            return true;
         // Sums of frame times must not cost a frame more.
         var share = (float)((time + 1e-6) / seconds);
         Apply(share);
-        if (share < 1) return true;
+        if (share < 1)
+            return true;
         IsFinished = true;
-        if (finished != null) Animations.Fire(finished);
+        if (finished != null)
+            Animations.Fire(finished);
         return isListed = false;
     }
 }

@@ -16,7 +16,9 @@ public static class Files
     public static void Start(string programName, string? persistentFolder = null, string? shippedFolder = null)
     {
         persistentFolder ??= Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), programName);
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            programName
+        );
         persistent = Path.GetFullPath(persistentFolder);
         shipped = Path.GetFullPath(shippedFolder ?? Path.Combine(AppContext.BaseDirectory, "shipped"));
         Directory.CreateDirectory(persistent);
@@ -28,7 +30,8 @@ public static class Files
     public static string? FolderAbove(Func<string, bool> fits)
     {
         for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (fits(folder.FullName)) return folder.FullName;
+            if (fits(folder.FullName))
+                return folder.FullName;
         return null;
     }
 
@@ -56,7 +59,17 @@ public static class Files
         var aside = $"{path}.{Guid.NewGuid():N}.tmp";
         try
         {
-            using (var file = new FileStream(aside, new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write, UnixCreateMode = mode }))
+            using (
+                var file = new FileStream(
+                    aside,
+                    new FileStreamOptions
+                    {
+                        Mode = FileMode.CreateNew,
+                        Access = FileAccess.Write,
+                        UnixCreateMode = mode,
+                    }
+                )
+            )
             {
                 file.Write(content);
                 file.Flush(flushToDisk: true);
@@ -73,8 +86,14 @@ public static class Files
     /// <summary>Takes away what writers left aside when they were killed. A young file may still be at work.</summary>
     public static void RemoveUnfinished()
     {
-        foreach (var file in new DirectoryInfo(Persistent).EnumerateFiles("*.tmp", new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }))
-            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddMinutes(-10)) Delete(file.FullName);
+        foreach (
+            var file in new DirectoryInfo(Persistent).EnumerateFiles(
+                "*.tmp",
+                new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }
+            )
+        )
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddMinutes(-10))
+                Delete(file.FullName);
     }
 
     public static void WriteText(string path, string text) => Write(path, System.Text.Encoding.UTF8.GetBytes(text));

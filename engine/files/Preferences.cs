@@ -11,8 +11,11 @@ public static class Preferences
 
     static string File => Path.Combine(Files.Persistent, "preferences.json");
 
-    static SortedDictionary<string, string> Values => values ??= new(
-        Files.Read(File, json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [], StringComparer.Ordinal);
+    static SortedDictionary<string, string> Values =>
+        values ??= new(
+            Files.Read(File, json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [],
+            StringComparer.Ordinal
+        );
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -52,8 +55,14 @@ public static class Preferences
 
     static void SaveBeforeLeaving()
     {
-        try { Save(); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"settings were not saved: {e.Message}"); }
+        try
+        {
+            Save();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"settings were not saved: {e.Message}");
+        }
     }
 
     /// <summary>Writes what has changed; this also happens when the program is put away or ends.</summary>

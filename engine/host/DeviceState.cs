@@ -6,7 +6,8 @@ namespace Engine;
 /// <summary>The one queue between devices (or a test, or drive mode) and the input system, and what is held right now.</summary>
 public static class DeviceState
 {
-    static List<DeviceEvent> _coming = new(64), _frame = new(64);
+    static List<DeviceEvent> _coming = new(64),
+        _frame = new(64);
     static readonly bool[] Keys = new bool[256];
     static int _buttons;
 
@@ -15,6 +16,7 @@ public static class DeviceState
 
     /// <summary>Where the mouse is, in layout units from the bottom left.</summary>
     public static Vector2 Pointer { get; private set; }
+
     /// <summary>False until the mouse first moves, and while it is outside the window.</summary>
     public static bool PointerInside { get; private set; }
     public static KeyModifiers Modifiers { get; private set; }
@@ -22,6 +24,7 @@ public static class DeviceState
     public static bool Minimised { get; private set; }
 
     public static bool IsHeld(Key key) => Keys[(int)key];
+
     public static bool IsButtonHeld(int button) => (_buttons & 1 << button) != 0;
 
     /// <summary>Adds an event for the next frame.</summary>
@@ -31,20 +34,41 @@ public static class DeviceState
         if (e.Kind is DeviceEventKind.PointerMove or DeviceEventKind.TouchMove && _coming.Count > 0)
         {
             ref var last = ref CollectionsMarshal.AsSpan(_coming)[^1];
-            if (last.Kind == e.Kind && last.Id == e.Id) { last = e with { Delta = last.Delta + e.Delta }; return; }
+            if (last.Kind == e.Kind && last.Id == e.Id)
+            {
+                last = e with { Delta = last.Delta + e.Delta };
+                return;
+            }
         }
         _coming.Add(e);
     }
 
-    public static void PointerDown(float x, float y, int button = 0) => Post(new(DeviceEventKind.PointerDown) { Position = new(x, y), Id = button });
+    public static void PointerDown(float x, float y, int button = 0) =>
+        Post(new(DeviceEventKind.PointerDown) { Position = new(x, y), Id = button });
+
     public static void PointerMove(float x, float y) => Post(new(DeviceEventKind.PointerMove) { Position = new(x, y) });
-    public static void PointerUp(float x, float y, int button = 0) => Post(new(DeviceEventKind.PointerUp) { Position = new(x, y), Id = button });
-    public static void TouchDown(int finger, float x, float y) => Post(new(DeviceEventKind.TouchDown) { Position = new(x, y), Id = finger });
-    public static void TouchMove(int finger, float x, float y) => Post(new(DeviceEventKind.TouchMove) { Position = new(x, y), Id = finger });
-    public static void TouchUp(int finger, float x, float y) => Post(new(DeviceEventKind.TouchUp) { Position = new(x, y), Id = finger });
-    public static void Wheel(float x, float y, float steps) => Post(new(DeviceEventKind.Wheel) { Position = new(x, y), Delta = new(0, steps) });
-    public static void KeyDown(Key key, KeyModifiers modifiers = 0) => Post(new(DeviceEventKind.KeyDown) { Key = key, Modifiers = modifiers });
-    public static void KeyUp(Key key, KeyModifiers modifiers = 0) => Post(new(DeviceEventKind.KeyUp) { Key = key, Modifiers = modifiers });
+
+    public static void PointerUp(float x, float y, int button = 0) =>
+        Post(new(DeviceEventKind.PointerUp) { Position = new(x, y), Id = button });
+
+    public static void TouchDown(int finger, float x, float y) =>
+        Post(new(DeviceEventKind.TouchDown) { Position = new(x, y), Id = finger });
+
+    public static void TouchMove(int finger, float x, float y) =>
+        Post(new(DeviceEventKind.TouchMove) { Position = new(x, y), Id = finger });
+
+    public static void TouchUp(int finger, float x, float y) =>
+        Post(new(DeviceEventKind.TouchUp) { Position = new(x, y), Id = finger });
+
+    public static void Wheel(float x, float y, float steps) =>
+        Post(new(DeviceEventKind.Wheel) { Position = new(x, y), Delta = new(0, steps) });
+
+    public static void KeyDown(Key key, KeyModifiers modifiers = 0) =>
+        Post(new(DeviceEventKind.KeyDown) { Key = key, Modifiers = modifiers });
+
+    public static void KeyUp(Key key, KeyModifiers modifiers = 0) =>
+        Post(new(DeviceEventKind.KeyUp) { Key = key, Modifiers = modifiers });
+
     public static void Text(string text) => Post(new(DeviceEventKind.Text) { Text = text });
 
     /// <summary>Step 1 of a frame: what came in so far becomes this frame's <see cref="Events"/>.</summary>
@@ -52,7 +76,8 @@ public static class DeviceState
     {
         (_coming, _frame) = (_frame, _coming);
         _coming.Clear();
-        foreach (ref readonly var e in Events) Apply(e);
+        foreach (ref readonly var e in Events)
+            Apply(e);
     }
 
     /// <summary>Forgets all events and held keys.</summary>
@@ -72,23 +97,39 @@ public static class DeviceState
     {
         switch (e.Kind)
         {
-            case DeviceEventKind.PointerDown: _buttons |= 1 << e.Id; MovePointer(e.Position); break;
-            case DeviceEventKind.PointerUp: _buttons &= ~(1 << e.Id); MovePointer(e.Position); break;
-            case DeviceEventKind.PointerMove or DeviceEventKind.Wheel: MovePointer(e.Position); break;
-            case DeviceEventKind.PointerLeft: PointerInside = false; break;
+            case DeviceEventKind.PointerDown:
+                _buttons |= 1 << e.Id;
+                MovePointer(e.Position);
+                break;
+            case DeviceEventKind.PointerUp:
+                _buttons &= ~(1 << e.Id);
+                MovePointer(e.Position);
+                break;
+            case DeviceEventKind.PointerMove or DeviceEventKind.Wheel:
+                MovePointer(e.Position);
+                break;
+            case DeviceEventKind.PointerLeft:
+                PointerInside = false;
+                break;
             case DeviceEventKind.KeyDown or DeviceEventKind.KeyUp:
                 Keys[(int)e.Key] = e.Kind == DeviceEventKind.KeyDown;
                 Modifiers = e.Modifiers;
                 break;
-            case DeviceEventKind.FocusGained: Focused = true; break;
+            case DeviceEventKind.FocusGained:
+                Focused = true;
+                break;
             case DeviceEventKind.FocusLost:
                 // Keys released over another window are never reported.
                 Focused = false;
                 Array.Clear(Keys);
                 Modifiers = 0;
                 break;
-            case DeviceEventKind.Minimised: Minimised = true; break;
-            case DeviceEventKind.Restored: Minimised = false; break;
+            case DeviceEventKind.Minimised:
+                Minimised = true;
+                break;
+            case DeviceEventKind.Restored:
+                Minimised = false;
+                break;
         }
     }
 

@@ -6,13 +6,15 @@ namespace Engine;
 public sealed class HeadlessHost : IHost
 {
     SKSurface? _surface;
-    int _exitCode, _version = -1;
+    int _exitCode,
+        _version = -1;
     bool _quit;
 
     public bool Headless => true;
     public string Clipboard { get; set; } = "";
     public bool FullScreen { get; set; }
     public MouseCursor Cursor { get; set; }
+
     /// <summary>Where text is being entered, null if nowhere.</summary>
     public SKRect? TextEntry { get; private set; }
 
@@ -23,7 +25,8 @@ public sealed class HeadlessHost : IHost
 
     public int Run(Action frame)
     {
-        while (!_quit) frame();
+        while (!_quit)
+            frame();
         Host.RaiseQuitting();
         return _exitCode;
     }
@@ -32,7 +35,8 @@ public sealed class HeadlessHost : IHost
 
     public SKCanvas? BeginDraw()
     {
-        if (!DrawNext) return null;
+        if (!DrawNext)
+            return null;
         if (_version != Screen.Version)
         {
             _version = Screen.Version;

@@ -36,7 +36,13 @@ public interface IHost : IDisposable
 }
 
 /// <summary>Shapes of the mouse pointer.</summary>
-public enum MouseCursor { Arrow, Hand, Text, Hidden }
+public enum MouseCursor
+{
+    Arrow,
+    Hand,
+    Text,
+    Hidden,
+}
 
 /// <summary>The host in use, and the frames a second it keeps.</summary>
 public static class Host
@@ -45,11 +51,16 @@ public static class Host
     public static IHost? Current { get; set; }
 
     /// <summary>Frames a second, 30 or 60; a faster display does not raise it.</summary>
-    public static int FrameRate { get; set { field = value <= 30 ? 30 : 60; } } = 60;
+    public static int FrameRate
+    {
+        get;
+        set { field = value <= 30 ? 30 : 60; }
+    } = 60;
 
     /// <summary>The game was put away (minimised): no frame comes until <see cref="Resumed"/>.</summary>
     public static event Action? Paused;
     public static event Action? Resumed;
+
     /// <summary>The last call before the game ends, however it was closed.</summary>
     public static event Action? Quitting;
     public static event Action? LowMemory;
@@ -58,7 +69,8 @@ public static class Host
     internal static void BeginFrame()
     {
         DeviceState.BeginFrame();
-        if (FrameLoop.IsPaused == DeviceState.Minimised) return;
+        if (FrameLoop.IsPaused == DeviceState.Minimised)
+            return;
         FrameLoop.Pause(DeviceState.Minimised);
         (DeviceState.Minimised ? Paused : Resumed)?.Invoke();
     }

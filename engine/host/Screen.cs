@@ -5,19 +5,24 @@ namespace Engine;
 /// <summary>The layout's size and how it lies in the window; the only pixel grid the client sees.</summary>
 public static class Screen
 {
-    public const int Height = 750, MinWidth = 1334, MaxWidth = 1750;
+    public const int Height = 750,
+        MinWidth = 1334,
+        MaxWidth = 1750;
 
     /// <summary>Layout width: 1334 at 16:9 to 1750 at 7:3.</summary>
     public static int Width { get; private set; } = MinWidth;
     public static Vector2 Size => new(Width, Height);
+
     /// <summary>What no notch or corner covers: here, all of it.</summary>
     public static Rect SafeArea => new(0, 0, Width, Height);
 
     /// <summary>Size of the whole picture in real pixels, bars included.</summary>
     public static int PixelWidth { get; private set; } = MinWidth;
     public static int PixelHeight { get; private set; } = Height;
+
     /// <summary>Real pixels per layout unit.</summary>
     public static float PixelsPerUnit { get; private set; } = 1;
+
     /// <summary>Real pixels from the top left of the window to that of the layout: the bars.</summary>
     public static Vector2 PixelOffset { get; private set; }
 
@@ -27,8 +32,12 @@ public static class Screen
         get;
         set
         {
-            value = value <= 0.5f ? 0.5f : value < 1 ? 0.75f : 1;
-            if (field == value) return;
+            value =
+                value <= 0.5f ? 0.5f
+                : value < 1 ? 0.75f
+                : 1;
+            if (field == value)
+                return;
             field = value;
             Version++;
         }
@@ -45,16 +54,22 @@ public static class Screen
     {
         pixelWidth = Math.Max(1, pixelWidth);
         pixelHeight = Math.Max(1, pixelHeight);
-        if (pixelWidth == PixelWidth && pixelHeight == PixelHeight) return;
+        if (pixelWidth == PixelWidth && pixelHeight == PixelHeight)
+            return;
         double exact = (double)Height * pixelWidth / pixelHeight;
         Width = Math.Clamp((int)Math.Ceiling(exact / 2 - 1e-6) * 2, MinWidth, MaxWidth);
         PixelWidth = pixelWidth;
         PixelHeight = pixelHeight;
         // Rounding up to an even width must not open a hairline bar, so within one unit the height decides.
-        float fit = (float)pixelWidth / Width, tall = (float)pixelHeight / Height;
+        float fit = (float)pixelWidth / Width,
+            tall = (float)pixelHeight / Height;
         PixelsPerUnit = Width - exact is >= 0 and < 2 ? tall : Math.Min(fit, tall);
-        PixelOffset = new(MathF.Floor((pixelWidth - Width * PixelsPerUnit) / 2), MathF.Floor((pixelHeight - Height * PixelsPerUnit) / 2));
-        if (PixelOffset.X < 0) PixelOffset = PixelOffset with { X = 0 };
+        PixelOffset = new(
+            MathF.Floor((pixelWidth - Width * PixelsPerUnit) / 2),
+            MathF.Floor((pixelHeight - Height * PixelsPerUnit) / 2)
+        );
+        if (PixelOffset.X < 0)
+            PixelOffset = PixelOffset with { X = 0 };
         Version++;
     }
 

@@ -5,19 +5,24 @@ namespace Engine;
 /// <summary>The memory of pictures, which the system's allocator hands out.</summary>
 public static partial class SystemMemory
 {
-    const int TrimThreshold = -1, MapThreshold = -3, Megabyte = 1 << 20;
+    const int TrimThreshold = -1,
+        MapThreshold = -3,
+        Megabyte = 1 << 20;
 
     /// <summary>Has freed pictures go back to the system. By itself the C library of most Linux systems learns to keep them: two hundred megabytes after an evening of changing screens.</summary>
     public static void GiveBackPictures()
     {
-        if (!OperatingSystem.IsLinux()) return;
+        if (!OperatingSystem.IsLinux())
+            return;
         try
         {
             SetOption(MapThreshold, 2 * Megabyte);
             // What each frame needs and frees again must stay: every return of memory stops all cores for a moment.
             SetOption(TrimThreshold, 64 * Megabyte);
         }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { /* Other libraries do so anyway. */ }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        { /* Other libraries do so anyway. */
+        }
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]

@@ -10,7 +10,8 @@ public sealed unsafe partial class WindowHost
     GRGlInterface? _glInterface;
     GRContext? _skia;
     GRBackendRenderTarget? _target;
-    SKSurface? _windowSurface, _scaled;
+    SKSurface? _windowSurface,
+        _scaled;
     int _shownVersion = -1;
     const long Unused = 3000;
 
@@ -21,26 +22,33 @@ public sealed unsafe partial class WindowHost
     {
         _gl = SDL_GL_CreateContext(_window);
         if (_gl == null || !SDL_GL_MakeCurrent(_window, _gl))
-            throw new HostException($"OpenGL does not start ({SDL_GetError()}). Install the graphics driver, or start with --headless.");
+            throw new HostException(
+                $"OpenGL does not start ({SDL_GetError()}). Install the graphics driver, or start with --headless."
+            );
         // Skia asks for EGL functions too, and some systems answer with stubs that crash.
         _glInterface = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));
         _skia = _glInterface == null ? null : GRContext.CreateGl(_glInterface);
         if (_skia == null)
-            throw new HostException("This OpenGL is too old to draw the game. Install a newer graphics driver, or start with --headless.");
+            throw new HostException(
+                "This OpenGL is too old to draw the game. Install a newer graphics driver, or start with --headless."
+            );
         Measure();
     }
 
     void Measure()
     {
-        int width, height;
+        int width,
+            height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         Screen.Resize(width, height);
     }
 
     public SKCanvas? BeginDraw()
     {
-        if (_minimised) return null;
-        if (_shownVersion != Screen.Version) Remake();
+        if (_minimised)
+            return null;
+        if (_shownVersion != Screen.Version)
+            Remake();
         return Screen.RenderScale == 1
             ? Host.Begin(_windowSurface!, Screen.PixelOffset, Screen.DrawScale)
             : Host.Begin(_scaled!, default, Screen.DrawScale);
@@ -48,7 +56,8 @@ public sealed unsafe partial class WindowHost
 
     public void Present()
     {
-        if (_minimised || _windowSurface == null) return;
+        if (_minimised || _windowSurface == null)
+            return;
         var canvas = _windowSurface.Canvas;
         if (Screen.RenderScale != 1)
         {
@@ -61,7 +70,8 @@ public sealed unsafe partial class WindowHost
         }
         _skia!.Flush();
         // Its copies of pictures that no screen shows any more would else fill a quarter of a gigabyte.
-        if (Clock.Frame % 120 == 0) _skia.PurgeUnusedResources(Unused);
+        if (Clock.Frame % 120 == 0)
+            _skia.PurgeUnusedResources(Unused);
         SDL_GL_SwapWindow(_window);
     }
 
@@ -76,14 +86,24 @@ public sealed unsafe partial class WindowHost
         _target?.Dispose();
         _scaled?.Dispose();
         _scaled = null;
-        int samples, stencil;
+        int samples,
+            stencil;
         SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_MULTISAMPLESAMPLES, &samples);
         SDL_GL_GetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, &stencil);
         const uint rgba8 = 0x8058;
-        _target = new GRBackendRenderTarget(Screen.PixelWidth, Screen.PixelHeight, samples, stencil, new GRGlFramebufferInfo(0, rgba8));
+        _target = new GRBackendRenderTarget(
+            Screen.PixelWidth,
+            Screen.PixelHeight,
+            samples,
+            stencil,
+            new GRGlFramebufferInfo(0, rgba8)
+        );
         _windowSurface = SKSurface.Create(_skia, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
         if (Screen.RenderScale != 1)
-            _scaled = CreateSurface((int)Math.Ceiling(Screen.Width * Screen.DrawScale), (int)Math.Ceiling(Screen.Height * Screen.DrawScale));
+            _scaled = CreateSurface(
+                (int)Math.Ceiling(Screen.Width * Screen.DrawScale),
+                (int)Math.Ceiling(Screen.Height * Screen.DrawScale)
+            );
     }
 
     void DisposeDrawing()
@@ -93,7 +113,8 @@ public sealed unsafe partial class WindowHost
         _target?.Dispose();
         _skia?.Dispose();
         _glInterface?.Dispose();
-        if (_gl != null) SDL_GL_DestroyContext(_gl);
+        if (_gl != null)
+            SDL_GL_DestroyContext(_gl);
         _gl = null;
     }
 }

@@ -9,8 +9,10 @@ namespace Engine;
 public sealed record WindowOptions
 {
     public string Title { get; init; } = "";
+
     /// <summary>Name the system groups windows by, such as "org.example.game".</summary>
     public string AppId { get; init; } = "";
+
     /// <summary>Size in layout units, before the display's own scale.</summary>
     public int Width { get; init; } = Screen.MinWidth;
     public int Height { get; init; } = Screen.Height;
@@ -22,8 +24,10 @@ public sealed unsafe partial class WindowHost : IHost
 {
     readonly SDL_Window* _window;
     readonly FramePacer _pacer = new(SDL_DelayPrecise);
-    int _exitCode, _pacedFor;
-    bool _quit, _minimised;
+    int _exitCode,
+        _pacedFor;
+    bool _quit,
+        _minimised;
 
     public bool Headless => false;
 
@@ -34,7 +38,8 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
         // Asked for a Wayland desktop that is not there, its library complains to the player.
-        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "") SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
+            SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
         SDL_SetAppMetadata(options.Title, "1", options.AppId);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             throw new HostException($"No display was found ({SDL_GetError()}). Start the game on a desktop, or with --headless.");
@@ -60,16 +65,23 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DOUBLEBUFFER, 1);
         var display = SDL_GetPrimaryDisplay();
         float scale = SDL_GetDisplayContentScale(display);
-        if (scale <= 0) scale = 1;
+        if (scale <= 0)
+            scale = 1;
         SDL_Rect free;
         if (SDL_GetDisplayUsableBounds(display, &free) && free.w > 0)
             scale = Math.Min(scale, Math.Min((float)free.w / options.Width, (float)free.h / options.Height));
-        var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
-            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
-        if (options.FullScreen) flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
+        var flags =
+            SDL_WindowFlags.SDL_WINDOW_OPENGL
+            | SDL_WindowFlags.SDL_WINDOW_RESIZABLE
+            | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (options.FullScreen)
+            flags |= SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
         var window = SDL_CreateWindow(options.Title, (int)(options.Width * scale), (int)(options.Height * scale), flags);
         if (window == null)
-            throw new HostException($"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless.");
+            throw new HostException(
+                $"No window with OpenGL could be opened ({SDL_GetError()}). Install the graphics driver, or start with --headless."
+            );
         SDL_SetWindowMinimumSize(window, 480, 270);
         return window;
     }
@@ -81,7 +93,8 @@ public sealed unsafe partial class WindowHost : IHost
     public void SetIcon(SKImage picture)
     {
         using var icon = new SKBitmap(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul));
-        if (!picture.ReadPixels(icon.Info, icon.GetPixels())) return;
+        if (!picture.ReadPixels(icon.Info, icon.GetPixels()))
+            return;
         var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, icon.GetPixels(), icon.RowBytes);
         SDL_SetWindowIcon(_window, surface);
         SDL_DestroySurface(surface);
@@ -91,8 +104,13 @@ public sealed unsafe partial class WindowHost : IHost
     {
         while (!_quit)
         {
-            if (_minimised) { SleepUntilRestored(); continue; }
-            if (_pacedFor != Host.FrameRate) Pace();
+            if (_minimised)
+            {
+                SleepUntilRestored();
+                continue;
+            }
+            if (_pacedFor != Host.FrameRate)
+                Pace();
             frame();
             _pacer.Wait();
         }
@@ -108,7 +126,8 @@ public sealed unsafe partial class WindowHost : IHost
         var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
         int interval = _pacer.Match(mode == null ? 0 : mode->refresh_rate, _pacedFor);
         // Some drivers know only 0 and 1; the clock then keeps the rate.
-        if (!SDL_GL_SetSwapInterval(interval)) SDL_GL_SetSwapInterval(Math.Min(interval, 1));
+        if (!SDL_GL_SetSwapInterval(interval))
+            SDL_GL_SetSwapInterval(Math.Min(interval, 1));
     }
 
     void SleepUntilRestored()
@@ -116,7 +135,8 @@ public sealed unsafe partial class WindowHost : IHost
         while (_minimised && !_quit)
         {
             SDL_Event e;
-            if (SDL_WaitEvent(&e)) Take(e);
+            if (SDL_WaitEvent(&e))
+                Take(e);
         }
     }
 
@@ -143,18 +163,25 @@ public sealed unsafe partial class WindowHost : IHost
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
-            if (value == MouseCursor.Hidden) { SDL_HideCursor(); return; }
+            if (value == MouseCursor.Hidden)
+            {
+                SDL_HideCursor();
+                return;
+            }
             SDL_ShowCursor();
             ref var made = ref _cursors[(int)value];
             if (made == 0)
-                made = (nint)SDL_CreateSystemCursor(value switch
-                {
-                    MouseCursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
-                    MouseCursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
-                    _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
-                });
+                made = (nint)SDL_CreateSystemCursor(
+                    value switch
+                    {
+                        MouseCursor.Hand => SDL_SystemCursor.SDL_SYSTEM_CURSOR_POINTER,
+                        MouseCursor.Text => SDL_SystemCursor.SDL_SYSTEM_CURSOR_TEXT,
+                        _ => SDL_SystemCursor.SDL_SYSTEM_CURSOR_DEFAULT,
+                    }
+                );
             SDL_SetCursor((SDL_Cursor*)made);
         }
     }
@@ -164,24 +191,35 @@ public sealed unsafe partial class WindowHost : IHost
     {
         if (field is not { } place)
         {
-            if (SDL_TextInputActive(_window)) SDL_StopTextInput(_window);
+            if (SDL_TextInputActive(_window))
+                SDL_StopTextInput(_window);
             return;
         }
         // The system puts its list of candidates beside this rectangle, in window units from the top left.
         float density = SDL_GetWindowPixelDensity(_window);
         var corner = Screen.ToPixels(new(place.Left, Math.Max(place.Top, place.Bottom))) / density;
         float unit = Screen.PixelsPerUnit / density;
-        SDL_Rect area = new() { x = (int)corner.X, y = (int)corner.Y, w = (int)(place.Width * unit), h = (int)(Math.Abs(place.Height) * unit) };
+        SDL_Rect area = new()
+        {
+            x = (int)corner.X,
+            y = (int)corner.Y,
+            w = (int)(place.Width * unit),
+            h = (int)(Math.Abs(place.Height) * unit),
+        };
         SDL_SetTextInputArea(_window, &area, 0);
-        if (!SDL_TextInputActive(_window)) SDL_StartTextInput(_window);
+        if (!SDL_TextInputActive(_window))
+            SDL_StartTextInput(_window);
     }
 
     public void Dispose()
     {
         DisposeDrawing();
-        foreach (var cursor in _cursors) if (cursor != 0) SDL_DestroyCursor((SDL_Cursor*)cursor);
+        foreach (var cursor in _cursors)
+            if (cursor != 0)
+                SDL_DestroyCursor((SDL_Cursor*)cursor);
         Array.Clear(_cursors);
-        if (_window != null) SDL_DestroyWindow(_window);
+        if (_window != null)
+            SDL_DestroyWindow(_window);
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 }

@@ -18,14 +18,25 @@ public static class FocusRing
 
     internal static void Press(Key key, KeyModifiers modifiers, bool repeat)
     {
-        if (Current?.Get<Control>() is { } control && control.TakesKey(key)) return;
+        if (Current?.Get<Control>() is { } control && control.TakesKey(key))
+            return;
         switch (key)
         {
-            case Key.Tab: Step((modifiers & KeyModifiers.Shift) != 0 ? -1 : 1); break;
-            case Key.Left: Move(new(-1, 0)); break;
-            case Key.Right: Move(new(1, 0)); break;
-            case Key.Up: Move(new(0, 1)); break;
-            case Key.Down: Move(new(0, -1)); break;
+            case Key.Tab:
+                Step((modifiers & KeyModifiers.Shift) != 0 ? -1 : 1);
+                break;
+            case Key.Left:
+                Move(new(-1, 0));
+                break;
+            case Key.Right:
+                Move(new(1, 0));
+                break;
+            case Key.Up:
+                Move(new(0, 1));
+                break;
+            case Key.Down:
+                Move(new(0, -1));
+                break;
             case Key.Enter or Key.Space when !repeat && tapping == Key.None && Current is { } node && IsReached(node):
                 tapping = key;
                 InputSystem.Press(tap, CentreOf(node));
@@ -35,7 +46,8 @@ public static class FocusRing
 
     internal static void LetGo(Key key)
     {
-        if (key != tapping || key == Key.None) return;
+        if (key != tapping || key == Key.None)
+            return;
         tapping = Key.None;
         tap.Hit = InputSystem.HitTest(tap.Position);
         InputSystem.Release(tap, true);
@@ -43,7 +55,8 @@ public static class FocusRing
 
     internal static void Cancel()
     {
-        if (tapping == Key.None) return;
+        if (tapping == Key.None)
+            return;
         tapping = Key.None;
         InputSystem.Cancel(tap);
     }
@@ -51,14 +64,27 @@ public static class FocusRing
     static void Step(int by)
     {
         var stops = Stops();
-        if (stops.Count == 0) return;
+        if (stops.Count == 0)
+            return;
         var at = stops.FindIndex(static s => s.Node == Current);
-        Choose(stops[at < 0 ? by > 0 ? 0 : stops.Count - 1 : (at + by + stops.Count) % stops.Count].Node);
+        Choose(
+            stops[
+                at < 0
+                    ? by > 0
+                        ? 0
+                        : stops.Count - 1
+                    : (at + by + stops.Count) % stops.Count
+            ].Node
+        );
     }
 
     static void Move(Vector2 direction)
     {
-        if (Current is not { } from) { Step(1); return; }
+        if (Current is not { } from)
+        {
+            Step(1);
+            return;
+        }
         var centre = CentreOf(from);
         Node? best = null;
         var shortest = float.MaxValue;
@@ -66,12 +92,15 @@ public static class FocusRing
         {
             var way = stop.Centre - centre;
             var along = Vector2.Dot(way, direction);
-            if (along < 1 || stop.Node == from) continue;
+            if (along < 1 || stop.Node == from)
+                continue;
             // Sideways counts twice: the eye follows the row.
             var length = along + 2 * (way - along * direction).Length();
-            if (length < shortest) (best, shortest) = (stop.Node, length);
+            if (length < shortest)
+                (best, shortest) = (stop.Node, length);
         }
-        if (best != null) Choose(best);
+        if (best != null)
+            Choose(best);
     }
 
     /// <summary>All controls whose centre a tap would reach, in reading order.</summary>
@@ -80,9 +109,12 @@ public static class FocusRing
         var stops = new List<Stop>();
         foreach (ref readonly var entry in DrawOrder.Entries)
         {
-            if (!entry.Graphic.TakesTouches || !entry.Graphic.IsOn) continue;
-            if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node)) continue;
-            if (IsReached(node)) stops.Add(new(node, CentreOf(node)));
+            if (!entry.Graphic.TakesTouches || !entry.Graphic.IsOn)
+                continue;
+            if (PointerStep.Click.Find(entry.Graphic.Node) is not { } node || stops.Exists(s => s.Node == node))
+                continue;
+            if (IsReached(node))
+                stops.Add(new(node, CentreOf(node)));
         }
         // Rows of 48: what stands side by side is rarely level to the unit.
         return [.. stops.OrderByDescending(static s => MathF.Round(s.Centre.Y / 48)).ThenBy(static s => s.Centre.X)];
@@ -95,11 +127,14 @@ public static class FocusRing
 
     static void Choose(Node? node)
     {
-        if (node == current) return;
+        if (node == current)
+            return;
         var old = current;
         current = node;
-        if (old.Exists()) old.Get<Control>()?.Refresh();
-        if (node == null) return;
+        if (old.Exists())
+            old.Get<Control>()?.Refresh();
+        if (node == null)
+            return;
         node.Get<Control>()?.Refresh();
         FocusRingView.Show();
     }

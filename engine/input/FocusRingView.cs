@@ -6,14 +6,18 @@ namespace Engine;
 /// <summary>The ring of limelight around a chosen control that has no picture of its own for it.</summary>
 sealed class FocusRingView : Graphic, ISingleton
 {
-    const float Gap = 5, Line = 3, Glow = 8;
+    const float Gap = 5,
+        Line = 3,
+        Glow = 8;
 
-    static readonly SKColor Lime = new(0xFFFFF1CF), Lamp = new(0xB0F2B65A);
+    static readonly SKColor Lime = new(0xFFFFF1CF),
+        Lamp = new(0xB0F2B65A);
     static readonly SKMaskFilter Soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Glow / 2);
 
     public static void Show()
     {
-        if (Singletons.Find<FocusRingView>().Exists()) return;
+        if (Singletons.Find<FocusRingView>().Exists())
+            return;
         var root = new Node("FocusRing");
         var canvas = root.Add<Canvas>();
         (canvas.SortingLayer, canvas.Order, canvas.TakesTouches) = (Canvas.SortingLayers[^1], int.MaxValue, false);
@@ -24,14 +28,17 @@ sealed class FocusRingView : Graphic, ISingleton
     }
 
     static Node? Wanted =>
-        FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } && FocusRing.IsReached(node) ? node : null;
+        FocusRing.Current is { } node && node.Get<Control>() is not { HasFocusLook: true } && FocusRing.IsReached(node)
+            ? node
+            : null;
 
     /// <summary>The control may move, turn or vanish under it.</summary>
     protected internal override void OnLateFrame()
     {
         var node = Wanted;
         Alpha = node == null ? 0 : 1;
-        if (node == null) return;
+        if (node == null)
+            return;
         var rect = node.Rect;
         var corner = node.ToScreen(new(rect.X, rect.Y));
         var across = node.ToScreen(new(rect.Right, rect.Y)) - corner;
@@ -43,7 +50,8 @@ sealed class FocusRingView : Graphic, ISingleton
 
     protected internal override void Draw(Painter painter)
     {
-        if (Alpha == 0) return;
+        if (Alpha == 0)
+            return;
         var area = SKRect.Create(painter.Size.X, painter.Size.Y);
         area.Inflate(Gap, Gap);
         var radius = Math.Min(16 + Gap, Math.Min(area.Width, area.Height) / 2);

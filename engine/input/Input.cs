@@ -19,14 +19,20 @@ public static partial class Input
     /// <summary>Pressed in this frame. Buttons: 0 left or a finger, 1 right, 2 middle.</summary>
     public static bool IsPressed(int button = 0) =>
         button == 0 ? Find(0) is { Phase: TouchPhase.Began } : Happened(DeviceEventKind.PointerDown, button, default);
+
     public static bool IsHeld(int button = 0) =>
         button == 0 ? Find(0) is { Phase: not (TouchPhase.Ended or TouchPhase.Cancelled) } : DeviceState.IsButtonHeld(button);
+
     /// <summary>Let go in this frame.</summary>
     public static bool IsReleased(int button = 0) =>
-        button == 0 ? Find(0) is { Phase: TouchPhase.Ended or TouchPhase.Cancelled } : Happened(DeviceEventKind.PointerUp, button, default);
+        button == 0
+            ? Find(0) is { Phase: TouchPhase.Ended or TouchPhase.Cancelled }
+            : Happened(DeviceEventKind.PointerUp, button, default);
 
     public static bool IsPressed(Key key) => Happened(DeviceEventKind.KeyDown, 0, key);
+
     public static bool IsHeld(Key key) => DeviceState.IsHeld(key);
+
     public static bool IsReleased(Key key) => Happened(DeviceEventKind.KeyUp, 0, key);
 
     /// <summary>In g, y up. The shake key stands in for a hand that shakes the device.</summary>
@@ -46,13 +52,18 @@ public static partial class Input
     static bool Happened(DeviceEventKind kind, int id, Key key)
     {
         foreach (ref readonly var e in DeviceState.Events)
-            if (e.Kind == kind && e.Id == id && e.Key == key && !e.Repeat) return true;
+            if (e.Kind == kind && e.Id == id && e.Key == key && !e.Repeat)
+                return true;
         return false;
     }
 
     static void Shake()
     {
-        if (!DeviceState.IsHeld(ShakeKey)) { Acceleration = Rest; return; }
+        if (!DeviceState.IsHeld(ShakeKey))
+        {
+            Acceleration = Rest;
+            return;
+        }
         var half = (long)Math.Floor(Clock.UnscaledTime * 10 + 1e-6);
         Acceleration = new(half % 2 == 0 ? 2 : -2, -1, 0);
     }

@@ -9,14 +9,23 @@ public static partial class InputSystem
         foreach (ref readonly var e in DeviceState.Events)
             switch (e.Kind)
             {
-                case DeviceEventKind.Text when enabled: TextFocus.Target?.Type(e.Text ?? ""); break;
-                case DeviceEventKind.Composition when enabled: TextFocus.Target?.Compose(e.Text ?? "", e.Start); break;
-                case DeviceEventKind.KeyDown:
-                    if (enabled && TextFocus.Target is { } target && target.Press(e.Key, e.Modifiers)) break;
-                    if (e.Key == Key.Escape) back |= !e.Repeat;
-                    else if (enabled && TextFocus.Target == null) FocusRing.Press(e.Key, e.Modifiers, e.Repeat);
+                case DeviceEventKind.Text when enabled:
+                    TextFocus.Target?.Type(e.Text ?? "");
                     break;
-                case DeviceEventKind.KeyUp when enabled: FocusRing.LetGo(e.Key); break;
+                case DeviceEventKind.Composition when enabled:
+                    TextFocus.Target?.Compose(e.Text ?? "", e.Start);
+                    break;
+                case DeviceEventKind.KeyDown:
+                    if (enabled && TextFocus.Target is { } target && target.Press(e.Key, e.Modifiers))
+                        break;
+                    if (e.Key == Key.Escape)
+                        back |= !e.Repeat;
+                    else if (enabled && TextFocus.Target == null)
+                        FocusRing.Press(e.Key, e.Modifiers, e.Repeat);
+                    break;
+                case DeviceEventKind.KeyUp when enabled:
+                    FocusRing.LetGo(e.Key);
+                    break;
             }
         return back;
     }

@@ -11,13 +11,17 @@ public static partial class InputSystem
     static void UpdatePointers()
     {
         var touches = Input.Touches;
-        for (var i = 0; i < touches.Count && enabled; i++) Follow(touches[i]);
-        if (!enabled) return;
+        for (var i = 0; i < touches.Count && enabled; i++)
+            Follow(touches[i]);
+        if (!enabled)
+            return;
         var mouse = Pointer(0);
         if (!mouse.IsDown && touches.Count == 0)
         {
-            if (DeviceState.PointerInside) MoveTo(mouse, DeviceState.Pointer);
-            else Hover(mouse, null);
+            if (DeviceState.PointerInside)
+                MoveTo(mouse, DeviceState.Pointer);
+            else
+                Hover(mouse, null);
         }
         foreach (ref readonly var e in DeviceState.Events)
             if (e.Kind == DeviceEventKind.Wheel && enabled)
@@ -30,9 +34,13 @@ public static partial class InputSystem
 
     static void ShowCursor(PointerEvent mouse)
     {
-        if (Host.Current is not { Cursor: not MouseCursor.Hidden } host) return;
+        if (Host.Current is not { Cursor: not MouseCursor.Hidden } host)
+            return;
         var control = mouse.Hovered.Exists() ? mouse.Hovered.Get<Control>() : null;
-        host.Cursor = control is not { IsInteractable: true } ? MouseCursor.Arrow : control is TextInput ? MouseCursor.Text : MouseCursor.Hand;
+        host.Cursor =
+            control is not { IsInteractable: true } ? MouseCursor.Arrow
+            : control is TextInput ? MouseCursor.Text
+            : MouseCursor.Hand;
     }
 
     static void Follow(in Touch touch)
@@ -45,10 +53,13 @@ public static partial class InputSystem
             return;
         }
         // Pressed while events were off: nobody knows of it.
-        if (!e.IsDown) return;
+        if (!e.IsDown)
+            return;
         MoveTo(e, touch.Position);
-        if (touch.Phase == TouchPhase.Ended && e.IsDown) Release(e, true);
-        else if (touch.Phase == TouchPhase.Cancelled) Cancel(e);
+        if (touch.Phase == TouchPhase.Ended && e.IsDown)
+            Release(e, true);
+        else if (touch.Phase == TouchPhase.Cancelled)
+            Cancel(e);
     }
 
     internal static void Press(PointerEvent e, Vector2 place)
@@ -59,7 +70,8 @@ public static partial class InputSystem
         e.IsDragging = false;
         e.Hit = HitTest(place);
         var hit = e.Hit?.Node;
-        if (TextFocus.Target is { } target && hit?.IsWithin(target.Node) != true) TextFocus.Set(null);
+        if (TextFocus.Target is { } target && hit?.IsWithin(target.Node) != true)
+            TextFocus.Set(null);
         Hover(e, hit);
         e.Clickable = PointerStep.Click.Find(hit);
         e.Dragged = PointerStep.Drag.Find(hit);
@@ -75,14 +87,18 @@ public static partial class InputSystem
         e.Position = place;
         e.Hit = HitTest(place);
         Hover(e, e.Hit?.Node);
-        if (e.Delta == default) return;
+        if (e.Delta == default)
+            return;
         PointerStep.Move.Send(e.Hit?.Node, e);
-        if (!e.IsDown || !e.Dragged.Exists()) return;
+        if (!e.IsDown || !e.Dragged.Exists())
+            return;
         if (!e.IsDragging)
         {
-            if (e.UseThreshold && Vector2.Distance(place, e.PressPosition) < DragThreshold) return;
+            if (e.UseThreshold && Vector2.Distance(place, e.PressPosition) < DragThreshold)
+                return;
             e.IsDragging = true;
-            if (e.Pressed != e.Dragged) LetGo(e);
+            if (e.Pressed != e.Dragged)
+                LetGo(e);
             PointerStep.BeginDrag.SendTo(e.Dragged, e);
         }
         PointerStep.Drag.SendTo(e.Dragged, e);
@@ -94,12 +110,15 @@ public static partial class InputSystem
         var hit = e.Hit?.Node;
         var clickable = e.Clickable;
         LetGo(e);
-        if (clicks && enabled && clickable.Exists() && PointerStep.Click.Find(hit) == clickable) PointerStep.Click.SendTo(clickable, e);
-        if (clicks && enabled && e.IsDragging) PointerStep.Drop.Send(hit, e);
+        if (clicks && enabled && clickable.Exists() && PointerStep.Click.Find(hit) == clickable)
+            PointerStep.Click.SendTo(clickable, e);
+        if (clicks && enabled && e.IsDragging)
+            PointerStep.Drop.Send(hit, e);
         EndDrag(e);
         e.IsDown = false;
         // A finger that is gone is over nothing; the mouse stays.
-        if (!DeviceState.PointerInside || e != pointers[0]) Hover(e, null);
+        if (!DeviceState.PointerInside || e != pointers[0])
+            Hover(e, null);
     }
 
     /// <summary>The pressed node gets up and will get no click.</summary>
@@ -114,7 +133,8 @@ public static partial class InputSystem
     {
         var dragged = e.Dragged;
         e.Dragged = null;
-        if (e.IsDragging) PointerStep.EndDrag.SendTo(dragged, e);
+        if (e.IsDragging)
+            PointerStep.EndDrag.SendTo(dragged, e);
         e.IsDragging = false;
     }
 
@@ -127,14 +147,16 @@ public static partial class InputSystem
     static void CancelAll()
     {
         foreach (var pointer in pointers)
-            if (pointer != null) Cancel(pointer);
+            if (pointer != null)
+                Cancel(pointer);
         FocusRing.Cancel();
     }
 
     static void Hover(PointerEvent e, Node? hit)
     {
         var next = PointerStep.Enter.Find(hit) ?? PointerStep.Exit.Find(hit);
-        if (next == e.Hovered) return;
+        if (next == e.Hovered)
+            return;
         var old = e.Hovered;
         e.Hovered = next;
         PointerStep.Exit.SendTo(old, e);

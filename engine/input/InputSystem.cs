@@ -13,9 +13,11 @@ public static partial class InputSystem
         get => enabled;
         set
         {
-            if (enabled == value) return;
+            if (enabled == value)
+                return;
             enabled = value;
-            if (!value) CancelAll();
+            if (!value)
+                CancelAll();
         }
     }
 
@@ -33,10 +35,18 @@ public static partial class InputSystem
         HitAreas.Update();
         LateEvents.Run();
         PressMotion.Update();
-        if (enabled) UpdatePointers();
-        if (!ReadKeys()) return;
-        try { (BackKeyFronts is [.., var front] ? front : BackKey)?.Invoke(); }
-        catch (Exception e) { Log.Error("back key", e); }
+        if (enabled)
+            UpdatePointers();
+        if (!ReadKeys())
+            return;
+        try
+        {
+            (BackKeyFronts is [.., var front] ? front : BackKey)?.Invoke();
+        }
+        catch (Exception e)
+        {
+            Log.Error("back key", e);
+        }
     }
 
     /// <summary>The frontmost graphic that takes touches at a place of the screen.</summary>
@@ -48,13 +58,15 @@ public static partial class InputSystem
         for (var i = entries.Length - 1; i >= 0; i--)
         {
             var graphic = entries[i].Graphic;
-            if (!graphic.TakesTouches || !graphic.IsOn || entries[i].Canvas is { TakesTouches: false }) continue;
+            if (!graphic.TakesTouches || !graphic.IsOn || entries[i].Canvas is { TakesTouches: false })
+                continue;
             if (entries[i].Camera != camera)
             {
                 camera = entries[i].Camera;
                 world = Camera.ToWorld(camera, point);
             }
-            if (IsHit(graphic, world) && LetsThrough(entries[i].Scope) && DrawOrder.Shows(entries[i].Scope, world)) return graphic;
+            if (IsHit(graphic, world) && LetsThrough(entries[i].Scope) && DrawOrder.Shows(entries[i].Scope, world))
+                return graphic;
         }
         return null;
     }
@@ -66,7 +78,8 @@ public static partial class InputSystem
     {
         var node = graphic.Node;
         // Scaled down to nothing: every point of the world would lie in it.
-        if (node.LocalToWorld.GetDeterminant() == 0) return false;
+        if (node.LocalToWorld.GetDeterminant() == 0)
+            return false;
         return graphic.Hits(node.Unpressed(node.ToLocal(world)));
     }
 
@@ -74,7 +87,8 @@ public static partial class InputSystem
     {
         var scopes = DrawOrder.Scopes;
         for (; scope >= 0; scope = scopes[scope].Outer)
-            if (scopes[scope].Group is { IsOn: true, BlocksTouches: false }) return false;
+            if (scopes[scope].Group is { IsOn: true, BlocksTouches: false })
+                return false;
         return true;
     }
 

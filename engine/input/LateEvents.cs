@@ -9,22 +9,32 @@ interface ILateEvent
 /// <summary>Changes found outside the steps of client code; they are told in the next frame's input step.</summary>
 static class LateEvents
 {
-    static List<ILateEvent> all = [], now = [];
+    static List<ILateEvent> all = [],
+        now = [];
 
     public static void Add(ILateEvent source)
     {
-        if (!all.Contains(source)) all.Add(source);
+        if (!all.Contains(source))
+            all.Add(source);
     }
 
     public static void Run()
     {
-        if (all.Count == 0) return;
+        if (all.Count == 0)
+            return;
         (all, now) = (now, all);
         foreach (var source in now)
         {
-            if (source is Component c && !c.Exists()) continue;
-            try { source.Raise(); }
-            catch (Exception e) { Log.Error(source.ToString()!, e); }
+            if (source is Component c && !c.Exists())
+                continue;
+            try
+            {
+                source.Raise();
+            }
+            catch (Exception e)
+            {
+                Log.Error(source.ToString()!, e);
+            }
         }
         now.Clear();
     }

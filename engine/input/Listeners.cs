@@ -6,17 +6,27 @@ public sealed class Listeners
     Action[] all = [];
 
     public int Count => all.Length;
+
     public void Add(Action listener) => all = [.. all, listener];
+
     public void Remove(Action listener) => all = Listeners<int>.Without(all, listener);
+
     public void Clear() => all = [];
 
     public void Invoke()
     {
         foreach (var listener in all)
         {
-            if (listener.Target is Component c && !c.Exists()) continue;
-            try { listener(); }
-            catch (Exception e) { Log.Error(Listeners<int>.NameOf(listener), e); }
+            if (listener.Target is Component c && !c.Exists())
+                continue;
+            try
+            {
+                listener();
+            }
+            catch (Exception e)
+            {
+                Log.Error(Listeners<int>.NameOf(listener), e);
+            }
         }
     }
 }
@@ -27,17 +37,27 @@ public sealed class Listeners<T>
     Action<T>[] all = [];
 
     public int Count => all.Length;
+
     public void Add(Action<T> listener) => all = [.. all, listener];
+
     public void Remove(Action<T> listener) => all = Without(all, listener);
+
     public void Clear() => all = [];
 
     public void Invoke(T value)
     {
         foreach (var listener in all)
         {
-            if (listener.Target is Component c && !c.Exists()) continue;
-            try { listener(value); }
-            catch (Exception e) { Log.Error(NameOf(listener), e); }
+            if (listener.Target is Component c && !c.Exists())
+                continue;
+            try
+            {
+                listener(value);
+            }
+            catch (Exception e)
+            {
+                Log.Error(NameOf(listener), e);
+            }
         }
     }
 
@@ -47,5 +67,6 @@ public sealed class Listeners<T>
         return at < 0 ? all : [.. all[..at], .. all[(at + 1)..]];
     }
 
-    internal static string NameOf(Delegate listener) => listener.Target is Component c ? c.ToString() : $"{listener.Method.DeclaringType?.Name}.{listener.Method.Name}";
+    internal static string NameOf(Delegate listener) =>
+        listener.Target is Component c ? c.ToString() : $"{listener.Method.DeclaringType?.Name}.{listener.Method.Name}";
 }

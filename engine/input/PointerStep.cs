@@ -3,8 +3,7 @@ namespace Engine;
 /// <summary>One kind of pointer event: finds who handles it and calls them.</summary>
 abstract class PointerStep
 {
-    public static readonly PointerStep
-        Enter = new PointerStep<IPointerEnter>(static (x, e) => x.OnPointerEnter(e)),
+    public static readonly PointerStep Enter = new PointerStep<IPointerEnter>(static (x, e) => x.OnPointerEnter(e)),
         Exit = new PointerStep<IPointerExit>(static (x, e) => x.OnPointerExit(e)),
         Move = new PointerStep<IPointerMove>(static (x, e) => x.OnPointerMove(e)),
         Down = new PointerStep<IPointerDown>(static (x, e) => x.OnPointerDown(e)),
@@ -24,7 +23,8 @@ abstract class PointerStep
     {
         for (var node = from; node.Exists(); node = node.Parent)
             foreach (var component in node.components)
-                if (component.IsOn && Handles(component)) return node;
+                if (component.IsOn && Handles(component))
+                    return node;
         return null;
     }
 
@@ -32,23 +32,32 @@ abstract class PointerStep
     public Node? Send(Node? from, PointerEvent e)
     {
         var node = Find(from);
-        if (node != null) SendTo(node, e);
+        if (node != null)
+            SendTo(node, e);
         return node;
     }
 
     /// <summary>Calls the handlers on this node only.</summary>
     public void SendTo(Node? node, PointerEvent e)
     {
-        if (!node.Exists()) return;
+        if (!node.Exists())
+            return;
         // Handlers may add or remove components, or destroy the node.
         var list = spare.TryPop(out var used) ? used : [];
         list.AddRange(node.components);
         foreach (var component in list)
         {
-            if (!component.IsOn || !Handles(component)) continue;
+            if (!component.IsOn || !Handles(component))
+                continue;
             e.Step = this;
-            try { Call(component, e); }
-            catch (Exception error) { Log.Error(component.ToString(), error); }
+            try
+            {
+                Call(component, e);
+            }
+            catch (Exception error)
+            {
+                Log.Error(component.ToString(), error);
+            }
         }
         list.Clear();
         spare.Push(list);
@@ -58,8 +67,10 @@ abstract class PointerStep
     protected abstract void Call(Component component, PointerEvent e);
 }
 
-sealed class PointerStep<T>(Action<T, PointerEvent> call) : PointerStep where T : class
+sealed class PointerStep<T>(Action<T, PointerEvent> call) : PointerStep
+    where T : class
 {
     protected override bool Handles(Component component) => component is T;
+
     protected override void Call(Component component, PointerEvent e) => call((component as T)!, e);
 }

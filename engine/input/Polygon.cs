@@ -11,7 +11,8 @@ static class Polygon
         for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i++)
         {
             var (a, b) = (corners[i], corners[j]);
-            if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X) inside = !inside;
+            if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
+                inside = !inside;
         }
         return inside;
     }
@@ -21,17 +22,20 @@ static class Polygon
     {
         var (lowA, highA) = Bounds(a);
         var (lowB, highB) = Bounds(b);
-        if (lowA.X > highB.X || lowB.X > highA.X || lowA.Y > highB.Y || lowB.Y > highA.Y) return false;
+        if (lowA.X > highB.X || lowB.X > highA.X || lowA.Y > highB.Y || lowB.Y > highA.Y)
+            return false;
         for (int i = 0, p = a.Length - 1; i < a.Length; p = i++)
-            for (int j = 0, q = b.Length - 1; j < b.Length; q = j++)
-                if (Cross(a[p], a[i], b[q], b[j])) return true;
+        for (int j = 0, q = b.Length - 1; j < b.Length; q = j++)
+            if (Cross(a[p], a[i], b[q], b[j]))
+                return true;
         return Contains(a, b[0]) || Contains(b, a[0]);
     }
 
     static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<Vector2> corners)
     {
         var (low, high) = (corners[0], corners[0]);
-        foreach (var corner in corners) (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+        foreach (var corner in corners)
+            (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
         return (low, high);
     }
 

@@ -5,26 +5,37 @@ namespace Engine;
 /// <summary>How a control's face sinks under a finger, springs back and shakes when it refuses. Its rectangle stays.</summary>
 sealed class PressMotion
 {
-    const float DownTime = .08f, UpTime = .22f, ShakeTime = .24f, PressedScale = .97f, Sink = 3, ShakeWidth = 4;
+    const float DownTime = .08f,
+        UpTime = .22f,
+        ShakeTime = .24f,
+        PressedScale = .97f,
+        Sink = 3,
+        ShakeWidth = 4;
 
     static readonly List<PressMotion> running = [];
 
     readonly Node node;
-    float time, from, depth;
-    bool down, shakes, sinks;
+    float time,
+        from,
+        depth;
+    bool down,
+        shakes,
+        sinks;
 
     PressMotion(Node node) => this.node = node;
 
     /// <summary>Size of the face, and how far it stands beside its place.</summary>
     public float Scale => 1 - (1 - PressedScale) * depth;
     public Vector2 Shift { get; private set; }
+
     /// <summary>What lies on the face sinks with it where the pressed picture does.</summary>
     public Vector2 ContentShift => sinks ? new(0, -Sink * depth) : default;
 
     /// <param name="sinks">The pressed picture's face lies lower, so its label must follow.</param>
     public static void Press(Node node, bool down, bool sinks)
     {
-        if (node.press == null && !down) return;
+        if (node.press == null && !down)
+            return;
         var motion = Of(node);
         (motion.down, motion.sinks, motion.from, motion.time, motion.shakes) = (down, sinks, motion.depth, 0, false);
     }
@@ -38,7 +49,8 @@ sealed class PressMotion
     /// <summary>Puts the face back at once, as for a control that is hidden.</summary>
     public static void Stop(Node node)
     {
-        if (node.press == null) return;
+        if (node.press == null)
+            return;
         running.Remove(node.press);
         node.press = null;
         node.Invalidate(false);
@@ -47,28 +59,38 @@ sealed class PressMotion
     static PressMotion Of(Node node)
     {
         var motion = node.press ??= new(node);
-        if (!running.Contains(motion)) running.Add(motion);
+        if (!running.Contains(motion))
+            running.Add(motion);
         return motion;
     }
 
     public static void Update()
     {
         for (var i = running.Count - 1; i >= 0; i--)
-            if (!running[i].Step()) running.RemoveAt(i);
+            if (!running[i].Step())
+                running.RemoveAt(i);
     }
 
     bool Step()
     {
-        if (!node.Exists()) return false;
+        if (!node.Exists())
+            return false;
         time += Clock.UnscaledDelta;
-        var length = shakes ? ShakeTime : down ? DownTime : UpTime;
+        var length =
+            shakes ? ShakeTime
+            : down ? DownTime
+            : UpTime;
         var t = Math.Min(time / length, 1);
-        if (shakes) Shift = new(MathF.Sin(t * MathF.PI * 4) * ShakeWidth * (1 - t), 0);
-        else depth = from + ((down ? 1 : 0) - from) * (down ? Curve.Out : Curve.Spring).At(t);
+        if (shakes)
+            Shift = new(MathF.Sin(t * MathF.PI * 4) * ShakeWidth * (1 - t), 0);
+        else
+            depth = from + ((down ? 1 : 0) - from) * (down ? Curve.Out : Curve.Spring).At(t);
         node.Invalidate(false);
-        if (t < 1) return true;
+        if (t < 1)
+            return true;
         Shift = default;
-        if (!down) node.press = null;
+        if (!down)
+            node.press = null;
         return false;
     }
 

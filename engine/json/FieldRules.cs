@@ -12,16 +12,21 @@ static class FieldRules
 {
     public static void Apply(JsonTypeInfo info)
     {
-        if (info.Kind != JsonTypeInfoKind.Object) return;
-        if (info.CreateObject is { } create) info.CreateObject = () => Json.Take(info.Type) ?? create();
+        if (info.Kind != JsonTypeInfoKind.Object)
+            return;
+        if (info.CreateObject is { } create)
+            info.CreateObject = () => Json.Take(info.Type) ?? create();
 
-        var fields = info.Properties.Where(p => p.AttributeProvider is FieldInfo f && !IsMap(f.FieldType))
+        var fields = info
+            .Properties.Where(p => p.AttributeProvider is FieldInfo f && !IsMap(f.FieldType))
             .OrderBy(p => Depth(((FieldInfo)p.AttributeProvider!).DeclaringType!))
-            .ThenBy(p => ((FieldInfo)p.AttributeProvider!).MetadataToken).ToList();
+            .ThenBy(p => ((FieldInfo)p.AttributeProvider!).MetadataToken)
+            .ToList();
         info.Properties.Clear();
         foreach (var field in fields)
         {
-            if (!field.PropertyType.IsValueType) HideNulls(field);
+            if (!field.PropertyType.IsValueType)
+                HideNulls(field);
             info.Properties.Add(field);
         }
     }
@@ -34,13 +39,20 @@ static class FieldRules
     static void HideNulls(JsonPropertyInfo field)
     {
         var (get, set, type) = (field.Get, field.Set, field.PropertyType);
-        if (get != null) field.Get = record => get(record) ?? Empty(type);
-        if (set != null) field.Set = (record, value) => { if (value != null) set(record, WithoutNulls(value)); };
+        if (get != null)
+            field.Get = record => get(record) ?? Empty(type);
+        if (set != null)
+            field.Set = (record, value) =>
+            {
+                if (value != null)
+                    set(record, WithoutNulls(value));
+            };
     }
 
     static object WithoutNulls(object value)
     {
-        if (value is not object?[] rows || value is string[] || Array.IndexOf(rows, null) < 0) return value;
+        if (value is not object?[] rows || value is string[] || Array.IndexOf(rows, null) < 0)
+            return value;
         var left = rows.Where(row => row != null).ToArray();
         var typed = Array.CreateInstance(value.GetType().GetElementType()!, left.Length);
         left.CopyTo(typed, 0);
@@ -58,13 +70,25 @@ static class FieldRules
 sealed class TextConverter : JsonConverter<string>
 {
     public override bool HandleNull => true;
+
     public override string? Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => reader.GetString();
-    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) => writer.WriteStringValue(value ?? "");
+
+    public override void Write(Utf8JsonWriter writer, string? value, JsonSerializerOptions options) =>
+        writer.WriteStringValue(value ?? "");
 }
 
 /// <summary>Dates never travel as such: an empty record stands in their place and is skipped when read.</summary>
 sealed class DateConverter : JsonConverter<DateTime>
 {
-    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) { reader.Skip(); return default; }
-    public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options) { writer.WriteStartObject(); writer.WriteEndObject(); }
+    public override DateTime Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+    {
+        reader.Skip();
+        return default;
+    }
+
+    public override void Write(Utf8JsonWriter writer, DateTime value, JsonSerializerOptions options)
+    {
+        writer.WriteStartObject();
+        writer.WriteEndObject();
+    }
 }

@@ -16,7 +16,8 @@ public static partial class Json
         Converters = { new TextConverter(), new DateConverter() },
     };
 
-    [ThreadStatic] static object? _target;
+    [ThreadStatic]
+    static object? _target;
 
     /// <summary>The record as one compact JSON text that holds no null.</summary>
     public static string Write(object value) => JsonSerializer.Serialize(value, value.GetType(), Options);
@@ -33,14 +34,21 @@ public static partial class Json
     {
         Read(text, live.GetType());
         _target = live;
-        try { Read(text, live.GetType()); }
-        finally { _target = null; }
+        try
+        {
+            Read(text, live.GetType());
+        }
+        finally
+        {
+            _target = null;
+        }
     }
 
     internal static object? Take(Type type)
     {
         var target = _target;
-        if (target?.GetType() != type) return null;
+        if (target?.GetType() != type)
+            return null;
         _target = null;
         return target;
     }

@@ -13,6 +13,7 @@ sealed class BlockReader(Stream stream)
 
     public int Track { get; private set; }
     public double Time { get; private set; }
+
     /// <summary>Bytes of the block.</summary>
     public int Length { get; private set; }
 
@@ -24,7 +25,8 @@ sealed class BlockReader(Stream stream)
         {
             left = 0;
             var id = ReadNumber(keepMark: true);
-            if (id < 0) return false;
+            if (id < 0)
+                return false;
             var size = ReadNumber(keepMark: false);
             switch (id)
             {
@@ -33,7 +35,8 @@ sealed class BlockReader(Stream stream)
                 case 0xE7:
                     Fill((int)size);
                     cluster = 0;
-                    for (var i = 0; i < size; i++) cluster = cluster << 8 | head[i];
+                    for (var i = 0; i < size; i++)
+                        cluster = cluster << 8 | head[i];
                     break;
                 case 0xA3 or 0xA1:
                     Track = (int)ReadNumber(keepMark: false);
@@ -42,7 +45,8 @@ sealed class BlockReader(Stream stream)
                     left = Length = (int)size - 4;
                     return true;
                 default:
-                    if (size == Unknown) throw new InvalidDataException("unexpected stream");
+                    if (size == Unknown)
+                        throw new InvalidDataException("unexpected stream");
                     Skip(size);
                     break;
             }
@@ -59,7 +63,8 @@ sealed class BlockReader(Stream stream)
     long ReadNumber(bool keepMark)
     {
         var first = stream.ReadByte();
-        if (first <= 0) return -1;
+        if (first <= 0)
+            return -1;
         var more = System.Numerics.BitOperations.LeadingZeroCount((uint)first) - 24;
         long value = keepMark ? first : first & (0x7F >> more);
         var allOnes = (first & (0x7F >> more)) == 0x7F >> more;
@@ -77,6 +82,7 @@ sealed class BlockReader(Stream stream)
     void Skip(long count)
     {
         Span<byte> piece = stackalloc byte[1024];
-        for (; count > 0; count -= Math.Min(count, piece.Length)) stream.ReadExactly(piece[..(int)Math.Min(count, piece.Length)]);
+        for (; count > 0; count -= Math.Min(count, piece.Length))
+            stream.ReadExactly(piece[..(int)Math.Min(count, piece.Length)]);
     }
 }

@@ -18,11 +18,15 @@ sealed class DecodedMovie : MovieStream
     readonly Queue<(double Time, SKImage Image)> pictures = new();
     readonly SKImageInfo format;
     readonly AudioStream? sound;
-    readonly double from, length;
+    readonly double from,
+        length;
     Process? process;
-    double last, soundFrom = -1;
+    double last,
+        soundFrom = -1;
     long soundPut;
-    bool hasBegun, hasEnded, isClosed;
+    bool hasBegun,
+        hasEnded,
+        isClosed;
     string? failure;
 
     public DecodedMovie(string input, MovieHead head, double from, bool loop)
@@ -31,13 +35,28 @@ sealed class DecodedMovie : MovieStream
         length = head.Length;
         var scale = Math.Min(1, Math.Min(1920.0 / head.Width, 1080.0 / head.Height));
         format = new((int)(head.Width * scale), (int)(head.Height * scale), SKColorType.Rgba8888, SKAlphaType.Opaque);
-        if (head.HasSound) sound = AudioStream.Open(SoundRate, 2);
+        if (head.HasSound)
+            sound = AudioStream.Open(SoundRate, 2);
         Task.Factory.StartNew(() => Run(input, loop), TaskCreationOptions.LongRunning);
     }
 
-    public override string? Failure { get { lock (gate) return failure; } }
+    public override string? Failure
+    {
+        get
+        {
+            lock (gate)
+                return failure;
+        }
+    }
 
-    public override double LoadedTo { get { lock (gate) return last; } }
+    public override double LoadedTo
+    {
+        get
+        {
+            lock (gate)
+                return last;
+        }
+    }
 
     public override SKImage? Take(double time)
     {
@@ -56,11 +75,23 @@ sealed class DecodedMovie : MovieStream
         }
     }
 
-    public override bool IsReady { get { lock (gate) return hasEnded || pictures.Count > 0 && (hasBegun || IsFull); } }
+    public override bool IsReady
+    {
+        get
+        {
+            lock (gate)
+                return hasEnded || pictures.Count > 0 && (hasBegun || IsFull);
+        }
+    }
 
-    bool IsFull => pictures.Count >= MostPictures && (sound == null || pictures.Count >= MostForSound || sound.Queued >= EnoughSound);
+    bool IsFull =>
+        pictures.Count >= MostPictures && (sound == null || pictures.Count >= MostForSound || sound.Queued >= EnoughSound);
 
-    public override bool HasEnded(double time) { lock (gate) return hasEnded && pictures.Count == 0 && time >= length; }
+    public override bool HasEnded(double time)
+    {
+        lock (gate)
+            return hasEnded && pictures.Count == 0 && time >= length;
+    }
 
     public override double? SoundTime
     {
@@ -68,44 +99,75 @@ sealed class DecodedMovie : MovieStream
         {
             lock (gate)
             {
-                if (sound == null || isClosed || soundFrom < 0) return null;
+                if (sound == null || isClosed || soundFrom < 0)
+                    return null;
                 var queued = sound.Queued;
                 return queued == 0 ? null : soundFrom + (double)(soundPut - queued) / SoundRate;
             }
         }
     }
 
-    public override bool Paused { set { lock (gate) if (sound != null && !isClosed) sound.Paused = value; } }
+    public override bool Paused
+    {
+        set
+        {
+            lock (gate)
+                if (sound != null && !isClosed)
+                    sound.Paused = value;
+        }
+    }
 
-    public override float Gain { set { lock (gate) if (sound != null && !isClosed) sound.Gain = value; } }
+    public override float Gain
+    {
+        set
+        {
+            lock (gate)
+                if (sound != null && !isClosed)
+                    sound.Gain = value;
+        }
+    }
 
     async Task Run(string input, bool loop)
     {
         try
         {
-            string[] pictureOnly = ["-map", "0:v:0", "-vf", $"scale={format.Width}:{format.Height}", "-c:v", "rawvideo", "-pix_fmt", "rgba"];
+            string[] pictureOnly =
+            [
+                "-map",
+                "0:v:0",
+                "-vf",
+                $"scale={format.Width}:{format.Height}",
+                "-c:v",
+                "rawvideo",
+                "-pix_fmt",
+                "rgba",
+            ];
             string[] withSound = sound == null ? [] : ["-map", "0:a:0", "-c:a", "pcm_s16le", "-ar", "44100", "-ac", "2"];
             var started = Decoder.Start(input, from, loop, [.. pictureOnly, .. withSound, "-f", "matroska", "-live", "1"]);
             lock (gate)
             {
                 process = started;
-                if (isClosed) Decoder.End(started);
+                if (isClosed)
+                    Decoder.End(started);
             }
             var complaint = started.StandardError.ReadToEndAsync();
             Receive(new BlockReader(new BufferedStream(started.StandardOutput.BaseStream, 65536)));
             // It also complains about trifles; what counts is that the movie breaks off.
             var line = (await complaint).Split('\n')[0];
             lock (gate)
-                if (last < length - 1 && line != "" || from == 0 && !hasBegun && pictures.Count == 0) failure = line == "" ? "the movie has no pictures" : line;
+                if (last < length - 1 && line != "" || from == 0 && !hasBegun && pictures.Count == 0)
+                    failure = line == "" ? "the movie has no pictures" : line;
         }
         catch (Exception e)
         {
-            lock (gate) failure = e.Message;
+            lock (gate)
+                failure = e.Message;
         }
         lock (gate)
         {
             hasEnded = true;
-            if (!isClosed) sound?.Flush();
+            if (!isClosed)
+                sound?.Flush();
             process?.Dispose();
             process = null;
         }
@@ -119,28 +181,39 @@ sealed class DecodedMovie : MovieStream
             var time = from + blocks.Time;
             if (blocks.Track == 1)
             {
-                if (blocks.Length != format.BytesSize) throw new InvalidDataException("a picture of another size");
+                if (blocks.Length != format.BytesSize)
+                    throw new InvalidDataException("a picture of another size");
                 using var data = SKData.Create(blocks.Length);
-                unsafe { blocks.Read(new Span<byte>((void*)data.Data, blocks.Length)); }
+                unsafe
+                {
+                    blocks.Read(new Span<byte>((void*)data.Data, blocks.Length));
+                }
                 var image = SKImage.FromPixels(format, data, format.RowBytes);
                 lock (gate)
                 {
-                    while (IsFull && !isClosed) Monitor.Wait(gate, 50);
-                    if (isClosed) { image.Dispose(); return; }
+                    while (IsFull && !isClosed)
+                        Monitor.Wait(gate, 50);
+                    if (isClosed)
+                    {
+                        image.Dispose();
+                        return;
+                    }
                     pictures.Enqueue((time, image));
                     last = time;
                 }
                 continue;
             }
-            for (var left = blocks.Length; left > 0;)
+            for (var left = blocks.Length; left > 0; )
             {
                 var part = samples.AsSpan(0, Math.Min(left, samples.Length));
                 blocks.Read(part);
                 left -= part.Length;
                 lock (gate)
                 {
-                    if (isClosed) return;
-                    if (soundFrom < 0) soundFrom = time;
+                    if (isClosed)
+                        return;
+                    if (soundFrom < 0)
+                        soundFrom = time;
                     soundPut += part.Length / 4;
                     sound!.Put(MemoryMarshal.Cast<byte, short>(part));
                 }
@@ -152,11 +225,14 @@ sealed class DecodedMovie : MovieStream
     {
         lock (gate)
         {
-            if (isClosed) return;
+            if (isClosed)
+                return;
             isClosed = true;
             sound?.Dispose();
-            while (pictures.TryDequeue(out var picture)) picture.Image.Dispose();
-            if (process != null) Decoder.End(process);
+            while (pictures.TryDequeue(out var picture))
+                picture.Image.Dispose();
+            if (process != null)
+                Decoder.End(process);
             Monitor.PulseAll(gate);
         }
     }

@@ -19,22 +19,39 @@ static partial class Decoder
     {
         var name = OperatingSystem.IsWindows() ? "ffmpeg.exe" : "ffmpeg";
         foreach (var folder in (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator))
-            if (Path.IsPathFullyQualified(folder) && Path.Combine(folder, name) is var path && File.Exists(path)) return path;
+            if (Path.IsPathFullyQualified(folder) && Path.Combine(folder, name) is var path && File.Exists(path))
+                return path;
         return null;
     }
 
     /// <summary>Starts it on an address that <see cref="MovieRelay"/> gave or a file; what it makes comes through its standard output.</summary>
     public static Process Start(string input, double from, bool loop, params IEnumerable<string> output)
     {
-        var start = new ProcessStartInfo(program.Value!) { RedirectStandardOutput = true, RedirectStandardError = true, UseShellExecute = false, CreateNoWindow = true };
+        var start = new ProcessStartInfo(program.Value!)
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+            UseShellExecute = false,
+            CreateNoWindow = true,
+        };
         var arguments = start.ArgumentList;
-        foreach (var part in new[] { "-v", "error", "-nostdin", "-format_whitelist", AllowedFormats }) arguments.Add(part);
-        if (loop) { arguments.Add("-stream_loop"); arguments.Add("-1"); }
-        if (from > 0) { arguments.Add("-ss"); arguments.Add(from.ToString("F3", CultureInfo.InvariantCulture)); }
+        foreach (var part in new[] { "-v", "error", "-nostdin", "-format_whitelist", AllowedFormats })
+            arguments.Add(part);
+        if (loop)
+        {
+            arguments.Add("-stream_loop");
+            arguments.Add("-1");
+        }
+        if (from > 0)
+        {
+            arguments.Add("-ss");
+            arguments.Add(from.ToString("F3", CultureInfo.InvariantCulture));
+        }
         arguments.Add("-i");
         // Without the prefix a colon in a file's name would name a protocol.
         arguments.Add(input.StartsWith("http://", StringComparison.Ordinal) ? input : "file:" + Path.GetFullPath(input));
-        foreach (var part in output) arguments.Add(part);
+        foreach (var part in output)
+            arguments.Add(part);
         arguments.Add("pipe:1");
         var process = Process.Start(start)!;
         Widen(process.StandardOutput.BaseStream);
@@ -44,10 +61,17 @@ static partial class Decoder
     // A picture has megabytes, a pipe holds 64 KB: on a busy machine the many hand-overs alone take longer than the movie.
     static void Widen(Stream output)
     {
-        const int setPipeSize = 1031, megabyte = 1 << 20;
-        if (!OperatingSystem.IsLinux() || output is not PipeStream pipe) return;
-        try { _ = Control((int)pipe.SafePipeHandle.DangerousGetHandle(), setPipeSize, megabyte); }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException) { /* It stays as it was. */ }
+        const int setPipeSize = 1031,
+            megabyte = 1 << 20;
+        if (!OperatingSystem.IsLinux() || output is not PipeStream pipe)
+            return;
+        try
+        {
+            _ = Control((int)pipe.SafePipeHandle.DangerousGetHandle(), setPipeSize, megabyte);
+        }
+        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
+        { /* It stays as it was. */
+        }
     }
 
     [LibraryImport("libc.so.6", EntryPoint = "fcntl")]
@@ -55,7 +79,10 @@ static partial class Decoder
 
     public static void End(Process process)
     {
-        try { process.Kill(); }
+        try
+        {
+            process.Kill();
+        }
         catch (Exception e) when (e is InvalidOperationException or System.ComponentModel.Win32Exception) { } // it has ended by itself
     }
 }

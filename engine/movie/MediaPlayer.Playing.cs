@@ -4,19 +4,32 @@ public sealed partial class MediaPlayer
 {
     protected internal override void OnFrame()
     {
-        if (phase == Phase.Opening && opening!.IsFinished) Opened();
-        if (stream == null) return;
-        if (stream.Failure is { } failure) { Fail(failure); return; }
+        if (phase == Phase.Opening && opening!.IsFinished)
+            Opened();
+        if (stream == null)
+            return;
+        if (stream.Failure is { } failure)
+        {
+            Fail(failure);
+            return;
+        }
         var current = stream;
-        if (isSeeking || phase == Phase.Preparing) Arrive();
-        else if (phase == Phase.Playing) GoOn();
+        if (isSeeking || phase == Phase.Preparing)
+            Arrive();
+        else if (phase == Phase.Playing)
+            GoOn();
         // A listener may have gone elsewhere meanwhile.
-        if (stream == current) ShowSubtitle();
+        if (stream == current)
+            ShowSubtitle();
     }
 
     void Opened()
     {
-        if ((ForcedError ?? opening!.Error?.Message) is { } failure) { Fail(failure); return; }
+        if ((ForcedError ?? opening!.Error?.Message) is { } failure)
+        {
+            Fail(failure);
+            return;
+        }
         head = opening!.Result;
         (Length, Width, Height) = head == null ? (LengthOfNothing, 1280, 720) : (head.Length, head.Width, head.Height);
         phase = Phase.Preparing;
@@ -40,15 +53,21 @@ public sealed partial class MediaPlayer
         time = from;
         waited = 0;
         isLoopStream = loop && from == 0;
-        if (head != null && CanDecode) stream = new DecodedMovie(relay?.Address ?? input, head, from, isLoopStream);
-        else stream = new StillMovie(head, isLoopStream ? double.PositiveInfinity : Length);
+        if (head != null && CanDecode)
+            stream = new DecodedMovie(relay?.Address ?? input, head, from, isLoopStream);
+        else
+            stream = new StillMovie(head, isLoopStream ? double.PositiveInfinity : Length);
         SetGain();
     }
 
     /// <summary>Waits for the first picture of a stream.</summary>
     void Arrive()
     {
-        if (!stream!.IsReady) { Wait(); return; }
+        if (!stream!.IsReady)
+        {
+            Wait();
+            return;
+        }
         Show();
         SetStalled(false);
         if (phase == Phase.Preparing)
@@ -64,24 +83,37 @@ public sealed partial class MediaPlayer
 
     void GoOn()
     {
-        if (!stream!.IsReady) { Wait(); return; }
-        if (isStalled) stream.Paused = false;
+        if (!stream!.IsReady)
+        {
+            Wait();
+            return;
+        }
+        if (isStalled)
+            stream.Paused = false;
         SetStalled(false);
         time += Clock.UnscaledDelta;
         // The ear notices gaps, the eye does not: pictures follow the sound, gently unless it is far off.
-        if (stream.SoundTime is { } heard) time += Math.Abs(heard - time) > .1 ? heard - time : (heard - time) * .05;
+        if (stream.SoundTime is { } heard)
+            time += Math.Abs(heard - time) > .1 ? heard - time : (heard - time) * .05;
         Show();
         if (!isFirstShown)
         {
             isFirstShown = true;
             Events.Invoke(MovieEvent.FirstFrameReady);
         }
-        else if (isLoopStream ? !loop && time >= Length : stream.HasEnded(time)) Finish();
+        else if (isLoopStream ? !loop && time >= Length : stream.HasEnded(time))
+            Finish();
     }
 
     void Finish()
     {
-        if (loop) { Begin(0); isSeeking = false; stream!.Paused = false; return; }
+        if (loop)
+        {
+            Begin(0);
+            isSeeking = false;
+            stream!.Paused = false;
+            return;
+        }
         time = Length;
         phase = Phase.Finished;
         stream!.Paused = true;
@@ -90,7 +122,8 @@ public sealed partial class MediaPlayer
 
     void Show()
     {
-        if (stream!.Take(time) is not { } picture) return;
+        if (stream!.Take(time) is not { } picture)
+            return;
         Picture?.Dispose();
         Picture = picture;
         PictureNumber++;
@@ -99,7 +132,8 @@ public sealed partial class MediaPlayer
     void Wait()
     {
         waited += Clock.UnscaledDelta;
-        if (waited < StallAfter || phase != Phase.Playing || isStalled) return;
+        if (waited < StallAfter || phase != Phase.Playing || isStalled)
+            return;
         stream!.Paused = true;
         SetStalled(true);
     }
@@ -107,7 +141,8 @@ public sealed partial class MediaPlayer
     void SetStalled(bool on)
     {
         waited = 0;
-        if (isStalled == on) return;
+        if (isStalled == on)
+            return;
         isStalled = on;
         Events.Invoke(on ? MovieEvent.Stalled : MovieEvent.Unstalled);
     }

@@ -33,7 +33,8 @@ public sealed partial class MediaPlayer
     public void SelectTrack(TextTrack? track)
     {
         (subtitles, loading, isTrack) = (null, null, true);
-        if (track == null || !CanDecode) return;
+        if (track == null || !CanDecode)
+            return;
         var from = relay?.Address ?? input;
         loading = Background.Run(() =>
         {
@@ -50,18 +51,21 @@ public sealed partial class MediaPlayer
     {
         if (loading is { IsFinished: true })
         {
-            if (loading.Error != null) Log.Once($"no subtitles: {loading.Error.Message}");
+            if (loading.Error != null)
+                Log.Once($"no subtitles: {loading.Error.Message}");
             (subtitles, loading) = (loading.Result, null);
         }
         var line = subtitles?.At(Position) ?? "";
-        if (line == Subtitle) return;
+        if (line == Subtitle)
+            return;
         Subtitle = line;
         Events.Invoke(MovieEvent.SubtitleChange);
     }
 
     void ForgetTrack()
     {
-        if (isTrack) (subtitles, loading) = (null, null);
+        if (isTrack)
+            (subtitles, loading) = (null, null);
         Subtitle = "";
     }
 }

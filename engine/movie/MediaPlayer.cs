@@ -8,15 +8,30 @@ namespace Engine;
 /// </summary>
 public sealed partial class MediaPlayer : Component
 {
-    enum Phase { Closed, Opening, Preparing, Ready, Playing, Paused, Stopped, Finished }
+    enum Phase
+    {
+        Closed,
+        Opening,
+        Preparing,
+        Ready,
+        Playing,
+        Paused,
+        Stopped,
+        Finished,
+    }
 
     // Without any file there is still a story to go on with.
     const double LengthOfNothing = 5;
     const double StallAfter = .2;
 
     readonly Dictionary<string, string> headers = new(StringComparer.OrdinalIgnoreCase);
-    [Field] internal bool loop, mute;
-    [Field] internal float volume = 1;
+
+    [Field]
+    internal bool loop,
+        mute;
+
+    [Field]
+    internal float volume = 1;
 
     Phase phase;
     BackgroundWork<MovieHead?>? opening;
@@ -24,8 +39,12 @@ public sealed partial class MediaPlayer : Component
     MovieHead? head;
     MovieStream? stream;
     string input = "";
-    double time, waited;
-    bool isLoopStream, isSeeking, isStalled, isFirstShown;
+    double time,
+        waited;
+    bool isLoopStream,
+        isSeeking,
+        isStalled,
+        isFirstShown;
 
     /// <summary>Told of everything that happens, in order.</summary>
     public Listeners<MovieEvent> Events { get; } = new();
@@ -54,11 +73,31 @@ public sealed partial class MediaPlayer : Component
         stream == null ? [] : [relay == null || stream is StillMovie ? SeekableRange : new(0, Math.Min(stream.LoadedTo, Length))];
 
     /// <summary>Starts anew at the end, without a gap, instead of finishing.</summary>
-    public bool Loop { get => loop; set => loop = value; }
+    public bool Loop
+    {
+        get => loop;
+        set => loop = value;
+    }
 
-    public float Volume { get => volume; set { volume = Math.Clamp(value, 0, 1); SetGain(); } }
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = Math.Clamp(value, 0, 1);
+            SetGain();
+        }
+    }
 
-    public bool Mute { get => mute; set { mute = value; SetGain(); } }
+    public bool Mute
+    {
+        get => mute;
+        set
+        {
+            mute = value;
+            SetGain();
+        }
+    }
 
     /// <summary>The picture to show now, null before there is one.</summary>
     internal SKImage? Picture { get; private set; }
@@ -69,8 +108,10 @@ public sealed partial class MediaPlayer : Component
     /// <summary>Sent with every request for the next movies that are opened. An empty value takes the header away.</summary>
     public void SetHeader(string name, string value)
     {
-        if (value == "") headers.Remove(name);
-        else headers[name] = value;
+        if (value == "")
+            headers.Remove(name);
+        else
+            headers[name] = value;
     }
 
     public void ClearHeaders() => headers.Clear();
@@ -79,9 +120,12 @@ public sealed partial class MediaPlayer : Component
     public void Open(string path)
     {
         EndMovie();
-        if (!this.Exists()) return;
+        if (!this.Exists())
+            return;
         phase = Phase.Opening;
-        var isRemote = path.StartsWith("http://", StringComparison.OrdinalIgnoreCase) || path.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+        var isRemote =
+            path.StartsWith("http://", StringComparison.OrdinalIgnoreCase)
+            || path.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
         var source = relay = isRemote ? new MovieRelay(path, new(headers)) : null;
         input = path;
         var mayFail = CanDecode;
@@ -94,7 +138,9 @@ public sealed partial class MediaPlayer : Component
             }
             catch (Exception e) when (!mayFail)
             {
-                Log.Once($"movie {Path.GetFileName(path.Split('?')[0])} cannot be read, a still picture stands for it: {e.Message}");
+                Log.Once(
+                    $"movie {Path.GetFileName(path.Split('?')[0])} cannot be read, a still picture stands for it: {e.Message}"
+                );
                 return null;
             }
         });
@@ -103,35 +149,48 @@ public sealed partial class MediaPlayer : Component
     /// <summary>Starts, or goes on after a pause; after the end it starts anew.</summary>
     public void Play()
     {
-        if (phase is Phase.Stopped or Phase.Finished) { phase = Phase.Playing; Seek(0); return; }
-        if (phase is not (Phase.Ready or Phase.Paused)) return;
+        if (phase is Phase.Stopped or Phase.Finished)
+        {
+            phase = Phase.Playing;
+            Seek(0);
+            return;
+        }
+        if (phase is not (Phase.Ready or Phase.Paused))
+            return;
         var isStart = phase == Phase.Ready;
         phase = Phase.Playing;
         stream!.Paused = isSeeking;
-        if (isStart) Events.Invoke(MovieEvent.Started);
+        if (isStart)
+            Events.Invoke(MovieEvent.Started);
     }
 
     public void Pause()
     {
-        if (phase != Phase.Playing) return;
+        if (phase != Phase.Playing)
+            return;
         phase = Phase.Paused;
         SetStalled(false);
-        if (stream != null) stream.Paused = true;
+        if (stream != null)
+            stream.Paused = true;
     }
 
     /// <summary>Ends it where it is; the picture stays, and playing starts anew.</summary>
     public void Stop()
     {
         Pause();
-        if (phase is Phase.Paused or Phase.Finished) phase = Phase.Stopped;
+        if (phase is Phase.Paused or Phase.Finished)
+            phase = Phase.Stopped;
     }
 
     /// <summary>Goes to a time in seconds, playing or not. A movie that had finished plays on from there.</summary>
     public void Seek(double to)
     {
-        if (phase < Phase.Ready) return;
-        if (phase == Phase.Finished) phase = Phase.Playing;
-        if (phase == Phase.Stopped) phase = Phase.Paused;
+        if (phase < Phase.Ready)
+            return;
+        if (phase == Phase.Finished)
+            phase = Phase.Playing;
+        if (phase == Phase.Stopped)
+            phase = Phase.Paused;
         isSeeking = true;
         Begin(Math.Clamp(double.IsNaN(to) ? 0 : to, 0, Length));
         Events.Invoke(MovieEvent.StartedSeeking);
@@ -146,7 +205,8 @@ public sealed partial class MediaPlayer : Component
 
     void EndMovie()
     {
-        if (phase != Phase.Closed) Events.Invoke(MovieEvent.Closing);
+        if (phase != Phase.Closed)
+            Events.Invoke(MovieEvent.Closing);
         phase = Phase.Closed;
         EndStream();
         relay?.Dispose();
@@ -166,7 +226,11 @@ public sealed partial class MediaPlayer : Component
 
     static bool CanDecode => Host.Current is { Headless: false } && Decoder.IsInstalled;
 
-    void SetGain() { if (stream != null) stream.Gain = mute ? 0 : volume; }
+    void SetGain()
+    {
+        if (stream != null)
+            stream.Gain = mute ? 0 : volume;
+    }
 
     void EndStream()
     {

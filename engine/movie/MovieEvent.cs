@@ -5,12 +5,14 @@ public enum MovieEvent
 {
     /// <summary>Length, size and text tracks are known.</summary>
     MetaDataReady,
+
     /// <summary>The first picture is there: playing starts without delay.</summary>
     ReadyToPlay,
     Started,
     FirstFrameReady,
     FinishedPlaying,
     Closing,
+
     /// <summary>See <see cref="MediaPlayer.Error"/>; nothing follows until the next opening.</summary>
     Error,
     SubtitleChange,

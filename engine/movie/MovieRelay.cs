@@ -54,7 +54,10 @@ sealed class MovieRelay : IDisposable
             {
                 listener.Start();
             }
-            catch (HttpListenerException) when (tries < 50) { continue; } // the port is taken
+            catch (HttpListenerException) when (tries < 50)
+            {
+                continue;
+            } // the port is taken
             _ = Serve(listener);
             return prefix;
         }
@@ -74,25 +77,43 @@ sealed class MovieRelay : IDisposable
         var answer = context.Response;
         try
         {
-            if (!open.TryGetValue(context.Request.Url!.AbsolutePath.Trim('/'), out var movie)) { answer.StatusCode = 404; return; }
+            if (!open.TryGetValue(context.Request.Url!.AbsolutePath.Trim('/'), out var movie))
+            {
+                answer.StatusCode = 404;
+                return;
+            }
             var headers = new Dictionary<string, string>(movie.headers);
-            if (context.Request.Headers["Range"] is { } range) headers["Range"] = range;
+            if (context.Request.Headers["Range"] is { } range)
+                headers["Range"] = range;
             using var response = await WebTransport.Open("GET", movie.url, headers, movie.closed.Token).ConfigureAwait(false);
             answer.StatusCode = (int)response.StatusCode;
             var content = response.Content;
-            if (content.Headers.ContentLength is { } length) answer.ContentLength64 = length;
-            if (content.Headers.ContentRange is { } part) answer.Headers["Content-Range"] = part.ToString();
-            if (response.Headers.AcceptRanges.Count > 0) answer.Headers["Accept-Ranges"] = "bytes";
+            if (content.Headers.ContentLength is { } length)
+                answer.ContentLength64 = length;
+            if (content.Headers.ContentRange is { } part)
+                answer.Headers["Content-Range"] = part.ToString();
+            if (response.Headers.AcceptRanges.Count > 0)
+                answer.Headers["Accept-Ranges"] = "bytes";
             await content.CopyToAsync(answer.OutputStream, movie.closed.Token).ConfigureAwait(false);
         }
-        catch (Exception e) when (e is HttpRequestException or HttpListenerException or IOException or OperationCanceledException or ObjectDisposedException)
+        catch (Exception e)
+            when (e
+                    is HttpRequestException
+                        or HttpListenerException
+                        or IOException
+                        or OperationCanceledException
+                        or ObjectDisposedException
+            )
         {
             // One side has gone: the decoder sees the connection end, as it would with the server itself.
             answer.Abort();
         }
         finally
         {
-            try { answer.Close(); }
+            try
+            {
+                answer.Close();
+            }
             catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or InvalidOperationException) { }
         }
     }

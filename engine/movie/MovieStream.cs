@@ -23,8 +23,14 @@ abstract class MovieStream : IDisposable
     /// <summary>The time whose sound is heard now, null if the pictures alone set the pace.</summary>
     public virtual double? SoundTime => null;
 
-    public virtual bool Paused { set { } }
-    public virtual float Gain { set { } }
+    public virtual bool Paused
+    {
+        set { }
+    }
+    public virtual float Gain
+    {
+        set { }
+    }
 
     public abstract void Dispose();
 }

@@ -5,10 +5,15 @@ namespace Engine;
 /// <summary>Shows what a media player plays, filling its rectangle. Several may show the same player.</summary>
 public sealed class MovieView : Graphic
 {
-    [Field] internal MediaPlayer? player;
+    [Field]
+    internal MediaPlayer? player;
 
     /// <summary>Null detaches it; it then shows nothing.</summary>
-    public MediaPlayer? Player { get => player; set => player = value; }
+    public MediaPlayer? Player
+    {
+        get => player;
+        set => player = value;
+    }
 
     protected internal override Rect? DrawnArea => player?.Picture == null ? default(Rect) : Node.Rect;
 
@@ -16,9 +21,15 @@ public sealed class MovieView : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if (player?.Picture is not { } picture) return;
+        if (player?.Picture is not { } picture)
+            return;
         var paint = painter.Paint;
         paint.Color = SKColors.White.WithAlpha((byte)(255 * Color.A * painter.Alpha));
-        painter.Canvas.DrawImage(picture, SKRect.Create(painter.Size.X, painter.Size.Y), new SKSamplingOptions(SKFilterMode.Linear), paint);
+        painter.Canvas.DrawImage(
+            picture,
+            SKRect.Create(painter.Size.X, painter.Size.Y),
+            new SKSamplingOptions(SKFilterMode.Linear),
+            paint
+        );
     }
 }

@@ -30,12 +30,15 @@ sealed partial class Subtitles
             var trimmed = line.TrimEnd();
             if (times == null)
             {
-                if (Times().Match(trimmed) is { Success: true } match) times = match;
+                if (Times().Match(trimmed) is { Success: true } match)
+                    times = match;
             }
-            else if (trimmed.Length > 0) text.Append(text.Length > 0 ? "\n" : "").Append(Marks().Replace(trimmed, ""));
+            else if (trimmed.Length > 0)
+                text.Append(text.Length > 0 ? "\n" : "").Append(Marks().Replace(trimmed, ""));
             else
             {
-                if (text.Length > 0) result.lines.Add(new(Seconds(times, 1), Seconds(times, 5), text.ToString()));
+                if (text.Length > 0)
+                    result.lines.Add(new(Seconds(times, 1), Seconds(times, 5), text.ToString()));
                 text.Clear();
                 times = null;
             }
@@ -46,14 +49,18 @@ sealed partial class Subtitles
     static double Seconds(Match match, int group)
     {
         double Number(int i) => double.Parse(match.Groups[group + i].ValueSpan, CultureInfo.InvariantCulture);
-        return Number(0) * 3600 + Number(1) * 60 + Number(2) + double.Parse("0." + match.Groups[group + 3].Value, CultureInfo.InvariantCulture);
+        return Number(0) * 3600
+            + Number(1) * 60
+            + Number(2)
+            + double.Parse("0." + match.Groups[group + 3].Value, CultureInfo.InvariantCulture);
     }
 
     /// <summary>What is to be read at this time, empty if nothing is. Of two that overlap the later begun one counts.</summary>
     public string At(double time)
     {
         for (var i = lines.Count - 1; i >= 0; i--)
-            if (time >= lines[i].Start && time < lines[i].End) return lines[i].Text;
+            if (time >= lines[i].Start && time < lines[i].End)
+                return lines[i].Text;
         return "";
     }
 }

@@ -9,10 +9,12 @@ public interface IAccount
     /// <summary>Never empty. Setting gives an error code, 0 if all is well.</summary>
     string AuthCode { get; }
     string TermId { get; }
+
     /// <summary>Stays the same whatever account is used.</summary>
     string DeviceHash { get; }
     int SetAuthCode(string code);
     int SetTermId(string id);
+
     /// <summary>Forgets the account: the next read makes a new one.</summary>
     void Delete();
 }
@@ -31,6 +33,7 @@ sealed class InstallationAccount : IAccount
     public string DeviceHash => Get("device");
 
     public int SetAuthCode(string code) => Set("auth_code", code);
+
     public int SetTermId(string id) => Set("term_id", id);
 
     public void Delete()
@@ -40,11 +43,13 @@ sealed class InstallationAccount : IAccount
         Save();
     }
 
-    Dictionary<string, string> Values => values ??= Files.Read(Path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [];
+    Dictionary<string, string> Values =>
+        values ??= Files.Read(Path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [];
 
     string Get(string name)
     {
-        if (Values.TryGetValue(name, out var value) && value != "") return value;
+        if (Values.TryGetValue(name, out var value) && value != "")
+            return value;
         Values[name] = value = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
         Save();
         return value;

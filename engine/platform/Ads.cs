@@ -5,9 +5,11 @@ public interface IAds
 {
     string UserId { get; set; }
     void Start(Action ready);
+
     /// <summary>Answers with an error text, empty if an advertisement is there.</summary>
     void Load(string unit, Action<string> done);
     bool IsReady(string unit);
+
     /// <summary>The reward, if it is earned, comes before the hiding.</summary>
     void Show(string unit, Action rewarded, Action hidden);
 }
@@ -23,21 +25,30 @@ sealed class PanelAds : IAds
 
     public void Start(Action ready) => Background.Post(ready);
 
-    public void Load(string unit, Action<string> done) => Background.Post(() =>
-    {
-        loaded.Add(unit);
-        done("");
-    });
+    public void Load(string unit, Action<string> done) =>
+        Background.Post(() =>
+        {
+            loaded.Add(unit);
+            done("");
+        });
 
     public bool IsReady(string unit) => loaded.Contains(unit);
 
     public void Show(string unit, Action rewarded, Action hidden)
     {
         loaded.Remove(unit);
-        SystemPanel.Show("A short break", "An advertisement would play here. Your reward comes in a moment.", ["Leave without reward"], answer =>
-        {
-            if (answer == SystemPanel.TimeOver) rewarded();
-            hidden();
-        }).SecondsLeft = Seconds;
+        SystemPanel
+            .Show(
+                "A short break",
+                "An advertisement would play here. Your reward comes in a moment.",
+                ["Leave without reward"],
+                answer =>
+                {
+                    if (answer == SystemPanel.TimeOver)
+                        rewarded();
+                    hidden();
+                }
+            )
+            .SecondsLeft = Seconds;
     }
 }

@@ -18,9 +18,18 @@ public static class Browser
         }
         // In this form it holds no blanks, quotes or leading dashes that a program could take for something else.
         var safe = uri.AbsoluteUri;
-        if (Instead != null) { Instead(safe); return true; }
-        if (Host.Current is not { Headless: false }) { Log.Info($"headless, not opened: {Secrets.Mask(safe)}"); return true; }
-        if (SDL_OpenURL(safe)) return true;
+        if (Instead != null)
+        {
+            Instead(safe);
+            return true;
+        }
+        if (Host.Current is not { Headless: false })
+        {
+            Log.Info($"headless, not opened: {Secrets.Mask(safe)}");
+            return true;
+        }
+        if (SDL_OpenURL(safe))
+            return true;
         Log.Warn($"no program opens addresses here: {SDL_GetError()}");
         return false;
     }

@@ -16,13 +16,22 @@ public static unsafe class Device
     {
         get
         {
-            try { return RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code && code != "IV" ? code : UnknownCountry; }
-            catch (ArgumentException) { return UnknownCountry; } // a system without any region
+            try
+            {
+                return RegionInfo.CurrentRegion.TwoLetterISORegionName is { Length: 2 } code && code != "IV"
+                    ? code
+                    : UnknownCountry;
+            }
+            catch (ArgumentException)
+            {
+                return UnknownCountry;
+            } // a system without any region
         }
     }
 
     /// <summary>Such as "Asia/Tokyo", on all systems.</summary>
-    public static string TimeZone => TimeZoneInfo.TryConvertWindowsIdToIanaId(TimeZoneInfo.Local.Id, out var name) ? name : TimeZoneInfo.Local.Id;
+    public static string TimeZone =>
+        TimeZoneInfo.TryConvertWindowsIdToIanaId(TimeZoneInfo.Local.Id, out var name) ? name : TimeZoneInfo.Local.Id;
 
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
@@ -34,7 +43,11 @@ public static unsafe class Device
     public static string Clipboard
     {
         get => Host.Current?.Clipboard ?? "";
-        set { if (Host.Current is { } host) host.Clipboard = value; }
+        set
+        {
+            if (Host.Current is { } host)
+                host.Clipboard = value;
+        }
     }
 
     /// <summary>A keyboard on the screen would cover so much; here it is a real one.</summary>
@@ -42,9 +55,13 @@ public static unsafe class Device
 
     static (int Level, bool IsCharging) Battery()
     {
-        if (Host.Current is not { Headless: false }) return (100, false);
+        if (Host.Current is not { Headless: false })
+            return (100, false);
         int percent;
         var state = SDL_GetPowerInfo(null, &percent);
-        return (percent is >= 0 and <= 100 ? percent : 100, state is SDL.SDL_PowerState.SDL_POWERSTATE_CHARGING or SDL.SDL_PowerState.SDL_POWERSTATE_CHARGED);
+        return (
+            percent is >= 0 and <= 100 ? percent : 100,
+            state is SDL.SDL_PowerState.SDL_POWERSTATE_CHARGING or SDL.SDL_PowerState.SDL_POWERSTATE_CHARGED
+        );
     }
 }

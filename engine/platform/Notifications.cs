@@ -4,6 +4,7 @@ namespace Engine;
 public sealed record Notification(int Id, string Title, string Text, TimeSpan After)
 {
     public string Profile { get; init; } = "";
+
     /// <summary>Zero shows it once.</summary>
     public TimeSpan Every { get; init; }
     public int Badge { get; init; }
@@ -14,10 +15,13 @@ public interface INotifications
 {
     bool IsReady { get; }
     int Badge { get; set; }
+
     /// <summary>Names this installation to the sender of messages.</summary>
     string Token { get; }
+
     /// <summary>Told of the id of a notification that was clicked.</summary>
     Listeners<int> Clicked { get; }
+
     /// <summary>Told of the id of a message from the server that brought the player here.</summary>
     Listeners<int> Opened { get; }
     IReadOnlyCollection<Notification> Scheduled { get; }
@@ -26,6 +30,7 @@ public interface INotifications
     void CancelAll();
     void Subscribe(string topic);
     void Unsubscribe(string topic);
+
     /// <summary>Says something of the player by which the sender of messages can choose.</summary>
     void SetSegment(string name, string value);
 }
@@ -49,8 +54,12 @@ sealed class LoggedNotifications : INotifications
     }
 
     public void Cancel(int id) => scheduled.Remove(id);
+
     public void CancelAll() => scheduled.Clear();
+
     public void Subscribe(string topic) => Platform.Reports.Line($"topic {topic} on");
+
     public void Unsubscribe(string topic) => Platform.Reports.Line($"topic {topic} off");
+
     public void SetSegment(string name, string value) => Platform.Reports.Line($"segment {name} {value}");
 }

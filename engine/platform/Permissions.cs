@@ -6,6 +6,7 @@ namespace Engine;
 public interface IPermissions
 {
     bool IsGranted(string permission);
+
     /// <summary>The answer, "true" or "false", goes to a method of a node, both by name.</summary>
     void Request(string permission, string node, string method);
 }
@@ -14,7 +15,9 @@ public interface IPermissions
 sealed class GrantedPermissions : IPermissions
 {
     public bool IsGranted(string permission) => true;
-    public void Request(string permission, string node, string method) => Background.Post(() => Messages.Send(node, method, "true"));
+
+    public void Request(string permission, string node, string method) =>
+        Background.Post(() => Messages.Send(node, method, "true"));
 }
 
 /// <summary>Lets services that know only names answer: a method of the first shown node of that name gets a text.</summary>
@@ -24,12 +27,21 @@ public static class Messages
     {
         foreach (var scene in Scenes.All)
         {
-            if (scene.Find(node) is not { } found) continue;
+            if (scene.Find(node) is not { } found)
+                continue;
             foreach (var component in found.Components)
             {
-                if (ClipEvents.Find(component.GetType(), method) is not { } call) continue;
-                if (call.GetParameters() is [{ ParameterType: var type }] && type != typeof(string)) continue;
-                call.Invoke(component, BindingFlags.DoNotWrapExceptions, null, call.GetParameters().Length == 0 ? null : [text], null);
+                if (ClipEvents.Find(component.GetType(), method) is not { } call)
+                    continue;
+                if (call.GetParameters() is [{ ParameterType: var type }] && type != typeof(string))
+                    continue;
+                call.Invoke(
+                    component,
+                    BindingFlags.DoNotWrapExceptions,
+                    null,
+                    call.GetParameters().Length == 0 ? null : [text],
+                    null
+                );
                 return;
             }
         }

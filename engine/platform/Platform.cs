@@ -30,7 +30,17 @@ public static class Platform
     public static void Reset()
     {
         (Time, Translate) = (TimeProvider.System, static text => text);
-        (Reports, Ads, Notifications, Social) = (new LocalReports(), new PanelAds(), new LoggedNotifications(), new PanelSocial());
-        (Store, Account, Permissions, Sharing) = (new PanelStore(), new InstallationAccount(), new GrantedPermissions(), new KeptSharing());
+        (Reports, Ads, Notifications, Social) = (
+            new LocalReports(),
+            new PanelAds(),
+            new LoggedNotifications(),
+            new PanelSocial()
+        );
+        (Store, Account, Permissions, Sharing) = (
+            new PanelStore(),
+            new InstallationAccount(),
+            new GrantedPermissions(),
+            new KeptSharing()
+        );
     }
 }

@@ -7,15 +7,20 @@ namespace Engine;
 public interface IReports
 {
     bool IsReady { get; }
+
     /// <summary>What brought the player to the game.</summary>
     string Tracker { get; }
+
     /// <summary>Sees whether reports can be made here; answers once.</summary>
     void Check(Action<bool> done);
     string UserId { get; set; }
+
     /// <summary>A line that helps to understand a later failure.</summary>
     void Line(string text);
+
     /// <summary>A value that goes with all failures from now on.</summary>
     void SetKey(string key, string value);
+
     /// <summary>A failure that the program survived.</summary>
     void Failure(Exception exception);
     void Event(string name, params ReadOnlySpan<(string Name, string Value)> values);
@@ -44,19 +49,25 @@ sealed class LocalReports : IReports
 
     public void Line(string text) => Write("", text);
 
-    public void SetKey(string key, string value) { lock (gate) keys[key] = value; }
+    public void SetKey(string key, string value)
+    {
+        lock (gate)
+            keys[key] = value;
+    }
 
     public void Failure(Exception exception)
     {
         string values;
-        lock (gate) values = string.Concat(keys.Select(k => $"\n  {k.Key}={k.Value}"));
+        lock (gate)
+            values = string.Concat(keys.Select(k => $"\n  {k.Key}={k.Value}"));
         Write("failure: ", exception + values);
     }
 
     public void Event(string name, params ReadOnlySpan<(string Name, string Value)> values)
     {
         var text = new StringBuilder(name);
-        foreach (var (key, value) in values) text.Append(' ').Append(key).Append('=').Append(value);
+        foreach (var (key, value) in values)
+            text.Append(' ').Append(key).Append('=').Append(value);
         Write("event: ", text.ToString());
     }
 
@@ -64,7 +75,8 @@ sealed class LocalReports : IReports
     {
         lock (gate)
         {
-            if (hasFailed) return;
+            if (hasFailed)
+                return;
             try
             {
                 if (writer is { BaseStream.Length: > LargestFile })
@@ -73,7 +85,9 @@ sealed class LocalReports : IReports
                     writer = null;
                 }
                 writer ??= Open(Path.Combine(Files.Persistent, "logs", "game.log"));
-                writer.WriteLine($"{Platform.Time.GetUtcNow().ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {kind}{Secrets.Mask(text)}");
+                writer.WriteLine(
+                    $"{Platform.Time.GetUtcNow().ToString("yyyy-MM-dd HH:mm:ss.fff", CultureInfo.InvariantCulture)} {kind}{Secrets.Mask(text)}"
+                );
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -87,7 +101,11 @@ sealed class LocalReports : IReports
     static StreamWriter Open(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        if (File.Exists(path) && new FileInfo(path).Length > LargestFile) File.Move(path, path + ".old", true);
-        return new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete)) { AutoFlush = true };
+        if (File.Exists(path) && new FileInfo(path).Length > LargestFile)
+            File.Move(path, path + ".old", true);
+        return new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite | FileShare.Delete))
+        {
+            AutoFlush = true,
+        };
     }
 }

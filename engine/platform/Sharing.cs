@@ -35,7 +35,8 @@ sealed class KeptSharing : ISharing
         Directory.CreateDirectory(folder);
         var (name, ending) = (Path.GetFileNameWithoutExtension(file), Path.GetExtension(file));
         var target = Path.Combine(folder, name + ending);
-        for (var i = 2; File.Exists(target); i++) target = Path.Combine(folder, $"{name} {i}{ending}");
+        for (var i = 2; File.Exists(target); i++)
+            target = Path.Combine(folder, $"{name} {i}{ending}");
         File.Copy(file, target);
         return target;
     }

@@ -4,6 +4,7 @@ namespace Engine;
 public interface ISocial
 {
     bool IsReady { get; }
+
     /// <summary>Who is logged in there, empty if nobody is.</summary>
     string UserId(string network);
     void Login(string network, Action<string> done);
@@ -23,12 +24,19 @@ sealed class PanelSocial : ISocial
     public void Login(string network, Action<string> done)
     {
         SystemPanel panel = null!;
-        panel = SystemPanel.Show(network, "This game never leaves your computer. Make up any ID to go on.", ["Cancel", "Sign in"], answer =>
-        {
-            var id = answer == 1 ? panel.Input : "";
-            if (id != "") users[network] = id;
-            done(id);
-        }, "Letters and digits");
+        panel = SystemPanel.Show(
+            network,
+            "This game never leaves your computer. Make up any ID to go on.",
+            ["Cancel", "Sign in"],
+            answer =>
+            {
+                var id = answer == 1 ? panel.Input : "";
+                if (id != "")
+                    users[network] = id;
+                done(id);
+            },
+            "Letters and digits"
+        );
     }
 
     public void Logout(string network) => users.Remove(network);

@@ -1,13 +1,29 @@
 namespace Engine;
 
-public enum ProductKind { Consumable = 0, NonConsumable = 1, Subscription = 2 }
+public enum ProductKind
+{
+    Consumable = 0,
+    NonConsumable = 1,
+    Subscription = 2,
+}
 
-public enum StoreFailure { PurchasingUnavailable = 0, NoProductsAvailable = 1, AppNotKnown = 2 }
+public enum StoreFailure
+{
+    PurchasingUnavailable = 0,
+    NoProductsAvailable = 1,
+    AppNotKnown = 2,
+}
 
 public enum PurchaseFailure
 {
-    PurchasingUnavailable = 0, ExistingPurchasePending = 1, ProductUnavailable = 2, SignatureInvalid = 3,
-    UserCancelled = 4, PaymentDeclined = 5, DuplicateTransaction = 6, Unknown = 7,
+    PurchasingUnavailable = 0,
+    ExistingPurchasePending = 1,
+    ProductUnavailable = 2,
+    SignatureInvalid = 3,
+    UserCancelled = 4,
+    PaymentDeclined = 5,
+    DuplicateTransaction = 6,
+    Unknown = 7,
 }
 
 /// <summary>Something the store sells, and the player's purchase of it.</summary>
@@ -17,13 +33,16 @@ public sealed class StoreProduct(string id, ProductKind kind)
     public ProductKind Kind => kind;
     public string Title { get; internal set; } = "";
     public decimal Price { get; internal set; }
+
     /// <summary>As the player reads it, currency included.</summary>
     public string PriceText { get; internal set; } = "";
     public string Currency { get; internal set; } = "";
     public bool IsAvailable { get; internal set; } = true;
+
     /// <summary>JSON with the keys "Store" and "Payload", empty while it is not bought.</summary>
     public string Receipt { get; internal set; } = "";
     public string TransactionId { get; internal set; } = "";
+
     /// <summary>Of a subscription that was bought: when, and until when it runs.</summary>
     public DateTimeOffset? PurchaseDate { get; internal set; }
     public DateTimeOffset? ExpiryDate { get; internal set; }
@@ -35,6 +54,7 @@ public interface IStoreListener
     /// <summary>Paid. It comes again at each set-up and fetch until it is confirmed.</summary>
     void OnPurchased(StoreProduct product);
     void OnPurchaseFailed(StoreProduct product, PurchaseFailure reason, string message);
+
     /// <summary>The player pays later; then the purchase comes.</summary>
     void OnDeferred(StoreProduct product);
 }
@@ -43,12 +63,16 @@ public interface IStoreListener
 public interface IStore
 {
     IReadOnlyList<StoreProduct> Products { get; }
+
     /// <summary>Opens the store, or adds products to it. Open purchases are told before the answer, which is null if all is well.</summary>
     void Fetch(IEnumerable<(string Id, ProductKind Kind)> products, IStoreListener listener, Action<StoreFailure?> done);
+
     /// <summary>Ends in exactly one call of the listener.</summary>
     void Buy(StoreProduct product);
+
     /// <summary>The game has given the player what was bought: the purchase is over.</summary>
     void Confirm(StoreProduct product);
+
     /// <summary>Brings running subscriptions back.</summary>
     void Restore(Action<bool> done);
 }

@@ -10,18 +10,24 @@ public sealed class SystemPanel : Component
 {
     /// <summary>The answer of a panel that was closed without any.</summary>
     public const int Closed = -1;
+
     /// <summary>The answer when its time was over.</summary>
     public const int TimeOver = -2;
 
     const float RestWidth = 560;
 
-    static readonly Color night = new(.16f, .12f, .27f), deep = new(.09f, .07f, .16f), rim = new(.79f, .56f, .27f);
-    static readonly Color lit = new(1, .8f, .46f), glow = new(.87f, .55f, .25f), paper = new(.98f, .96f, .92f);
+    static readonly Color night = new(.16f, .12f, .27f),
+        deep = new(.09f, .07f, .16f),
+        rim = new(.79f, .56f, .27f);
+    static readonly Color lit = new(1, .8f, .46f),
+        glow = new(.87f, .55f, .25f),
+        paper = new(.98f, .96f, .92f);
 
     Action<int>? answer;
     TextInput? input;
     Node? rest;
-    double seconds, end = double.PositiveInfinity;
+    double seconds,
+        end = double.PositiveInfinity;
 
     /// <summary>What the player typed, empty without a field.</summary>
     public string Input => input?.Value ?? "";
@@ -32,7 +38,8 @@ public sealed class SystemPanel : Component
         set
         {
             (seconds, end) = (value, Clock.UnscaledTime + value);
-            if (rest != null) return;
+            if (rest != null)
+                return;
             rest = Place(new Node("Rest"), Node.Find("Panel")!, 0, 0, RestWidth, 4);
             (rest.AnchorMin, rest.AnchorMax, rest.AnchoredPosition) = (new(.5f, 1), new(.5f, 1), new(0, -16));
             var line = rest.Add<Plate>();
@@ -41,7 +48,13 @@ public sealed class SystemPanel : Component
     }
 
     /// <summary>Texts are English and get translated; the last button is the lit one. The answer is the button's index.</summary>
-    public static SystemPanel Show(string title, string text, IReadOnlyList<string> buttons, Action<int> answer, string? field = null)
+    public static SystemPanel Show(
+        string title,
+        string text,
+        IReadOnlyList<string> buttons,
+        Action<int> answer,
+        string? field = null
+    )
     {
         var root = new Node("SystemPanel");
         var canvas = root.Add<Canvas>();
@@ -58,18 +71,33 @@ public sealed class SystemPanel : Component
         Write(Place(new Node("Title"), plate.Node, 0, top - 56, 640, 40), title, 28, 700);
         var body = Write(Place(new Node("Body"), plate.Node, 0, top - 136, 640, 112), text, 22, 500);
         (body.Wrap, body.Balance, body.LineSpacing) = (true, true, 1.2f);
-        if (field != null) panel.input = Field(plate.Node, top - 232, field);
+        if (field != null)
+            panel.input = Field(plate.Node, top - 232, field);
 
         var width = Math.Min(272, 640f / Math.Max(1, buttons.Count) - 16);
         for (var i = 0; i < buttons.Count; i++)
         {
             var (index, isLit) = (i, i == buttons.Count - 1);
-            var node = Place(new Node($"Button{i}"), plate.Node, (i - (buttons.Count - 1) / 2f) * (width + 16), 68 - top, width, 64);
+            var node = Place(
+                new Node($"Button{i}"),
+                plate.Node,
+                (i - (buttons.Count - 1) / 2f) * (width + 16),
+                68 - top,
+                width,
+                64
+            );
             var face = node.Add<Plate>();
-            (face.Color, face.Lower, face.Line, face.Radius, face.TakesTouches) = (isLit ? lit : night, isLit ? glow : deep, rim, 32, true);
+            (face.Color, face.Lower, face.Line, face.Radius, face.TakesTouches) = (
+                isLit ? lit : night,
+                isLit ? glow : deep,
+                rim,
+                32,
+                true
+            );
             var label = Write(Fill(new Node("Label"), node), buttons[i], 24, 700);
             (label.Node.SizeDelta, label.BestFit) = (new(-32, 0), true);
-            if (isLit) label.Color = deep;
+            if (isLit)
+                label.Color = deep;
             var button = node.Add<Button>();
             button.Target = face;
             button.Clicked.Add(() => panel.Close(index));
@@ -82,11 +110,13 @@ public sealed class SystemPanel : Component
     {
         var told = answer;
         answer = null;
-        if (this.Exists()) Node.Destroy();
+        if (this.Exists())
+            Node.Destroy();
         told?.Invoke(with);
     }
 
     protected internal override void OnEnable() => InputSystem.BackKeyFronts.Add(Leave);
+
     protected internal override void OnDisable() => InputSystem.BackKeyFronts.Remove(Leave);
 
     /// <summary>The first button is always the way out.</summary>
@@ -94,8 +124,10 @@ public sealed class SystemPanel : Component
 
     protected internal override void OnFrame()
     {
-        if (Clock.UnscaledTime >= end) Close(TimeOver);
-        else if (rest != null) rest.SizeDelta = new((float)((end - Clock.UnscaledTime) / seconds) * RestWidth, 4);
+        if (Clock.UnscaledTime >= end)
+            Close(TimeOver);
+        else if (rest != null)
+            rest.SizeDelta = new((float)((end - Clock.UnscaledTime) / seconds) * RestWidth, 4);
     }
 
     protected internal override void OnDestroy() => Close();
@@ -109,7 +141,13 @@ public sealed class SystemPanel : Component
         hint.Color = paper.WithAlpha(.5f);
         var label = Write(Fill(new Node("Label"), node), "", 22, 600);
         (label.Node.SizeDelta, label.Align) = (new(-32, 0), TextAlign.Left);
-        var input = new TextInput { label = label, placeholder = hint, limit = 24, alphanumeric = true };
+        var input = new TextInput
+        {
+            label = label,
+            placeholder = hint,
+            limit = 24,
+            alphanumeric = true,
+        };
         node.Add(input);
         return input;
     }
@@ -117,14 +155,24 @@ public sealed class SystemPanel : Component
     static Text Write(Node node, string text, float size, int weight)
     {
         var label = node.Add<Text>();
-        (label.Value, label.FontSize, label.Weight, label.Color) = (text == "" ? "" : Platform.Translate(text), size, weight, paper);
+        (label.Value, label.FontSize, label.Weight, label.Color) = (
+            text == "" ? "" : Platform.Translate(text),
+            size,
+            weight,
+            paper
+        );
         return label;
     }
 
     static Node Fill(Node node, Node parent)
     {
         node.SetParent(parent);
-        (node.AnchorMin, node.AnchorMax, node.SizeDelta, node.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        (node.AnchorMin, node.AnchorMax, node.SizeDelta, node.AnchoredPosition) = (
+            Vector2.Zero,
+            Vector2.One,
+            Vector2.Zero,
+            Vector2.Zero
+        );
         return node;
     }
 

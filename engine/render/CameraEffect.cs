@@ -15,20 +15,30 @@ public sealed class SepiaEffect : CameraEffect;
 /// <summary>Lays moving grain over the picture.</summary>
 public sealed class NoiseEffect : CameraEffect
 {
-    [Field] internal float strength = .5f;
+    [Field]
+    internal float strength = .5f;
 
     /// <summary>0 to 1.</summary>
-    public float Strength { get => strength; set => strength = Math.Clamp(value, 0, 1); }
+    public float Strength
+    {
+        get => strength;
+        set => strength = Math.Clamp(value, 0, 1);
+    }
 }
 
 /// <summary>Leaves trails behind what moves.</summary>
 public sealed class MotionBlurEffect : CameraEffect
 {
-    [Field] internal float amount = .6f;
+    [Field]
+    internal float amount = .6f;
     internal readonly Trail Trail = new();
 
     /// <summary>Share of the picture before that stays: 0 none, below 1.</summary>
-    public float Amount { get => amount; set => amount = Math.Clamp(value, 0, .95f); }
+    public float Amount
+    {
+        get => amount;
+        set => amount = Math.Clamp(value, 0, .95f);
+    }
 
     protected internal override void OnDisable() => Trail.Dispose();
 }
@@ -38,25 +48,35 @@ public sealed class BlurEffect : CameraEffect
 {
     static readonly List<BlurEffect> all = [];
 
-    [Field] internal float size = 3;
+    [Field]
+    internal float size = 3;
     internal readonly BlurPicture Picture = new();
 
     /// <summary>All that exist and were shown once, switched on or not.</summary>
     public static IReadOnlyList<BlurEffect> All => all;
 
     /// <summary>Softness; 1 spreads each point over about 4 layout units.</summary>
-    public float Size { get => size; set => size = Math.Max(0, value); }
+    public float Size
+    {
+        get => size;
+        set => size = Math.Max(0, value);
+    }
 
     protected internal override void OnCreate() => all.Add(this);
+
     protected internal override void OnDisable() => Picture.Dispose();
+
     protected internal override void OnDestroy() => all.Remove(this);
 }
 
 /// <summary>What the effects of a camera do in one frame.</summary>
 struct EffectState
 {
-    public float Blur, Noise, Motion;
-    public bool Gray, Sepia;
+    public float Blur,
+        Noise,
+        Motion;
+    public bool Gray,
+        Sepia;
     public BlurPicture? BlurPicture;
     public Trail? Trail;
 
@@ -69,14 +89,25 @@ struct EffectState
         var parts = camera.Node.components;
         for (int i = 0; i < parts.Count; i++)
         {
-            if (parts[i] is not CameraEffect { IsOn: true } effect) continue;
+            if (parts[i] is not CameraEffect { IsOn: true } effect)
+                continue;
             switch (effect)
             {
-                case BlurEffect blur: (state.Blur, state.BlurPicture) = (blur.Size, blur.Picture); break;
-                case MotionBlurEffect motion: (state.Motion, state.Trail) = (motion.Amount, motion.Trail); break;
-                case NoiseEffect noise: state.Noise = noise.Strength; break;
-                case GrayscaleEffect: state.Gray = true; break;
-                case SepiaEffect: state.Sepia = true; break;
+                case BlurEffect blur:
+                    (state.Blur, state.BlurPicture) = (blur.Size, blur.Picture);
+                    break;
+                case MotionBlurEffect motion:
+                    (state.Motion, state.Trail) = (motion.Amount, motion.Trail);
+                    break;
+                case NoiseEffect noise:
+                    state.Noise = noise.Strength;
+                    break;
+                case GrayscaleEffect:
+                    state.Gray = true;
+                    break;
+                case SepiaEffect:
+                    state.Sepia = true;
+                    break;
             }
         }
         return state;

@@ -11,12 +11,14 @@ public static class Capture
     /// </summary>
     public static SKImage Screen(float blur = 0, float scale = 1)
     {
-        int width = (int)MathF.Round(Engine.Screen.Width * scale), height = (int)MathF.Round(Engine.Screen.Height * scale);
+        int width = (int)MathF.Round(Engine.Screen.Width * scale),
+            height = (int)MathF.Round(Engine.Screen.Height * scale);
         using var surface = Offscreen.Make(width, height);
         surface.Canvas.Clear(SKColors.Black);
         surface.Canvas.Scale((float)width / Engine.Screen.Width, (float)height / Engine.Screen.Height);
         Renderer.Replay(surface.Canvas);
-        if (blur <= 0) return surface.Snapshot();
+        if (blur <= 0)
+            return surface.Snapshot();
         float spread = blur * 4 * scale;
         using var filter = SKImageFilter.CreateBlur(spread, spread, SKShaderTileMode.Clamp);
         using var paint = new SKPaint { ImageFilter = filter };
@@ -29,8 +31,14 @@ public static class Capture
     public static void Screen(Action<SKImage?> done, float blur = 0, float scale = 1)
     {
         SKImage? picture = null;
-        try { picture = Screen(blur, scale); }
-        catch (Exception e) { Log.Error("the screen could not be captured", e); }
+        try
+        {
+            picture = Screen(blur, scale);
+        }
+        catch (Exception e)
+        {
+            Log.Error("the screen could not be captured", e);
+        }
         done(picture);
     }
 
@@ -49,7 +57,9 @@ public static class Capture
     /// <summary>PNG without transparency, whatever was left clear.</summary>
     public static byte[] ToPng(SKImage picture)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var surface = SKSurface.Create(
+            new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Opaque)
+        );
         surface.Canvas.Clear(SKColors.Black);
         surface.Canvas.DrawImage(picture, 0, 0, SKSamplingOptions.Default);
         using var flat = surface.Snapshot();

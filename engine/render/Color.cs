@@ -6,14 +6,26 @@ namespace Engine;
 /// <summary>A colour with parts from 0 to 1, not premultiplied.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
+    public static readonly Color White = new(1, 1, 1),
+        Black = new(0, 0, 0),
+        Clear = new(1, 1, 1, 0);
 
     /// <summary>Colours by name, for templates and text tags; the game registers its own.</summary>
     public static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["white"] = White, ["black"] = Black, ["clear"] = Clear, ["red"] = new(1, 0, 0), ["green"] = new(0, .5f, 0), ["blue"] = new(0, 0, 1),
-        ["yellow"] = new(1, 1, 0), ["cyan"] = new(0, 1, 1), ["magenta"] = new(1, 0, 1), ["gray"] = new(.5f, .5f, .5f), ["grey"] = new(.5f, .5f, .5f),
-        ["orange"] = new(1, .647f, 0), ["purple"] = new(.5f, 0, .5f),
+        ["white"] = White,
+        ["black"] = Black,
+        ["clear"] = Clear,
+        ["red"] = new(1, 0, 0),
+        ["green"] = new(0, .5f, 0),
+        ["blue"] = new(0, 0, 1),
+        ["yellow"] = new(1, 1, 0),
+        ["cyan"] = new(0, 1, 1),
+        ["magenta"] = new(1, 0, 1),
+        ["gray"] = new(.5f, .5f, .5f),
+        ["grey"] = new(.5f, .5f, .5f),
+        ["orange"] = new(1, .647f, 0),
+        ["purple"] = new(.5f, 0, .5f),
     };
 
     public Color WithAlpha(float alpha) => this with { A = alpha };
@@ -27,16 +39,26 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;
-        if (text.Length == 0) return false;
-        if (text[0] != '#') return Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
+        if (text.Length == 0)
+            return false;
+        if (text[0] != '#')
+            return Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color);
         text = text[1..];
-        if (!uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var n)) return false;
+        if (!uint.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var n))
+            return false;
         switch (text.Length)
         {
-            case 3: color = Bytes((n >> 8 & 15) * 17, (n >> 4 & 15) * 17, (n & 15) * 17, 255); return true;
-            case 6: color = Bytes(n >> 16 & 255, n >> 8 & 255, n & 255, 255); return true;
-            case 8: color = Bytes(n >> 24 & 255, n >> 16 & 255, n >> 8 & 255, n & 255); return true;
-            default: return false;
+            case 3:
+                color = Bytes((n >> 8 & 15) * 17, (n >> 4 & 15) * 17, (n & 15) * 17, 255);
+                return true;
+            case 6:
+                color = Bytes(n >> 16 & 255, n >> 8 & 255, n & 255, 255);
+                return true;
+            case 8:
+                color = Bytes(n >> 24 & 255, n >> 16 & 255, n >> 8 & 255, n & 255);
+                return true;
+            default:
+                return false;
         }
     }
 

@@ -25,9 +25,14 @@ sealed partial class DrawList
     public void DrawKeeping(in DrawTarget target, StillPicture still)
     {
         int from = still.Draw(this, target);
-        if (from == 0) { Draw(target); return; }
+        if (from == 0)
+        {
+            Draw(target);
+            return;
+        }
         for (int i = 0; i < partCount; i++)
-            if (parts[i].End > from) Play(target, parts[i] with { Start = Math.Max(from, parts[i].Start) });
+            if (parts[i].End > from)
+                Play(target, parts[i] with { Start = Math.Max(from, parts[i].Start) });
     }
 
     /// <summary>Draws the first commands alone.</summary>
@@ -36,16 +41,19 @@ sealed partial class DrawList
     public void AskForPictures()
     {
         using var nowhere = new SKNoDrawCanvas(1, 1);
-        for (int i = 0; i < partCount; i++) Play(new(nowhere, Matrix3x2.Identity, false), parts[i]);
+        for (int i = 0; i < partCount; i++)
+            Play(new(nowhere, Matrix3x2.Identity, false), parts[i]);
     }
 
     /// <summary>How many commands at the bottom have not changed for so many frames; 0 if an effect wants them all.</summary>
     public int StillCount(int frames)
     {
         for (int i = 0; i < partCount; i++)
-            if (parts[i].Effects.Any) return 0;
+            if (parts[i].Effects.Any)
+                return 0;
         int number = 0;
-        while (number < count && commands[number].Still >= frames) number++;
+        while (number < count && commands[number].Still >= frames)
+            number++;
         return number;
     }
 
@@ -65,16 +73,21 @@ sealed partial class DrawList
     void DrawThrough(in DrawTarget target, int last, float covered)
     {
         int first = last;
-        while (first >= 0 && !parts[first].Effects.Any) first--;
-        if (first >= 0) DrawWithEffects(target, first, covered);
-        for (int i = first + 1; i <= last; i++) Play(target, parts[i]);
+        while (first >= 0 && !parts[first].Effects.Any)
+            first--;
+        if (first >= 0)
+            DrawWithEffects(target, first, covered);
+        for (int i = first + 1; i <= last; i++)
+            Play(target, parts[i]);
     }
 
     void DrawWithEffects(in DrawTarget target, int part, float covered)
     {
         ref var effects = ref parts[part].Effects;
-        if (effects.Blur > covered) effects.BlurPicture!.Draw(this, target, part, parts[part]);
-        else DrawSharp(target, part, covered);
+        if (effects.Blur > covered)
+            effects.BlurPicture!.Draw(this, target, part, parts[part]);
+        else
+            DrawSharp(target, part, covered);
     }
 
     /// <summary>Draws cameras up to this one with all of its effects but the blur.</summary>
@@ -82,24 +95,30 @@ sealed partial class DrawList
     {
         ref var effects = ref parts[part].Effects;
         // Grain and trails are finer than a blur that follows.
-        if (effects.Motion > 0 && covered == 0) effects.Trail!.Draw(this, target, part, effects.Motion);
-        else DrawColoured(target, part, covered);
-        if (effects.Noise > 0 && covered == 0) Grain.Draw(target, Width, Height, effects.Noise);
+        if (effects.Motion > 0 && covered == 0)
+            effects.Trail!.Draw(this, target, part, effects.Motion);
+        else
+            DrawColoured(target, part, covered);
+        if (effects.Noise > 0 && covered == 0)
+            Grain.Draw(target, Width, Height, effects.Noise);
     }
 
     public void DrawColoured(in DrawTarget target, int part, float covered)
     {
         ref var effects = ref parts[part].Effects;
-        if (effects.Sepia || effects.Gray) target.Canvas.SaveLayer(effects.Sepia ? Filters.Sepia : Filters.Gray);
+        if (effects.Sepia || effects.Gray)
+            target.Canvas.SaveLayer(effects.Sepia ? Filters.Sepia : Filters.Gray);
         DrawThrough(target, part - 1, covered);
         Play(target, parts[part]);
-        if (effects.Sepia || effects.Gray) target.Canvas.Restore();
+        if (effects.Sepia || effects.Gray)
+            target.Canvas.Restore();
     }
 
     void Play(in DrawTarget target, in DrawPart part)
     {
         var canvas = target.Canvas;
-        int depth = canvas.SaveCount, clip = -1;
+        int depth = canvas.SaveCount,
+            clip = -1;
         painter.Canvas = canvas;
         for (int i = part.Start; i < part.End; i++)
         {
@@ -136,8 +155,10 @@ sealed partial class DrawList
         int depth = painter.Canvas.SaveCount;
         try
         {
-            if (graphic.Material is { } material) material.Draw(graphic, painter);
-            else graphic.Draw(painter);
+            if (graphic.Material is { } material)
+                material.Draw(graphic, painter);
+            else
+                graphic.Draw(painter);
         }
         catch (Exception e)
         {
@@ -149,7 +170,8 @@ sealed partial class DrawList
     void Clip(in DrawTarget target, int at)
     {
         ref var clip = ref clips[at];
-        if (clip.Outer >= 0) Clip(target, clip.Outer);
+        if (clip.Outer >= 0)
+            Clip(target, clip.Outer);
         var matrix = clip.Matrix * target.View;
         target.Canvas.SetMatrix(ToSkia(matrix));
         bool straight = (matrix.M12 == 0 && matrix.M21 == 0) || (matrix.M11 == 0 && matrix.M22 == 0);

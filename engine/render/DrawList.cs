@@ -8,15 +8,20 @@ namespace Engine;
 struct DrawCommand
 {
     public Graphic Graphic;
+
     /// <summary>From the rectangle's top left, y down, to the layout's.</summary>
     public Matrix3x2 Matrix;
     public Vector2 Size;
     public float Alpha;
-    public int Clip, Look;
+    public int Clip,
+        Look;
+
     /// <summary>Tells the masks around it from all others.</summary>
     public long ClipStamp;
+
     /// <summary>For how many frames it has stood in this place, and for how many nothing about it has changed.</summary>
-    public int Rest, Still;
+    public int Rest,
+        Still;
 }
 
 /// <summary>A mask's rectangle inside an outer one.</summary>
@@ -31,10 +36,13 @@ struct ClipCommand
 /// <summary>What one camera shows, and the effects on it and all below.</summary>
 struct DrawPart
 {
-    public int Start, End;
+    public int Start,
+        End;
     public EffectState Effects;
+
     /// <summary>Tells this picture, lower cameras included, from any other; 0 if something in it may change unseen.</summary>
     public long Stamp;
+
     /// <summary>Tells which graphics are shown, wherever they stand.</summary>
     public long Cast;
 }
@@ -42,11 +50,18 @@ struct DrawPart
 /// <summary>The commands of one frame: gathered from the scene, then drawn once or again.</summary>
 sealed partial class DrawList
 {
-    DrawCommand[] commands = new DrawCommand[256], old = new DrawCommand[256];
+    DrawCommand[] commands = new DrawCommand[256],
+        old = new DrawCommand[256];
     ClipCommand[] clips = new ClipCommand[16];
     DrawPart[] parts = new DrawPart[8];
     ScopeState[] scopes = new ScopeState[32];
-    int count, oldCount, olderCount, clipCount, partCount, nextOld, search;
+    int count,
+        oldCount,
+        olderCount,
+        clipCount,
+        partCount,
+        nextOld,
+        search;
 
     public float Width { get; private set; }
     public float Height { get; private set; }
@@ -57,6 +72,7 @@ sealed partial class DrawList
     {
         public float Alpha;
         public int Clip;
+
         /// <summary>What the masks leave open, in layout units, y down.</summary>
         public SKRect Open;
     }
@@ -78,7 +94,8 @@ sealed partial class DrawList
             var camera = i < cameras.Count ? cameras[i] : null;
             var view = View(camera, camera?.HalfHeight ?? Height / 200);
             int start = count;
-            for (; at < entries.Length && entries[at].Camera == camera; at++) TryAdd(entries[at], view);
+            for (; at < entries.Length && entries[at].Camera == camera; at++)
+                TryAdd(entries[at], view);
             Close(start, camera);
         }
         Forget();
@@ -93,7 +110,8 @@ sealed partial class DrawList
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
-        foreach (ref readonly var entry in DrawOrder.Built) TryAdd(entry, view);
+        foreach (ref readonly var entry in DrawOrder.Built)
+            TryAdd(entry, view);
         Close(0, null);
         DrawOrder.Forget();
         Forget();
@@ -110,50 +128,74 @@ sealed partial class DrawList
     void MeasureScopes()
     {
         var all = DrawOrder.Scopes;
-        if (scopes.Length < all.Length) Array.Resize(ref scopes, all.Length * 2);
+        if (scopes.Length < all.Length)
+            Array.Resize(ref scopes, all.Length * 2);
         for (int i = 0; i < all.Length; i++)
         {
             ref readonly var scope = ref all[i];
-            var state = scope.Outer < 0 ? new ScopeState { Alpha = 1, Clip = -1, Open = new(-1e9f, -1e9f, 1e9f, 1e9f) } : scopes[scope.Outer];
-            if (scope.Group is { IsOn: true } group) state.Alpha *= group.Alpha;
+            var state =
+                scope.Outer < 0
+                    ? new ScopeState
+                    {
+                        Alpha = 1,
+                        Clip = -1,
+                        Open = new(-1e9f, -1e9f, 1e9f, 1e9f),
+                    }
+                    : scopes[scope.Outer];
+            if (scope.Group is { IsOn: true } group)
+                state.Alpha *= group.Alpha;
             // Masks are placed with their first graphic: only there is the camera known.
-            if (scope.Mask is { IsOn: true }) state.Clip = -2 - i;
+            if (scope.Mask is { IsOn: true })
+                state.Clip = -2 - i;
             scopes[i] = state;
         }
     }
 
     void TryAdd(in DrawEntry entry, in Matrix3x2 view)
     {
-        try { Add(entry, view); }
-        catch (Exception e) { Log.ErrorOnce($"{entry.Graphic} cannot be drawn", e); }
+        try
+        {
+            Add(entry, view);
+        }
+        catch (Exception e)
+        {
+            Log.ErrorOnce($"{entry.Graphic} cannot be drawn", e);
+        }
     }
 
     void Add(in DrawEntry entry, in Matrix3x2 view)
     {
         var graphic = entry.Graphic;
-        if (!graphic.IsOn) return;
+        if (!graphic.IsOn)
+            return;
         float alpha = 1;
         int clip = -1;
         var open = new SKRect(0, 0, Width, Height);
         if (entry.Scope >= 0)
         {
             alpha = scopes[entry.Scope].Alpha;
-            if (alpha <= 0) return;
+            if (alpha <= 0)
+                return;
             clip = PlaceMask(entry.Scope, view, ref open);
-            if (open.IsEmpty) return;
+            if (open.IsEmpty)
+                return;
         }
-        if (graphic.Color.A <= 0) return;
+        if (graphic.Color.A <= 0)
+            return;
 
         var node = graphic.Node;
         var world = node.LocalToWorld;
         if (graphic.DrawnArea is { } area)
         {
             var box = Box(area, world * view);
-            if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top) return;
+            if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top)
+                return;
             // What lies inside its mask anyway needs none.
-            if (clip >= 0 && open.Contains(box)) clip = -1;
+            if (clip >= 0 && open.Contains(box))
+                clip = -1;
         }
-        if (count == commands.Length) Array.Resize(ref commands, count * 2);
+        if (count == commands.Length)
+            Array.Resize(ref commands, count * 2);
         var rect = node.Rect;
         ref var command = ref commands[count];
         command.Graphic = graphic;
@@ -162,7 +204,8 @@ sealed partial class DrawList
         command.Alpha = alpha;
         command.Clip = clip;
         command.Look = graphic.Look;
-        if (command.Look != 0 && graphic.Material is { } material) command.Look = HashCode.Combine(command.Look, material.Look) | 1;
+        if (command.Look != 0 && graphic.Material is { } material)
+            command.Look = HashCode.Combine(command.Look, material.Look) | 1;
         command.ClipStamp = clip < 0 ? 0 : clips[clip].Stamp;
         Age(ref command);
         count++;
@@ -172,12 +215,20 @@ sealed partial class DrawList
     {
         (command.Rest, command.Still) = (0, 0);
         int at = Before(command.Graphic);
-        if (at < 0 || old[at].Matrix != command.Matrix) return;
+        if (at < 0 || old[at].Matrix != command.Matrix)
+            return;
         ref var before = ref old[at];
         command.Rest = before.Rest + 1;
         // Still means that all below is the same too.
-        if (at == count && command.Look != 0 && before.Look == command.Look && before.Alpha == command.Alpha && before.Size == command.Size
-            && before.ClipStamp == command.ClipStamp) command.Still = before.Still + 1;
+        if (
+            at == count
+            && command.Look != 0
+            && before.Look == command.Look
+            && before.Alpha == command.Alpha
+            && before.Size == command.Size
+            && before.ClipStamp == command.ClipStamp
+        )
+            command.Still = before.Still + 1;
     }
 
     /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>
@@ -191,7 +242,8 @@ sealed partial class DrawList
                 return i;
             }
             // A wholly new screen needs no comparing of each with all.
-            if (--search < 0) break;
+            if (--search < 0)
+                break;
         }
         return -1;
     }
@@ -212,8 +264,14 @@ sealed partial class DrawList
                 var node = entry.Mask!.Node;
                 var rect = node.Rect;
                 var world = node.LocalToWorld;
-                if (clipCount == clips.Length) Array.Resize(ref clips, clipCount * 2);
-                var clip = new ClipCommand { Outer = outerClip, Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view, Size = rect.Size };
+                if (clipCount == clips.Length)
+                    Array.Resize(ref clips, clipCount * 2);
+                var clip = new ClipCommand
+                {
+                    Outer = outerClip,
+                    Matrix = new Matrix3x2(1, 0, 0, -1, rect.X, rect.Top) * world * view,
+                    Size = rect.Size,
+                };
                 clip.Stamp = Mix(outerClip < 0 ? 17 : clips[outerClip].Stamp, clip.Matrix.GetHashCode(), clip.Size.GetHashCode());
                 clips[clipCount] = clip;
                 own.Clip = clipCount++;
@@ -221,17 +279,21 @@ sealed partial class DrawList
             }
             (state.Clip, state.Open) = (own.Clip, own.Open);
         }
-        if (state.Clip >= 0) open = state.Open;
+        if (state.Clip >= 0)
+            open = state.Open;
         return state.Clip;
     }
 
     void Close(int start, Camera? camera)
     {
         var effects = camera == null ? default : EffectState.Of(camera);
-        if (count == start && !effects.Any) return;
-        if (partCount == parts.Length) Array.Resize(ref parts, partCount * 2);
+        if (count == start && !effects.Any)
+            return;
+        if (partCount == parts.Length)
+            Array.Resize(ref parts, partCount * 2);
         bool known = !effects.Any || effects is { Noise: 0, Motion: 0 };
-        long stamp = 17, cast = 17;
+        long stamp = 17,
+            cast = 17;
         if (partCount > 0)
         {
             ref var below = ref parts[partCount - 1];
@@ -243,14 +305,22 @@ sealed partial class DrawList
             int id = RuntimeHelpers.GetHashCode(c.Graphic);
             cast = Mix(cast, id, 0);
             known &= c.Look != 0;
-            if (!known) continue;
+            if (!known)
+                continue;
             stamp = Mix(stamp, id, c.Look);
             stamp = Mix(stamp, c.Matrix.M11.GetHashCode() ^ c.Matrix.M12.GetHashCode(), c.Matrix.M31.GetHashCode());
             stamp = Mix(stamp, c.Matrix.M32.GetHashCode(), c.Alpha.GetHashCode());
             stamp = Mix(stamp, c.Size.X.GetHashCode(), c.Size.Y.GetHashCode()) + c.ClipStamp;
         }
         stamp = known ? Mix(stamp, effects.Look, 1) | 1 : 0;
-        parts[partCount++] = new() { Start = start, End = count, Effects = effects, Stamp = stamp, Cast = cast };
+        parts[partCount++] = new()
+        {
+            Start = start,
+            End = count,
+            Effects = effects,
+            Stamp = stamp,
+            Cast = cast,
+        };
     }
 
     static long Mix(long stamp, int a, int b) => (stamp ^ ((long)a << 32 | (uint)b)) * 0x5851F42D4C957F2D + (stamp >>> 29);
@@ -258,7 +328,8 @@ sealed partial class DrawList
     /// <summary>Lets go of graphics that this array held two frames ago.</summary>
     void Forget()
     {
-        if (olderCount > count) Array.Clear(commands, count, olderCount - count);
+        if (olderCount > count)
+            Array.Clear(commands, count, olderCount - count);
     }
 
     public void Clear()

@@ -16,7 +16,9 @@ public static partial class DrawOrder
     {
         public Canvas? Canvas;
         public Camera? Camera;
-        public int Layer, Order, Scope;
+        public int Layer,
+            Order,
+            Scope;
     }
 
     static void Build()
@@ -49,36 +51,50 @@ public static partial class DrawOrder
         Array.Sort(keys, found, 0, count);
         (entries, found) = (found, entries);
         // What is gone must not be held in memory by its old place.
-        if (before > count) Array.Clear(entries, count, Math.Min(before, entries.Length) - count);
+        if (before > count)
+            Array.Clear(entries, count, Math.Min(before, entries.Length) - count);
         Array.Clear(found);
     }
 
     static void Walk(List<Node> nodes, in Place place)
     {
-        if (HasDepth(nodes, place.Canvas == null)) { WalkByDepth(nodes, place); return; }
+        if (HasDepth(nodes, place.Canvas == null))
+        {
+            WalkByDepth(nodes, place);
+            return;
+        }
         for (int i = 0; i < nodes.Count; i++)
-            if (nodes[i].Active) Walk(nodes[i], place);
+            if (nodes[i].Active)
+                Walk(nodes[i], place);
     }
 
     static void Walk(Node node, Place place)
     {
         var parts = node.components;
         for (int i = 0; i < parts.Count; i++)
-            if (parts[i] is Canvas { IsOn: true } canvas) Enter(canvas, ref place);
+            if (parts[i] is Canvas { IsOn: true } canvas)
+                Enter(canvas, ref place);
         Group? group = null;
         ClipMask? mask = null;
         for (int i = 0; i < parts.Count; i++)
         {
-            if (parts[i] is Group g) group = g;
-            else if (parts[i] is ClipMask m) mask = m;
+            if (parts[i] is Group g)
+                group = g;
+            else if (parts[i] is ClipMask m)
+                mask = m;
         }
         // A group fades its own node's graphic too; a mask cuts only what lies below.
-        if (group != null) place.Scope = AddScope(new(place.Scope, group, null));
-        if (node.IsVeiled) place.Scope = AddScope(new(place.Scope, Veils.Cover, null));
+        if (group != null)
+            place.Scope = AddScope(new(place.Scope, group, null));
+        if (node.IsVeiled)
+            place.Scope = AddScope(new(place.Scope, Veils.Cover, null));
         for (int i = 0; i < parts.Count; i++)
-            if (parts[i] is Graphic graphic) Add(graphic, place);
-        if (mask != null) place.Scope = AddScope(new(place.Scope, null, mask));
-        if (node.children.Count > 0) Walk(node.children, place);
+            if (parts[i] is Graphic graphic)
+                Add(graphic, place);
+        if (mask != null)
+            place.Scope = AddScope(new(place.Scope, null, mask));
+        if (node.children.Count > 0)
+            Walk(node.children, place);
     }
 
     static void Enter(Canvas canvas, ref Place place)
@@ -91,7 +107,8 @@ public static partial class DrawOrder
         }
         else if (canvas.SortingLayer != "" || canvas.Order != 0)
         {
-            if (canvas.SortingLayer != "") place.Layer = Math.Max(0, Array.IndexOf(Canvas.SortingLayers, canvas.SortingLayer));
+            if (canvas.SortingLayer != "")
+                place.Layer = Math.Max(0, Array.IndexOf(Canvas.SortingLayers, canvas.SortingLayer));
             place.Order = canvas.Order;
         }
         place.Canvas = canvas;
@@ -103,15 +120,22 @@ public static partial class DrawOrder
         if (place.Canvas == null || single != null)
         {
             for (int i = 0; i < cameras.Count; i++)
-                if (cameras[i].Sees(layer)) Add(graphic, place, i);
+                if (cameras[i].Sees(layer))
+                    Add(graphic, place, i);
             return;
         }
-        if (place.Camera == null) { Add(graphic, place, cameras.Count); return; }
+        if (place.Camera == null)
+        {
+            Add(graphic, place, cameras.Count);
+            return;
+        }
         // Its canvas's camera shows it. Where that does not draw this layer, the frontmost camera that does steps in.
         int camera = place.Camera.IsOn && place.Camera.Sees(layer) ? cameras.IndexOf(place.Camera) : -1;
         for (int i = cameras.Count - 1; i >= 0 && camera < 0; i--)
-            if (cameras[i].Sees(layer)) camera = i;
-        if (camera >= 0) Add(graphic, place, camera);
+            if (cameras[i].Sees(layer))
+                camera = i;
+        if (camera >= 0)
+            Add(graphic, place, camera);
     }
 
     static void Add(Graphic graphic, in Place place, int camera)
@@ -121,7 +145,8 @@ public static partial class DrawOrder
             Array.Resize(ref keys, count * 2);
             Array.Resize(ref found, count * 2);
         }
-        if (found.Length < keys.Length) Array.Resize(ref found, keys.Length);
+        if (found.Length < keys.Length)
+            Array.Resize(ref found, keys.Length);
         // Camera, sorting layer, order, place in the tree: 8 + 4 + 28 + 23 bits.
         long order = Math.Clamp(graphic.OwnOrder ?? place.Order, -(1 << 27), (1 << 27) - 1) + (1 << 27);
         keys[count] = (long)Math.Min(camera, 255) << 55 | (long)place.Layer << 51 | order << 23 | (long)count;
@@ -130,7 +155,8 @@ public static partial class DrawOrder
 
     static int AddScope(in DrawScope scope)
     {
-        if (scopeCount == scopes.Length) Array.Resize(ref scopes, scopeCount * 2);
+        if (scopeCount == scopes.Length)
+            Array.Resize(ref scopes, scopeCount * 2);
         scopes[scopeCount] = scope;
         return scopeCount++;
     }
@@ -138,10 +164,12 @@ public static partial class DrawOrder
     /// <summary>Whether z decides: always in the world, in a canvas only between characters.</summary>
     static bool HasDepth(List<Node> nodes, bool world)
     {
-        if (nodes.Count < 2) return false;
+        if (nodes.Count < 2)
+            return false;
         float z = nodes[0].Z;
         for (int i = 1; i < nodes.Count; i++)
-            if (nodes[i].Z != z) return world || nodes.Exists(static n => IsCharacter(n));
+            if (nodes[i].Z != z)
+                return world || nodes.Exists(static n => IsCharacter(n));
         return false;
     }
 
@@ -152,15 +180,18 @@ public static partial class DrawOrder
         int start = byDepth.Count;
         foreach (var node in nodes)
         {
-            if (!node.Active) continue;
+            if (!node.Active)
+                continue;
             // Others keep their place; a character moves before those that stand in front of it.
             int at = byDepth.Count;
             bool moves = place.Canvas == null || IsCharacter(node);
-            while (moves && at > start && byDepth[at - 1].Z < node.Z && (place.Canvas == null || IsCharacter(byDepth[at - 1]))) at--;
+            while (moves && at > start && byDepth[at - 1].Z < node.Z && (place.Canvas == null || IsCharacter(byDepth[at - 1])))
+                at--;
             byDepth.Insert(at, node);
         }
         int end = byDepth.Count;
-        for (int i = start; i < end; i++) Walk(byDepth[i], place);
+        for (int i = start; i < end; i++)
+            Walk(byDepth[i], place);
         byDepth.RemoveRange(start, end - start);
     }
 }

@@ -18,16 +18,20 @@ public readonly record struct DrawScope(int Outer, Group? Group, ClipMask? Mask)
 /// </summary>
 public static partial class DrawOrder
 {
-    static DrawEntry[] entries = new DrawEntry[256], found = new DrawEntry[256];
+    static DrawEntry[] entries = new DrawEntry[256],
+        found = new DrawEntry[256];
     static long[] keys = new long[256];
     static DrawScope[] scopes = new DrawScope[32];
-    static int count, scopeCount, version = -1;
+    static int count,
+        scopeCount,
+        version = -1;
 
     public static ReadOnlySpan<DrawEntry> Entries
     {
         get
         {
-            if (version != Tree.Version) Build();
+            if (version != Tree.Version)
+                Build();
             return entries.AsSpan(0, count);
         }
     }
@@ -43,7 +47,8 @@ public static partial class DrawOrder
     {
         float alpha = 1;
         for (; scope >= 0; scope = scopes[scope].Outer)
-            if (scopes[scope].Group is { IsOn: true } group) alpha *= group.Alpha;
+            if (scopes[scope].Group is { IsOn: true } group)
+                alpha *= group.Alpha;
         return alpha;
     }
 
@@ -51,7 +56,8 @@ public static partial class DrawOrder
     public static bool Shows(int scope, Vector2 point)
     {
         for (; scope >= 0; scope = scopes[scope].Outer)
-            if (scopes[scope].Mask is { IsOn: true } mask && !mask.Contains(point)) return false;
+            if (scopes[scope].Mask is { IsOn: true } mask && !mask.Contains(point))
+                return false;
         return true;
     }
 

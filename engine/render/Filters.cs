@@ -7,16 +7,50 @@ namespace Engine;
 static class Filters
 {
     public static readonly SKPaint Gray = Make(
-        .299f, .587f, .114f, 0, 0,
-        .299f, .587f, .114f, 0, 0,
-        .299f, .587f, .114f, 0, 0,
-        0, 0, 0, 1, 0);
+        .299f,
+        .587f,
+        .114f,
+        0,
+        0,
+        .299f,
+        .587f,
+        .114f,
+        0,
+        0,
+        .299f,
+        .587f,
+        .114f,
+        0,
+        0,
+        0,
+        0,
+        0,
+        1,
+        0
+    );
 
     public static readonly SKPaint Sepia = Make(
-        .393f, .769f, .189f, 0, 0,
-        .349f, .686f, .168f, 0, 0,
-        .272f, .534f, .131f, 0, 0,
-        0, 0, 0, 1, 0);
+        .393f,
+        .769f,
+        .189f,
+        0,
+        0,
+        .349f,
+        .686f,
+        .168f,
+        0,
+        0,
+        .272f,
+        .534f,
+        .131f,
+        0,
+        0,
+        0,
+        0,
+        0,
+        1,
+        0
+    );
 
     /// <summary>Leaves of what is there only what the layer covers.</summary>
     public static readonly SKPaint Inside = new() { BlendMode = SKBlendMode.DstIn };
@@ -36,7 +70,8 @@ static class Grain
         paint.Color = SKColors.White.WithAlpha((byte)(strength * 255));
         // A fixed walk over the sheet: tests see the same grain in the same frame.
         int step = (int)(Clock.Frame % 1021);
-        float x = step * 97 % Size, y = step * 61 % Size;
+        float x = step * 97 % Size,
+            y = step * 61 % Size;
         var canvas = target.Canvas;
         canvas.SetMatrix(DrawList.ToSkia(Matrix3x2.CreateTranslation(-x, -y) * target.View));
         canvas.DrawRect(x, y, width, height, paint);
@@ -56,6 +91,13 @@ static class Grain
         }
         sheet.Pixels = pixels;
         using var image = SKImage.FromBitmap(sheet);
-        return new() { Shader = image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Nearest)) };
+        return new()
+        {
+            Shader = image.ToShader(
+                SKShaderTileMode.Repeat,
+                SKShaderTileMode.Repeat,
+                new SKSamplingOptions(SKFilterMode.Nearest)
+            ),
+        };
     }
 }

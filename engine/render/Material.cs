@@ -31,7 +31,8 @@ public sealed class Material(string shader)
     /// <summary>A sprite filling a rectangle, whose own space lies so in that of the graphic.</summary>
     public void SetMask(Sprite sprite, Rect rect, Matrix3x2 place)
     {
-        if (mask == (sprite, rect, place)) return;
+        if (mask == (sprite, rect, place))
+            return;
         mask = (sprite, rect, place);
         version++;
     }
@@ -48,9 +49,15 @@ public sealed class Material(string shader)
                 graphic.Draw(painter);
                 painter.Canvas.Restore();
                 break;
-            case "UI/Blinds": DrawBlinds(graphic, painter); break;
-            case "Hidden/UI/AlphaMask": DrawMasked(graphic, painter); break;
-            default: graphic.Draw(painter); break;
+            case "UI/Blinds":
+                DrawBlinds(graphic, painter);
+                break;
+            case "Hidden/UI/AlphaMask":
+                DrawMasked(graphic, painter);
+                break;
+            default:
+                graphic.Draw(painter);
+                break;
         }
     }
 
@@ -77,8 +84,13 @@ public sealed class Material(string shader)
     void DrawBlinds(Graphic graphic, Painter painter)
     {
         float covered = numbers.GetValueOrDefault("_Cutoff", 1) - this["_Range"];
-        if (covered >= 1) { graphic.Draw(painter); return; }
-        if (covered <= 0) return;
+        if (covered >= 1)
+        {
+            graphic.Draw(painter);
+            return;
+        }
+        if (covered <= 0)
+            return;
         var canvas = painter.Canvas;
         float width = painter.Size.X / Slats;
         for (int i = 0; i < Slats; i++)

@@ -13,14 +13,16 @@ sealed class Offscreen : IDisposable
     /// <summary>Makes room; true if what was drawn before is gone.</summary>
     public bool Need(int width, int height)
     {
-        if (Surface != null && width == Width && height == Height) return false;
+        if (Surface != null && width == Width && height == Height)
+            return false;
         Dispose();
         (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
         Surface = Make(Width, Height);
         return true;
     }
 
-    public static SKSurface Make(int width, int height) => Host.Current?.CreateSurface(width, height)
+    public static SKSurface Make(int width, int height) =>
+        Host.Current?.CreateSurface(width, height)
         ?? SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
 
     /// <summary>Draws the layout to the full surface.</summary>
@@ -48,10 +50,13 @@ sealed class BlurPicture : IDisposable
 {
     const double Renewal = .1;
 
-    readonly Offscreen sharp = new(), soft = new();
+    readonly Offscreen sharp = new(),
+        soft = new();
     readonly SKPaint paint = new();
-    float size, spread;
-    long stamp, cast;
+    float size,
+        spread;
+    long stamp,
+        cast;
     double drawn;
 
     /// <summary>How often it was drawn anew, for tests and figures.</summary>
@@ -59,13 +64,22 @@ sealed class BlurPicture : IDisposable
 
     public void Draw(DrawList list, in DrawTarget target, int part, in DrawPart below)
     {
-        float width = list.Width, height = list.Height, scale = MathF.Abs(target.View.M22);
+        float width = list.Width,
+            height = list.Height,
+            scale = MathF.Abs(target.View.M22);
         // Blurred to some pixels, detail is lost anyway: a quarter of the size looks the same and costs a sixteenth.
         float pixels = below.Effects.Blur * 4 * scale;
-        int reduced = pixels >= 4 ? 4 : pixels >= 2 ? 2 : 1;
-        bool gone = !(target.Again && soft.Surface != null)
+        int reduced =
+            pixels >= 4 ? 4
+            : pixels >= 2 ? 2
+            : 1;
+        bool gone =
+            !(target.Again && soft.Surface != null)
             && soft.Need((int)MathF.Round(width * scale / reduced), (int)MathF.Round(height * scale / reduced));
-        bool same = !gone && size == below.Effects.Blur && cast == below.Cast
+        bool same =
+            !gone
+            && size == below.Effects.Blur
+            && cast == below.Cast
             && (Clock.RealTime - drawn < Renewal - .001 || (stamp != 0 && stamp == below.Stamp));
         if (!same)
         {
@@ -103,15 +117,22 @@ sealed class BlurPicture : IDisposable
 /// <summary>The fading pictures behind what moves.</summary>
 sealed class Trail : IDisposable
 {
-    readonly Offscreen now = new(), all = new();
+    readonly Offscreen now = new(),
+        all = new();
     readonly SKPaint paint = new();
     long drawn;
 
     public void Draw(DrawList list, in DrawTarget target, int part, float amount)
     {
-        float width = list.Width, height = list.Height, scale = MathF.Abs(target.View.M22);
+        float width = list.Width,
+            height = list.Height,
+            scale = MathF.Abs(target.View.M22);
         // Whoever captures the screen wants what was seen there, and must not wipe it out.
-        if (target.Again && all.Surface != null && Clock.Frame <= drawn + 1) { all.Show(target, width, height); return; }
+        if (target.Again && all.Surface != null && Clock.Frame <= drawn + 1)
+        {
+            all.Show(target, width, height);
+            return;
+        }
         drawn = Clock.Frame;
         bool first = all.Need((int)MathF.Round(width * scale), (int)MathF.Round(height * scale));
         now.Need(all.Width, all.Height);

@@ -13,7 +13,8 @@ public sealed class Quad : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if (Material?.MainTexture is not { } image) return;
+        if (Material?.MainTexture is not { } image)
+            return;
         painter.Paint.Color = SKColors.White.WithAlpha((byte)(Color.A * painter.Alpha * 255));
         painter.Canvas.DrawImage(image, SKRect.Create(painter.Size.X, painter.Size.Y), Smooth, painter.Paint);
     }

@@ -15,7 +15,8 @@ public static class Renderer
     internal static void Draw()
     {
         frame.Collect();
-        if (Host.Current is not { } host || host.BeginDraw() is not { } canvas) return;
+        if (Host.Current is not { } host || host.BeginDraw() is not { } canvas)
+            return;
         shown = Clock.Frame;
         frame.DrawKeeping(DrawTarget.Of(canvas), still);
         host.Present();
@@ -37,7 +38,8 @@ public static class Renderer
     /// <summary>Has all that is on the screen ask for its pictures; what is kept as one does not do so by itself.</summary>
     internal static void AskForPictures()
     {
-        if (Clock.Frame <= shown + 1) frame.AskForPictures();
+        if (Clock.Frame <= shown + 1)
+            frame.AskForPictures();
     }
 
     internal static void Reset()

@@ -9,18 +9,21 @@ namespace Engine;
 /// </summary>
 sealed class StillPicture : IDisposable
 {
-    const int Patience = 15, Limit = 240;
+    const int Patience = 15,
+        Limit = 240;
 
     readonly Offscreen kept = new();
     static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
-    int number, wait = Patience;
+    int number,
+        wait = Patience;
     long made;
 
     /// <summary>Draws the kept commands and tells how many they are.</summary>
     public int Draw(DrawList list, in DrawTarget target)
     {
         var view = target.View;
-        int width = (int)MathF.Ceiling(list.Width * view.M11), height = (int)MathF.Ceiling(list.Height * view.M22);
+        int width = (int)MathF.Ceiling(list.Width * view.M11),
+            height = (int)MathF.Ceiling(list.Height * view.M22);
         int age = (int)(Clock.Frame - made);
         bool lost = number > 0 && (kept.Width != width || kept.Height != height || list.StillCount(age) < number);
         if (lost)
@@ -30,8 +33,10 @@ sealed class StillPicture : IDisposable
             number = 0;
         }
         int found = list.StillCount(wait);
-        if (found > number && list.Cover(found) - list.Cover(number) >= .5f && list.Cover(found) >= .9f) Make(list, view, found, width, height);
-        if (number == 0) return 0;
+        if (found > number && list.Cover(found) - list.Cover(number) >= .5f && list.Cover(found) >= .9f)
+            Make(list, view, found, width, height);
+        if (number == 0)
+            return 0;
         target.Canvas.SetMatrix(SKMatrix.CreateTranslation(view.M31, view.M32));
         target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), Copy);
         return number;

@@ -8,24 +8,29 @@ public static class Visibility
     /// <summary>Shown, not faded out, and at least partly inside its camera's picture and all masks.</summary>
     public static bool IsInView(this Graphic graphic)
     {
-        if (!graphic.IsOn || graphic.Color.A <= 0) return false;
+        if (!graphic.IsOn || graphic.Color.A <= 0)
+            return false;
         foreach (ref readonly var entry in DrawOrder.Entries)
-            if (entry.Graphic == graphic && IsInView(entry)) return true;
+            if (entry.Graphic == graphic && IsInView(entry))
+                return true;
         return false;
     }
 
     /// <summary>True if any graphic on the node or below it is in view.</summary>
     public static bool IsInView(this Node node)
     {
-        if (!node.ActiveInTree) return false;
+        if (!node.ActiveInTree)
+            return false;
         foreach (ref readonly var entry in DrawOrder.Entries)
-            if (entry.Graphic.IsOn && entry.Graphic.Color.A > 0 && entry.Graphic.Node.IsWithin(node) && IsInView(entry)) return true;
+            if (entry.Graphic.IsOn && entry.Graphic.Color.A > 0 && entry.Graphic.Node.IsWithin(node) && IsInView(entry))
+                return true;
         return false;
     }
 
     static bool IsInView(in DrawEntry entry)
     {
-        if (DrawOrder.Alpha(entry.Scope) <= 0) return false;
+        if (DrawOrder.Alpha(entry.Scope) <= 0)
+            return false;
         var seen = Box(entry.Graphic.Node);
         var half = (entry.Camera?.HalfHeight ?? 3.75f) * new Vector2((float)Screen.Width / Screen.Height, 1);
         var centre = entry.Camera?.Node.Position ?? default;
@@ -45,7 +50,8 @@ public static class Visibility
         Span<Vector2> corners = stackalloc Vector2[4];
         node.GetWorldCorners(corners);
         var (min, max) = (corners[0], corners[0]);
-        foreach (var corner in corners) (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        foreach (var corner in corners)
+            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
         return (min, max);
     }
 }

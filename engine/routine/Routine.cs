@@ -5,7 +5,13 @@ namespace Engine;
 /// <summary>Handle of a started routine. Handles are never reused; an empty one has ended.</summary>
 public sealed class Routine : IOperation
 {
-    internal enum Phase : byte { Running, Ended, Stopped, Failed }
+    internal enum Phase : byte
+    {
+        Running,
+        Ended,
+        Stopped,
+        Failed,
+    }
 
     const int SpinLimit = 10_000;
 
@@ -16,7 +22,9 @@ public sealed class Routine : IOperation
     readonly string name;
     internal readonly Component? Host;
     Phase phase;
-    bool isStepping, stopAsked, isHeld;
+    bool isStepping,
+        stopAsked,
+        isHeld;
 
     // What it waits for.
     long waitFrame;
@@ -32,7 +40,8 @@ public sealed class Routine : IOperation
     {
         Host = host;
         name = steps == null ? "" : NameOf(steps);
-        if (steps != null) stack.Add(steps);
+        if (steps != null)
+            stack.Add(steps);
     }
 
     public bool IsRunning => phase == Phase.Running;
@@ -49,7 +58,8 @@ public sealed class Routine : IOperation
     /// <summary>Takes one step if its wait is over; false once it has ended.</summary>
     public bool Step()
     {
-        if (IsRunning && !isStepping && IsDue()) Advance();
+        if (IsRunning && !isStepping && IsDue())
+            Advance();
         return IsRunning;
     }
 
@@ -58,17 +68,25 @@ public sealed class Routine : IOperation
     /// <summary>Goes on with a step at once.</summary>
     public void Resume()
     {
-        if (!isHeld) return;
+        if (!isHeld)
+            return;
         isHeld = false;
-        if (!isStepping && awaited == null) Advance();
-        else if (awaited is { IsRunning: false }) Wake(awaited);
+        if (!isStepping && awaited == null)
+            Advance();
+        else if (awaited is { IsRunning: false })
+            Wake(awaited);
     }
 
     /// <summary>Ends it with all inner routines, innermost first; a routine that stops itself runs on to its next wait.</summary>
     public void Stop()
     {
-        if (!IsRunning || stopAsked) return;
-        if (isStepping) { stopAsked = true; return; }
+        if (!IsRunning || stopAsked)
+            return;
+        if (isStepping)
+        {
+            stopAsked = true;
+            return;
+        }
         End(Phase.Stopped);
     }
 
@@ -76,15 +94,18 @@ public sealed class Routine : IOperation
 
     internal void Update()
     {
-        if (!IsRunning || isHeld || isStepping || awaited != null) return;
+        if (!IsRunning || isHeld || isStepping || awaited != null)
+            return;
         // A wait that began in this frame ends in the next one at the earliest.
-        if (waitFrame == Clock.Frame || wait == Wait.Kind.EndOfFrame || !IsDue()) return;
+        if (waitFrame == Clock.Frame || wait == Wait.Kind.EndOfFrame || !IsDue())
+            return;
         Advance();
     }
 
     internal void EndFrame()
     {
-        if (IsRunning && !isHeld && wait == Wait.Kind.EndOfFrame) Advance();
+        if (IsRunning && !isHeld && wait == Wait.Kind.EndOfFrame)
+            Advance();
     }
 
     bool IsDue()
@@ -104,7 +125,10 @@ public sealed class Routine : IOperation
 
     bool Test()
     {
-        try { return operation != null ? operation.IsFinished : condition!() != waitWhile; }
+        try
+        {
+            return operation != null ? operation.IsFinished : condition!() != waitWhile;
+        }
         catch (Exception e)
         {
             Log.Error($"what routine {name} of {Host?.ToString() ?? "no host"} waits for", e);
@@ -133,35 +157,43 @@ public sealed class Routine : IOperation
             try
             {
                 moved = top.MoveNext();
-                if (moved) yielded = top.Current;
+                if (moved)
+                    yielded = top.Current;
             }
             catch (Exception e)
             {
-                if (Host != null || stack.Count > 1) Log.Error($"routine {NameOf(top)} of {Host?.ToString() ?? "no host"}", e);
+                if (Host != null || stack.Count > 1)
+                    Log.Error($"routine {NameOf(top)} of {Host?.ToString() ?? "no host"}", e);
                 Outcome.Failures.AddOrUpdate(top, e);
-                if (stack.Count == 1) Failure = e;
+                if (stack.Count == 1)
+                    Failure = e;
                 moved = false;
             }
             if (!moved)
             {
                 Close(top);
                 stack.RemoveAt(stack.Count - 1);
-                if (stack.Count > 0) continue;
+                if (stack.Count > 0)
+                    continue;
                 isStepping = false;
-                if (Outcome.Values.TryGetValue(top, out var result)) Result = result;
+                if (Outcome.Values.TryGetValue(top, out var result))
+                    Result = result;
                 End(Failure != null ? Phase.Failed : Phase.Ended);
                 return;
             }
             if (yielded is Outcome outcome)
             {
-                if (outcome.Value != null) Outcome.Values.AddOrUpdate(top, outcome.Value);
+                if (outcome.Value != null)
+                    Outcome.Values.AddOrUpdate(top, outcome.Value);
                 continue;
             }
-            if (WaitsFor(yielded)) break;
+            if (WaitsFor(yielded))
+                break;
         }
         isStepping = false;
         waitFrame = Clock.Frame;
-        if (stopAsked) End(Phase.Stopped);
+        if (stopAsked)
+            End(Phase.Stopped);
     }
 
     /// <summary>Sets up the wait; false if there is nothing to wait for.</summary>
@@ -177,7 +209,11 @@ public sealed class Routine : IOperation
                 if (what == Wait.Kind.Until)
                 {
                     (condition, waitWhile) = (test, amount != 0);
-                    if (Test()) { condition = null; return false; }
+                    if (Test())
+                    {
+                        condition = null;
+                        return false;
+                    }
                 }
                 wait = what;
                 until = what switch
@@ -189,7 +225,8 @@ public sealed class Routine : IOperation
                 };
                 return true;
             case Routine other:
-                if (!other.IsRunning || other == this) return false;
+                if (!other.IsRunning || other == this)
+                    return false;
                 awaited = other;
                 (other.waiters ??= []).Add(this);
                 return true;
@@ -197,7 +234,8 @@ public sealed class Routine : IOperation
                 stack.Add(inner);
                 return false;
             case IOperation op:
-                if (op.IsFinished) return false;
+                if (op.IsFinished)
+                    return false;
                 operation = op;
                 return true;
             default:
@@ -218,27 +256,41 @@ public sealed class Routine : IOperation
             Close(inner);
         }
         Host?.routines?.Remove(this);
-        if (waiters == null) return;
+        if (waiters == null)
+            return;
         var list = waiters;
         waiters = null;
         foreach (var waiter in list)
         {
-            if (!waiter.IsRunning) continue;
-            if (how == Phase.Stopped) { waiter.awaited = null; waiter.Stop(); }
-            else waiter.Wake(this);
+            if (!waiter.IsRunning)
+                continue;
+            if (how == Phase.Stopped)
+            {
+                waiter.awaited = null;
+                waiter.Stop();
+            }
+            else
+                waiter.Wake(this);
         }
     }
 
     void Wake(Routine ended)
     {
-        if (isHeld || awaited != ended) return;
+        if (isHeld || awaited != ended)
+            return;
         Advance();
     }
 
     void Close(IEnumerator steps)
     {
-        try { (steps as IDisposable)?.Dispose(); }
-        catch (Exception e) { Log.Error($"end of routine {NameOf(steps)}", e); }
+        try
+        {
+            (steps as IDisposable)?.Dispose();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"end of routine {NameOf(steps)}", e);
+        }
     }
 
     /// <summary>"Class.Method" out of the compiler's name for an iterator.</summary>

@@ -25,21 +25,25 @@ public static class Routines
 
     internal static void StopAll(Component host)
     {
-        if (host.routines is not { Count: > 0 } own) return;
-        foreach (var routine in own.ToArray()) routine.Stop();
+        if (host.routines is not { Count: > 0 } own)
+            return;
+        foreach (var routine in own.ToArray())
+            routine.Stop();
     }
 
     internal static void Update()
     {
         var count = running.Count;
-        for (var i = 0; i < count; i++) running[i].Update();
+        for (var i = 0; i < count; i++)
+            running[i].Update();
         Sweep();
     }
 
     internal static void EndFrame()
     {
         var count = running.Count;
-        for (var i = 0; i < count; i++) running[i].EndFrame();
+        for (var i = 0; i < count; i++)
+            running[i].EndFrame();
         Sweep();
     }
 
@@ -47,13 +51,15 @@ public static class Routines
     {
         var kept = 0;
         for (var i = 0; i < running.Count; i++)
-            if (running[i].IsRunning) running[kept++] = running[i];
+            if (running[i].IsRunning)
+                running[kept++] = running[i];
         running.RemoveRange(kept, running.Count - kept);
     }
 
     internal static void Reset()
     {
-        foreach (var routine in running.ToArray()) routine.Stop();
+        foreach (var routine in running.ToArray())
+            routine.Stop();
         running.Clear();
     }
 }

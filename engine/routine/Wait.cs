@@ -6,7 +6,14 @@ namespace Engine;
 /// <summary>What a routine yields to wait. The objects are reused: yield them at once, keep none.</summary>
 public sealed class Wait
 {
-    internal enum Kind : byte { Frames, Seconds, UnscaledSeconds, Until, EndOfFrame }
+    internal enum Kind : byte
+    {
+        Frames,
+        Seconds,
+        UnscaledSeconds,
+        Until,
+        EndOfFrame,
+    }
 
     static readonly Stack<Wait> pool = new();
 
@@ -17,11 +24,16 @@ public sealed class Wait
     Wait() { }
 
     public static Wait Frames(int count) => Take(Kind.Frames, count);
+
     public static Wait Seconds(float seconds) => Take(Kind.Seconds, seconds);
+
     public static Wait UnscaledSeconds(float seconds) => Take(Kind.UnscaledSeconds, seconds);
+
     /// <summary>Tested at once, then once a frame.</summary>
     public static Wait Until(Func<bool> condition) => Take(Kind.Until, 0, condition);
+
     public static Wait While(Func<bool> condition) => Take(Kind.Until, 1, condition);
+
     public static Wait EndOfFrame => Take(Kind.EndOfFrame, 0);
 
     static Wait Take(Kind what, double amount, Func<bool>? condition = null)
@@ -43,9 +55,11 @@ public sealed class Outcome(object? value)
 {
     public object? Value => value;
 
-    public static readonly Outcome True = new(true), False = new(false);
+    public static readonly Outcome True = new(true),
+        False = new(false);
 
-    internal static readonly ConditionalWeakTable<IEnumerator, object> Values = [], Failures = [];
+    internal static readonly ConditionalWeakTable<IEnumerator, object> Values = [],
+        Failures = [];
 }
 
 /// <summary>Reads what an inner routine left behind: keep the call in a variable, yield it, then ask.</summary>

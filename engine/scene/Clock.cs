@@ -8,6 +8,7 @@ public static class Clock
     public static float TimeScale { get; set; } = 1;
     public static double Time { get; private set; }
     public static double UnscaledTime { get; private set; }
+
     /// <summary>Seconds since the start; not capped, and on the fixed step when headless.</summary>
     public static double RealTime { get; private set; }
     public static float Delta { get; private set; }

@@ -16,9 +16,10 @@ public static class FrameLoop
     public static void RunHosted()
     {
         var now = Stopwatch.GetTimestamp();
-        var seconds = lastStamp == 0 || Host.Current is not { Headless: false }
-            ? 1.0 / Host.FrameRate
-            : Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
+        var seconds =
+            lastStamp == 0 || Host.Current is not { Headless: false }
+                ? 1.0 / Host.FrameRate
+                : Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
         lastStamp = now;
         Step(seconds);
         WorkTime = Stopwatch.GetElapsedTime(now).TotalMilliseconds;
@@ -55,19 +56,27 @@ public static class FrameLoop
     /// <summary>Code of the game is guarded where it is called, with its node's name; what slips through must not end the game either.</summary>
     static void Try(Action step)
     {
-        try { step(); }
-        catch (Exception e) { Log.ErrorOnce($"frame step {step.Method.Name}", e); }
+        try
+        {
+            step();
+        }
+        catch (Exception e)
+        {
+            Log.ErrorOnce($"frame step {step.Method.Name}", e);
+        }
     }
 
     /// <summary>Runs n frames at the set rate: what tests do.</summary>
     public static void Run(int frames)
     {
-        for (var i = 0; i < frames; i++) Step(1.0 / Host.FrameRate);
+        for (var i = 0; i < frames; i++)
+            Step(1.0 / Host.FrameRate);
     }
 
     public static void Pause(bool on)
     {
-        if (IsPaused == on) return;
+        if (IsPaused == on)
+            return;
         IsPaused = on;
         Hooks.Broadcast(on ? static c => c.OnPause() : static c => c.OnResume());
     }
@@ -77,7 +86,8 @@ public static class FrameLoop
     /// <summary>Tells every component that the game ends; the host then exits.</summary>
     public static void Quit()
     {
-        if (IsQuitting) return;
+        if (IsQuitting)
+            return;
         IsQuitting = true;
         Hooks.Broadcast(static c => c.OnQuit());
     }

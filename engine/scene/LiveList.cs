@@ -8,7 +8,8 @@ namespace Engine;
 /// </summary>
 sealed class LiveList<T> : List<T>, IReadOnlyList<T>
 {
-    [ThreadStatic] static Stack<Walk>? spare;
+    [ThreadStatic]
+    static Stack<Walk>? spare;
 
     // Through the interface only: inside the engine the plain enumerator is faster, and strict.
     IEnumerator<T> IEnumerable<T>.GetEnumerator()
@@ -23,7 +24,8 @@ sealed class LiveList<T> : List<T>, IReadOnlyList<T>
     sealed class Walk : IEnumerator<T>
     {
         T[] items = [];
-        int count, next;
+        int count,
+            next;
         bool isOver;
 
         public T Current { get; private set; } = default!;
@@ -32,7 +34,8 @@ sealed class LiveList<T> : List<T>, IReadOnlyList<T>
         public void Start(List<T> list)
         {
             (count, next, isOver) = (list.Count, 0, false);
-            if (items.Length < count) items = new T[Math.Max(8, count * 2)];
+            if (items.Length < count)
+                items = new T[Math.Max(8, count * 2)];
             list.CopyTo(items);
         }
 
@@ -41,7 +44,8 @@ sealed class LiveList<T> : List<T>, IReadOnlyList<T>
             while (next < count)
             {
                 Current = items[next++];
-                if (Current is Node { IsDestroyed: true } or Component { Life: Component.State.Destroyed }) continue;
+                if (Current is Node { IsDestroyed: true } or Component { Life: Component.State.Destroyed })
+                    continue;
                 return true;
             }
             return false;
@@ -51,7 +55,8 @@ sealed class LiveList<T> : List<T>, IReadOnlyList<T>
 
         public void Dispose()
         {
-            if (isOver) return;
+            if (isOver)
+                return;
             isOver = true;
             Array.Clear(items, 0, count);
             Current = default!;

@@ -18,15 +18,22 @@ public sealed partial class Node
     public void SetLayerOfTree(int value)
     {
         Layer = value;
-        foreach (var child in children) child.SetLayerOfTree(value);
+        foreach (var child in children)
+            child.SetLayerOfTree(value);
     }
 
     /// <summary>Moves the node below another; local placement is kept, or the place in the world if asked.</summary>
     public void SetParent(Node? parent, bool keepWorld = false)
     {
-        if (IsDestroyed || parent is { IsDestroyed: true }) return;
-        if (parent == Parent && (parent != null || scene != null)) return;
-        if (parent?.IsWithin(this) == true) { Log.Warn($"{Path} cannot lie below itself"); return; }
+        if (IsDestroyed || parent is { IsDestroyed: true })
+            return;
+        if (parent == Parent && (parent != null || scene != null))
+            return;
+        if (parent?.IsWithin(this) == true)
+        {
+            Log.Warn($"{Path} cannot lie below itself");
+            return;
+        }
         var world = keepWorld ? LocalToWorld : default;
         var old = Parent;
         var target = parent == null ? Scene ?? Scenes.Active : null;
@@ -36,10 +43,12 @@ public sealed partial class Node
             Parent = parent;
             parent.children.Add(this);
         }
-        else scene = target;
+        else
+            scene = target;
         scene?.roots.Add(this);
         Invalidate(true);
-        if (keepWorld) SetWorld(world);
+        if (keepWorld)
+            SetWorld(world);
         old?.MarkLayout();
         parent?.MarkLayout();
         Tree.Changed();
@@ -48,7 +57,8 @@ public sealed partial class Node
 
     internal void SetScene(Scene target)
     {
-        if (IsDestroyed || (Parent == null && scene == target)) return;
+        if (IsDestroyed || (Parent == null && scene == target))
+            return;
         Detach();
         scene = target;
         target.roots.Add(this);
@@ -66,13 +76,16 @@ public sealed partial class Node
     void Activate()
     {
         var show = active && (Parent != null ? Parent.ActiveInTree : scene != null);
-        if (show != ActiveInTree) Hooks.SwitchTree(this, show);
+        if (show != ActiveInTree)
+            Hooks.SwitchTree(this, show);
     }
 
     void Detach()
     {
-        if (Parent != null) Parent.children.Remove(this);
-        else scene?.roots.Remove(this);
+        if (Parent != null)
+            Parent.children.Remove(this);
+        else
+            scene?.roots.Remove(this);
         Parent = null;
         scene = null;
         Tree.Changed();
@@ -87,10 +100,12 @@ public sealed partial class Node
         get => Siblings?.IndexOf(this) ?? 0;
         set
         {
-            if (Siblings is not { } all) return;
+            if (Siblings is not { } all)
+                return;
             var from = all.IndexOf(this);
             var to = Math.Clamp(value, 0, all.Count - 1);
-            if (from == to) return;
+            if (from == to)
+                return;
             all.RemoveAt(from);
             all.Insert(to, this);
             Parent?.MarkLayout();
@@ -103,11 +118,13 @@ public sealed partial class Node
     public void SetLast() => SiblingIndex = int.MaxValue;
 
     public void PlaceBefore(Node other) => Beside(other, 0);
+
     public void PlaceAfter(Node other) => Beside(other, 1);
 
     void Beside(Node other, int offset)
     {
-        if (other == this || other.Siblings is not { } all || all != Siblings) return;
+        if (other == this || other.Siblings is not { } all || all != Siblings)
+            return;
         var mine = all.IndexOf(this);
         var place = all.IndexOf(other) + offset;
         SiblingIndex = mine < place ? place - 1 : place;
@@ -115,7 +132,8 @@ public sealed partial class Node
 
     public void SwapWith(Node other)
     {
-        if (other.Siblings is not { } all || all != Siblings) return;
+        if (other.Siblings is not { } all || all != Siblings)
+            return;
         var (a, b) = (all.IndexOf(this), all.IndexOf(other));
         (all[a], all[b]) = (all[b], all[a]);
         Parent?.MarkLayout();
@@ -128,17 +146,21 @@ public sealed partial class Node
     public bool IsWithin(Node other)
     {
         for (var node = this; node != null; node = node.Parent)
-            if (node == other) return true;
+            if (node == other)
+                return true;
         return false;
     }
 
     /// <summary>Finds "Name" or "Parent/Child" on this node or below it.</summary>
     public Node? Find(string path, bool hidden = true)
     {
-        if (!hidden && !ActiveInTree) return null;
-        if (Fits(path)) return this;
+        if (!hidden && !ActiveInTree)
+            return null;
+        if (Fits(path))
+            return this;
         foreach (var child in children)
-            if (child.Find(path, hidden) is { } found) return found;
+            if (child.Find(path, hidden) is { } found)
+                return found;
         return null;
     }
 
@@ -146,36 +168,48 @@ public sealed partial class Node
     public bool Fits(ReadOnlySpan<char> path)
     {
         var cut = path.LastIndexOf('/');
-        if (cut < 0) return path.SequenceEqual(Name);
+        if (cut < 0)
+            return path.SequenceEqual(Name);
         return path[(cut + 1)..].SequenceEqual(Name) && Parent != null && Parent.Fits(path[..cut]);
     }
 
-    public T? GetBelow<T>(bool hidden = true) where T : class
+    public T? GetBelow<T>(bool hidden = true)
+        where T : class
     {
-        if (!hidden && !ActiveInTree) return null;
-        if (Get<T>() is { } own) return own;
+        if (!hidden && !ActiveInTree)
+            return null;
+        if (Get<T>() is { } own)
+            return own;
         foreach (var child in children)
-            if (child.GetBelow<T>(hidden) is { } found) return found;
+            if (child.GetBelow<T>(hidden) is { } found)
+                return found;
         return null;
     }
 
-    public T? GetAbove<T>() where T : class
+    public T? GetAbove<T>()
+        where T : class
     {
         for (var node = this; node != null; node = node.Parent)
-            if (node.Get<T>() is { } found) return found;
+            if (node.Get<T>() is { } found)
+                return found;
         return null;
     }
 
     /// <summary>Adds all components of a type on this node and below it to the list.</summary>
-    public void GetAll<T>(List<T> into, bool hidden = true) where T : class
+    public void GetAll<T>(List<T> into, bool hidden = true)
+        where T : class
     {
-        if (!hidden && !ActiveInTree) return;
+        if (!hidden && !ActiveInTree)
+            return;
         foreach (var c in components)
-            if (c is T found) into.Add(found);
-        foreach (var child in children) child.GetAll(into, hidden);
+            if (c is T found)
+                into.Add(found);
+        foreach (var child in children)
+            child.GetAll(into, hidden);
     }
 
-    public List<T> GetAll<T>(bool hidden = true) where T : class
+    public List<T> GetAll<T>(bool hidden = true)
+        where T : class
     {
         var all = new List<T>();
         GetAll(all, hidden);

@@ -20,8 +20,10 @@ public sealed partial class Node
     public static Node Create(string name, Node? parent = null)
     {
         var node = new Node(name);
-        if (parent != null) node.SetParent(parent);
-        else Scenes.Active.Add(node);
+        if (parent != null)
+            node.SetParent(parent);
+        else
+            Scenes.Active.Add(node);
         return node;
     }
 
@@ -46,12 +48,14 @@ public sealed partial class Node
         get => active && !IsDestroyed;
         set
         {
-            if (active == value || IsDestroyed) return;
+            if (active == value || IsDestroyed)
+                return;
             active = value;
             Tree.Changed();
             Parent?.MarkLayout();
             var above = Parent != null ? Parent.ActiveInTree : Scene != null;
-            if (above) Hooks.SwitchTree(this, value);
+            if (above)
+                Hooks.SwitchTree(this, value);
         }
     }
 
@@ -64,11 +68,17 @@ public sealed partial class Node
 
     // ---- components
 
-    public T Add<T>() where T : Component, new() => (T)Add(new T());
+    public T Add<T>()
+        where T : Component, new() => (T)Add(new T());
 
     public Component Add(Component component)
     {
-        if (IsDestroyed) { component.Node = this; component.Life = Component.State.Destroyed; return component; }
+        if (IsDestroyed)
+        {
+            component.Node = this;
+            component.Life = Component.State.Destroyed;
+            return component;
+        }
         component.Node = this;
         components.Add(component);
         (component as INodePart)?.Attached();
@@ -80,30 +90,36 @@ public sealed partial class Node
         return component;
     }
 
-    public T? Get<T>() where T : class
+    public T? Get<T>()
+        where T : class
     {
         foreach (var c in components)
-            if (c is T found && c.Life != Component.State.Destroyed) return found;
+            if (c is T found && c.Life != Component.State.Destroyed)
+                return found;
         return null;
     }
 
     public Component? Get(Type type)
     {
         foreach (var c in components)
-            if (type.IsInstanceOfType(c) && c.Life != Component.State.Destroyed) return c;
+            if (type.IsInstanceOfType(c) && c.Life != Component.State.Destroyed)
+                return c;
         return null;
     }
 
     /// <summary>The component of this type, added if it is missing.</summary>
-    public T Need<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public T Need<T>()
+        where T : Component, new() => Get<T>() ?? Add<T>();
 
     // ---- end of life
 
     public void Destroy()
     {
-        if (IsDestroyed || IsDestroying) return;
+        if (IsDestroyed || IsDestroying)
+            return;
         IsDestroying = true;
-        if (ActiveInTree) Hooks.SwitchTree(this, false);
+        if (ActiveInTree)
+            Hooks.SwitchTree(this, false);
         Hooks.Destroy(this);
         var parent = Parent;
         Detach();
@@ -119,7 +135,8 @@ public sealed partial class Node
             child.Parent = null;
         }
         children.Clear();
-        foreach (var c in components) c.Life = Component.State.Destroyed;
+        foreach (var c in components)
+            c.Life = Component.State.Destroyed;
         components.Clear();
         IsDestroyed = true;
         ActiveInTree = false;
@@ -143,12 +160,14 @@ interface INodePart
 public static class Tree
 {
     public static int Version { get; private set; }
+
     public static void Changed() => Version++;
 
     /// <summary>For settings that decide the order of drawing: code sets some of them each frame, mostly to what they were.</summary>
     internal static void Set<T>(ref T field, T value)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
         field = value;
         Changed();
     }

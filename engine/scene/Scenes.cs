@@ -18,7 +18,8 @@ public sealed class Scene(int id, string name)
     public Node? Find(string path, bool hidden = true)
     {
         foreach (var root in roots)
-            if (root.Find(path, hidden) is { } found) return found;
+            if (root.Find(path, hidden) is { } found)
+                return found;
         return null;
     }
 }
@@ -27,8 +28,10 @@ public sealed class Scene(int id, string name)
 public interface ISceneSource
 {
     string? NameOf(int id);
+
     /// <summary>Reads what the scene needs on workers; null if nothing is to wait for.</summary>
     IOperation? Prepare(int id);
+
     /// <summary>Makes the root nodes, not in any scene yet.</summary>
     IEnumerable<Node> Build(int id);
 }
@@ -59,13 +62,19 @@ public static class Scenes
     public static Scene Active
     {
         get => active;
-        set { if (value.IsLoaded) active = value; }
+        set
+        {
+            if (value.IsLoaded)
+                active = value;
+        }
     }
 
     public static event Action<Scene>? Loaded;
 
     public static bool IsLoading => queue.Count > 0;
+
     public static Scene? Get(int id) => all.Find(s => s.Id == id && s.IsLoaded && s != Kept);
+
     public static bool IsLoaded(int id) => Get(id) != null;
 
     /// <summary>Loads at the end of this frame; in the background, files are read on workers first.</summary>
@@ -88,9 +97,11 @@ public static class Scenes
 
     public static Node? Find(string path, bool hidden = true)
     {
-        if (active.Find(path, hidden) is { } here) return here;
+        if (active.Find(path, hidden) is { } here)
+            return here;
         foreach (var scene in all)
-            if (scene != active && scene.Find(path, hidden) is { } found) return found;
+            if (scene != active && scene.Find(path, hidden) is { } found)
+                return found;
         return null;
     }
 
@@ -101,10 +112,15 @@ public static class Scenes
             var load = queue[0];
             try
             {
-                if (load.Unloads) RunUnload(load);
-                else RunLoad(load);
+                if (load.Unloads)
+                    RunUnload(load);
+                else
+                    RunLoad(load);
             }
-            catch (Exception e) { Log.Error($"scene {load.Id}", e); }
+            catch (Exception e)
+            {
+                Log.Error($"scene {load.Id}", e);
+            }
             queue.Remove(load);
             load.IsFinished = true;
         }
@@ -112,13 +128,19 @@ public static class Scenes
 
     static void RunLoad(SceneLoad load)
     {
-        if (Source?.NameOf(load.Id) is not { } name) { Log.Error($"there is no scene {load.Id}"); return; }
+        if (Source?.NameOf(load.Id) is not { } name)
+        {
+            Log.Error($"there is no scene {load.Id}");
+            return;
+        }
         if (!load.Over)
             foreach (var old in all.ToArray())
-                if (old != Kept) Clear(old);
+                if (old != Kept)
+                    Clear(old);
         var scene = new Scene(load.Id, name) { IsLoaded = true };
         all.Add(scene);
-        if (!load.Over || load.MakeActive) active = scene;
+        if (!load.Over || load.MakeActive)
+            active = scene;
         // All roots enter hidden hooks together: created hooks of the whole scene run before the first enabled one.
         Hooks.Enter(scene, Source.Build(load.Id));
         load.Scene = scene;
@@ -127,21 +149,25 @@ public static class Scenes
 
     static void RunUnload(SceneLoad load)
     {
-        if (Get(load.Id) is not { } scene) return;
+        if (Get(load.Id) is not { } scene)
+            return;
         Clear(scene);
-        if (active == scene) active = all.FindLast(s => s != Kept) ?? Kept;
+        if (active == scene)
+            active = all.FindLast(s => s != Kept) ?? Kept;
     }
 
     static void Clear(Scene scene)
     {
-        while (scene.roots.Count > 0) scene.roots[^1].Destroy();
+        while (scene.roots.Count > 0)
+            scene.roots[^1].Destroy();
         scene.IsLoaded = false;
         all.Remove(scene);
     }
 
     internal static void Reset()
     {
-        foreach (var scene in all.ToArray()) Clear(scene);
+        foreach (var scene in all.ToArray())
+            Clear(scene);
         queue.Clear();
         Loaded = null;
         Kept = new(-1, "Kept") { IsLoaded = true };
@@ -152,7 +178,8 @@ public static class Scenes
 }
 
 /// <summary>A scene operation that routines can wait for.</summary>
-public sealed class SceneLoad(int id, bool over = false, bool makeActive = false, IOperation? files = null, bool unload = false) : IOperation
+public sealed class SceneLoad(int id, bool over = false, bool makeActive = false, IOperation? files = null, bool unload = false)
+    : IOperation
 {
     public int Id => id;
     public Scene? Scene { get; internal set; }

@@ -12,23 +12,32 @@ public static class Singletons
     public static Func<Type, Node?>? Template { get; set; }
 
     /// <summary>Asks without making one.</summary>
-    public static T? Find<T>() where T : Component, ISingleton => Find(typeof(T)) as T;
+    public static T? Find<T>()
+        where T : Component, ISingleton => Find(typeof(T)) as T;
 
     static Component? Find(Type type)
     {
-        if (all.TryGetValue(type, out var known) && known.Exists()) return known;
+        if (all.TryGetValue(type, out var known) && known.Exists())
+            return known;
         return null;
     }
 
-    public static T Get<T>() where T : Component, ISingleton, new()
+    public static T Get<T>()
+        where T : Component, ISingleton, new()
     {
-        if (Find(typeof(T)) is T known) return known;
+        if (Find(typeof(T)) is T known)
+            return known;
         if (Template?.Invoke(typeof(T)) is { } made)
         {
             Scenes.Kept.Add(made);
-            if (Find(typeof(T)) is T fromTemplate) return fromTemplate;
+            if (Find(typeof(T)) is T fromTemplate)
+                return fromTemplate;
             // Its root is hidden, so it was not created yet: it still is the one.
-            if (made.GetBelow<T>() is { } hidden) { all[typeof(T)] = hidden; return hidden; }
+            if (made.GetBelow<T>() is { } hidden)
+            {
+                all[typeof(T)] = hidden;
+                return hidden;
+            }
         }
         var node = new Node(typeof(T).FullName!);
         var component = node.Add<T>();
@@ -44,13 +53,15 @@ public static class Singletons
             return false;
         }
         all[c.GetType()] = c;
-        if (c.Node.Parent == null && c.Node.Scene != Scenes.Kept) Scenes.Keep(c.Node);
+        if (c.Node.Parent == null && c.Node.Scene != Scenes.Kept)
+            Scenes.Keep(c.Node);
         return true;
     }
 
     internal static void Release(Component c)
     {
-        if (c is ISingleton && all.TryGetValue(c.GetType(), out var known) && known == c) all.Remove(c.GetType());
+        if (c is ISingleton && all.TryGetValue(c.GetType(), out var known) && known == c)
+            all.Remove(c.GetType());
     }
 
     internal static void Reset() => all.Clear();

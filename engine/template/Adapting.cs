@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Engine;
 
 /// <summary>A node's looks for layout widths and languages.</summary>
-sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languages)> conditions, Func<int, PlanBuilder.Look> make) : IShared
+sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languages)> conditions, Func<int, PlanBuilder.Look> make)
+    : IShared
 {
     readonly Dictionary<int, PlanBuilder.Look> looks = new() { [0] = basis };
 
@@ -16,7 +17,8 @@ sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languag
             for (var i = 0; i < conditions.Count; i++)
             {
                 var (width, languages) = conditions[i];
-                if (Screen.Width >= width && (languages.Length == 0 || languages.Contains(Fonts.Language))) mask |= 1 << i;
+                if (Screen.Width >= width && (languages.Length == 0 || languages.Contains(Fonts.Language)))
+                    mask |= 1 << i;
             }
             return mask;
         }
@@ -24,7 +26,8 @@ sealed class AdaptPlan(PlanBuilder.Look basis, List<(int Width, string[] Languag
 
     public PlanBuilder.Look For(int mask)
     {
-        lock (looks) return looks.TryGetValue(mask, out var look) ? look : looks[mask] = make(mask);
+        lock (looks)
+            return looks.TryGetValue(mask, out var look) ? look : looks[mask] = make(mask);
     }
 }
 
@@ -33,11 +36,15 @@ sealed class Adapting : Component, INodePart
 {
     static readonly List<WeakReference<Adapting>> all = [];
     static readonly Copy nothing = new([], []);
-    static int screen, most = 64;
+    static int screen,
+        most = 64;
     static string language = "";
 
-    [Field] internal AdaptPlan plan = null!;
-    [Field] internal int mask;
+    [Field]
+    internal AdaptPlan plan = null!;
+
+    [Field]
+    internal int mask;
 
     void INodePart.Attached()
     {
@@ -52,35 +59,49 @@ sealed class Adapting : Component, INodePart
 
     public static void Update()
     {
-        if (screen == Screen.Version && language == Fonts.Language) return;
+        if (screen == Screen.Version && language == Fonts.Language)
+            return;
         (screen, language) = (Screen.Version, Fonts.Language);
         Forget();
         for (var i = 0; i < all.Count; i++)
-            if (all[i].TryGetTarget(out var one)) one.Follow();
+            if (all[i].TryGetTarget(out var one))
+                one.Follow();
     }
 
     void Follow()
     {
         var fitting = plan.Fitting;
-        if (fitting == mask) return;
+        if (fitting == mask)
+            return;
         var (old, next) = (plan.For(mask), plan.For(fitting));
         mask = fitting;
         old.Frame.Change(Node, next.Frame);
-        if (Node.Active != old.Hidden) Node.Active = !next.Hidden;
-        if (Node.Rotation == old.Turn) Node.Rotation = next.Turn;
-        if (Node.Scale == old.Scale) Node.Scale = next.Scale;
+        if (Node.Active != old.Hidden)
+            Node.Active = !next.Hidden;
+        if (Node.Rotation == old.Turn)
+            Node.Rotation = next.Turn;
+        if (Node.Scale == old.Scale)
+            Node.Scale = next.Scale;
         for (var i = 0; i < next.Fields.Length; i++)
             foreach (var field in old.Fields[i].Keys.Union(next.Fields[i].Keys))
-                Change(Node.components[i], field, old.Fields[i].GetValueOrDefault(field), next.Fields[i].GetValueOrDefault(field));
+                Change(
+                    Node.components[i],
+                    field,
+                    old.Fields[i].GetValueOrDefault(field),
+                    next.Fields[i].GetValueOrDefault(field)
+                );
     }
 
     static void Change(Component component, FieldInfo field, Source? old, Source? next)
     {
-        if (old == next) return;
+        if (old == next)
+            return;
         var (before, after) = (Value(old), Value(next));
-        if (Equals(field.GetValue(component), before) && !Equals(before, after)) Member.Set(component, field, after);
+        if (Equals(field.GetValue(component), before) && !Equals(before, after))
+            Member.Set(component, field, after);
 
-        object? Value(Source? source) => source != null ? source.Get(nothing) : field.GetValue(Activator.CreateInstance(component.GetType(), true));
+        object? Value(Source? source) =>
+            source != null ? source.Get(nothing) : field.GetValue(Activator.CreateInstance(component.GetType(), true));
     }
 
     static void Forget() => all.RemoveAll(static weak => !weak.TryGetTarget(out var one) || !one.Exists());
@@ -97,15 +118,19 @@ sealed partial class PlanBuilder
         var changes = new List<List<Entry>>();
         foreach (var when in element.Children)
         {
-            if (when.Name != "when") continue;
+            if (when.Name != "when")
+                continue;
             var width = 0;
-            if (when["width"] is { } least && !int.TryParse(least, out width)) Report(when.PlaceOf("width"), $"width cannot be \"{least}\"");
+            if (when["width"] is { } least && !int.TryParse(least, out width))
+                Report(when.PlaceOf("width"), $"width cannot be \"{least}\"");
             conditions.Add((width, Values.Split(when["lang"] ?? "")));
             changes.Add(when.Entries.FindAll(static e => e.Name is not ("width" or "lang")));
-            foreach (var child in when.Children) Report(child.Place, "<when> holds attributes only");
+            foreach (var child in when.Children)
+                Report(child.Place, "<when> holds attributes only");
         }
         var plan = new AdaptPlan(basis, conditions, Make);
-        for (var i = 0; i < conditions.Count; i++) plan.For(1 << i); // reports their faults now
+        for (var i = 0; i < conditions.Count; i++)
+            plan.For(1 << i); // reports their faults now
         var last = components[nodes[place].FirstComponent + nodes[place].ComponentCount - 1];
         last.Fields[FieldNames.Find(typeof(Adapting), "plan")!] = new Constant(plan);
 

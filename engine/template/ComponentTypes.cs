@@ -17,7 +17,8 @@ static class ComponentTypes
     {
         lock (assemblies)
         {
-            if (assemblies.Contains(assembly)) return;
+            if (assemblies.Contains(assembly))
+                return;
             assemblies.Add(assembly);
             var all = new Dictionary<string, List<(Assembly, string)>>(names);
             Index(assembly, all);
@@ -47,12 +48,17 @@ static class ComponentTypes
         if (names.TryGetValue(last, out var candidates))
             foreach (var (assembly, full) in candidates)
             {
-                if (!IsCalled(full, name)) continue;
-                if (assembly.GetType(full) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type)) continue;
-                if (full.Length == name.Length) return (type, null);
+                if (!IsCalled(full, name))
+                    continue;
+                if (assembly.GetType(full) is not { IsAbstract: false } type || !typeof(Component).IsAssignableFrom(type))
+                    continue;
+                if (full.Length == name.Length)
+                    return (type, null);
                 // A class inside another one gives way to one that stands by itself.
-                if (only is { IsNested: false } && type.IsNested) continue;
-                if (only != null && only.IsNested == type.IsNested) return (null, $"{name} may be {only.FullName} or {type.FullName}");
+                if (only is { IsNested: false } && type.IsNested)
+                    continue;
+                if (only != null && only.IsNested == type.IsNested)
+                    return (null, $"{name} may be {only.FullName} or {type.FullName}");
                 only = type;
             }
         return only != null ? (only, null) : (null, $"there is no component {name}");
@@ -61,16 +67,24 @@ static class ComponentTypes
     /// <summary>Reads names from the assembly's tables: loading thousands of types would cost a tenth of a second.</summary>
     static unsafe void Index(Assembly assembly, Dictionary<string, List<(Assembly, string)>> into)
     {
-        if (!assembly.TryGetRawMetadata(out var blob, out var length)) return;
+        if (!assembly.TryGetRawMetadata(out var blob, out var length))
+            return;
         var reader = new MetadataReader(blob, length);
         foreach (var handle in reader.TypeDefinitions)
         {
             var type = reader.GetTypeDefinition(handle);
-            if ((type.Attributes & (TypeAttributes.Interface | TypeAttributes.Abstract)) != 0 || type.GetGenericParameters().Count > 0) continue;
+            if (
+                (type.Attributes & (TypeAttributes.Interface | TypeAttributes.Abstract)) != 0
+                || type.GetGenericParameters().Count > 0
+            )
+                continue;
             var name = reader.GetString(type.Name);
-            if (name[0] == '<') continue;
-            if (!into.TryGetValue(name, out var list)) into[name] = list = [];
-            else into[name] = list = [.. list];
+            if (name[0] == '<')
+                continue;
+            if (!into.TryGetValue(name, out var list))
+                into[name] = list = [];
+            else
+                into[name] = list = [.. list];
             list.Add((assembly, FullName(reader, type)));
         }
     }
@@ -78,7 +92,8 @@ static class ComponentTypes
     static string FullName(MetadataReader reader, TypeDefinition type)
     {
         var name = reader.GetString(type.Name);
-        if (!type.GetDeclaringType().IsNil) return $"{FullName(reader, reader.GetTypeDefinition(type.GetDeclaringType()))}+{name}";
+        if (!type.GetDeclaringType().IsNil)
+            return $"{FullName(reader, reader.GetTypeDefinition(type.GetDeclaringType()))}+{name}";
         var space = reader.GetString(type.Namespace);
         return space.Length == 0 ? name : $"{space}.{name}";
     }

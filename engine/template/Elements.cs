@@ -5,16 +5,43 @@ static class Elements
 {
     static readonly Dictionary<string, string[]> classes = new()
     {
-        ["node"] = [], ["fault"] = ["FaultMark"],
-        ["picture"] = ["Picture"], ["raw"] = ["RawPicture"], ["text"] = ["Text"],
-        ["button"] = ["Picture", "Button"], ["toggle"] = ["Picture", "Toggle"],
-        ["slider"] = ["Slider"], ["scroll"] = ["ScrollView"], ["input"] = ["TextInput"], ["dropdown"] = ["Dropdown"],
-        ["canvas"] = ["Canvas"], ["camera"] = ["Camera"], ["particles"] = ["Particles"],
-        ["area"] = ["TouchArea"], ["group"] = ["Group"], ["mask"] = ["ClipMask"], ["quad"] = ["Quad"],
+        ["node"] = [],
+        ["fault"] = ["FaultMark"],
+        ["picture"] = ["Picture"],
+        ["raw"] = ["RawPicture"],
+        ["text"] = ["Text"],
+        ["button"] = ["Picture", "Button"],
+        ["toggle"] = ["Picture", "Toggle"],
+        ["slider"] = ["Slider"],
+        ["scroll"] = ["ScrollView"],
+        ["input"] = ["TextInput"],
+        ["dropdown"] = ["Dropdown"],
+        ["canvas"] = ["Canvas"],
+        ["camera"] = ["Camera"],
+        ["particles"] = ["Particles"],
+        ["area"] = ["TouchArea"],
+        ["group"] = ["Group"],
+        ["mask"] = ["ClipMask"],
+        ["quad"] = ["Quad"],
     };
 
     static readonly HashSet<string> nodeAttributes =
-        ["name", "hidden", "layer", "tag", "turn", "scale", "at", "pos", "size", "edges", "pivot", "as", "slot", "style"];
+    [
+        "name",
+        "hidden",
+        "layer",
+        "tag",
+        "turn",
+        "scale",
+        "at",
+        "pos",
+        "size",
+        "edges",
+        "pivot",
+        "as",
+        "slot",
+        "style",
+    ];
 
     static readonly Dictionary<string, Type[]?> found = [];
 
@@ -26,7 +53,8 @@ static class Elements
     {
         lock (found)
         {
-            if (found.TryGetValue(element, out var types)) return types;
+            if (found.TryGetValue(element, out var types))
+                return types;
             types = classes.TryGetValue(element, out var names)
                 ? [.. names.Select(static n => typeof(Node).Assembly.GetType("Engine." + n)).OfType<Type>()]
                 : null;

@@ -7,7 +7,8 @@ sealed class FaultMark : Graphic
 {
     static readonly SKFont font = new(SKTypeface.Default, 16);
 
-    [Field] internal string message = "";
+    [Field]
+    internal string message = "";
 
     protected internal override void Draw(Painter painter)
     {
@@ -19,6 +20,7 @@ sealed class FaultMark : Graphic
         paint.Color = new SKColor(0xD0, 0x20, 0x8F, (byte)(230 * painter.Alpha));
         painter.Canvas.DrawRect(0, 0, width, Math.Max(painter.Size.Y, lines.Length * 20 + 8), paint);
         paint.Color = SKColors.White.WithAlpha((byte)(255 * painter.Alpha));
-        for (var i = 0; i < lines.Length; i++) painter.Canvas.DrawText(lines[i], 8, 20 + i * 20, SKTextAlign.Left, font, paint);
+        for (var i = 0; i < lines.Length; i++)
+            painter.Canvas.DrawText(lines[i], 8, 20 + i * 20, SKTextAlign.Left, font, paint);
     }
 }

@@ -10,7 +10,9 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
     /// <summary>Reads the attributes; a wrong one is reported and left out.</summary>
     public static Frame Read(List<Entry> entries, Action<Place, string> report)
     {
-        Vector2 at = new(.5f), pos = default, size = default;
+        Vector2 at = new(.5f),
+            pos = default,
+            size = default;
         Vector2? pivot = null;
         Span<float> edges = stackalloc float[4];
         edges.Clear();
@@ -20,16 +22,27 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
             var ok = true;
             switch (entry.Name)
             {
-                case "at": ok = ReadPlace(entry.Value, out at); break;
-                case "pos": ok = Values.Pair(entry.Value, out pos); break;
-                case "size": ok = sized = Values.Pair(entry.Value, out size); break;
-                case "pivot": ok = Values.Pair(entry.Value, out var p); pivot = p; break;
+                case "at":
+                    ok = ReadPlace(entry.Value, out at);
+                    break;
+                case "pos":
+                    ok = Values.Pair(entry.Value, out pos);
+                    break;
+                case "size":
+                    ok = sized = Values.Pair(entry.Value, out size);
+                    break;
+                case "pivot":
+                    ok = Values.Pair(entry.Value, out var p);
+                    pivot = p;
+                    break;
                 case "edges":
                     ok = Values.Numbers(entry.Value, edges);
-                    if (!ok) edges.Clear();
+                    if (!ok)
+                        edges.Clear();
                     break;
             }
-            if (!ok) report(entry.Place, $"{entry.Name} cannot be \"{entry.Value}\"");
+            if (!ok)
+                report(entry.Place, $"{entry.Name} cannot be \"{entry.Value}\"");
         }
         var (fillX, fillY) = (at.X == Fill, at.Y == Fill);
         if ((!fillX && (edges[0] != 0 || edges[2] != 0)) || (!fillY && (edges[1] != 0 || edges[3] != 0)))
@@ -37,8 +50,10 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
         var min = new Vector2(fillX ? 0 : at.X, fillY ? 0 : at.Y);
         var max = new Vector2(fillX ? 1 : at.X, fillY ? 1 : at.Y);
         var pin = pivot ?? (min + max) / 2;
-        if (fillX) Span(edges[0], edges[2], pin.X, ref pos.X, ref size.X);
-        if (fillY) Span(edges[3], edges[1], pin.Y, ref pos.Y, ref size.Y);
+        if (fillX)
+            Span(edges[0], edges[2], pin.X, ref pos.X, ref size.X);
+        if (fillY)
+            Span(edges[3], edges[1], pin.Y, ref pos.Y, ref size.Y);
         return new(min, max, pin, pos, size, sized || (fillX && fillY));
     }
 
@@ -51,7 +66,8 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
     /// <summary>"left top", "fill", "fill top", "left fill", one word or none: what is missing is the middle.</summary>
     static bool ReadPlace(string text, out Vector2 at)
     {
-        float? x = null, y = null;
+        float? x = null,
+            y = null;
         var fills = 0;
         at = new(.5f);
         foreach (var word in Values.Split(text))
@@ -59,17 +75,33 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
             var (ofX, ofY) = (x, y);
             switch (word)
             {
-                case "left": x = 0; break;
-                case "centre": x = .5f; break;
-                case "right": x = 1; break;
-                case "top": y = 1; break;
-                case "middle": y = .5f; break;
-                case "bottom": y = 0; break;
-                case "fill": fills++; break;
-                default: return false;
+                case "left":
+                    x = 0;
+                    break;
+                case "centre":
+                    x = .5f;
+                    break;
+                case "right":
+                    x = 1;
+                    break;
+                case "top":
+                    y = 1;
+                    break;
+                case "middle":
+                    y = .5f;
+                    break;
+                case "bottom":
+                    y = 0;
+                    break;
+                case "fill":
+                    fills++;
+                    break;
+                default:
+                    return false;
             }
             // Two places on one axis.
-            if ((ofX != null && ofX != x) || (ofY != null && ofY != y)) return false;
+            if ((ofX != null && ofX != x) || (ofY != null && ofY != y))
+                return false;
         }
         at = new(x ?? (fills > 0 ? Fill : .5f), y ?? (fills > 0 ? Fill : .5f));
         return true;
@@ -87,10 +119,15 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
     /// <summary>Moves to another frame, but leaves alone what code has set since.</summary>
     public void Change(Node node, Frame next)
     {
-        if (node.AnchorMin == AnchorMin) node.AnchorMin = next.AnchorMin;
-        if (node.AnchorMax == AnchorMax) node.AnchorMax = next.AnchorMax;
-        if (node.Pivot == Pivot) node.Pivot = next.Pivot;
-        if (node.AnchoredPosition == Position) node.AnchoredPosition = next.Position;
-        if (node.SizeDelta == SizeDelta) node.SizeDelta = next.SizeDelta;
+        if (node.AnchorMin == AnchorMin)
+            node.AnchorMin = next.AnchorMin;
+        if (node.AnchorMax == AnchorMax)
+            node.AnchorMax = next.AnchorMax;
+        if (node.Pivot == Pivot)
+            node.Pivot = next.Pivot;
+        if (node.AnchoredPosition == Position)
+            node.AnchoredPosition = next.Position;
+        if (node.SizeDelta == SizeDelta)
+            node.SizeDelta = next.SizeDelta;
     }
 }

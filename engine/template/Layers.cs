@@ -8,15 +8,18 @@ public static class Layers
     public static void Register(int layer, string name) => all[name] = layer;
 
     /// <summary>Takes the names and numbers of an enum.</summary>
-    public static void Register<T>() where T : struct, Enum
+    public static void Register<T>()
+        where T : struct, Enum
     {
-        foreach (var layer in Enum.GetValues<T>()) all[layer.ToString()] = Convert.ToInt32(layer);
+        foreach (var layer in Enum.GetValues<T>())
+            all[layer.ToString()] = Convert.ToInt32(layer);
     }
 
     /// <summary>The number of a name, or the number itself; -1 if there is no such layer.</summary>
     public static int Find(string name)
     {
-        if (all.TryGetValue(name, out var layer)) return layer;
+        if (all.TryGetValue(name, out var layer))
+            return layer;
         return int.TryParse(name, out layer) && layer is >= 0 and < 32 ? layer : -1;
     }
 
@@ -26,7 +29,8 @@ public static class Layers
         var mask = 0;
         foreach (var name in Values.Split(names))
         {
-            if (Find(name) is not (>= 0 and var layer)) return null;
+            if (Find(name) is not (>= 0 and var layer))
+                return null;
             mask |= 1 << layer;
         }
         return mask;

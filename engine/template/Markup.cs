@@ -40,7 +40,8 @@ sealed class Markup(string name, Place place)
         get
         {
             foreach (var e in Entries)
-                if (e.Name == entry) return e.Value;
+                if (e.Name == entry)
+                    return e.Value;
             return null;
         }
     }
@@ -48,7 +49,8 @@ sealed class Markup(string name, Place place)
     public Place PlaceOf(string entry)
     {
         foreach (var e in Entries)
-            if (e.Name == entry) return e.Place;
+            if (e.Name == entry)
+                return e.Place;
         return place;
     }
 
@@ -63,7 +65,11 @@ sealed class Markup(string name, Place place)
     {
         if (entry.Name != "as")
             for (var i = 0; i < Entries.Count; i++)
-                if (Entries[i].Name == entry.Name) { Entries[i] = entry; return; }
+                if (Entries[i].Name == entry.Name)
+                {
+                    Entries[i] = entry;
+                    return;
+                }
         Entries.Add(entry);
     }
 
@@ -72,8 +78,10 @@ sealed class Markup(string name, Place place)
     {
         get
         {
-            if (this["name"] is { } given) return given;
-            if (this["as"] is { } bound) return FirstBinding(bound);
+            if (this["name"] is { } given)
+                return given;
+            if (this["as"] is { } bound)
+                return FirstBinding(bound);
             return name;
         }
     }
@@ -87,16 +95,19 @@ sealed class Markup(string name, Place place)
 
     public Markup? FindNode(ReadOnlySpan<char> path)
     {
-        if (Fits(path)) return this;
+        if (Fits(path))
+            return this;
         foreach (var child in Children)
-            if (!child.IsComponent && child.FindNode(path) is { } found) return found;
+            if (!child.IsComponent && child.FindNode(path) is { } found)
+                return found;
         return null;
     }
 
     bool Fits(ReadOnlySpan<char> path)
     {
         var cut = path.LastIndexOf('/');
-        if (cut < 0) return path.SequenceEqual(NodeName);
+        if (cut < 0)
+            return path.SequenceEqual(NodeName);
         return path[(cut + 1)..].SequenceEqual(NodeName) && Parent != null && Parent.Fits(path[..cut]);
     }
 
@@ -104,7 +115,10 @@ sealed class Markup(string name, Place place)
 
     static readonly XmlReaderSettings settings = new()
     {
-        DtdProcessing = DtdProcessing.Prohibit, IgnoreComments = true, IgnoreWhitespace = true, IgnoreProcessingInstructions = true,
+        DtdProcessing = DtdProcessing.Prohibit,
+        IgnoreComments = true,
+        IgnoreWhitespace = true,
+        IgnoreProcessingInstructions = true,
     };
 
     /// <summary>Reads a whole file. Throws XmlException with its line.</summary>
@@ -135,14 +149,20 @@ sealed class Markup(string name, Place place)
     static Markup ReadElement(XmlReader reader, IXmlLineInfo at, string file)
     {
         var element = ReadTag(reader, at, file);
-        if (reader.IsEmptyElement) { reader.Read(); return element; }
+        if (reader.IsEmptyElement)
+        {
+            reader.Read();
+            return element;
+        }
         reader.Read();
         while (reader.NodeType != XmlNodeType.EndElement)
         {
-            if (reader.NodeType == XmlNodeType.Element) element.Add(ReadElement(reader, at, file));
+            if (reader.NodeType == XmlNodeType.Element)
+                element.Add(ReadElement(reader, at, file));
             else if (reader.NodeType is XmlNodeType.Text or XmlNodeType.CDATA)
                 throw new XmlException("loose text between elements", null, at.LineNumber, at.LinePosition);
-            else if (!reader.Read()) throw new XmlException("the file ends too early", null, at.LineNumber, at.LinePosition);
+            else if (!reader.Read())
+                throw new XmlException("the file ends too early", null, at.LineNumber, at.LinePosition);
         }
         reader.Read();
         return element;

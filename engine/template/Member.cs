@@ -15,7 +15,8 @@ static class Member
 
     public static void Set(Component component, FieldInfo field, object? value)
     {
-        if (PropertyOf(component.GetType(), field) is { } property) property.SetValue(component, value);
+        if (PropertyOf(component.GetType(), field) is { } property)
+            property.SetValue(component, value);
         else
         {
             field.SetValue(component, value);

@@ -15,7 +15,9 @@ sealed class NodePlan
     public float Turn;
     public Vector2 Scale = Vector2.One;
     public Frame Frame;
-    public int FirstComponent, ComponentCount;
+    public int FirstComponent,
+        ComponentCount;
+
     /// <summary>Where no size is written, the picture of this component gives it.</summary>
     public int SizedBy = -1;
 }
@@ -31,10 +33,21 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
 {
     static int versions;
 
-    readonly (FieldInfo Field, Source Value)[][] settings = [.. components.Select(static c => c.Fields.Select(static f => (f.Key, f.Value)).ToArray())];
-    readonly (string Path, string Source)[] pictures = [.. nodes
-        .SelectMany(n => components.AsSpan(n.FirstComponent, n.ComponentCount).ToArray().SelectMany(static c => c.Fields), static (n, f) => (n.Source, f.Key, f.Value))
-        .Where(static f => f.Key.FieldType == typeof(Sprite) && f.Value is Asset).Select(static f => (((Asset)f.Value).Path, f.Source)).DistinctBy(static p => p.Path)];
+    readonly (FieldInfo Field, Source Value)[][] settings =
+    [
+        .. components.Select(static c => c.Fields.Select(static f => (f.Key, f.Value)).ToArray()),
+    ];
+    readonly (string Path, string Source)[] pictures =
+    [
+        .. nodes
+            .SelectMany(
+                n => components.AsSpan(n.FirstComponent, n.ComponentCount).ToArray().SelectMany(static c => c.Fields),
+                static (n, f) => (n.Source, f.Key, f.Value)
+            )
+            .Where(static f => f.Key.FieldType == typeof(Sprite) && f.Value is Asset)
+            .Select(static f => (((Asset)f.Value).Path, f.Source))
+            .DistinctBy(static p => p.Path),
+    ];
     long asked = -1;
     bool fresh = true;
     BackgroundWork? loading;
@@ -48,7 +61,8 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     {
         get
         {
-            if (asked == Clock.Frame) return fresh;
+            if (asked == Clock.Frame)
+                return fresh;
             asked = Clock.Frame;
             return fresh = Array.TrueForAll(files, static f => f.IsFresh);
         }
@@ -69,16 +83,26 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
         for (var i = 0; i < nodes.Length; i++)
         {
             var node = copy.Nodes[i] = MakeNode(nodes[i], layer, copy);
-            if (nodes[i].Parent < 0) roots++;
-            else copy.Nodes[nodes[i].Parent].AddLoose(node);
+            if (nodes[i].Parent < 0)
+                roots++;
+            else
+                copy.Nodes[nodes[i].Parent].AddLoose(node);
         }
-        try { Fill(copy); }
-        finally { Log.Place = null; }
+        try
+        {
+            Fill(copy);
+        }
+        finally
+        {
+            Log.Place = null;
+        }
         for (var i = 0; i < nodes.Length; i++)
-            if (nodes[i].SizedBy >= 0) TakeSize(nodes[i], copy);
+            if (nodes[i].SizedBy >= 0)
+                TakeSize(nodes[i], copy);
         var made = new Node[roots];
         for (int i = 0, n = 0; i < nodes.Length; i++)
-            if (nodes[i].Parent < 0) (made[n++] = copy.Nodes[i]).AttachParts();
+            if (nodes[i].Parent < 0)
+                (made[n++] = copy.Nodes[i]).AttachParts();
         HideUntilLoaded(made);
         return made;
     }
@@ -91,7 +115,8 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             foreach (var (field, value) in settings[i])
             {
                 field.SetValue(copy.Components[i], value.Get(copy));
-                if (value is TextKey key && copy.Components[i] is Text text) text.key = new(key.Written, text.text);
+                if (value is TextKey key && copy.Components[i] is Text text)
+                    text.key = new(key.Written, text.text);
             }
         }
     }
@@ -100,8 +125,12 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     {
         var node = new Node(plan.Name)
         {
-            Source = plan.Source, Tag = plan.Tag, Layer = plan.Layer < 0 ? layer : plan.Layer,
-            Active = !plan.Hidden, Rotation = plan.Turn, Scale = plan.Scale,
+            Source = plan.Source,
+            Tag = plan.Tag,
+            Layer = plan.Layer < 0 ? layer : plan.Layer,
+            Active = !plan.Hidden,
+            Rotation = plan.Turn,
+            Scale = plan.Scale,
         };
         plan.Frame.Apply(node);
         for (var i = plan.FirstComponent; i < plan.FirstComponent + plan.ComponentCount; i++)
@@ -117,7 +146,10 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             {
                 var node = copy.Nodes[Array.IndexOf(nodes, plan)];
                 var span = plan.Frame.AnchorMax - plan.Frame.AnchorMin;
-                node.SizeDelta = new(span.X > 0 ? node.SizeDelta.X : sprite.Size.Width, span.Y > 0 ? node.SizeDelta.Y : sprite.Size.Height);
+                node.SizeDelta = new(
+                    span.X > 0 ? node.SizeDelta.X : sprite.Size.Width,
+                    span.Y > 0 ? node.SizeDelta.Y : sprite.Size.Height
+                );
             }
     }
 
@@ -125,26 +157,31 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
 
     /// <summary>Decodes all pictures; safe on workers.</summary>
     void LoadPictures() => Parallel.ForEach(pictures, static picture =>
-    {
-        Log.Place = picture.Source;
-        Assets.Sprite(picture.Path)?.Texture.Load();
-        Log.Place = null;
-    });
+        {
+            Log.Place = picture.Source;
+            Assets.Sprite(picture.Path)?.Texture.Load();
+            Log.Place = null;
+        });
 
     /// <summary>Without a window nobody waits for pictures: what is drawn after all reads its own.</summary>
     static bool LoadsAhead => Host.Current is { Headless: false };
 
     public void Prepare()
     {
-        if (LoadsAhead) LoadPictures();
+        if (LoadsAhead)
+            LoadPictures();
     }
 
     /// <summary>Pictures load on workers; the copy appears when they are there.</summary>
     void HideUntilLoaded(Node[] roots)
     {
-        if (!LoadsAhead) return;
-        if (Array.TrueForAll(pictures, static picture => Assets.Sprite(picture.Path) is not { Texture.IsLoaded: false })) return;
-        if (loading is not { IsFinished: false }) loading = Background.Run(LoadPictures);
-        foreach (var root in roots) Veils.Add(root, loading);
+        if (!LoadsAhead)
+            return;
+        if (Array.TrueForAll(pictures, static picture => Assets.Sprite(picture.Path) is not { Texture.IsLoaded: false }))
+            return;
+        if (loading is not { IsFinished: false })
+            loading = Background.Run(LoadPictures);
+        foreach (var root in roots)
+            Veils.Add(root, loading);
     }
 }

@@ -11,18 +11,29 @@ sealed partial class PlanBuilder
         var reader = new ClipReader(Report);
         foreach (var path in Values.Split(element["clips"] ?? ""))
         {
-            if (index.Get("clips", path) is not { } file) { Report(element.PlaceOf("clips"), $"there are no clips \"{path}\""); continue; }
-            foreach (var clip in expansion.Read(file)?.Children ?? []) Add(reader.Read(clip));
+            if (index.Get("clips", path) is not { } file)
+            {
+                Report(element.PlaceOf("clips"), $"there are no clips \"{path}\"");
+                continue;
+            }
+            foreach (var clip in expansion.Read(file)?.Children ?? [])
+                Add(reader.Read(clip));
         }
         foreach (var child in element.Children)
-            if (child.Name == "clip") Add(reader.Read(child));
+            if (child.Name == "clip")
+                Add(reader.Read(child));
         into[field] = new Constant(new ClipSet(all));
 
         void Add(Clip clip)
         {
             var known = all.FindIndex(c => c.Name == clip.Name);
-            if (known < 0) { all.Add(clip); return; }
-            if (all[known].Place.File == clip.Place.File) Report(clip.Place, $"there are two clips \"{clip.Name}\"");
+            if (known < 0)
+            {
+                all.Add(clip);
+                return;
+            }
+            if (all[known].Place.File == clip.Place.File)
+                Report(clip.Place, $"there are two clips \"{clip.Name}\"");
             all[known] = clip;
         }
     }

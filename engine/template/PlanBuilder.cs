@@ -9,6 +9,7 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
     readonly List<NodePlan> nodes = [];
     readonly List<ComponentPlan> components = [];
     readonly Dictionary<Markup, int> places = new(ReferenceEqualityComparer.Instance);
+
     /// <summary>The capitalised element that each component was written as; null for those of node elements.</summary>
     readonly List<Markup?> written = [];
 
@@ -23,16 +24,25 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
         var top = expansion.Read(file);
         foreach (var child in top?.Children ?? [])
         {
-            if (nodes.Count > 0 && file.Kind == "template") { Report(child.Place, "a template has one root"); break; }
+            if (nodes.Count > 0 && file.Kind == "template")
+            {
+                Report(child.Place, "a template has one root");
+                break;
+            }
             AddNode(expansion.Expand(child, null), -1, -1);
         }
-        if (nodes.Count > 0 && elements[0]["name"] == null && elements[0]["as"] == null) nodes[0].Name = file.Key[(file.Key.LastIndexOf('/') + 1)..];
-        for (var i = 0; i < nodes.Count; i++) Fill(i);
+        if (nodes.Count > 0 && elements[0]["name"] == null && elements[0]["as"] == null)
+            nodes[0].Name = file.Key[(file.Key.LastIndexOf('/') + 1)..];
+        for (var i = 0; i < nodes.Count; i++)
+            Fill(i);
         for (var i = 0; i < nodes.Count; i++)
             foreach (var entry in elements[i].Entries)
-                if (entry.Name == "as") Bind(i, entry);
-        if (nodes.Count == 0 && expansion.Faults.Count == 0) Report(new(file.Shown, 1, 1), "there is no node in it");
-        if (expansion.Faults.Count > 0) AddMark();
+                if (entry.Name == "as")
+                    Bind(i, entry);
+        if (nodes.Count == 0 && expansion.Faults.Count == 0)
+            Report(new(file.Shown, 1, 1), "there is no node in it");
+        if (expansion.Faults.Count > 0)
+            AddMark();
         return new([.. nodes], [.. components], [.. expansion.Files], [.. expansion.Faults]);
     }
 
@@ -50,23 +60,36 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             Report(element.Place, $"there is no element <{element.Name}>");
             types = Engine.Elements.Find("fault")!;
         }
-        if (element["layer"] is { } named && (layer = Layers.Find(named)) < 0) Report(element.PlaceOf("layer"), $"there is no layer \"{named}\"");
+        if (element["layer"] is { } named && (layer = Layers.Find(named)) < 0)
+            Report(element.PlaceOf("layer"), $"there is no layer \"{named}\"");
         var place = nodes.Count;
-        var node = new NodePlan { Name = element.NodeName, Source = element.Place.ToString(), Parent = parent, Layer = layer, FirstComponent = components.Count };
+        var node = new NodePlan
+        {
+            Name = element.NodeName,
+            Source = element.Place.ToString(),
+            Parent = parent,
+            Layer = layer,
+            FirstComponent = components.Count,
+        };
         nodes.Add(node);
         elements.Add(element);
         places[element] = place;
-        foreach (var type in types) AddComponent(type, null);
+        foreach (var type in types)
+            AddComponent(type, null);
         foreach (var child in element.Children)
             if (child.IsComponent)
             {
-                if (ComponentTypes.Find(child.Name, out var reason) is { } type) AddComponent(type, child);
-                else Report(child.Place, reason!);
+                if (ComponentTypes.Find(child.Name, out var reason) is { } type)
+                    AddComponent(type, child);
+                else
+                    Report(child.Place, reason!);
             }
-        if (element.Children.Exists(static c => c.Name == "when")) AddComponent(typeof(Adapting), element);
+        if (element.Children.Exists(static c => c.Name == "when"))
+            AddComponent(typeof(Adapting), element);
         node.ComponentCount = components.Count - node.FirstComponent;
         foreach (var child in element.Children)
-            if (!child.IsComponent && child.Name != "when" && !IsField(child, types)) AddNode(child, place, layer);
+            if (!child.IsComponent && child.Name != "when" && !IsField(child, types))
+                AddNode(child, place, layer);
     }
 
     /// <summary>An entry or record of the node's own component, such as those of a drop-down.</summary>
@@ -89,17 +112,26 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             var component = components[node.FirstComponent + i];
             if (written[node.FirstComponent + i] is { } own)
             {
-                if (own != element) FillFields(component.Type, component.Fields, own, place);
+                if (own != element)
+                    FillFields(component.Type, component.Fields, own, place);
             }
             else if (look.Fields[i] is { } fields)
             {
-                foreach (var (field, value) in fields) component.Fields[field] = value;
+                foreach (var (field, value) in fields)
+                    component.Fields[field] = value;
                 foreach (var child in element.Children)
-                    if (!child.IsComponent && IsField(child, [component.Type])) FillField(component.Type, component.Fields, child, place);
-                if (!look.Frame.Sized && typeof(Picture).IsAssignableFrom(component.Type) && fields.Keys.Any(static f => f.FieldType == typeof(Sprite))) node.SizedBy = node.FirstComponent + i;
+                    if (!child.IsComponent && IsField(child, [component.Type]))
+                        FillField(component.Type, component.Fields, child, place);
+                if (
+                    !look.Frame.Sized
+                    && typeof(Picture).IsAssignableFrom(component.Type)
+                    && fields.Keys.Any(static f => f.FieldType == typeof(Sprite))
+                )
+                    node.SizedBy = node.FirstComponent + i;
             }
         }
-        if (element.Children.Exists(static c => c.Name == "when")) AddAdapting(place, look);
+        if (element.Children.Exists(static c => c.Name == "when"))
+            AddAdapting(place, look);
     }
 
     /// <summary>Says on the screen what is wrong.</summary>
@@ -108,13 +140,22 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
         var mark = new ComponentPlan(typeof(FaultMark));
         mark.Fields[FieldNames.Find(typeof(FaultMark), "message")!] = new Constant(string.Join('\n', expansion.Faults));
         // A scene's first node may be a camera, in whose measure a letter fills the screen.
-        var canvas = nodes.FindIndex(n => !n.Hidden && components.GetRange(n.FirstComponent, n.ComponentCount).Exists(static c => c.Type == typeof(Canvas)));
+        var canvas = nodes.FindIndex(n =>
+            !n.Hidden && components.GetRange(n.FirstComponent, n.ComponentCount).Exists(static c => c.Type == typeof(Canvas))
+        );
         var parent = canvas < 0 && nodes.Count > 0 ? 0 : canvas;
-        nodes.Add(new()
-        {
-            Name = "Fault", Source = "", Layer = parent < 0 ? -1 : nodes[parent].Layer, Parent = parent, FirstComponent = components.Count, ComponentCount = 1,
-            Frame = new(new(0, 1), new(0, 1), new(0, 1), default, new(200, 28), true),
-        });
+        nodes.Add(
+            new()
+            {
+                Name = "Fault",
+                Source = "",
+                Layer = parent < 0 ? -1 : nodes[parent].Layer,
+                Parent = parent,
+                FirstComponent = components.Count,
+                ComponentCount = 1,
+                Frame = new(new(0, 1), new(0, 1), new(0, 1), default, new(200, 28), true),
+            }
+        );
         components.Add(mark);
     }
 }

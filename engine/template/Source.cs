@@ -19,18 +19,21 @@ abstract class Source
 sealed class Constant(object? value) : Source
 {
     public object? Value => value;
+
     public override object? Get(Copy copy) => value;
 }
 
 sealed class TextKey(string written) : Source
 {
     public string Written => written;
+
     public override object? Get(Copy copy) => TextKeys.Read(written);
 }
 
 sealed class Asset(Func<string, object?> find, string path) : Source
 {
     public string Path => path;
+
     public override object? Get(Copy copy) => find(path);
 }
 
@@ -57,7 +60,8 @@ sealed class ListSource(Type type, Type entry) : Source
 
     public void Put(int index, Source item)
     {
-        while (Items.Count <= index) Items.Add(null);
+        while (Items.Count <= index)
+            Items.Add(null);
         Items[index] = item;
     }
 
@@ -68,8 +72,10 @@ sealed class ListSource(Type type, Type entry) : Source
         for (var i = 0; i < Items.Count; i++)
         {
             var value = Items[i]?.Get(copy) ?? (entry.IsValueType ? Activator.CreateInstance(entry) : null);
-            if (array != null) array.SetValue(value, i);
-            else list.Add(value);
+            if (array != null)
+                array.SetValue(value, i);
+            else
+                list.Add(value);
         }
         return list;
     }
@@ -82,7 +88,8 @@ sealed class RecordSource(Type type) : Source
     public override object? Get(Copy copy)
     {
         var record = Activator.CreateInstance(type, true)!;
-        foreach (var (field, source) in Fields) field.SetValue(record, source.Get(copy));
+        foreach (var (field, source) in Fields)
+            field.SetValue(record, source.Get(copy));
         return record;
     }
 }

@@ -13,7 +13,9 @@ public static partial class Templates
     sealed class TemplateScenes : ISceneSource
     {
         public string? NameOf(int id) => names.GetValueOrDefault(id);
+
         public IOperation? Prepare(int id) => NameOf(id) is { } name ? Templates.Prepare("scene", name) : null;
+
         public IEnumerable<Node> Build(int id) => NameOf(id) is { } name && PlanOf("scene", name) is { } plan ? plan.Make(0) : [];
     }
 }

@@ -12,7 +12,8 @@ public static partial class Templates
     static string[] folders = [];
     static Lazy<TemplateIndex> index = new(static () => new());
     static readonly TemplateIndex none = new();
-    static bool isOpen, live;
+    static bool isOpen,
+        live;
     static double scanned;
 
     static Templates()
@@ -42,23 +43,33 @@ public static partial class Templates
     /// <summary>Takes the templates beside the sources in a checkout, else those that came with the program.</summary>
     public static void OpenOwn(string sources, string shipped = "templates")
     {
-        var checkout = Files.FolderAbove(folder => Path.Combine(folder, sources) is var beside && Directory.Exists(beside) && Directory.EnumerateFiles(beside, "*.csproj").Any());
-        if (checkout != null) Open(Path.Combine(checkout, sources), edited: true);
-        else Open(Path.Combine(AppContext.BaseDirectory, shipped));
+        var checkout = Files.FolderAbove(folder =>
+            Path.Combine(folder, sources) is var beside
+            && Directory.Exists(beside)
+            && Directory.EnumerateFiles(beside, "*.csproj").Any()
+        );
+        if (checkout != null)
+            Open(Path.Combine(checkout, sources), edited: true);
+        else
+            Open(Path.Combine(AppContext.BaseDirectory, shipped));
     }
 
     /// <summary>Lets templates name the components of an assembly.</summary>
     public static void Register(Assembly assembly) => ComponentTypes.Register(assembly);
 
     /// <summary>Lets fields of a type be filled by a path, looked up for each copy.</summary>
-    public static void RegisterAsset<T>(Func<string, T?> find) where T : class => Values.Assets(typeof(T), find);
+    public static void RegisterAsset<T>(Func<string, T?> find)
+        where T : class => Values.Assets(typeof(T), find);
 
     /// <summary>A copy below the parent, or in the active scene; null if there is no such template.</summary>
     public static Node? Make(string path, Node? parent = null)
     {
-        if (MakeLoose(path, parent) is not { } node) return null;
-        if (parent != null) node.SetParent(parent);
-        else Scenes.Active.Add(node);
+        if (MakeLoose(path, parent) is not { } node)
+            return null;
+        if (parent != null)
+            node.SetParent(parent);
+        else
+            Scenes.Active.Add(node);
         return node;
     }
 
@@ -66,7 +77,8 @@ public static partial class Templates
     public static Node? MakeLoose(string path, Node? parent = null) => PlanOf("template", path)?.Make(parent?.Layer ?? 0)[0];
 
     /// <summary>Makes a copy and gives its component.</summary>
-    public static T? Load<T>(string path, Node? parent = null) where T : Component => Make(path, parent)?.GetBelow<T>();
+    public static T? Load<T>(string path, Node? parent = null)
+        where T : Component => Make(path, parent)?.GetBelow<T>();
 
     public static bool Has(string path) => Index.Get("template", path) != null;
 
@@ -85,9 +97,11 @@ public static partial class Templates
     public static void ReadTokens(string json)
     {
         using var tokens = System.Text.Json.JsonDocument.Parse(json);
-        if (!tokens.RootElement.TryGetProperty("colour", out var colours)) return;
+        if (!tokens.RootElement.TryGetProperty("colour", out var colours))
+            return;
         foreach (var one in colours.EnumerateObject())
-            if (Color.TryParse(one.Value.GetString(), out var color)) Color.Names[one.Name] = color;
+            if (Color.TryParse(one.Value.GetString(), out var color))
+                Color.Names[one.Name] = color;
     }
 
     internal static TemplateIndex Index => isOpen ? index.Value : none;
@@ -97,7 +111,8 @@ public static partial class Templates
 
     internal static Node? PrototypeOf(string path)
     {
-        if (prototypes.TryGetValue(path, out var known)) return known;
+        if (prototypes.TryGetValue(path, out var known))
+            return known;
         prototypes[path] = null; // a template that names itself must end
         return prototypes[path] = MakeLoose(path);
     }
@@ -107,19 +122,24 @@ public static partial class Templates
     internal static Plan? PlanOf(string kind, string key)
     {
         // Asked first: a new index drops the plans that no longer hold.
-        if (Index == none) return null;
-        if (plans.TryGetValue((kind, key), out var plan) && (!live || plan.IsFresh)) return plan;
+        if (Index == none)
+            return null;
+        if (plans.TryGetValue((kind, key), out var plan) && (!live || plan.IsFresh))
+            return plan;
         lock (gate)
         {
-            if (plan != null || (live && Index.Get(kind, key) == null && Clock.RealTime >= scanned + 1)) Scan();
+            if (plan != null || (live && Index.Get(kind, key) == null && Clock.RealTime >= scanned + 1))
+                Scan();
             if (Index.Get(kind, key) is not { } file)
             {
                 Log.Once($"there is no {kind} \"{key}\"");
                 return null;
             }
-            if (plans.TryGetValue((kind, key), out var made) && made != plan) return made;
+            if (plans.TryGetValue((kind, key), out var made) && made != plan)
+                return made;
             made = new PlanBuilder(Index, new Expansion(Index, key)).Build(file);
-            foreach (var fault in made.Faults) Log.Error(fault.ToString());
+            foreach (var fault in made.Faults)
+                Log.Error(fault.ToString());
             return plans[(kind, key)] = made;
         }
     }
@@ -134,8 +154,10 @@ public static partial class Templates
         {
             var fresh = TemplateIndex.Scan(from, older);
             foreach (var (key, plan) in plans)
-                if (!plan.IsOf(fresh)) plans.TryRemove(key, out _);
-            foreach (var fault in fresh.Faults) Log.Once(fault.ToString());
+                if (!plan.IsOf(fresh))
+                    plans.TryRemove(key, out _);
+            foreach (var fault in fresh.Faults)
+                Log.Once(fault.ToString());
             return fresh;
         });
     }

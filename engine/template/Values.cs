@@ -25,9 +25,11 @@ static class Values
     public static bool Numbers(string text, Span<float> into)
     {
         var parts = Split(text);
-        if (parts.Length != into.Length && parts.Length != 1) return false;
+        if (parts.Length != into.Length && parts.Length != 1)
+            return false;
         for (var i = 0; i < into.Length; i++)
-            if (!Number(parts[parts.Length == 1 ? 0 : i], out into[i])) return false;
+            if (!Number(parts[parts.Length == 1 ? 0 : i], out into[i]))
+                return false;
         return true;
     }
 
@@ -35,10 +37,12 @@ static class Values
     public static Source? Parse(Type type, string text)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
-        if (assets.TryGetValue(type, out var find)) return text.Length == 0 ? new Constant(null) : new Asset(find, text);
+        if (assets.TryGetValue(type, out var find))
+            return text.Length == 0 ? new Constant(null) : new Asset(find, text);
         if (type == typeof(string))
         {
-            if (text.StartsWith("template:", StringComparison.Ordinal)) return new Constant(text[9..]);
+            if (text.StartsWith("template:", StringComparison.Ordinal))
+                return new Constant(text[9..]);
             return text.StartsWith('@') ? new TextKey(text) : new Constant(text);
         }
         if (FieldNames.EntryOf(type) is { } entry)
@@ -46,7 +50,8 @@ static class Values
             var list = new ListSource(type, entry);
             foreach (var part in Split(text))
             {
-                if (Parse(entry, part) is not { } item) return null;
+                if (Parse(entry, part) is not { } item)
+                    return null;
                 list.Items.Add(item);
             }
             return list;
@@ -56,18 +61,40 @@ static class Values
 
     static object? Plain(Type type, string text)
     {
-        if (type.IsEnum) return Enum.TryParse(type, string.Join(',', Split(text)).Replace("-", ""), true, out var member) && !char.IsDigit(text[0]) ? member : null;
-        if (type == typeof(Color)) return Color.TryParse(text, out var color) ? color : null;
-        if (type == typeof(Type)) return ComponentTypes.Find(text, out _);
+        if (type.IsEnum)
+            return
+                Enum.TryParse(type, string.Join(',', Split(text)).Replace("-", ""), true, out var member)
+                && !char.IsDigit(text[0])
+                ? member
+                : null;
+        if (type == typeof(Color))
+            return Color.TryParse(text, out var color) ? color : null;
+        if (type == typeof(Type))
+            return ComponentTypes.Find(text, out _);
         switch (Type.GetTypeCode(type))
         {
-            case TypeCode.Boolean: return text switch { "true" or "1" => true, "false" or "0" => false, _ => null };
-            case TypeCode.Single: return Number(text, out var single) ? single : null;
-            case TypeCode.Double: return Number(text, out var both) ? (double)both : null;
-            case TypeCode.Char: return text.Length == 1 ? text[0] : null;
+            case TypeCode.Boolean:
+                return text switch
+                {
+                    "true" or "1" => true,
+                    "false" or "0" => false,
+                    _ => null,
+                };
+            case TypeCode.Single:
+                return Number(text, out var single) ? single : null;
+            case TypeCode.Double:
+                return Number(text, out var both) ? (double)both : null;
+            case TypeCode.Char:
+                return text.Length == 1 ? text[0] : null;
             case not TypeCode.Object:
-                try { return Convert.ChangeType(text, type, CultureInfo.InvariantCulture); }
-                catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException) { return null; }
+                try
+                {
+                    return Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+                }
+                catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
+                {
+                    return null;
+                }
         }
         return type.IsValueType ? Measures(type, text) : null;
     }
@@ -80,16 +107,27 @@ static class Values
         foreach (var maker in type.GetConstructors())
         {
             var parameters = maker.GetParameters();
-            if (parameters.Length == 0 || !parameters.All(static p => p.ParameterType == typeof(float) || p.ParameterType == typeof(int))) continue;
-            if (parameters.Length == parts.Length) { fitting = maker; break; }
-            if (parts.Length == 1 && parameters.Length > (fitting?.GetParameters().Length ?? 0)) fitting = maker;
+            if (
+                parameters.Length == 0
+                || !parameters.All(static p => p.ParameterType == typeof(float) || p.ParameterType == typeof(int))
+            )
+                continue;
+            if (parameters.Length == parts.Length)
+            {
+                fitting = maker;
+                break;
+            }
+            if (parts.Length == 1 && parameters.Length > (fitting?.GetParameters().Length ?? 0))
+                fitting = maker;
         }
-        if (fitting == null) return null;
+        if (fitting == null)
+            return null;
         var wanted = fitting.GetParameters();
         var values = new object[wanted.Length];
         for (var i = 0; i < values.Length; i++)
         {
-            if (!Number(parts[parts.Length == 1 ? 0 : i], out var number)) return null;
+            if (!Number(parts[parts.Length == 1 ? 0 : i], out var number))
+                return null;
             values[i] = wanted[i].ParameterType == typeof(int) ? (int)number : number;
         }
         return fitting.Invoke(values);

@@ -25,9 +25,11 @@ static class Veils
     /// <summary>Whether a node is not to be seen yet: its clips wait, so that nobody misses how it opens.</summary>
     public static bool Covers(Node node)
     {
-        if (all.Count == 0) return false;
+        if (all.Count == 0)
+            return false;
         for (var at = node; at != null; at = at.Parent)
-            if (at.IsVeiled) return true;
+            if (at.IsVeiled)
+                return true;
         return false;
     }
 
@@ -36,7 +38,8 @@ static class Veils
         for (var i = all.Count - 1; i >= 0; i--)
         {
             var (node, loading, until) = all[i];
-            if (!loading.IsFinished && Clock.RealTime < until) continue;
+            if (!loading.IsFinished && Clock.RealTime < until)
+                continue;
             node.IsVeiled = false;
             Tree.Changed();
             all.RemoveAt(i);

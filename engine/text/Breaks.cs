@@ -4,21 +4,26 @@ namespace Engine;
 static class Breaks
 {
     /// <summary>Ideographs, kana, their punctuation and pictures: a line may end on either side.</summary>
-    public static bool IsWide(int codePoint) => codePoint switch
-    {
-        < 0x2001 => false,
-        0x2001 => true,
-        < 0x2E80 => false,
-        <= 0x312F or (>= 0x3190 and <= 0x9FFF) => true,
-        >= 0xF900 and <= 0xFAFF or (>= 0xFE30 and <= 0xFE4F) or (>= 0xFF01 and <= 0xFF9F) or (>= 0xFFE0 and <= 0xFFE6) => true,
-        >= 0x1F000 and <= 0x1FAFF or (>= 0x20000 and <= 0x3FFFF) => true,
-        _ => false,
-    };
+    public static bool IsWide(int codePoint) =>
+        codePoint switch
+        {
+            < 0x2001 => false,
+            0x2001 => true,
+            < 0x2E80 => false,
+            <= 0x312F or (>= 0x3190 and <= 0x9FFF) => true,
+            >= 0xF900 and <= 0xFAFF or (>= 0xFE30 and <= 0xFE4F) or (>= 0xFF01 and <= 0xFF9F) or (>= 0xFFE0 and <= 0xFFE6) =>
+                true,
+            >= 0x1F000 and <= 0x1FAFF or (>= 0x20000 and <= 0x3FFFF) => true,
+            _ => false,
+        };
 
     public static bool IsSpace(int codePoint) => codePoint is ' ' or '\t';
 
     public static bool Between(int left, int right) =>
-        left != 0xA0 && right != 0xA0 && !IsSpace(right) && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
+        left != 0xA0
+        && right != 0xA0
+        && !IsSpace(right)
+        && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
 
     /// <summary>How much a line end between two letters disturbs: nothing after a stop, most inside a word.</summary>
     public static float Roughness(int left, int right) =>
@@ -31,11 +36,15 @@ static class Breaks
         : 1;
 
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
+
     static bool IsKana(int codePoint) => codePoint is >= 0x3041 and <= 0x30FF and not '・';
 
     /// <summary>Stops, closing brackets, long marks and small kana never begin a line.</summary>
     static bool Clings(int codePoint) =>
-        codePoint < 0x10000 && "、。，．！？：；…ー〜～・々）」』】〕〉》］｝,.!?:;)]}”’ぁぃぅぇぉっゃゅょァィゥェォッャュョ".Contains((char)codePoint);
+        codePoint < 0x10000
+        && "、。，．！？：；…ー〜～・々）」』】〕〉》］｝,.!?:;)]}”’ぁぃぅぇぉっゃゅょァィゥェォッャュョ".Contains(
+            (char)codePoint
+        );
 
     static bool Leads(int codePoint) => codePoint < 0x10000 && "（「『【〔〈《［｛([{“‘".Contains((char)codePoint);
 }

@@ -9,6 +9,7 @@ namespace Engine;
 sealed class ShapedRun(int length)
 {
     public readonly ushort[] Glyphs = new ushort[length];
+
     /// <summary>Index of the first letter that the glyph draws, from the start of the run.</summary>
     public readonly int[] Letters = new int[length];
     public readonly float[] Advances = new float[length];
@@ -20,6 +21,7 @@ sealed class FontFace
 {
     // Letters and glyphs must match one to one, or no quad could be given for each letter.
     static readonly Feature[] Latin = [Off("liga"), Off("clig"), Off("calt"), Off("dlig")];
+
     // Kerning of kana is meant for proportional widths; with full ones it tears the grid.
     static readonly Feature[] Wide = [.. Latin, Off("kern")];
     static readonly Buffer Scratch = new();
@@ -54,7 +56,9 @@ sealed class FontFace
         _font.SetScale(unitsPerEm, unitsPerEm);
         _font.SetFunctionsOpenType();
         if (typeface.VariationDesignPositionCount > 0)
-            _font.SetVariations([.. typeface.VariationDesignPosition.Select(axis => new Variation { Tag = (uint)axis.Axis, Value = axis.Value })]);
+            _font.SetVariations([
+                .. typeface.VariationDesignPosition.Select(axis => new Variation { Tag = (uint)axis.Axis, Value = axis.Value }),
+            ]);
     }
 
     static Feature Off(string tag) => new(Tag.Parse(tag), 0);
@@ -62,7 +66,8 @@ sealed class FontFace
     static Blob ReadTable(SKTypeface typeface, uint tag)
     {
         int size = typeface.GetTableSize(tag);
-        if (size <= 0) return Blob.Empty;
+        if (size <= 0)
+            return Blob.Empty;
         nint memory = Marshal.AllocHGlobal(size);
         if (typeface.TryGetTableData(tag, 0, size, memory))
             return new Blob(memory, size, MemoryMode.ReadOnly, () => Marshal.FreeHGlobal(memory));
@@ -74,7 +79,8 @@ sealed class FontFace
 
     public ShapedRun Shape(ReadOnlySpan<char> text)
     {
-        if (_runOf.TryGetValue(text, out var run)) return run;
+        if (_runOf.TryGetValue(text, out var run))
+            return run;
         ShapeCount++;
         Scratch.ClearContents();
         Scratch.AddUtf16(text);
@@ -92,7 +98,8 @@ sealed class FontFace
             run.Advances[i] = places[i].XAdvance * _unit;
             run.Shifts[i] = new(places[i].XOffset * _unit, -places[i].YOffset * _unit);
         }
-        if (_runs.Count >= CacheLimit) _runs.Clear();
+        if (_runs.Count >= CacheLimit)
+            _runs.Clear();
         _runOf[text] = run;
         return run;
     }
@@ -102,10 +109,14 @@ sealed class FontFace
 
     public SKFont AtSize(float size)
     {
-        if (_sizes.TryGetValue(size, out var font)) return font;
+        if (_sizes.TryGetValue(size, out var font))
+            return font;
         font = new SKFont(_typeface, size)
         {
-            Subpixel = true, Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, LinearMetrics = true,
+            Subpixel = true,
+            Edging = SKFontEdging.Antialias,
+            Hinting = SKFontHinting.None,
+            LinearMetrics = true,
             SkewX = _slanted ? -0.2f : 0,
         };
         return _sizes[size] = font;

@@ -10,6 +10,7 @@ public sealed class TextFont
 
     public string Name { get; }
     internal string[] Families { get; }
+
     public override string ToString() => Name;
 }
 
@@ -17,7 +18,16 @@ public sealed class TextFont
 public static class Fonts
 {
     // Best first: the game's own choice, then what Windows and macOS bring along.
-    static readonly string[] LatinFamilies = ["Inter", "Inter Variable", "Segoe UI", "Helvetica Neue", "Arial", "Noto Sans", "DejaVu Sans"];
+    static readonly string[] LatinFamilies =
+    [
+        "Inter",
+        "Inter Variable",
+        "Segoe UI",
+        "Helvetica Neue",
+        "Arial",
+        "Noto Sans",
+        "DejaVu Sans",
+    ];
     static readonly string[] EmojiFamilies = ["Noto Color Emoji", "Apple Color Emoji", "Segoe UI Emoji"];
     static readonly string[] Languages = ["ja", "zh", "ko"];
     static readonly string[][] WideFamilies =
@@ -40,11 +50,13 @@ public static class Fonts
         get;
         set
         {
-            if (field == value) return;
+            if (field == value)
+                return;
             field = value;
             ShapingLanguage = new Language(value == "zh" ? "zh-Hant" : value);
             Chains.Clear();
-            foreach (var face in Faces.Values) face.Forget();
+            foreach (var face in Faces.Values)
+                face.Forget();
             Version++;
         }
     } = "en";
@@ -56,27 +68,37 @@ public static class Fonts
     /// <summary>The font of this name; one the system lacks is reported once and gives the Latin face.</summary>
     public static TextFont Find(string name, string? askedBy = null)
     {
-        if (name is "" or "Arial.ttf") return Latin;
-        if (Named.TryGetValue(name, out var font)) return font;
-        if (SKFontManager.Default.MatchFamily(name) != null) font = new TextFont(name, [name, .. LatinFamilies]);
-        else Log.Once($"{(askedBy == null ? "" : $"{askedBy}: ")}font \"{name}\" is not on this system; texts use the Latin face");
+        if (name is "" or "Arial.ttf")
+            return Latin;
+        if (Named.TryGetValue(name, out var font))
+            return font;
+        if (SKFontManager.Default.MatchFamily(name) != null)
+            font = new TextFont(name, [name, .. LatinFamilies]);
+        else
+            Log.Once($"{(askedBy == null ? "" : $"{askedBy}: ")}font \"{name}\" is not on this system; texts use the Latin face");
         return Named[name] = font ?? Latin;
     }
 
     internal static FontChain Chain(TextFont font, int weight, bool italic)
     {
-        if (!Chains.TryGetValue((font, weight, italic), out var chain)) Chains[(font, weight, italic)] = chain = new FontChain(font, weight, italic);
+        if (!Chains.TryGetValue((font, weight, italic), out var chain))
+            Chains[(font, weight, italic)] = chain = new FontChain(font, weight, italic);
         return chain;
     }
 
     internal static FontFace OpenLatin(TextFont font, int weight, bool italic) =>
-        Open(font.Families, "Latin letters", weight, italic, false) ?? OpenAny('a', weight, italic) ?? Open("", SKTypeface.Default, weight, italic);
+        Open(font.Families, "Latin letters", weight, italic, false)
+        ?? OpenAny('a', weight, italic)
+        ?? Open("", SKTypeface.Default, weight, italic);
 
     /// <summary>The wide faces in the order they are asked: the player's language, then the others.</summary>
     internal static FontFace? OpenWide(int place, int weight, bool italic)
     {
         int own = Math.Max(0, Array.IndexOf(Languages, Language));
-        int language = place == 0 ? own : place <= own ? place - 1 : place;
+        int language =
+            place == 0 ? own
+            : place <= own ? place - 1
+            : place;
         return Open(WideFamilies[language], $"letters of \"{Languages[language]}\"", weight, italic, true);
     }
 
@@ -85,18 +107,32 @@ public static class Fonts
     /// <summary>Any face that has this letter; null if the system has none.</summary>
     internal static FontFace? OpenAny(int codePoint, int weight, bool italic)
     {
-        var typeface = SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, [Language], codePoint);
+        var typeface = SKFontManager.Default.MatchCharacter(
+            null,
+            weight,
+            (int)SKFontStyleWidth.Normal,
+            SKFontStyleSlant.Upright,
+            [Language],
+            codePoint
+        );
         return typeface == null ? null : Open("?" + typeface.FamilyName, typeface, weight, italic);
     }
 
     static FontFace? Open(string[] families, string use, int weight, bool italic, bool wide)
     {
-        using var style = new SKFontStyle(weight, (int)SKFontStyleWidth.Normal, italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright);
+        using var style = new SKFontStyle(
+            weight,
+            (int)SKFontStyleWidth.Normal,
+            italic ? SKFontStyleSlant.Italic : SKFontStyleSlant.Upright
+        );
         foreach (string family in families)
         {
-            if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
-            if (SKFontManager.Default.MatchFamily(family, style) is not { } typeface) continue;
-            if (family != families[0]) Log.Once($"font \"{families[0]}\" is not on this system; {use} use \"{family}\"");
+            if (Faces.TryGetValue((family, weight, italic), out var face))
+                return face;
+            if (SKFontManager.Default.MatchFamily(family, style) is not { } typeface)
+                continue;
+            if (family != families[0])
+                Log.Once($"font \"{families[0]}\" is not on this system; {use} use \"{family}\"");
             return Open(family, typeface, weight, italic, wide);
         }
         Log.Once($"font \"{families[0]}\" is not on this system; {use} use what is there");
@@ -105,7 +141,8 @@ public static class Fonts
 
     static FontFace Open(string family, SKTypeface typeface, int weight, bool italic, bool wide = false)
     {
-        if (Faces.TryGetValue((family, weight, italic), out var face)) return face;
+        if (Faces.TryGetValue((family, weight, italic), out var face))
+            return face;
         bool emoji = EmojiFamilies.Contains(typeface.FamilyName);
         Faces[(family, weight, italic)] = face = new FontFace(typeface, wide, emoji, italic);
         return face;

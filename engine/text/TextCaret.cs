@@ -5,10 +5,13 @@ namespace Engine;
 /// <summary>Draws caret, selection and the line below composed text; lies behind the letters of its input.</summary>
 sealed class TextCaret : Graphic
 {
-    const float Blink = 0.53f, Thickness = 2;
+    const float Blink = 0.53f,
+        Thickness = 2;
 
     Text? _label;
-    int _at, _start, _end;
+    int _at,
+        _start,
+        _end;
     bool _composing;
     double _movedAt;
 
@@ -31,7 +34,8 @@ sealed class TextCaret : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if (!_label.Exists()) return;
+        if (!_label.Exists())
+            return;
         var text = _label.Laid;
         var paint = painter.Paint;
         (paint.Style, paint.Shader) = (SKPaintStyle.Fill, null);
@@ -42,11 +46,14 @@ sealed class TextCaret : Graphic
             var (x, baseline, size) = text.Gap(Math.Clamp(_start, 0, length));
             float right = text.Gap(Math.Clamp(_end, 0, length)).X;
             paint.Color = color.ToSkia(painter.Alpha * (_composing ? 0.8f : 0.3f));
-            if (_composing) painter.Canvas.DrawRect(x, baseline + size * 0.18f, right - x, Thickness / 2, paint);
-            else painter.Canvas.DrawRect(x, baseline - size * 0.97f, right - x, size * 1.21f, paint);
+            if (_composing)
+                painter.Canvas.DrawRect(x, baseline + size * 0.18f, right - x, Thickness / 2, paint);
+            else
+                painter.Canvas.DrawRect(x, baseline - size * 0.97f, right - x, size * 1.21f, paint);
         }
         // It stands still while typing and blinks from then on.
-        if ((Clock.UnscaledTime - _movedAt) % (Blink * 2) >= Blink) return;
+        if ((Clock.UnscaledTime - _movedAt) % (Blink * 2) >= Blink)
+            return;
         var gap = text.Gap(Math.Clamp(_at, 0, length));
         paint.Color = color.ToSkia(painter.Alpha);
         painter.Canvas.DrawRect(gap.X - Thickness / 2, gap.Baseline - gap.Size * 0.97f, Thickness, gap.Size * 1.21f, paint);

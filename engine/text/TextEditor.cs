@@ -8,6 +8,7 @@ sealed class TextEditor
 {
     public string Value { get; private set; } = "";
     public int Caret { get; private set; }
+
     /// <summary>The other end of the selection; where the caret is if nothing is selected.</summary>
     public int Anchor { get; private set; }
 
@@ -18,6 +19,7 @@ sealed class TextEditor
     /// <summary>Most UTF-16 units; 0 for no limit.</summary>
     public int Limit { get; set; }
     public bool LettersAndDigits { get; set; }
+
     /// <summary>Asked for each UTF-16 unit, halves of pairs too; a letter goes in only whole.</summary>
     public Func<char, bool>? Accepts { get; set; }
 
@@ -35,19 +37,21 @@ sealed class TextEditor
     {
         int room = Limit > 0 ? Limit - Value.Length + End - Start : int.MaxValue;
         var kept = new StringBuilder(typed.Length);
-        for (int i = 0; i < typed.Length;)
+        for (int i = 0; i < typed.Length; )
         {
             // Half a pair, as broken clipboards hold, is no letter.
             bool valid = Rune.TryGetRuneAt(typed, i, out var rune);
             int length = valid ? rune.Utf16SequenceLength : 1;
             if (valid && Allows(typed.AsSpan(i, length)))
             {
-                if (kept.Length + length > room) break;
+                if (kept.Length + length > room)
+                    break;
                 kept.Append(typed, i, length);
             }
             i += length;
         }
-        if (kept.Length == 0) return false;
+        if (kept.Length == 0)
+            return false;
         Replace(Start, End, kept.ToString());
         return true;
     }
@@ -55,16 +59,20 @@ sealed class TextEditor
     bool Allows(ReadOnlySpan<char> letter)
     {
         foreach (char unit in letter)
-            if (char.IsControl(unit) || LettersAndDigits && !char.IsAsciiLetterOrDigit(unit) || Accepts?.Invoke(unit) == false) return false;
+            if (char.IsControl(unit) || LettersAndDigits && !char.IsAsciiLetterOrDigit(unit) || Accepts?.Invoke(unit) == false)
+                return false;
         return true;
     }
 
     /// <summary>Deletes the selection, or what lies before or behind the caret.</summary>
     public bool Erase(bool forward, bool word)
     {
-        int from = Start, to = End;
-        if (from == to) (from, to) = forward ? (from, Step(to, true, word)) : (Step(from, false, word), to);
-        if (from == to) return false;
+        int from = Start,
+            to = End;
+        if (from == to)
+            (from, to) = forward ? (from, Step(to, true, word)) : (Step(from, false, word), to);
+        if (from == to)
+            return false;
         Replace(from, to, "");
         return true;
     }
@@ -78,9 +86,12 @@ sealed class TextEditor
     /// <summary>Moves the caret by a letter or word; without <paramref name="select"/> a selection ends on that side.</summary>
     public void Move(bool forward, bool word, bool select)
     {
-        if (!select && Start != End && !word) Caret = forward ? End : Start;
-        else Caret = Step(Caret, forward, word);
-        if (!select) Anchor = Caret;
+        if (!select && Start != End && !word)
+            Caret = forward ? End : Start;
+        else
+            Caret = Step(Caret, forward, word);
+        if (!select)
+            Anchor = Caret;
     }
 
     public void MoveTo(int index, bool select) => Select(select ? Anchor : index, index);
@@ -88,9 +99,11 @@ sealed class TextEditor
     int Step(int from, bool forward, bool word)
     {
         int to = Next(Value, from, forward);
-        if (!word) return to;
+        if (!word)
+            return to;
         // A word step skips spaces first, then letters.
-        while (to > 0 && to < Value.Length && (IsBlank(forward ? to - 1 : to) || !IsBlank(forward ? to : to - 1))) to = Next(Value, to, forward);
+        while (to > 0 && to < Value.Length && (IsBlank(forward ? to - 1 : to) || !IsBlank(forward ? to : to - 1)))
+            to = Next(Value, to, forward);
         return to;
     }
 
@@ -103,7 +116,8 @@ sealed class TextEditor
         while (at < text.Length)
         {
             int next = at + StringInfo.GetNextTextElementLength(text.AsSpan(at));
-            if (forward ? next > from : next >= from) return forward ? next : at;
+            if (forward ? next > from : next >= from)
+                return forward ? next : at;
             at = next;
         }
         return forward ? text.Length : 0;

@@ -8,12 +8,14 @@ public static class TextFocus
     /// <summary>Gives the typing to another target, or to nobody; the old one is told first.</summary>
     public static void Set(ITextTarget? target)
     {
-        if (Target == target) return;
+        if (Target == target)
+            return;
         var old = Target;
         Target = null;
         old?.LoseFocus();
         // Its listeners may have chosen another target by now; the latest wish counts.
-        if (Target == null) Target = target;
+        if (Target == null)
+            Target = target;
     }
 
     internal static void Reset() => Target = null;

@@ -6,6 +6,7 @@ public sealed partial class TextGenerator
 {
     // A longer text is read like a page: its lines are best filled.
     const int MostBalanced = 5;
+
     // What a line end inside a word is worth against lines of unequal length.
     const float Roughness = .35f;
 
@@ -20,45 +21,60 @@ public sealed partial class TextGenerator
         for (int top = 0, next; top < lines.Length; top = next)
         {
             next = top + 1;
-            while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak) next++;
-            if (next - top is > 1 and <= MostBalanced) Balance(lines[top..next], cells, room);
+            while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
+                next++;
+            if (next - top is > 1 and <= MostBalanced)
+                Balance(lines[top..next], cells, room);
         }
     }
 
     void Balance(Span<Line> lines, Span<Cell> cells, float room)
     {
-        int first = lines[0].First, end = lines[^1].End, ink = end;
-        while (ink > first && cells[ink - 1].Kind is CellKind.Space or CellKind.LineBreak) ink--;
+        int first = lines[0].First,
+            end = lines[^1].End,
+            ink = end;
+        while (ink > first && cells[ink - 1].Kind is CellKind.Space or CellKind.LineBreak)
+            ink--;
         _chances.Clear();
         _chances.Add(first);
         for (int i = first + 1; i < ink; i++)
-            if (Breaks.Between(cells[i - 1].Code, cells[i].Code)) _chances.Add(i);
+            if (Breaks.Between(cells[i - 1].Code, cells[i].Code))
+                _chances.Add(i);
         _chances.Add(end);
 
         float share = 0;
-        foreach (ref var line in lines) share += line.Width / lines.Length;
+        foreach (ref var line in lines)
+            share += line.Width / lines.Length;
         // cost[n, to]: the best n lines that end at that chance; from[n, to]: where the last of them begins.
         int stops = _chances.Count;
         var cost = new float[lines.Length + 1, stops];
         var from = new int[lines.Length + 1, stops];
         for (int n = 0; n <= lines.Length; n++)
-            for (int to = n == 0 ? 1 : 0; to < stops; to++) cost[n, to] = float.PositiveInfinity;
+        for (int to = n == 0 ? 1 : 0; to < stops; to++)
+            cost[n, to] = float.PositiveInfinity;
         for (int n = 1; n <= lines.Length; n++)
-            for (int to = n; to < stops; to++)
+        for (int to = n; to < stops; to++)
+        {
+            int last = _chances[to];
+            while (last > first && cells[last - 1].Kind is CellKind.Space or CellKind.LineBreak)
+                last--;
+            float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[_chances[to]].Code) * Roughness,
+                length = 0;
+            for (int start = to - 1, cell = last; start >= 0; start--)
             {
-                int last = _chances[to];
-                while (last > first && cells[last - 1].Kind is CellKind.Space or CellKind.LineBreak) last--;
-                float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[_chances[to]].Code) * Roughness, length = 0;
-                for (int start = to - 1, cell = last; start >= 0; start--)
-                {
-                    while (cell > _chances[start]) length += cells[--cell].Advance;
-                    if (length > room) break;
-                    float off = (length - share) / share, sum = cost[n - 1, start] + off * off + rough;
-                    if (sum < cost[n, to]) (cost[n, to], from[n, to]) = (sum, start);
-                }
+                while (cell > _chances[start])
+                    length += cells[--cell].Advance;
+                if (length > room)
+                    break;
+                float off = (length - share) / share,
+                    sum = cost[n - 1, start] + off * off + rough;
+                if (sum < cost[n, to])
+                    (cost[n, to], from[n, to]) = (sum, start);
             }
+        }
         // A word too long for a line has to be torn as it was.
-        if (float.IsPositiveInfinity(cost[lines.Length, stops - 1])) return;
+        if (float.IsPositiveInfinity(cost[lines.Length, stops - 1]))
+            return;
         for (int n = lines.Length, to = stops - 1; n > 0; to = from[n--, to])
         {
             int start = _chances[from[n, to]];

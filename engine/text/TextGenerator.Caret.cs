@@ -8,7 +8,8 @@ public sealed partial class TextGenerator
     internal (float X, float Baseline, float Size) Gap(int index)
     {
         int letter = _text.Sources.BinarySearch(index);
-        if (letter < 0) letter = ~letter;
+        if (letter < 0)
+            letter = ~letter;
         if (letter < _text.Sources.Count)
         {
             int cell = CellAt(_text.Sources[letter]);
@@ -24,9 +25,11 @@ public sealed partial class TextGenerator
     internal int IndexAt(Vector2 place)
     {
         int line = 0;
-        while (line < _lines.Count - 1 && Middle(line) + Middle(line + 1) < place.Y * 2) line++;
+        while (line < _lines.Count - 1 && Middle(line) + Middle(line + 1) < place.Y * 2)
+            line++;
         for (int i = _lines[line].First; i < _lines[line].End; i++)
-            if (_cells[i].Kind == CellKind.LineBreak || place.X < _cells[i].X + _cells[i].Advance * _scale / 2) return _text.Sources[_cells[i].Letter];
+            if (_cells[i].Kind == CellKind.LineBreak || place.X < _cells[i].X + _cells[i].Advance * _scale / 2)
+                return _text.Sources[_cells[i].Letter];
         return line < _lines.Count - 1 ? _lines[line + 1].Start : _source.Length;
     }
 

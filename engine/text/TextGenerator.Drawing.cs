@@ -11,6 +11,7 @@ public readonly record struct TextLook(Color Color)
     public float Alpha { get; init; } = 1;
     public Color Outline { get; init; } = Color.Clear;
     public float OutlineWidth { get; init; } = 2;
+
     /// <summary>Unless clear, letters without a colour tag go from <see cref="Color"/> at the left to this at the right.</summary>
     public Color RightColor { get; init; } = Color.Clear;
 }
@@ -22,12 +23,18 @@ public sealed partial class TextGenerator : IDisposable
 
     static readonly SKTextBlobBuilder Builder = new();
     static readonly SKPaint Fill = new() { IsAntialias = true };
-    static readonly SKPaint Stroke = new() { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeJoin = SKStrokeJoin.Round };
+    static readonly SKPaint Stroke = new()
+    {
+        IsAntialias = true,
+        Style = SKPaintStyle.Stroke,
+        StrokeJoin = SKStrokeJoin.Round,
+    };
 
     readonly List<Piece> _pieces = [];
     bool _piecesReady;
     float[]? _alphas;
     Vector2[]? _moves;
+
     /// <summary>Cells at which a piece must begin, as their alpha or offset was set apart.</summary>
     bool[]? _edges;
     SKShader? _gradient;
@@ -42,8 +49,10 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Opacity of the letters from one index of the text up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha)
     {
-        if (CellsIn(start, end) is not (var first, var last)) return;
-        if (_alphas == null) Array.Fill(_alphas = new float[_cells.Count], 1);
+        if (CellsIn(start, end) is not (var first, var last))
+            return;
+        if (_alphas == null)
+            Array.Fill(_alphas = new float[_cells.Count], 1);
         _alphas.AsSpan(first, last - first).Fill(alpha);
         MarkCount++;
     }
@@ -51,20 +60,27 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Moves the letters from one index of the text up to another, x right, y down; lasts until the text changes.</summary>
     public void SetOffset(int start, int end, Vector2 offset)
     {
-        if (CellsIn(start, end) is not (var first, var last)) return;
+        if (CellsIn(start, end) is not (var first, var last))
+            return;
         (_moves ??= new Vector2[_cells.Count]).AsSpan(first, last - first).Fill(offset);
         MarkCount++;
     }
 
     (int First, int End)? CellsIn(int start, int end)
     {
-        int from = _text.Sources.BinarySearch(start), to = _text.Sources.BinarySearch(end);
-        if (from < 0) from = ~from;
-        if (to < 0) to = ~to;
-        if (from >= to) return null;
-        int first = CellAt(_text.Sources[from]), last = CellAt(_text.Sources[to - 1]) + 1;
+        int from = _text.Sources.BinarySearch(start),
+            to = _text.Sources.BinarySearch(end);
+        if (from < 0)
+            from = ~from;
+        if (to < 0)
+            to = ~to;
+        if (from >= to)
+            return null;
+        int first = CellAt(_text.Sources[from]),
+            last = CellAt(_text.Sources[to - 1]) + 1;
         _edges ??= new bool[_cells.Count + 1];
-        if (!_edges[first] || !_edges[last]) ForgetPieces();
+        if (!_edges[first] || !_edges[last])
+            ForgetPieces();
         _edges[first] = _edges[last] = true;
         return (first, last);
     }
@@ -73,7 +89,8 @@ public sealed partial class TextGenerator : IDisposable
 
     void ForgetPieces()
     {
-        foreach (var piece in _pieces) piece.Blob.Dispose();
+        foreach (var piece in _pieces)
+            piece.Blob.Dispose();
         _pieces.Clear();
         _piecesReady = false;
         _gradient?.Dispose();
@@ -85,7 +102,8 @@ public sealed partial class TextGenerator : IDisposable
     /// <summary>Draws the text with its rectangle's top left at the canvas origin.</summary>
     public void Draw(SKCanvas canvas, in TextLook look)
     {
-        if (!_piecesReady) MakePieces();
+        if (!_piecesReady)
+            MakePieces();
         // Coloured letters and the outline fade with the text's own colour.
         float faded = look.Alpha * look.Color.A;
         var pieces = CollectionsMarshal.AsSpan(_pieces);
@@ -93,7 +111,8 @@ public sealed partial class TextGenerator : IDisposable
         {
             Stroke.StrokeWidth = look.OutlineWidth * 2;
             foreach (ref var piece in pieces)
-                if (!piece.Emoji) DrawPiece(canvas, piece, look.Outline, (piece.Color?.A ?? 1) * faded, Stroke);
+                if (!piece.Emoji)
+                    DrawPiece(canvas, piece, look.Outline, (piece.Color?.A ?? 1) * faded, Stroke);
         }
         var gradient = look.RightColor.A > 0 ? Gradient(look.Color, look.RightColor) : null;
         foreach (ref var piece in pieces)
@@ -101,13 +120,15 @@ public sealed partial class TextGenerator : IDisposable
             Fill.Shader = piece.Color == null && !piece.Emoji ? gradient : null;
             DrawPiece(canvas, piece, piece.Color ?? look.Color, piece.Color == null ? look.Alpha : faded, Fill);
         }
-        if (gradient != null) Fill.Shader = null;
+        if (gradient != null)
+            Fill.Shader = null;
     }
 
     void DrawPiece(SKCanvas canvas, in Piece piece, Color color, float alpha, SKPaint paint)
     {
         var paintColor = color.ToSkia(alpha * (_alphas?[piece.Cell] ?? 1));
-        if (paintColor.Alpha == 0) return;
+        if (paintColor.Alpha == 0)
+            return;
         paint.Color = paintColor;
         var move = _moves?[piece.Cell] ?? default;
         canvas.DrawText(piece.Blob, move.X, move.Y, paint);
@@ -115,15 +136,21 @@ public sealed partial class TextGenerator : IDisposable
 
     SKShader Gradient(Color left, Color right)
     {
-        if (_gradient != null && _gradientColors == (left, right)) return _gradient;
+        if (_gradient != null && _gradientColors == (left, right))
+            return _gradient;
         _gradient?.Dispose();
         _gradientColors = (left, right);
-        float from = float.MaxValue, to = 0;
+        float from = float.MaxValue,
+            to = 0;
         foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
             (from, to) = (Math.Min(from, line.X), Math.Max(to, line.X + line.Width * _scale));
         // The paint's alpha counts as well, so the shader itself is opaque.
-        return _gradient = SKShader.CreateLinearGradient(new(from, 0), new(Math.Max(to, from + 1), 0),
-            [left.WithAlpha(1).ToSkia(), right.WithAlpha(1).ToSkia()], SKShaderTileMode.Clamp);
+        return _gradient = SKShader.CreateLinearGradient(
+            new(from, 0),
+            new(Math.Max(to, from + 1), 0),
+            [left.WithAlpha(1).ToSkia(), right.WithAlpha(1).ToSkia()],
+            SKShaderTileMode.Clamp
+        );
     }
 
     void MakePieces()
@@ -131,38 +158,56 @@ public sealed partial class TextGenerator : IDisposable
         _piecesReady = true;
         int end = _visibleLines == 0 ? 0 : _lines[_visibleLines - 1].End;
         var cells = CollectionsMarshal.AsSpan(_cells)[..end];
-        for (int i = 0; i < end;)
+        for (int i = 0; i < end; )
         {
-            if (cells[i].Kind != CellKind.Ink) { i++; continue; }
+            if (cells[i].Kind != CellKind.Ink)
+            {
+                i++;
+                continue;
+            }
             int first = i;
             var color = _text.Styles[cells[i].Style].Color;
             bool emoji = cells[i].Face!.IsEmoji;
             for (i++; i < end && _edges?[i] != true; i++)
-                if (cells[i].Kind == CellKind.Ink && (cells[i].Face!.IsEmoji != emoji || _text.Styles[cells[i].Style].Color != color)) break;
-            for (int run = first; run < i;) run = AddGlyphs(cells, run, i);
-            if (Builder.Build() is { } blob) _pieces.Add(new Piece(blob, first, color, emoji));
+                if (
+                    cells[i].Kind == CellKind.Ink
+                    && (cells[i].Face!.IsEmoji != emoji || _text.Styles[cells[i].Style].Color != color)
+                )
+                    break;
+            for (int run = first; run < i; )
+                run = AddGlyphs(cells, run, i);
+            if (Builder.Build() is { } blob)
+                _pieces.Add(new Piece(blob, first, color, emoji));
         }
     }
 
     /// <summary>Gives the builder the next glyphs of one font; returns where the next font begins.</summary>
     int AddGlyphs(Span<Cell> cells, int first, int end)
     {
-        while (first < end && cells[first].Kind != CellKind.Ink) first++;
-        if (first == end) return end;
+        while (first < end && cells[first].Kind != CellKind.Ink)
+            first++;
+        if (first == end)
+            return end;
         float size = _text.Styles[cells[first].Style].Size;
-        int stop = first, count = 0;
+        int stop = first,
+            count = 0;
         for (; stop < end; stop++)
         {
-            if (cells[stop].Kind != CellKind.Ink) continue;
-            if (cells[stop].Face != cells[first].Face || _text.Styles[cells[stop].Style].Size != size) break;
+            if (cells[stop].Kind != CellKind.Ink)
+                continue;
+            if (cells[stop].Face != cells[first].Face || _text.Styles[cells[stop].Style].Size != size)
+                break;
             count += cells[stop].GlyphCount;
         }
         var run = Builder.AllocateRawPositionedRun(cells[first].Face!.AtSize(size * _scale), count);
-        int line = LineOf(first), at = 0;
+        int line = LineOf(first),
+            at = 0;
         for (int i = first; i < stop; i++)
         {
-            while (i >= _lines[line].End) line++;
-            if (cells[i].Kind != CellKind.Ink) continue;
+            while (i >= _lines[line].End)
+                line++;
+            if (cells[i].Kind != CellKind.Ink)
+                continue;
             for (int g = cells[i].Glyph; g < cells[i].Glyph + cells[i].GlyphCount; g++, at++)
             {
                 run.Glyphs[at] = _glyphs[g];

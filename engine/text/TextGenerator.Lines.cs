@@ -18,8 +18,12 @@ public sealed partial class TextGenerator
     {
         lines.Clear();
         var cells = CollectionsMarshal.AsSpan(_cells);
-        float room = (width + Tolerance) / scale + _settings.Spacing, pen = 0;
-        int first = 0, start = 0, chance = -1, tied = -1;
+        float room = (width + Tolerance) / scale + _settings.Spacing,
+            pen = 0;
+        int first = 0,
+            start = 0,
+            chance = -1,
+            tied = -1;
         bool whole = true;
         for (int i = 0; i < cells.Length; i++)
         {
@@ -30,15 +34,19 @@ public sealed partial class TextGenerator
                 (first, start, chance, pen) = (i + 1, _text.Sources[cell.Letter] + 1, -1, 0);
                 continue;
             }
-            if (cell.Code == 0xA0) tied = i;
-            if (i > first && Breaks.Between(cells[i - 1].Code, cell.Code)) chance = i;
+            if (cell.Code == 0xA0)
+                tied = i;
+            if (i > first && Breaks.Between(cells[i - 1].Code, cell.Code))
+                chance = i;
             while (i > first && cell.Kind != CellKind.Space && pen + cell.Advance > room)
             {
                 int at = chance > first ? chance : i;
-                if (at != chance && tied < first && cell.Code < 0x1100 && char.IsLetter((char)cell.Code)) whole = false;
+                if (at != chance && tied < first && cell.Code < 0x1100 && char.IsLetter((char)cell.Code))
+                    whole = false;
                 AddLine(lines, cells, first, at, start);
                 (first, start, chance, pen) = (at, _text.Sources[cells[at].Letter], -1, 0);
-                for (int k = at; k < i; k++) pen += cells[k].Advance;
+                for (int k = at; k < i; k++)
+                    pen += cells[k].Advance;
             }
             pen += cell.Advance;
         }
@@ -46,20 +54,28 @@ public sealed partial class TextGenerator
         return whole;
     }
 
-    void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start) => lines.Add(Measure(cells, first, end, start));
+    void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start) =>
+        lines.Add(Measure(cells, first, end, start));
 
     Line Measure(Span<Cell> cells, int first, int end, int start)
     {
-        var line = new Line { First = first, End = end, Start = start };
+        var line = new Line
+        {
+            First = first,
+            End = end,
+            Start = start,
+        };
         float pen = 0;
         for (int i = first; i < end; i++)
         {
             line.Size = Math.Max(line.Size, _text.Styles[cells[i].Style].Size);
             pen += cells[i].Advance;
             // Blanks at the end hang outside and do not count for the alignment.
-            if (cells[i].Kind is CellKind.Ink or CellKind.Blank) line.Width = pen - _settings.Spacing;
+            if (cells[i].Kind is CellKind.Ink or CellKind.Blank)
+                line.Width = pen - _settings.Spacing;
         }
-        if (first == end) line.Size = cells.Length > 0 ? _text.Styles[cells[^1].Style].Size : _settings.Size;
+        if (first == end)
+            line.Size = cells.Length > 0 ? _text.Styles[cells[^1].Style].Size : _settings.Size;
         return line;
     }
 
@@ -68,14 +84,16 @@ public sealed partial class TextGenerator
     static float WidthOf(List<Line> lines)
     {
         float width = 0;
-        foreach (ref var line in CollectionsMarshal.AsSpan(lines)) width = Math.Max(width, line.Width);
+        foreach (ref var line in CollectionsMarshal.AsSpan(lines))
+            width = Math.Max(width, line.Width);
         return width;
     }
 
     float HeightOf(List<Line> lines, int count, float scale)
     {
         float height = 0;
-        for (int i = 0; i < count; i++) height += Pitch(lines[i]);
+        for (int i = 0; i < count; i++)
+            height += Pitch(lines[i]);
         return height * scale;
     }
 
@@ -86,7 +104,8 @@ public sealed partial class TextGenerator
         for (int i = 0; i < lines.Count; i++)
         {
             float pitch = Pitch(lines[i]);
-            if ((top + Math.Min(pitch, lines[i].Size)) * scale > _settings.Height + Tolerance) return i;
+            if ((top + Math.Min(pitch, lines[i].Size)) * scale > _settings.Height + Tolerance)
+                return i;
             top += pitch;
         }
         return lines.Count;
@@ -94,12 +113,17 @@ public sealed partial class TextGenerator
 
     float FindScale()
     {
-        if (Fits(1)) return 1;
-        int low = (int)Math.Min(SmallestFit, _settings.Size), high = (int)MathF.Ceiling(_settings.Size);
+        if (Fits(1))
+            return 1;
+        int low = (int)Math.Min(SmallestFit, _settings.Size),
+            high = (int)MathF.Ceiling(_settings.Size);
         while (high - low > 1)
         {
             int middle = (low + high) / 2;
-            if (Fits(middle / _settings.Size)) low = middle; else high = middle;
+            if (Fits(middle / _settings.Size))
+                low = middle;
+            else
+                high = middle;
         }
         return low / _settings.Size;
     }
@@ -114,13 +138,21 @@ public sealed partial class TextGenerator
         _visibleLines = !_settings.Cut ? _lines.Count : Math.Max(_settings.Height > 0 ? 1 : 0, CountFitting(_lines, _scale));
         var align = _settings.Align;
         float free = _settings.Height - HeightOf(_lines, _visibleLines, _scale);
-        float top = (align & TextAlign.Top) != 0 ? 0 : (align & TextAlign.Bottom) != 0 ? free : free / 2;
+        float top =
+            (align & TextAlign.Top) != 0 ? 0
+            : (align & TextAlign.Bottom) != 0 ? free
+            : free / 2;
         var cells = CollectionsMarshal.AsSpan(_cells);
-        Vector2 from = new(float.MaxValue), to = new(float.MinValue);
+        Vector2 from = new(float.MaxValue),
+            to = new(float.MinValue);
         foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
         {
-            float pitch = Pitch(line) * _scale, side = _settings.Width - line.Width * _scale;
-            line.X = (align & TextAlign.Left) != 0 ? 0 : (align & TextAlign.Right) != 0 ? side : side / 2;
+            float pitch = Pitch(line) * _scale,
+                side = _settings.Width - line.Width * _scale;
+            line.X =
+                (align & TextAlign.Left) != 0 ? 0
+                : (align & TextAlign.Right) != 0 ? side
+                : side / 2;
             line.Baseline = top + pitch / 2 + line.Size * _scale * TextSettings.EyeLine;
             top += pitch;
             float pen = line.X;

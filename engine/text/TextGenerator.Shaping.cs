@@ -9,9 +9,11 @@ public sealed partial class TextGenerator
 
     void Shape()
     {
-        _cells.Clear(); _glyphs.Clear(); _shifts.Clear();
+        _cells.Clear();
+        _glyphs.Clear();
+        _shifts.Clear();
         var letters = CollectionsMarshal.AsSpan(_text.Letters);
-        for (int i = 0; i < letters.Length;)
+        for (int i = 0; i < letters.Length; )
         {
             char letter = letters[i];
             if (letter is '\n' or '\r' or '\t' or EmSpace)
@@ -20,14 +22,20 @@ public sealed partial class TextGenerator
                 continue;
             }
             // Colours do not end a run, so letters keep their places while a text appears letter by letter.
-            int style = _text.StyleOf[i], end = i;
+            int style = _text.StyleOf[i],
+                end = i;
             FontFace? face = null;
             var chain = ChainOf(_text.Styles[style]);
-            while (end < letters.Length && letters[end] is not ('\n' or '\r' or '\t' or EmSpace) && SameShape(style, _text.StyleOf[end]))
+            while (
+                end < letters.Length
+                && letters[end] is not ('\n' or '\r' or '\t' or EmSpace)
+                && SameShape(style, _text.StyleOf[end])
+            )
             {
                 Rune.DecodeFromUtf16(letters[end..], out var rune, out int length);
                 var next = chain.Find(letters, end, rune.Value, end > i ? face : null);
-                if (end > i && next != face) break;
+                if (end > i && next != face)
+                    break;
                 face = next;
                 end += length;
             }
@@ -44,21 +52,36 @@ public sealed partial class TextGenerator
     void AddEmpty(char letter, int index)
     {
         float size = _text.Styles[_text.StyleOf[index]].Size;
-        _cells.Add(new Cell
-        {
-            Letter = index, Code = letter, Style = _text.StyleOf[index],
-            Advance = letter switch { EmSpace => size, '\t' => size * 2, _ => 0 },
-            Kind = letter switch { EmSpace => CellKind.Blank, '\n' => CellKind.LineBreak, _ => CellKind.Space },
-        });
+        _cells.Add(
+            new Cell
+            {
+                Letter = index,
+                Code = letter,
+                Style = _text.StyleOf[index],
+                Advance = letter switch
+                {
+                    EmSpace => size,
+                    '\t' => size * 2,
+                    _ => 0,
+                },
+                Kind = letter switch
+                {
+                    EmSpace => CellKind.Blank,
+                    '\n' => CellKind.LineBreak,
+                    _ => CellKind.Space,
+                },
+            }
+        );
     }
 
     void AddRun(FontFace face, ReadOnlySpan<char> text, int start)
     {
         var run = face.Shape(text);
         float size = _text.Styles[_text.StyleOf[start]].Size;
-        for (int g = 0; g < run.Glyphs.Length;)
+        for (int g = 0; g < run.Glyphs.Length; )
         {
-            int letter = run.Letters[g], first = g;
+            int letter = run.Letters[g],
+                first = g;
             Rune.DecodeFromUtf16(text[letter..], out var rune, out _);
             int code = rune.Value;
             float pen = 0;
@@ -68,12 +91,24 @@ public sealed partial class TextGenerator
                 _shifts.Add(new(pen + run.Shifts[g].X * size, run.Shifts[g].Y * size));
                 pen += run.Advances[g] * size;
             }
-            _cells.Add(new Cell
-            {
-                Letter = start + letter, Code = code, Style = _text.StyleOf[start + letter], Face = face,
-                Glyph = _glyphs.Count - (g - first), GlyphCount = g - first, Advance = pen + _settings.Spacing,
-                Kind = code switch { ' ' => CellKind.Space, 0xA0 or 0x3000 => CellKind.Blank, _ => CellKind.Ink },
-            });
+            _cells.Add(
+                new Cell
+                {
+                    Letter = start + letter,
+                    Code = code,
+                    Style = _text.StyleOf[start + letter],
+                    Face = face,
+                    Glyph = _glyphs.Count - (g - first),
+                    GlyphCount = g - first,
+                    Advance = pen + _settings.Spacing,
+                    Kind = code switch
+                    {
+                        ' ' => CellKind.Space,
+                        0xA0 or 0x3000 => CellKind.Blank,
+                        _ => CellKind.Ink,
+                    },
+                }
+            );
         }
     }
 }

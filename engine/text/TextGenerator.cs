@@ -7,13 +7,23 @@ namespace Engine;
 /// <summary>Lays any text out in any rectangle; what is drawn comes from here too, so both break alike.</summary>
 public sealed partial class TextGenerator
 {
-    enum CellKind : byte { Ink, Blank, Space, LineBreak }
+    enum CellKind : byte
+    {
+        Ink,
+        Blank,
+        Space,
+        LineBreak,
+    }
 
     /// <summary>What stands and moves as one: a letter with its marks, or a picture made of several code points.</summary>
     struct Cell
     {
-        public int Letter, Code, Glyph, GlyphCount;
-        public float Advance, X;
+        public int Letter,
+            Code,
+            Glyph,
+            GlyphCount;
+        public float Advance,
+            X;
         public FontFace? Face;
         public ushort Style;
         public CellKind Kind;
@@ -21,8 +31,13 @@ public sealed partial class TextGenerator
 
     struct Line
     {
-        public int First, End, Start;
-        public float Width, Size, X, Baseline;
+        public int First,
+            End,
+            Start;
+        public float Width,
+            Size,
+            X,
+            Baseline;
     }
 
     readonly RichText _text = new();
@@ -42,18 +57,21 @@ public sealed partial class TextGenerator
     public void Lay(string text, in TextSettings settings)
     {
         Read(text, settings);
-        if (_laid && settings == _settings) return;
+        if (_laid && settings == _settings)
+            return;
         (_settings, _laid) = (settings, true);
         _scale = settings.BestFit ? FindScale() : 1;
         BreakLines(_lines, Room, _scale);
-        if (settings.Balance && settings.Wrap) Balance(Room);
+        if (settings.Balance && settings.Wrap)
+            Balance(Room);
         Place();
         ForgetPieces();
     }
 
     void Read(string text, in TextSettings settings)
     {
-        if (text == _source && _version == Fonts.Version && SameLetters(settings, _settings)) return;
+        if (text == _source && _version == Fonts.Version && SameLetters(settings, _settings))
+            return;
         (_source, _version, _settings, _laid) = (text, Fonts.Version, settings, false);
         _text.Read(text, settings.Size, settings.Rich);
         Shape();
@@ -91,7 +109,8 @@ public sealed partial class TextGenerator
     internal Vector2 Measure(string text, in TextSettings settings, float width)
     {
         Read(text, settings);
-        if (_settings.LineSpacing != settings.LineSpacing) (_settings, _laid) = (settings, false);
+        if (_settings.LineSpacing != settings.LineSpacing)
+            (_settings, _laid) = (settings, false);
         return PreferredSize(width);
     }
 
@@ -99,27 +118,41 @@ public sealed partial class TextGenerator
     public TextQuad? Quad(int index)
     {
         int cell = CellAt(index);
-        if (cell < 0) return null;
+        if (cell < 0)
+            return null;
         ref var found = ref CollectionsMarshal.AsSpan(_cells)[cell];
         int line = LineOf(cell);
-        if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= _visibleLines) return null;
+        if (found.Kind is CellKind.Space or CellKind.LineBreak || line >= _visibleLines)
+            return null;
         var style = _text.Styles[found.Style];
         var move = _moves?[cell] ?? default;
-        float size = style.Size * _scale, baseline = _lines[line].Baseline + move.Y;
-        return new TextQuad(found.X + move.X, baseline, baseline - size * TextSettings.EyeLine, found.Advance * _scale, size,
-            (style.Color?.A ?? 1) * (_alphas?[cell] ?? 1));
+        float size = style.Size * _scale,
+            baseline = _lines[line].Baseline + move.Y;
+        return new TextQuad(
+            found.X + move.X,
+            baseline,
+            baseline - size * TextSettings.EyeLine,
+            found.Advance * _scale,
+            size,
+            (style.Color?.A ?? 1) * (_alphas?[cell] ?? 1)
+        );
     }
 
     /// <summary>The cell that draws the letter at an index of the text; -1 inside tags and outside the text.</summary>
     int CellAt(int index)
     {
         int letter = _text.Sources.BinarySearch(index);
-        if (letter < 0) return -1;
-        int low = 0, high = _cells.Count - 1;
+        if (letter < 0)
+            return -1;
+        int low = 0,
+            high = _cells.Count - 1;
         while (low < high)
         {
             int middle = (low + high + 1) / 2;
-            if (_cells[middle].Letter <= letter) low = middle; else high = middle - 1;
+            if (_cells[middle].Letter <= letter)
+                low = middle;
+            else
+                high = middle - 1;
         }
         return _cells.Count == 0 ? -1 : low;
     }
@@ -127,7 +160,8 @@ public sealed partial class TextGenerator
     int LineOf(int cell)
     {
         int line = 0;
-        while (line < _lines.Count - 1 && cell >= _lines[line].End) line++;
+        while (line < _lines.Count - 1 && cell >= _lines[line].End)
+            line++;
         return line;
     }
 }

@@ -7,16 +7,20 @@ public sealed partial class TextInput
 
     public void Type(string text)
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         _composed = "";
         Limits();
-        if (_editor.Insert(text)) Report();
-        else Show();
+        if (_editor.Insert(text))
+            Report();
+        else
+            Show();
     }
 
     public void Compose(string text, int caret)
     {
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         _composed = text;
         _composedCaret = Math.Clamp(caret, 0, text.Length);
         Show();
@@ -26,35 +30,59 @@ public sealed partial class TextInput
 
     public bool Press(Key key, KeyModifiers modifiers)
     {
-        if (!IsInteractable) return false;
+        if (!IsInteractable)
+            return false;
         // While the input method composes, keys are its own.
-        if (_composed != "") return true;
+        if (_composed != "")
+            return true;
         bool command = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Command : KeyModifiers.Control)) != 0;
         bool word = (modifiers & (OperatingSystem.IsMacOS() ? KeyModifiers.Alt : KeyModifiers.Control)) != 0;
         bool select = (modifiers & KeyModifiers.Shift) != 0;
         string before = Value;
         switch (key)
         {
-            case Key.Enter or Key.Escape: Deselect(); return true;
-            case Key.Left or Key.Right: _editor.Move(key == Key.Right, word, select); break;
-            case Key.Home or Key.Up: _editor.MoveTo(0, select); break;
-            case Key.End or Key.Down: _editor.MoveTo(Value.Length, select); break;
-            case Key.Backspace or Key.Delete: _editor.Erase(key == Key.Delete, word); break;
-            case Key.A when command: _editor.Select(0, Value.Length); break;
-            case Key.C or Key.X when command: Copy(key == Key.X); break;
-            case Key.V when command: Type(Host.Current?.Clipboard ?? ""); return true;
-            default: return true;
+            case Key.Enter or Key.Escape:
+                Deselect();
+                return true;
+            case Key.Left or Key.Right:
+                _editor.Move(key == Key.Right, word, select);
+                break;
+            case Key.Home or Key.Up:
+                _editor.MoveTo(0, select);
+                break;
+            case Key.End or Key.Down:
+                _editor.MoveTo(Value.Length, select);
+                break;
+            case Key.Backspace or Key.Delete:
+                _editor.Erase(key == Key.Delete, word);
+                break;
+            case Key.A when command:
+                _editor.Select(0, Value.Length);
+                break;
+            case Key.C or Key.X when command:
+                Copy(key == Key.X);
+                break;
+            case Key.V when command:
+                Type(Host.Current?.Clipboard ?? "");
+                return true;
+            default:
+                return true;
         }
-        if (Value != before) Report();
-        else Show();
+        if (Value != before)
+            Report();
+        else
+            Show();
         return true;
     }
 
     void Copy(bool cut)
     {
         // A masked text stays a secret.
-        if (mask || _editor.Selected == "") return;
-        if (Host.Current is { } host) host.Clipboard = _editor.Selected;
-        if (cut) _editor.Erase(false, false);
+        if (mask || _editor.Selected == "")
+            return;
+        if (Host.Current is { } host)
+            host.Clipboard = _editor.Selected;
+        if (cut)
+            _editor.Erase(false, false);
     }
 }

@@ -9,12 +9,14 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (IsFocused) PointAt(e.Position, (DeviceState.Modifiers & KeyModifiers.Shift) != 0);
+        if (IsFocused)
+            PointAt(e.Position, (DeviceState.Modifiers & KeyModifiers.Shift) != 0);
     }
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.IsDragging || IsFocused) return;
+        if (e.IsDragging || IsFocused)
+            return;
         Select();
         PointAt(e.Position, false);
     }
@@ -24,31 +26,38 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
     public void OnPotentialDrag(PointerEvent e)
     {
         _selecting = IsFocused;
-        if (_selecting) e.UseThreshold = false;
-        else e.PassOn(Node.Parent);
+        if (_selecting)
+            e.UseThreshold = false;
+        else
+            e.PassOn(Node.Parent);
     }
 
     public void OnBeginDrag(PointerEvent e)
     {
-        if (!_selecting) e.PassOn(Node.Parent);
+        if (!_selecting)
+            e.PassOn(Node.Parent);
     }
 
     public void OnDrag(PointerEvent e)
     {
-        if (_selecting) PointAt(e.Position, true);
-        else e.PassOn(Node.Parent);
+        if (_selecting)
+            PointAt(e.Position, true);
+        else
+            e.PassOn(Node.Parent);
     }
 
     public void OnEndDrag(PointerEvent e)
     {
-        if (!_selecting) e.PassOn(Node.Parent);
+        if (!_selecting)
+            e.PassOn(Node.Parent);
         _selecting = false;
     }
 
     /// <summary>Puts the caret to the gap nearest to a place on the screen; <paramref name="select"/> keeps the other end.</summary>
     void PointAt(Vector2 place, bool select)
     {
-        if (!IsFocused || !label.Exists() || _composed != "") return;
+        if (!IsFocused || !label.Exists() || _composed != "")
+            return;
         var rect = label.Node.Rect;
         var local = label.Node.FromScreen(place);
         _editor.MoveTo(_from + label.Laid.IndexAt(new(local.X - rect.X, rect.Top - local.Y)), select);

@@ -6,9 +6,16 @@ namespace Engine;
 /// <summary>A line the player types in; shows itself through a text and a placeholder below its node.</summary>
 public sealed partial class TextInput : Control, ITextTarget
 {
-    [Field] internal Text? label, placeholder;
-    [Field] internal int limit;
-    [Field] internal bool alphanumeric, mask;
+    [Field]
+    internal Text? label,
+        placeholder;
+
+    [Field]
+    internal int limit;
+
+    [Field]
+    internal bool alphanumeric,
+        mask;
 
     readonly TextEditor _editor = new();
 
@@ -17,8 +24,10 @@ public sealed partial class TextInput : Control, ITextTarget
 
     /// <summary>Told when it gets the focus.</summary>
     public Listeners Selected { get; } = new();
+
     /// <summary>Told of each new value, also by code.</summary>
     public Listeners<string> Changed { get; } = new();
+
     /// <summary>Told when Enter was pressed or the focus went elsewhere.</summary>
     public Listeners<string> EndEdit { get; } = new();
 
@@ -29,7 +38,8 @@ public sealed partial class TextInput : Control, ITextTarget
         set
         {
             value ??= "";
-            if (value == _editor.Value) return;
+            if (value == _editor.Value)
+                return;
             _editor.Set(value);
             _composed = "";
             Report();
@@ -40,22 +50,47 @@ public sealed partial class TextInput : Control, ITextTarget
     public Text? Placeholder => placeholder;
 
     /// <summary>Most characters, in UTF-16 units; 0 for no limit.</summary>
-    public int Limit { get => limit; set => limit = value; }
+    public int Limit
+    {
+        get => limit;
+        set => limit = value;
+    }
+
     /// <summary>Takes only a to z, A to Z and 0 to 9.</summary>
-    public bool LettersAndDigits { get => alphanumeric; set => alphanumeric = value; }
+    public bool LettersAndDigits
+    {
+        get => alphanumeric;
+        set => alphanumeric = value;
+    }
+
     /// <summary>Shows dots instead of the letters.</summary>
-    public bool Masked { get => mask; set { mask = value; Show(); } }
+    public bool Masked
+    {
+        get => mask;
+        set
+        {
+            mask = value;
+            Show();
+        }
+    }
+
     /// <summary>Asked for each typed UTF-16 unit, both halves of surrogate pairs too.</summary>
-    public Func<char, bool>? Accepts { get => _editor.Accepts; set => _editor.Accepts = value; }
+    public Func<char, bool>? Accepts
+    {
+        get => _editor.Accepts;
+        set => _editor.Accepts = value;
+    }
 
     public bool IsFocused => TextFocus.Target == this;
 
     /// <summary>Takes the typing.</summary>
     public void Select()
     {
-        if (IsFocused || !IsInteractable || !IsActive) return;
+        if (IsFocused || !IsInteractable || !IsActive)
+            return;
         TextFocus.Set(this);
-        if (!IsFocused) return;
+        if (!IsFocused)
+            return;
         ShowCaret(true);
         Show();
         Selected.Invoke();
@@ -63,7 +98,8 @@ public sealed partial class TextInput : Control, ITextTarget
 
     public void Deselect()
     {
-        if (IsFocused) TextFocus.Set(null);
+        if (IsFocused)
+            TextFocus.Set(null);
     }
 
     void ITextTarget.LoseFocus()
@@ -77,7 +113,8 @@ public sealed partial class TextInput : Control, ITextTarget
 
     protected internal override void OnEnable()
     {
-        if (!label.Exists()) label = FindLabel();
+        if (!label.Exists())
+            label = FindLabel();
         label.Rich = false;
         Show();
         base.OnEnable();
@@ -91,13 +128,16 @@ public sealed partial class TextInput : Control, ITextTarget
 
     internal override void Refresh()
     {
-        if (!interactable) Deselect();
+        if (!interactable)
+            Deselect();
         base.Refresh();
     }
 
     Text FindLabel()
     {
-        foreach (var text in Node.GetAll<Text>()) if (text != placeholder) return text;
+        foreach (var text in Node.GetAll<Text>())
+            if (text != placeholder)
+                return text;
         var node = Node.Create("Label", Node);
         (node.AnchorMin, node.AnchorMax, node.SizeDelta) = (Vector2.Zero, Vector2.One, new(-32, 0));
         var made = node.Add<Text>();
@@ -115,7 +155,8 @@ public sealed partial class TextInput : Control, ITextTarget
     static void PlaceEntry(Node caret, float x)
     {
         var rect = caret.Rect;
-        Vector2 from = caret.ToScreen(new(rect.X + x, rect.Y)), to = caret.ToScreen(new(rect.Right, rect.Top));
+        Vector2 from = caret.ToScreen(new(rect.X + x, rect.Y)),
+            to = caret.ToScreen(new(rect.Right, rect.Top));
         Host.Current?.SetTextEntry(new SKRect(from.X, from.Y, Math.Max(to.X, from.X + 1), to.Y));
     }
 }

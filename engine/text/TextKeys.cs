@@ -9,9 +9,12 @@ public static class TextKeys
     /// <summary>Reads a text as templates write it: "@KEY" is looked up, "@@" stands for a plain @.</summary>
     public static string Read(string written)
     {
-        if (!written.StartsWith('@')) return written;
-        if (written.StartsWith("@@")) return written[1..];
-        if (Find?.Invoke(written[1..]) is { } text) return text;
+        if (!written.StartsWith('@'))
+            return written;
+        if (written.StartsWith("@@"))
+            return written[1..];
+        if (Find?.Invoke(written[1..]) is { } text)
+            return text;
         Log.Once($"no text for the key \"{written[1..]}\"");
         return written[1..];
     }
@@ -20,12 +23,13 @@ public static class TextKeys
     public static void Refresh()
     {
         foreach (var root in Scenes.All.SelectMany(static scene => scene.Roots).Concat(Templates.Prototypes).ToArray())
-            foreach (var text in root.GetAll<Text>())
-            {
-                if (text.key is not { } key || text.text != key.Text) continue;
-                text.Value = Read(key.Written);
-                text.key = key with { Text = text.text };
-            }
+        foreach (var text in root.GetAll<Text>())
+        {
+            if (text.key is not { } key || text.text != key.Text)
+                continue;
+            text.Value = Read(key.Written);
+            text.key = key with { Text = text.text };
+        }
     }
 }
 

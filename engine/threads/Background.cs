@@ -12,12 +12,19 @@ public static class Background
     /// <summary>Work that was started and is not yet published. Headless time waits for it.</summary>
     public static int Pending => Volatile.Read(ref pending);
 
-    public static BackgroundWork Run(Action work) => Start(new BackgroundWork(), _ => { work(); return Task.CompletedTask; });
+    public static BackgroundWork Run(Action work) => Start(new BackgroundWork(), _ =>
+        {
+            work();
+            return Task.CompletedTask;
+        });
 
     public static BackgroundWork Run(Func<Task> work) => Start(new BackgroundWork(), _ => work());
 
-    public static BackgroundWork<T> Run<T>(Func<T> work) =>
-        Start(new BackgroundWork<T>(), w => { w.Result = work(); return Task.CompletedTask; });
+    public static BackgroundWork<T> Run<T>(Func<T> work) => Start(new BackgroundWork<T>(), w =>
+        {
+            w.Result = work();
+            return Task.CompletedTask;
+        });
 
     /// <summary>Runs the action on the main thread when the next frame publishes. May be called from any thread.</summary>
     public static void Post(Action action)
@@ -63,7 +70,8 @@ public static class Background
         lock (gate)
         {
             Interlocked.Add(ref pending, -finished.Count);
-            foreach (var work in finished) work.IsFinished = true;
+            foreach (var work in finished)
+                work.IsFinished = true;
             finished.Clear();
         }
     }
@@ -79,7 +87,8 @@ public static class Background
         }
     }
 
-    static TWork Start<TWork>(TWork work, Func<TWork, Task> body) where TWork : BackgroundWork
+    static TWork Start<TWork>(TWork work, Func<TWork, Task> body)
+        where TWork : BackgroundWork
     {
         Interlocked.Increment(ref pending);
         lock (gate)

@@ -26,7 +26,8 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
     /// <summary>The server answered with a status of 400 or more.</summary>
     public bool IsHttpError => IsDone && answer.Status >= 400;
 
-    public string Error => !IsDone ? "" : answer.Failure ?? (answer.Status >= 400 ? $"HTTP {answer.Status} {answer.Reason}".TrimEnd() : "");
+    public string Error =>
+        !IsDone ? "" : answer.Failure ?? (answer.Status >= 400 ? $"HTTP {answer.Status} {answer.Reason}".TrimEnd() : "");
 
     /// <summary>The HTTP status, 0 while there is none.</summary>
     public int Status => IsDone ? answer.Status : 0;
@@ -57,7 +58,9 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
     {
         if (work != null)
             throw new InvalidOperationException("A request is sent once.");
-        work = Background.Run(() => WebTransport.Exchange(method, url, () => body ?? Body?.Invoke(), headers, Handler, answer, abort.Token));
+        work = Background.Run(() =>
+            WebTransport.Exchange(method, url, () => body ?? Body?.Invoke(), headers, Handler, answer, abort.Token)
+        );
         return this;
     }
 

@@ -21,17 +21,28 @@ static class WebTransport
 
     static readonly SemaphoreSlim slots = new(6);
 
-    static readonly HttpClient client = new(new SocketsHttpHandler
+    static readonly HttpClient client = new(
+        new SocketsHttpHandler
+        {
+            UseCookies = false, // a "Cookie" header set by the caller must go out as it stands
+            UseProxy = true,
+            Proxy = new ProxyExceptLoopback(HttpClient.DefaultProxy),
+            PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+        }
+    )
     {
-        UseCookies = false, // a "Cookie" header set by the caller must go out as it stands
-        UseProxy = true,
-        Proxy = new ProxyExceptLoopback(HttpClient.DefaultProxy),
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-    })
-    { Timeout = Timeout.InfiniteTimeSpan }; // callers count their time-outs in frame time and abort
+        Timeout = Timeout.InfiniteTimeSpan,
+    }; // callers count their time-outs in frame time and abort
 
-    public static async Task Exchange(string method, string url, Func<byte[]?> body, Dictionary<string, string> headers,
-        DownloadHandler? handler, WebAnswer answer, CancellationToken abort)
+    public static async Task Exchange(
+        string method,
+        string url,
+        Func<byte[]?> body,
+        Dictionary<string, string> headers,
+        DownloadHandler? handler,
+        WebAnswer answer,
+        CancellationToken abort
+    )
     {
         var entered = false;
         try
@@ -39,7 +50,9 @@ static class WebTransport
             await slots.WaitAsync(abort).ConfigureAwait(false);
             entered = true;
             using var request = Build(method, url, body(), headers);
-            using var response = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
+            using var response = await client
+                .SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort)
+                .ConfigureAwait(false);
             foreach (var (name, values) in response.Headers.Concat(response.Content.Headers))
                 answer.Headers[name] = string.Join(", ", values);
             answer.Reason = response.ReasonPhrase ?? "";
@@ -70,7 +83,12 @@ static class WebTransport
     }
 
     /// <summary>An answer whose body the caller reads as it comes; it disposes it.</summary>
-    public static async Task<HttpResponseMessage> Open(string method, string url, Dictionary<string, string> headers, CancellationToken abort)
+    public static async Task<HttpResponseMessage> Open(
+        string method,
+        string url,
+        Dictionary<string, string> headers,
+        CancellationToken abort
+    )
     {
         using var request = Build(method, url, null, headers);
         return await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, abort).ConfigureAwait(false);
@@ -126,7 +144,11 @@ static class WebTransport
     /// <summary>The system's proxy settings often forget the machine itself, where the local server runs.</summary>
     sealed class ProxyExceptLoopback(IWebProxy system) : IWebProxy
     {
-        public ICredentials? Credentials { get => system.Credentials; set => system.Credentials = value; }
+        public ICredentials? Credentials
+        {
+            get => system.Credentials;
+            set => system.Credentials = value;
+        }
 
         public Uri? GetProxy(Uri destination) => IsBypassed(destination) ? null : system.GetProxy(destination);
 

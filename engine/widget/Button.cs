@@ -7,12 +7,14 @@ public class Button : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) Clicked.Invoke();
+        if (IsInteractable)
+            Clicked.Invoke();
     }
 
     /// <summary>Does what a tap does, if it is shown and available.</summary>
     public void Click()
     {
-        if (IsActive && IsInteractable) Clicked.Invoke();
+        if (IsActive && IsInteractable)
+            Clicked.Invoke();
     }
 }

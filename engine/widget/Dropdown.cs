@@ -3,10 +3,18 @@ namespace Engine;
 /// <summary>Shows one of several entries and, when tapped, all of them to choose from.</summary>
 public class Dropdown : Control, IPointerClick
 {
-    [Field] internal List<string> entries = [];
-    [Field] internal int value;
-    [Field] internal Text? label;
-    [Field] internal Node? list, row;
+    [Field]
+    internal List<string> entries = [];
+
+    [Field]
+    internal int value;
+
+    [Field]
+    internal Text? label;
+
+    [Field]
+    internal Node? list,
+        row;
 
     readonly List<Node> rows = [];
     Node? cover;
@@ -15,8 +23,13 @@ public class Dropdown : Control, IPointerClick
     public Listeners<int> Changed { get; } = new();
 
     public IReadOnlyList<string> Entries => entries;
+
     /// <summary>Index of the chosen entry.</summary>
-    public int Value { get => value; set => Set(value, true); }
+    public int Value
+    {
+        get => value;
+        set => Set(value, true);
+    }
     public bool IsOpen => cover.Exists();
 
     public void SetSilently(int value) => Set(value, false);
@@ -34,23 +47,30 @@ public class Dropdown : Control, IPointerClick
         wanted = Math.Clamp(wanted, 0, Math.Max(0, entries.Count - 1));
         var changed = wanted != value;
         value = wanted;
-        if (label.Exists()) label.Value = value < entries.Count ? entries[value] : "";
-        if (changed && tells) Changed.Invoke(value);
+        if (label.Exists())
+            label.Value = value < entries.Count ? entries[value] : "";
+        if (changed && tells)
+            Changed.Invoke(value);
     }
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (!IsInteractable) return;
-        if (IsOpen) Close();
-        else Open();
+        if (!IsInteractable)
+            return;
+        if (IsOpen)
+            Close();
+        else
+            Open();
     }
 
     /// <summary>Shows the list: its row is the model for one entry.</summary>
     public void Open()
     {
-        if (IsOpen || !list.Exists() || !row.Exists() || Node.RootCanvas is not { Node: var root }) return;
+        if (IsOpen || !list.Exists() || !row.Exists() || Node.RootCanvas is not { Node: var root })
+            return;
         row.Active = false;
-        for (var i = 0; i < entries.Count; i++) rows.Add(MakeRow(i));
+        for (var i = 0; i < entries.Count; i++)
+            rows.Add(MakeRow(i));
         // It lies over everything else of its screen; a tap beside it closes it.
         cover = Node.Create($"{Node.Name} Cover", root);
         (cover.AnchorMin, cover.AnchorMax, cover.SizeDelta) = (default, System.Numerics.Vector2.One, default);
@@ -66,13 +86,15 @@ public class Dropdown : Control, IPointerClick
     Node MakeRow(int index)
     {
         var copy = row!.Clone();
-        if (copy.GetBelow<Text>() is { } text) text.Value = entries[index];
+        if (copy.GetBelow<Text>() is { } text)
+            text.Value = entries[index];
         if (copy.GetBelow<Toggle>() is { } toggle)
         {
             toggle.SetSilently(index == value);
             toggle.Changed.Add(_ => Choose(index));
         }
-        else copy.Need<Button>().Clicked.Add(() => Choose(index));
+        else
+            copy.Need<Button>().Clicked.Add(() => Choose(index));
         copy.Active = true;
         return copy;
     }
@@ -87,15 +109,18 @@ public class Dropdown : Control, IPointerClick
     {
         cover?.Destroy();
         cover = null;
-        foreach (var made in rows) made.Destroy();
+        foreach (var made in rows)
+            made.Destroy();
         rows.Clear();
-        if (list.Exists()) list.Active = false;
+        if (list.Exists())
+            list.Active = false;
     }
 
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (list.Exists()) list.Active = false;
+        if (list.Exists())
+            list.Active = false;
         Set(value, false);
     }
 

@@ -6,8 +6,12 @@ namespace Engine;
 /// <summary>Darkens the screen and takes all touches, except over the rectangles of some nodes. Without any, all is blocked.</summary>
 public sealed class HoleShade : Graphic, IPointerClick
 {
-    [Field] internal List<Node> holes = [];
-    [Field] internal float margin = 8, radius = 16;
+    [Field]
+    internal List<Node> holes = [];
+
+    [Field]
+    internal float margin = 8,
+        radius = 16;
 
     SKPath? path;
     int drawn;
@@ -28,7 +32,8 @@ public sealed class HoleShade : Graphic, IPointerClick
     {
         holes.Clear();
         foreach (var node in nodes)
-            if (node.Exists()) holes.Add(node);
+            if (node.Exists())
+                holes.Add(node);
     }
 
     public void OnPointerClick(PointerEvent e) => Clicked.Invoke();
@@ -36,7 +41,8 @@ public sealed class HoleShade : Graphic, IPointerClick
     protected internal override bool Hits(Vector2 point)
     {
         foreach (var hole in holes)
-            if (IsOpen(hole) && hole.Rect.Contains(hole.FromScreen(Node.ToScreen(point)))) return false;
+            if (IsOpen(hole) && hole.Rect.Contains(hole.FromScreen(Node.ToScreen(point))))
+                return false;
         return base.Hits(point);
     }
 
@@ -50,7 +56,8 @@ public sealed class HoleShade : Graphic, IPointerClick
         {
             var look = HashCode.Combine(color, margin, radius);
             foreach (var hole in holes)
-                if (IsOpen(hole)) look = HashCode.Combine(look, hole.Rect, hole.ToScreen(default), hole.ToScreen(Vector2.One));
+                if (IsOpen(hole))
+                    look = HashCode.Combine(look, hole.Rect, hole.ToScreen(default), hole.ToScreen(Vector2.One));
             return look | 1;
         }
     }
@@ -75,7 +82,8 @@ public sealed class HoleShade : Graphic, IPointerClick
         var own = Node.Rect;
         foreach (var hole in holes)
         {
-            if (!IsOpen(hole)) continue;
+            if (!IsOpen(hole))
+                continue;
             var r = hole.Rect;
             var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
             for (var i = 0; i < 4; i++)
@@ -84,7 +92,12 @@ public sealed class HoleShade : Graphic, IPointerClick
                 (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
             }
             using var opening = new SKPathBuilder();
-            var open = new SKRect(low.X - own.X - margin, own.Top - high.Y - margin, high.X - own.X + margin, own.Top - low.Y + margin);
+            var open = new SKRect(
+                low.X - own.X - margin,
+                own.Top - high.Y - margin,
+                high.X - own.X + margin,
+                own.Top - low.Y + margin
+            );
             opening.AddRoundRect(new SKRoundRect(open, radius, radius));
             using var cut = opening.Detach();
             // One after the other: where two openings overlap, both are open.

@@ -7,7 +7,8 @@ public partial class Picture
     /// <summary>More than any light around a sprite: a clipped bar keeps it on its other sides.</summary>
     const float Beyond = 200;
 
-    Tinting tinting, rim;
+    Tinting tinting,
+        rim;
     SKPath? wedge;
     (SKRect Rect, float Fill) wedgeOf;
     SKShader? tiles;
@@ -16,19 +17,24 @@ public partial class Picture
     protected internal override void Draw(Painter painter)
     {
         var isPart = draw > PictureDraw.Tile && fill < 1;
-        if (IsEmpty || isPart && fill <= 0) return;
+        if (IsEmpty || isPart && fill <= 0)
+            return;
         var canvas = painter.Canvas;
         var shown = Shown;
         var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
-        if (aspect && shown != null) rect = Fit(rect, shown.Size);
+        if (aspect && shown != null)
+            rect = Fit(rect, shown.Size);
         // A bar with round ends grows instead of being cut.
         var grows = isPart && draw != PictureDraw.Round && shown is not { Slice.IsEmpty: true };
-        if (grows) rect = Part(rect, 0);
-        else if (isPart) Clip(canvas, rect);
+        if (grows)
+            rect = Part(rect, 0);
+        else if (isPart)
+            Clip(canvas, rect);
         var both = color * Tint;
         if (shown != null)
         {
-            if (outline.A > 0) DrawRim(painter, shown, rect);
+            if (outline.A > 0)
+                DrawRim(painter, shown, rect);
             tinting.Apply(painter.Paint, both, painter.Alpha);
             DrawSprite(canvas, shown, rect, painter.Paint);
             painter.Paint.ColorFilter = null;
@@ -38,7 +44,8 @@ public partial class Picture
             painter.Paint.Color = both.ToSkia(painter.Alpha);
             canvas.DrawRect(rect, painter.Paint);
         }
-        if (isPart && !grows) canvas.Restore();
+        if (isPart && !grows)
+            canvas.Restore();
     }
 
     void DrawRim(Painter painter, Sprite shown, SKRect rect)
@@ -55,25 +62,38 @@ public partial class Picture
 
     void DrawSprite(SKCanvas canvas, Sprite shown, SKRect rect, SKPaint paint)
     {
-        if (draw == PictureDraw.Tile) DrawTiles(canvas, shown, rect, paint);
-        else if (draw is PictureDraw.Slice or PictureDraw.Left or PictureDraw.Up) shown.DrawSliced(canvas, rect, paint);
-        else shown.Draw(canvas, rect, paint);
+        if (draw == PictureDraw.Tile)
+            DrawTiles(canvas, shown, rect, paint);
+        else if (draw is PictureDraw.Slice or PictureDraw.Left or PictureDraw.Up)
+            shown.DrawSliced(canvas, rect, paint);
+        else
+            shown.Draw(canvas, rect, paint);
     }
 
-    SKRect Part(SKRect rect, float beyond) => draw == PictureDraw.Left
-        ? new(rect.Left - beyond, rect.Top - beyond, rect.Left + rect.Width * fill, rect.Bottom + beyond)
-        : new(rect.Left - beyond, rect.Bottom - rect.Height * fill, rect.Right + beyond, rect.Bottom + beyond);
+    SKRect Part(SKRect rect, float beyond) =>
+        draw == PictureDraw.Left
+            ? new(rect.Left - beyond, rect.Top - beyond, rect.Left + rect.Width * fill, rect.Bottom + beyond)
+            : new(rect.Left - beyond, rect.Bottom - rect.Height * fill, rect.Right + beyond, rect.Bottom + beyond);
 
     void Clip(SKCanvas canvas, SKRect rect)
     {
         canvas.Save();
-        if (draw != PictureDraw.Round) { canvas.ClipRect(Part(rect, Beyond), SKClipOperation.Intersect, true); return; }
+        if (draw != PictureDraw.Round)
+        {
+            canvas.ClipRect(Part(rect, Beyond), SKClipOperation.Intersect, true);
+            return;
+        }
         if (wedge == null || wedgeOf != (rect, fill))
         {
             var reach = rect.Width + rect.Height + Beyond;
             using var builder = new SKPathBuilder();
             builder.MoveTo(rect.MidX, rect.MidY);
-            builder.ArcTo(new(rect.MidX - reach, rect.MidY - reach, rect.MidX + reach, rect.MidY + reach), -90, 360 * fill, false);
+            builder.ArcTo(
+                new(rect.MidX - reach, rect.MidY - reach, rect.MidX + reach, rect.MidY + reach),
+                -90,
+                360 * fill,
+                false
+            );
             builder.Close();
             wedge?.Dispose();
             (wedge, wedgeOf) = (builder.Detach(), (rect, fill));
@@ -95,11 +115,18 @@ public partial class Picture
             tiles?.Dispose();
             // Clear margins are cut off in the texture but belong to the pattern.
             var pixels = shown.Resolution;
-            using var surface = SKSurface.Create(new SKImageInfo((int)MathF.Round(shown.Size.Width * pixels), (int)MathF.Round(shown.Size.Height * pixels)));
+            using var surface = SKSurface.Create(
+                new SKImageInfo((int)MathF.Round(shown.Size.Width * pixels), (int)MathF.Round(shown.Size.Height * pixels))
+            );
             surface.Canvas.Scale(pixels);
             shown.Draw(surface.Canvas, SKRect.Create(shown.Size.Width, shown.Size.Height));
             using var one = surface.Snapshot();
-            tiles = one.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, new SKSamplingOptions(SKFilterMode.Linear), SKMatrix.CreateScale(1 / pixels, 1 / pixels));
+            tiles = one.ToShader(
+                SKShaderTileMode.Repeat,
+                SKShaderTileMode.Repeat,
+                new SKSamplingOptions(SKFilterMode.Linear),
+                SKMatrix.CreateScale(1 / pixels, 1 / pixels)
+            );
             tiled = shown;
         }
         paint.Shader = tiles;

@@ -4,7 +4,15 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>How a picture fills its rectangle; the last three show a part: from the left, upwards, or clockwise from the top.</summary>
-public enum PictureDraw { Plain, Slice, Tile, Left, Up, Round }
+public enum PictureDraw
+{
+    Plain,
+    Slice,
+    Tile,
+    Left,
+    Up,
+    Round,
+}
 
 /// <summary>A sprite, or a plain area without one. Without a colour too it draws nothing but still takes touches.</summary>
 public partial class Picture : Graphic
@@ -12,11 +20,21 @@ public partial class Picture : Graphic
     // Looks white, and still does after a change of alpha alone.
     static readonly Color unset = Color.White with { R = 1.0000001f };
 
-    [Field] internal Sprite? sprite;
-    [Field] internal PictureDraw draw;
-    [Field] internal float fill = 1, outlineWidth = 3;
-    [Field] internal Color outline = Color.Clear;
-    [Field] internal bool aspect;
+    [Field]
+    internal Sprite? sprite;
+
+    [Field]
+    internal PictureDraw draw;
+
+    [Field]
+    internal float fill = 1,
+        outlineWidth = 3;
+
+    [Field]
+    internal Color outline = Color.Clear;
+
+    [Field]
+    internal bool aspect;
 
     Sprite? face;
 
@@ -26,19 +44,49 @@ public partial class Picture : Graphic
         color = unset;
     }
 
-    public virtual Sprite? Sprite { get => sprite; set => sprite = value; }
-    public PictureDraw DrawMode { get => draw; set => draw = value; }
+    public virtual Sprite? Sprite
+    {
+        get => sprite;
+        set => sprite = value;
+    }
+    public PictureDraw DrawMode
+    {
+        get => draw;
+        set => draw = value;
+    }
+
     /// <summary>The part that is shown, 0 to 1, where the way of drawing has parts.</summary>
-    public float FillAmount { get => fill; set => fill = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1); }
+    public float FillAmount
+    {
+        get => fill;
+        set => fill = float.IsNaN(value) ? 0 : Math.Clamp(value, 0, 1);
+    }
+
     /// <summary>Keeps the sprite's proportions and centres it.</summary>
-    public bool KeepAspect { get => aspect; set => aspect = value; }
+    public bool KeepAspect
+    {
+        get => aspect;
+        set => aspect = value;
+    }
 
     /// <summary>A rim around what the sprite shows; clear for none.</summary>
-    public Color OutlineColor { get => outline; set => outline = value; }
-    public float OutlineWidth { get => outlineWidth; set => outlineWidth = value; }
+    public Color OutlineColor
+    {
+        get => outline;
+        set => outline = value;
+    }
+    public float OutlineWidth
+    {
+        get => outlineWidth;
+        set => outlineWidth = value;
+    }
 
     /// <summary>Another sprite for a control's state.</summary>
-    internal Sprite? Face { get => face; set => face = value; }
+    internal Sprite? Face
+    {
+        get => face;
+        set => face = value;
+    }
 
     Sprite? Shown => face ?? sprite;
     bool IsEmpty => Shown == null && color.R == unset.R;
@@ -46,7 +94,8 @@ public partial class Picture : Graphic
     /// <summary>Gives the node the sprite's own size.</summary>
     public void SetNativeSize()
     {
-        if (Shown is { } s) Node.Size = new(s.Size.Width, s.Size.Height);
+        if (Shown is { } s)
+            Node.Size = new(s.Size.Width, s.Size.Height);
     }
 
     /// <summary>The rectangle, and the light around it that belongs to the sprite.</summary>
@@ -54,12 +103,19 @@ public partial class Picture : Graphic
     {
         get
         {
-            if (IsEmpty) return default(Rect);
+            if (IsEmpty)
+                return default(Rect);
             var r = Node.Rect;
-            if (Shown is not { } s) return r;
-            var (x, y) = (draw == PictureDraw.Slice ? 1 : r.Width / s.Size.Width, draw == PictureDraw.Slice ? 1 : r.Height / s.Size.Height);
-            float left = Math.Max(0, -s.Box.Left * x), right = Math.Max(0, (s.Box.Right - s.Size.Width) * x);
-            float top = Math.Max(0, -s.Box.Top * y), bottom = Math.Max(0, (s.Box.Bottom - s.Size.Height) * y);
+            if (Shown is not { } s)
+                return r;
+            var (x, y) = (
+                draw == PictureDraw.Slice ? 1 : r.Width / s.Size.Width,
+                draw == PictureDraw.Slice ? 1 : r.Height / s.Size.Height
+            );
+            float left = Math.Max(0, -s.Box.Left * x),
+                right = Math.Max(0, (s.Box.Right - s.Size.Width) * x);
+            float top = Math.Max(0, -s.Box.Top * y),
+                bottom = Math.Max(0, (s.Box.Bottom - s.Size.Height) * y);
             var rim = outline.A > 0 ? outlineWidth : 0;
             return new(r.X - left - rim, r.Y - bottom - rim, r.Width + left + right + 2 * rim, r.Height + top + bottom + 2 * rim);
         }

@@ -7,30 +7,57 @@ public class RawPicture : Graphic
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
 
-    [Field] internal Texture? texture;
-    [Field] internal Rect uv = new(0, 0, 1, 1);
-    [Field] internal bool repeat;
+    [Field]
+    internal Texture? texture;
+
+    [Field]
+    internal Rect uv = new(0, 0, 1, 1);
+
+    [Field]
+    internal bool repeat;
 
     Tinting tinting;
-    SKImage? image, shaded;
+    SKImage? image,
+        shaded;
     SKShader? shader;
     bool shadedRepeat;
 
     public RawPicture() => touch = true;
 
-    public Texture? Texture { get => texture; set => texture = value; }
+    public Texture? Texture
+    {
+        get => texture;
+        set => texture = value;
+    }
+
     /// <summary>Takes the texture's place: a captured screen, a film's frame. Its owner disposes it.</summary>
-    public SKImage? Image { get => image; set => image = value; }
+    public SKImage? Image
+    {
+        get => image;
+        set => image = value;
+    }
+
     /// <summary>The part that is shown, as shares of the texture from its lower left corner.</summary>
-    public Rect uvRect { get => uv; set => uv = value; }
+    public Rect uvRect
+    {
+        get => uv;
+        set => uv = value;
+    }
+
     /// <summary>Beyond its edges the texture begins again; else its outermost pixels go on.</summary>
-    public bool Repeat { get => repeat; set => repeat = value; }
+    public bool Repeat
+    {
+        get => repeat;
+        set => repeat = value;
+    }
 
     /// <summary>Gives the node the size of the texture.</summary>
     public void SetNativeSize()
     {
-        if (image != null) Node.Size = new(image.Width, image.Height);
-        else if (texture != null) Node.Size = new(texture.Width, texture.Height);
+        if (image != null)
+            Node.Size = new(image.Width, image.Height);
+        else if (texture != null)
+            Node.Size = new(texture.Width, texture.Height);
     }
 
     protected internal override Rect? DrawnArea => image == null && texture == null ? default(Rect) : Node.Rect;
@@ -39,12 +66,19 @@ public class RawPicture : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        if ((image ?? texture?.Image) is not { } shown || painter.Size.X <= 0 || painter.Size.Y <= 0) return;
+        if ((image ?? texture?.Image) is not { } shown || painter.Size.X <= 0 || painter.Size.Y <= 0)
+            return;
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         tinting.Apply(paint, color * Tint, painter.Alpha);
         var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
         if (uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
-            canvas.DrawImage(shown, part, SKRect.Create(painter.Size.X, painter.Size.Y), painter.Sampling(part.Width, painter.Size.X), paint);
+            canvas.DrawImage(
+                shown,
+                part,
+                SKRect.Create(painter.Size.X, painter.Size.Y),
+                painter.Sampling(part.Width, painter.Size.X),
+                paint
+            );
         else if (part.Width != 0 && part.Height != 0)
         {
             // The canvas moves, not the shader: a texture that runs each frame needs no new one.
@@ -61,7 +95,8 @@ public class RawPicture : Graphic
 
     SKShader ShaderOf(SKImage shown)
     {
-        if (shader != null && shaded == shown && shadedRepeat == repeat) return shader;
+        if (shader != null && shaded == shown && shadedRepeat == repeat)
+            return shader;
         shader?.Dispose();
         var beyond = repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
         (shaded, shadedRepeat) = (shown, repeat);

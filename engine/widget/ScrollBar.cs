@@ -5,9 +5,15 @@ namespace Engine;
 /// <summary>Shows which part of something long is seen, and moves it when dragged. Upright if it is higher than wide.</summary>
 public sealed class ScrollBar : Control, IPotentialDrag, IDrag
 {
-    [Field] internal Node? handle;
-    [Field] internal float value = 1, handleSize = .2f;
-    [Field] internal bool hides = true;
+    [Field]
+    internal Node? handle;
+
+    [Field]
+    internal float value = 1,
+        handleSize = .2f;
+
+    [Field]
+    internal bool hides = true;
 
     ScrollView? view;
     int axis;
@@ -19,11 +25,33 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
     public Listeners<float> Changed { get; } = new();
 
     /// <summary>0 at the left or bottom, 1 at the right or top.</summary>
-    public float Value { get => value; set => Set(value, true); }
+    public float Value
+    {
+        get => value;
+        set => Set(value, true);
+    }
+
     /// <summary>The handle's share of the length.</summary>
-    public float HandleSize { get => handleSize; set { handleSize = Math.Clamp(value, 0, 1); Place(); } }
+    public float HandleSize
+    {
+        get => handleSize;
+        set
+        {
+            handleSize = Math.Clamp(value, 0, 1);
+            Place();
+        }
+    }
+
     /// <summary>Gone while all of the content is seen.</summary>
-    public bool Hides { get => hides; set { hides = value; Show(); } }
+    public bool Hides
+    {
+        get => hides;
+        set
+        {
+            hides = value;
+            Show();
+        }
+    }
     public Node? Handle => handle;
 
     internal void Follow(ScrollView owner, int along)
@@ -35,9 +63,11 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
     /// <summary>Takes place and size from its view.</summary>
     internal void Show()
     {
-        if (!view.Exists() || !view.Content.Exists()) return;
+        if (!view.Exists() || !view.Content.Exists())
+            return;
         var (seen, all) = (view.Viewport.Size[axis], view.Content.Size[axis] * view.Content.Scale[axis]);
-        if (hides) Node.Active = all > seen + .5f;
+        if (hides)
+            Node.Active = all > seen + .5f;
         handleSize = all > 0 ? Math.Clamp(seen / all, .08f, 1) : 1;
         value = Math.Clamp(axis == 0 ? view.HorizontalPosition : view.VerticalPosition, 0, 1);
         Place();
@@ -46,21 +76,26 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
     void Set(float wanted, bool tells)
     {
         wanted = Math.Clamp(float.IsNaN(wanted) ? 0 : wanted, 0, 1);
-        if (wanted == value) return;
+        if (wanted == value)
+            return;
         value = wanted;
         Place();
         if (view.Exists())
         {
             view.StopMovement();
-            if (axis == 0) view.HorizontalPosition = value;
-            else view.VerticalPosition = value;
+            if (axis == 0)
+                view.HorizontalPosition = value;
+            else
+                view.VerticalPosition = value;
         }
-        if (tells) Changed.Invoke(value);
+        if (tells)
+            Changed.Invoke(value);
     }
 
     void Place()
     {
-        if (!handle.Exists()) return;
+        if (!handle.Exists())
+            return;
         var from = value * (1 - handleSize);
         var (min, max) = (handle.AnchorMin, handle.AnchorMax);
         (min[axis], max[axis]) = (from, from + handleSize);
@@ -70,7 +105,8 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
     protected internal override void OnEnable()
     {
         base.OnEnable();
-        if (!view.Exists()) axis = Node.Size.Y > Node.Size.X ? 1 : 0;
+        if (!view.Exists())
+            axis = Node.Size.Y > Node.Size.X ? 1 : 0;
         Place();
     }
 
@@ -88,7 +124,8 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
 
     public void OnDrag(PointerEvent e)
     {
-        if (IsInteractable && handleSize < 1) Value = (Along(e.Position) - grip) / (1 - handleSize);
+        if (IsInteractable && handleSize < 1)
+            Value = (Along(e.Position) - grip) / (1 - handleSize);
     }
 
     float Along(Vector2 point)

@@ -4,10 +4,17 @@ namespace Engine;
 
 public partial class ScrollView
 {
-    const float WheelStep = 90, WheelPace = 16, Rubber = .55f, Slowest = 1;
+    const float WheelStep = 90,
+        WheelPace = 16,
+        Rubber = .55f,
+        Slowest = 1;
 
-    Vector2 grip, start, wheel, lastPlace;
-    Rect lastView, lastAll;
+    Vector2 grip,
+        start,
+        wheel,
+        lastPlace;
+    Rect lastView,
+        lastAll;
     int finger;
 
     public virtual void OnPotentialDrag(PointerEvent e) => StopMovement();
@@ -15,7 +22,8 @@ public partial class ScrollView
     public virtual void OnBeginDrag(PointerEvent e)
     {
         // A second finger must not tear the content away from the first.
-        if (!content.Exists() || IsDragging && e.Id != finger) return;
+        if (!content.Exists() || IsDragging && e.Id != finger)
+            return;
         finger = e.Id;
         grip = Viewport.FromScreen(e.Position);
         start = lastPlace = content.AnchoredPosition;
@@ -24,32 +32,40 @@ public partial class ScrollView
 
     public virtual void OnDrag(PointerEvent e)
     {
-        if (!IsDragging || e.Id != finger || !Measure(out var view, out var all)) return;
+        if (!IsDragging || e.Id != finger || !Measure(out var view, out var all))
+            return;
         var place = start + Axes(Viewport.FromScreen(e.Position) - grip);
         var move = place - content!.AnchoredPosition;
         var beyond = Beyond(view, all, move);
-        if (movement == ScrollMovement.Clamped) move += beyond;
+        if (movement == ScrollMovement.Clamped)
+            move += beyond;
         else if (movement == ScrollMovement.Elastic)
             for (var axis = 0; axis < 2; axis++)
-                if (beyond[axis] != 0) move[axis] += beyond[axis] - Stretch(beyond[axis], view.Size[axis]);
+                if (beyond[axis] != 0)
+                    move[axis] += beyond[axis] - Stretch(beyond[axis], view.Size[axis]);
         Shift(move);
     }
 
     public virtual void OnEndDrag(PointerEvent e)
     {
-        if (e.Id == finger) IsDragging = false;
+        if (e.Id == finger)
+            IsDragging = false;
     }
 
     public virtual void OnWheel(PointerEvent e)
     {
-        if (!Measure(out var view, out var all)) return;
+        if (!Measure(out var view, out var all))
+            return;
         // A wheel that only turns up and down moves a list that only goes sideways too.
         var turn = horizontal && !vertical && e.Wheel.X == 0 ? new(e.Wheel.Y, 0) : -e.Wheel;
         var step = Axes(turn) * WheelStep;
-        if (movement != ScrollMovement.Free) step += Beyond(view, all, wheel + step);
+        if (movement != ScrollMovement.Free)
+            step += Beyond(view, all, wheel + step);
         // At its end, what lies around it may scroll.
-        if (step.Length() < .5f) e.PassOn(Node.Parent);
-        else wheel += step;
+        if (step.Length() < .5f)
+            e.PassOn(Node.Parent);
+        else
+            wheel += step;
     }
 
     Vector2 Axes(Vector2 way) => new(horizontal ? way.X : 0, vertical ? way.Y : 0);
@@ -65,30 +81,41 @@ public partial class ScrollView
         var (low, high) = (all.Corner + move, all.Corner + all.Size + move);
         if (horizontal)
         {
-            if (low.X > view.X || all.Width <= view.Width) back.X = view.X - low.X;
-            else if (high.X < view.Right) back.X = view.Right - high.X;
+            if (low.X > view.X || all.Width <= view.Width)
+                back.X = view.X - low.X;
+            else if (high.X < view.Right)
+                back.X = view.Right - high.X;
         }
         if (vertical)
         {
-            if (high.Y < view.Top || all.Height <= view.Height) back.Y = view.Top - high.Y;
-            else if (low.Y > view.Y) back.Y = view.Y - low.Y;
+            if (high.Y < view.Top || all.Height <= view.Height)
+                back.Y = view.Top - high.Y;
+            else if (low.Y > view.Y)
+                back.Y = view.Y - low.Y;
         }
         return back;
     }
 
     protected internal override void OnLateFrame()
     {
-        if (!Measure(out var view, out var all)) return;
+        if (!Measure(out var view, out var all))
+            return;
         var time = Clock.UnscaledDelta;
-        if (IsDragging) Velocity = inertia && time > 0 ? Vector2.Lerp(Velocity, (content!.AnchoredPosition - lastPlace) / time, Math.Min(1, time * 10)) : default;
-        else if (time > 0) Glide(view, all, time);
+        if (IsDragging)
+            Velocity =
+                inertia && time > 0
+                    ? Vector2.Lerp(Velocity, (content!.AnchoredPosition - lastPlace) / time, Math.Min(1, time * 10))
+                    : default;
+        else if (time > 0)
+            Glide(view, all, time);
         Tell();
     }
 
     void Glide(Rect view, Rect all, float time)
     {
         var beyond = movement == ScrollMovement.Free ? default : Beyond(view, all, default);
-        if (Velocity == default && wheel == default && beyond == default) return;
+        if (Velocity == default && wheel == default && beyond == default)
+            return;
         var (speed, move) = (Velocity, default(Vector2));
         for (var axis = 0; axis < 2; axis++)
         {
@@ -97,7 +124,8 @@ public partial class ScrollView
             else
             {
                 speed[axis] = inertia ? speed[axis] * MathF.Pow(deceleration, time) : 0;
-                if (MathF.Abs(speed[axis]) < Slowest) speed[axis] = 0;
+                if (MathF.Abs(speed[axis]) < Slowest)
+                    speed[axis] = 0;
                 move[axis] = speed[axis] * time;
             }
             var roll = MathF.Abs(wheel[axis]) < .5f ? wheel[axis] : wheel[axis] * (1 - MathF.Exp(-time * WheelPace));
@@ -107,8 +135,10 @@ public partial class ScrollView
         if (movement == ScrollMovement.Clamped)
         {
             var back = Beyond(view, all, move);
-            if (back.X != 0) speed.X = 0;
-            if (back.Y != 0) speed.Y = 0;
+            if (back.X != 0)
+                speed.X = 0;
+            if (back.Y != 0)
+                speed.Y = 0;
             move += back;
         }
         Velocity = speed;
@@ -125,7 +155,8 @@ public partial class ScrollView
         var push = (speed[axis] - omega * way) * time;
         var left = (push - way) * decay;
         speed[axis] = (speed[axis] - omega * push) * decay;
-        if (MathF.Abs(left) < .1f && MathF.Abs(speed[axis]) < Slowest) (left, speed[axis]) = (0, 0);
+        if (MathF.Abs(left) < .1f && MathF.Abs(speed[axis]) < Slowest)
+            (left, speed[axis]) = (0, 0);
         return left + way;
     }
 
@@ -135,12 +166,15 @@ public partial class ScrollView
         Measure(out var view, out var all);
         var place = content!.AnchoredPosition;
         var moved = place != lastPlace;
-        if (!moved && view == lastView && all == lastAll) return;
+        if (!moved && view == lastView && all == lastAll)
+            return;
         (lastPlace, lastView, lastAll) = (place, view, all);
         VerticalBar?.Show();
         HorizontalBar?.Show();
-        if (moved) Changed.Invoke(NormalizedPosition);
-        else LateEvents.Add(this);
+        if (moved)
+            Changed.Invoke(NormalizedPosition);
+        else
+            LateEvents.Add(this);
     }
 
     void ILateEvent.Raise() => Changed.Invoke(NormalizedPosition);

@@ -3,7 +3,12 @@ using System.Numerics;
 namespace Engine;
 
 /// <summary>What happens where the content ends: nothing, it springs back, or it stops there.</summary>
-public enum ScrollMovement { Free, Elastic, Clamped }
+public enum ScrollMovement
+{
+    Free,
+    Elastic,
+    Clamped,
+}
 
 /// <summary>
 /// Shows a part of its content and moves it by drags and the wheel. Each drag step may be overridden, or called by code
@@ -11,25 +16,90 @@ public enum ScrollMovement { Free, Elastic, Clamped }
 /// </summary>
 public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
-    [Field] internal Node? content, viewport;
-    [Field] internal bool horizontal, vertical = true, inertia = true;
-    [Field] internal float deceleration = .135f, elasticity = .1f;
-    [Field] internal ScrollMovement movement = ScrollMovement.Elastic;
-    [Field] internal ScrollBar? bar, horizontalBar;
+    [Field]
+    internal Node? content,
+        viewport;
 
-    public Node? Content { get => content; set => content = value; }
+    [Field]
+    internal bool horizontal,
+        vertical = true,
+        inertia = true;
+
+    [Field]
+    internal float deceleration = .135f,
+        elasticity = .1f;
+
+    [Field]
+    internal ScrollMovement movement = ScrollMovement.Elastic;
+
+    [Field]
+    internal ScrollBar? bar,
+        horizontalBar;
+
+    public Node? Content
+    {
+        get => content;
+        set => content = value;
+    }
+
     /// <summary>What the content is seen through, clipped to it; by default the view's own node.</summary>
-    public Node Viewport { get => viewport.Exists() ? viewport : Node; set => viewport = value; }
-    public bool Horizontal { get => horizontal; set => horizontal = value; }
-    public bool Vertical { get => vertical; set => vertical = value; }
+    public Node Viewport
+    {
+        get => viewport.Exists() ? viewport : Node;
+        set => viewport = value;
+    }
+    public bool Horizontal
+    {
+        get => horizontal;
+        set => horizontal = value;
+    }
+    public bool Vertical
+    {
+        get => vertical;
+        set => vertical = value;
+    }
+
     /// <summary>Whether it goes on after a drag, and how much of its speed is left after a second.</summary>
-    public bool Inertia { get => inertia; set => inertia = value; }
-    public float Deceleration { get => deceleration; set => deceleration = Math.Clamp(value, 0, 1); }
-    public ScrollMovement Movement { get => movement; set => movement = value; }
+    public bool Inertia
+    {
+        get => inertia;
+        set => inertia = value;
+    }
+    public float Deceleration
+    {
+        get => deceleration;
+        set => deceleration = Math.Clamp(value, 0, 1);
+    }
+    public ScrollMovement Movement
+    {
+        get => movement;
+        set => movement = value;
+    }
+
     /// <summary>Seconds of the way back from beyond an end.</summary>
-    public float Elasticity { get => elasticity; set => elasticity = value; }
-    public ScrollBar? VerticalBar { get => bar.Exists() ? bar : null; set { bar = value; Join(); } }
-    public ScrollBar? HorizontalBar { get => horizontalBar.Exists() ? horizontalBar : null; set { horizontalBar = value; Join(); } }
+    public float Elasticity
+    {
+        get => elasticity;
+        set => elasticity = value;
+    }
+    public ScrollBar? VerticalBar
+    {
+        get => bar.Exists() ? bar : null;
+        set
+        {
+            bar = value;
+            Join();
+        }
+    }
+    public ScrollBar? HorizontalBar
+    {
+        get => horizontalBar.Exists() ? horizontalBar : null;
+        set
+        {
+            horizontalBar = value;
+            Join();
+        }
+    }
 
     /// <summary>Told of each new position: x from 0 at the left, y from 1 at the top to 0.</summary>
     public Listeners<Vector2> Changed { get; } = new();
@@ -66,13 +136,20 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
 
     /// <summary>Exactly 0 and 1 at the ends, which callers compare with.</summary>
     static float Share(float before, float hidden) =>
-        MathF.Abs(before) < .01f ? 0 : hidden < .01f ? before > 0 ? 1 : 0 : MathF.Abs(hidden - before) < .01f ? 1 : before / hidden;
+        MathF.Abs(before) < .01f ? 0
+        : hidden < .01f
+            ? before > 0 ? 1
+                : 0
+        : MathF.Abs(hidden - before) < .01f ? 1
+        : before / hidden;
 
     void Place(float share, int axis)
     {
-        if (!Measure(out var view, out var all) || float.IsNaN(share)) return;
+        if (!Measure(out var view, out var all) || float.IsNaN(share))
+            return;
         var hidden = all.Size - view.Size;
-        if (hidden[axis] <= 0) share = axis;
+        if (hidden[axis] <= 0)
+            share = axis;
         var move = default(Vector2);
         move[axis] = view.Corner[axis] - share * hidden[axis] - all.Corner[axis];
         wheel[axis] = 0;
@@ -83,7 +160,8 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
     bool Measure(out Rect view, out Rect all)
     {
         view = all = default;
-        if (!content.Exists()) return false;
+        if (!content.Exists())
+            return false;
         view = Viewport.Rect;
         if (content.Parent == Viewport && content.Rotation == 0)
         {
@@ -106,13 +184,15 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
 
     void Shift(Vector2 move)
     {
-        if (move != default) content!.AnchoredPosition += move;
+        if (move != default)
+            content!.AnchoredPosition += move;
     }
 
     protected internal override void OnCreate()
     {
         // It takes drags in all its rectangle, also between the rows.
-        if (Node.Get<Graphic>() == null) Node.Add<TouchArea>();
+        if (Node.Get<Graphic>() == null)
+            Node.Add<TouchArea>();
         Viewport.Need<ClipMask>();
     }
 

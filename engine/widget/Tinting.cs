@@ -12,7 +12,11 @@ struct Tinting
     {
         var solid = color.WithAlpha(1).ToSkia();
         paint.Color = SKColors.White.WithAlpha(color.ToSkia(alpha).Alpha);
-        if (solid == SKColors.White && mode == SKBlendMode.Modulate) { paint.ColorFilter = null; return; }
+        if (solid == SKColors.White && mode == SKBlendMode.Modulate)
+        {
+            paint.ColorFilter = null;
+            return;
+        }
         if (filter == null || made != (uint)solid)
         {
             filter?.Dispose();

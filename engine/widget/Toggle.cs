@@ -3,15 +3,26 @@ namespace Engine;
 /// <summary>Something to switch on and off; in a group at most one is on.</summary>
 public class Toggle : Control, IPointerClick
 {
-    [Field] internal bool on;
-    [Field] internal ToggleGroup? group;
-    [Field] internal Sprite? onSprite;
-    [Field] internal Node? mark;
+    [Field]
+    internal bool on;
+
+    [Field]
+    internal ToggleGroup? group;
+
+    [Field]
+    internal Sprite? onSprite;
+
+    [Field]
+    internal Node? mark;
 
     /// <summary>Told of each change, also by code.</summary>
     public Listeners<bool> Changed { get; } = new();
 
-    public bool Value { get => on; set => Set(value, true); }
+    public bool Value
+    {
+        get => on;
+        set => Set(value, true);
+    }
 
     /// <summary>Sets the value without telling anybody.</summary>
     public void SetSilently(bool value) => Set(value, false);
@@ -22,39 +33,55 @@ public class Toggle : Control, IPointerClick
         get => group.Exists() ? group : null;
         set
         {
-            if (group == value) return;
+            if (group == value)
+                return;
             group?.Remove(this);
             group = value;
-            if (IsActive) group?.Add(this);
+            if (IsActive)
+                group?.Add(this);
         }
     }
 
     /// <summary>The picture while it is on.</summary>
-    public Sprite? OnSprite { get => onSprite; set { onSprite = value; Refresh(); } }
+    public Sprite? OnSprite
+    {
+        get => onSprite;
+        set
+        {
+            onSprite = value;
+            Refresh();
+        }
+    }
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable) Value = !Value;
+        if (IsInteractable)
+            Value = !Value;
     }
 
     void Set(bool value, bool tells)
     {
-        if (on == value) return;
+        if (on == value)
+            return;
         if (Group is { } all && IsActive)
         {
-            if (!value && !all.AllOff && !all.AnyOther(this)) return;
+            if (!value && !all.AllOff && !all.AnyOther(this))
+                return;
             // The old one reports off before this one reports on.
-            if (value) all.SwitchOthersOff(this, tells);
+            if (value)
+                all.SwitchOthersOff(this, tells);
         }
         Apply(value, tells);
     }
 
     internal void Apply(bool value, bool tells)
     {
-        if (on == value) return;
+        if (on == value)
+            return;
         on = value;
         Refresh();
-        if (tells) Changed.Invoke(value);
+        if (tells)
+            Changed.Invoke(value);
     }
 
     private protected override Sprite? Face => on ? onSprite ?? normal : normal;
@@ -62,13 +89,15 @@ public class Toggle : Control, IPointerClick
     internal override void Refresh()
     {
         base.Refresh();
-        if (mark.Exists()) mark.Active = on;
+        if (mark.Exists())
+            mark.Active = on;
     }
 
     protected internal override void OnCreate()
     {
         base.OnCreate();
-        if (!group.Exists()) group = Node.GetAbove<ToggleGroup>();
+        if (!group.Exists())
+            group = Node.GetAbove<ToggleGroup>();
     }
 
     protected internal override void OnEnable()

@@ -7,5 +7,6 @@ public sealed class TouchArea : Graphic
 
     protected internal override Rect? DrawnArea => default(Rect);
     protected internal override int Look => 1;
+
     protected internal override void Draw(Painter painter) { }
 }

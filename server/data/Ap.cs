@@ -15,7 +15,8 @@ sealed class Ap
         var clock = call.Player.Get<Ap>();
         var missing = call.Player.Get<User>().max_ap - items.Count(ItemId.Ap);
         var due = (call.Now.UtcTicks - clock.Since) / Interval(call);
-        if (missing <= 0 || due <= 0) return;
+        if (missing <= 0 || due <= 0)
+            return;
         items.Add(ItemId.Ap, (int)Math.Min(missing, due));
         clock.Since += due * Interval(call);
     }
@@ -24,16 +25,19 @@ sealed class Ap
     public static void RaiseMaximum(Call call, int by)
     {
         var user = call.Player.Get<User>();
-        if (call.Player.Get<Items>().Count(ItemId.Ap) >= user.max_ap) call.Player.Get<Ap>().Since = call.Now.UtcTicks;
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= user.max_ap)
+            call.Player.Get<Ap>().Since = call.Now.UtcTicks;
         user.max_ap += by;
     }
 
     public static void Pay(Call call, int count)
     {
-        if (count == 0) return;
+        if (count == 0)
+            return;
         var items = call.Player.Get<Items>();
         // At the maximum no interval runs, so the first one begins with the payment.
-        if (items.Count(ItemId.Ap) >= call.Player.Get<User>().max_ap) call.Player.Get<Ap>().Since = call.Now.UtcTicks;
+        if (items.Count(ItemId.Ap) >= call.Player.Get<User>().max_ap)
+            call.Player.Get<Ap>().Since = call.Now.UtcTicks;
         items.Pay(ItemId.Ap, count);
     }
 

@@ -4,7 +4,8 @@ namespace GameServer;
 
 static class CardType
 {
-    public const int Character = 1, Memory = 2;
+    public const int Character = 1,
+        Memory = 2;
 }
 
 /// <summary>The seven attributes in the order in which records list them, and their numbers.</summary>
@@ -19,13 +20,14 @@ sealed class Cards
 {
     public List<Card> All { get; set; } = [];
 
-    [JsonIgnore] public HashSet<Card> Touched { get; } = [];
+    [JsonIgnore]
+    public HashSet<Card> Touched { get; } = [];
 
     public Card? Find(int type, int cardId) => All.Find(card => card.type == type && card.row.card_id == cardId);
 
     /// <summary>An owned card by its id alone: the ids of the two kinds never meet.</summary>
-    public Card Get(int cardId) => All.Find(card => card.row.card_id == cardId)
-        ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
+    public Card Get(int cardId) =>
+        All.Find(card => card.row.card_id == cardId) ?? throw new Refusal(Status.Ignore, $"card {cardId} is not owned");
 
     /// <summary>The same for a card that is about to change, so that the answer brings its new row.</summary>
     public Card Change(int cardId)
@@ -66,10 +68,17 @@ sealed class Card
         public int exp;
         public int next_need_exp;
         public int rank = 1;
-        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
+        public int param_glutony,
+            param_lust,
+            param_greed,
+            param_wrath,
+            param_sloth,
+            param_pride,
+            param_envy;
         public int skill_level = 1;
         public int unlock_progress;
         public int exceed_rest_num;
+
         /// <summary>Picture 0 is the card as it came, 1 the bloomed one.</summary>
         public int max_image_no;
         public int image_no;
@@ -109,8 +118,20 @@ static class CardMath
     {
         var master = game.Tables.Card(card.type, card.row.card_id)!;
         var cap = game.Tables.Beside<int>("master_card_lv", "normal_parameter_cap");
-        return [.. Sins.Names.Select((sin, i) => card.bonus[i] + Parameter(
-            master.Number("param_" + sin), master.Number("max_param_" + sin), level, CapOf(master.rarity), cap))];
+        return
+        [
+            .. Sins.Names.Select(
+                (sin, i) =>
+                    card.bonus[i]
+                    + Parameter(
+                        master.Number("param_" + sin),
+                        master.Number("max_param_" + sin),
+                        level,
+                        CapOf(master.rarity),
+                        cap
+                    )
+            ),
+        ];
     }
 
     /// <summary>
@@ -119,9 +140,12 @@ static class CardMath
     /// </summary>
     static int Parameter(int low, int high, int level, int normal, int capPercent)
     {
-        float range = high - low, top = Math.Max(2, normal);
-        if (level <= normal) return low + (level - 1) * (int)MathF.Floor(capPercent / 100f * range / (top - 1));
-        return low + (int)MathF.Floor(capPercent / 100f * range)
+        float range = high - low,
+            top = Math.Max(2, normal);
+        if (level <= normal)
+            return low + (level - 1) * (int)MathF.Floor(capPercent / 100f * range / (top - 1));
+        return low
+            + (int)MathF.Floor(capPercent / 100f * range)
             + (level - normal) * (int)MathF.Floor((100 - capPercent) / 100f * range / top);
     }
 }

@@ -15,7 +15,8 @@ sealed class Database : IDisposable
         database.Run("PRAGMA journal_mode = WAL");
         database.Run("PRAGMA synchronous = FULL");
         database.Run("BEGIN IMMEDIATE");
-        foreach (var statement in Schema.Statements) database.Run(statement);
+        foreach (var statement in Schema.Statements)
+            database.Run(statement);
         database.Run("COMMIT");
         return database;
     }
@@ -30,11 +31,9 @@ sealed class Database : IDisposable
 
     Database(string folder)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder
-        {
-            DataSource = Path.Combine(folder, "server.db"),
-            Pooling = false,
-        }.ToString());
+        connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "server.db"), Pooling = false }.ToString()
+        );
         connection.Open();
     }
 
@@ -44,7 +43,8 @@ sealed class Database : IDisposable
     public T? One<T>(string sql, params ReadOnlySpan<object?> values)
     {
         var value = Prepare(sql, values).ExecuteScalar();
-        if (value is null or DBNull) return default;
+        if (value is null or DBNull)
+            return default;
         return value is T same ? same : (T)Convert.ChangeType(value, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T));
     }
 
@@ -52,7 +52,8 @@ sealed class Database : IDisposable
     {
         var rows = new List<T>();
         using var reader = Prepare(sql, values).ExecuteReader();
-        while (reader.Read()) rows.Add(row(reader));
+        while (reader.Read())
+            rows.Add(row(reader));
         return rows;
     }
 
@@ -71,7 +72,8 @@ sealed class Database : IDisposable
 
     public void Dispose()
     {
-        foreach (var command in statements.Values) command.Dispose();
+        foreach (var command in statements.Values)
+            command.Dispose();
         connection.Dispose();
     }
 }

@@ -8,19 +8,22 @@ static class Growth
         var user = call.Player.Get<User>();
         user.rp = (int)Math.Min(int.MaxValue, (long)user.rp + rp);
         var (level, maxAp) = PlayerLevel(call.Game, user.rp);
-        if (level <= user.level) return;
+        if (level <= user.level)
+            return;
         user.level = level;
         user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(26) : 0);
         // A new level is a fresh start: the player may go on playing at once.
         var items = call.Player.Get<Items>();
-        if (items.Count(ItemId.Ap) < user.max_ap) items.Set(ItemId.Ap, user.max_ap);
+        if (items.Count(ItemId.Ap) < user.max_ap)
+            items.Set(ItemId.Ap, user.max_ap);
     }
 
     /// <summary>The level that a total of points reaches; each row says what its level needs.</summary>
     public static (int Level, int MaxAp) PlayerLevel(Game game, int rp)
     {
         var rows = game.Tables.Rows<LevelRow>("master_player_lv").OrderBy(row => row.lv).ToList();
-        if (rows.Count == 0) return (1, 50);
+        if (rows.Count == 0)
+            return (1, 50);
         var row = rows.Find(row => (rp -= row.need_exp) < 0) ?? rows[^1];
         return (row.lv, row.max_ap);
     }
@@ -31,20 +34,23 @@ sealed class Bonds
 {
     public SortedDictionary<int, Bond> All { get; set; } = [];
 
-    [System.Text.Json.Serialization.JsonIgnore] public HashSet<int> Touched { get; } = [];
+    [System.Text.Json.Serialization.JsonIgnore]
+    public HashSet<int> Touched { get; } = [];
 
     public Bond this[int character] => All.TryGetValue(character, out var bond) ? bond : new Bond { id = character };
 
     public static void Gain(Call call, int character, int lp)
     {
-        if (lp <= 0 || call.Game.Tables.Find<CharacterMaster>(character) == null) return;
+        if (lp <= 0 || call.Game.Tables.Find<CharacterMaster>(character) == null)
+            return;
         var bonds = call.Player.Get<Bonds>();
         var bond = bonds.All[character] = bonds[character];
         bonds.Touched.Add(character);
         bond.lp = (int)Math.Min(int.MaxValue, (long)bond.lp + lp);
         // The rows of this curve hold totals: a level lasts until its number is reached.
         var rows = call.Game.Tables.Rows<LevelRow>("master_ll").OrderBy(row => row.ll).ToList();
-        if (rows.Count > 0) bond.ll = (rows.Find(row => bond.lp < row.need_exp) ?? rows[^1]).ll;
+        if (rows.Count > 0)
+            bond.ll = (rows.Find(row => bond.lp < row.need_exp) ?? rows[^1]).ll;
     }
 
     public sealed class Bond

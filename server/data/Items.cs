@@ -14,8 +14,16 @@ static class ItemId
 /// <summary>Kinds of items.</summary>
 static class ItemType
 {
-    public const int Ap = 4, ApRecovery = 5, Meeting = 7, Cheering = 8, Gacha = 9, Tree = 10, CardStory = 11,
-        Fragment = 12, Event = 13, BattleRecovery = 16;
+    public const int Ap = 4,
+        ApRecovery = 5,
+        Meeting = 7,
+        Cheering = 8,
+        Gacha = 9,
+        Tree = 10,
+        CardStory = 11,
+        Fragment = 12,
+        Event = 13,
+        BattleRecovery = 16;
 }
 
 /// <summary>What the player owns by the piece.</summary>
@@ -23,22 +31,27 @@ sealed class Items
 {
     public SortedDictionary<int, Item> Owned { get; set; } = [];
 
-    [JsonIgnore] public HashSet<int> Touched { get; } = [];
+    [JsonIgnore]
+    public HashSet<int> Touched { get; } = [];
 
     public int Count(int id) => Owned.TryGetValue(id, out var item) ? item.Total : 0;
 
     public void Add(int id, int count, bool paid = false)
     {
-        if (count < 0) throw new ArgumentOutOfRangeException(nameof(count));
+        if (count < 0)
+            throw new ArgumentOutOfRangeException(nameof(count));
         var item = Touch(id);
-        if (paid) item.paid_count = (int)Math.Min(int.MaxValue, (long)item.paid_count + count);
-        else item.free_count = (int)Math.Min(int.MaxValue, (long)item.free_count + count);
+        if (paid)
+            item.paid_count = (int)Math.Min(int.MaxValue, (long)item.paid_count + count);
+        else
+            item.free_count = (int)Math.Min(int.MaxValue, (long)item.free_count + count);
     }
 
     /// <summary>Takes free pieces first, then paid ones; refused when there are too few.</summary>
     public void Pay(int id, long count)
     {
-        if (count < 0 || Count(id) < count) throw new Refusal(Status.Ignore, $"not enough of item {id}");
+        if (count < 0 || Count(id) < count)
+            throw new Refusal(Status.Ignore, $"not enough of item {id}");
         var item = Touch(id);
         var free = (int)Math.Min(item.free_count, count);
         item.free_count -= free;
@@ -55,7 +68,8 @@ sealed class Items
     Item Touch(int id)
     {
         Touched.Add(id);
-        if (!Owned.TryGetValue(id, out var item)) Owned[id] = item = new Item { id = id };
+        if (!Owned.TryGetValue(id, out var item))
+            Owned[id] = item = new Item { id = id };
         return item;
     }
 
@@ -64,6 +78,8 @@ sealed class Items
         public int id;
         public int paid_count;
         public int free_count;
-        [JsonIgnore] public int Total => (int)Math.Min(int.MaxValue, (long)paid_count + free_count);
+
+        [JsonIgnore]
+        public int Total => (int)Math.Min(int.MaxValue, (long)paid_count + free_count);
     }
 }

@@ -23,8 +23,19 @@ sealed class Ledger : IAsyncDisposable
         this.folder = folder;
         Directory.CreateDirectory(folder);
         // A second server on the same folder stops here instead of mixing two truths.
-        try { claim = new FileStream(Path.Combine(folder, "server.lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException taken) { throw new IOException($"another server uses the folder {folder}", taken); }
+        try
+        {
+            claim = new FileStream(
+                Path.Combine(folder, "server.lock"),
+                FileMode.OpenOrCreate,
+                FileAccess.ReadWrite,
+                FileShare.None
+            );
+        }
+        catch (IOException taken)
+        {
+            throw new IOException($"another server uses the folder {folder}", taken);
+        }
         database = Database.Open(folder);
         new Thread(Loop) { Name = "server ledger", IsBackground = true }.Start();
     }
@@ -32,9 +43,13 @@ sealed class Ledger : IAsyncDisposable
     /// <summary>Runs an action that only reads, side by side with others, on one unchanging view of the accounts.</summary>
     public T Read<T>(Func<Database, T> action)
     {
-        if (!readers.TryTake(out var reader)) reader = Database.OpenReader(folder);
+        if (!readers.TryTake(out var reader))
+            reader = Database.OpenReader(folder);
         reader.Run("BEGIN");
-        try { return action(reader); }
+        try
+        {
+            return action(reader);
+        }
         finally
         {
             reader.Run("COMMIT");
@@ -45,7 +60,8 @@ sealed class Ledger : IAsyncDisposable
     public Task<T> Run<T>(Func<Database, T> action)
     {
         var work = new Work<T>(action);
-        if (!waiting.Writer.TryWrite(work)) throw new ObjectDisposedException(nameof(Ledger));
+        if (!waiting.Writer.TryWrite(work))
+            throw new ObjectDisposedException(nameof(Ledger));
         return work.Result.Task;
     }
 
@@ -54,22 +70,33 @@ sealed class Ledger : IAsyncDisposable
         var batch = new List<Work>(MostAtOnce);
         while (waiting.Reader.WaitToReadAsync().AsTask().GetAwaiter().GetResult())
         {
-            while (batch.Count < MostAtOnce && waiting.Reader.TryRead(out var next)) batch.Add(next);
+            while (batch.Count < MostAtOnce && waiting.Reader.TryRead(out var next))
+                batch.Add(next);
             try
             {
                 database.Run("BEGIN IMMEDIATE");
-                foreach (var work in batch) Try(work);
+                foreach (var work in batch)
+                    Try(work);
                 database.Run("COMMIT");
-                foreach (var work in batch) work.Tell();
+                foreach (var work in batch)
+                    work.Tell();
             }
             catch (Exception failure)
             {
-                try { database.Run("ROLLBACK"); } catch (Exception) { /* nothing was open */ }
-                foreach (var work in batch) work.Fail(failure);
+                try
+                {
+                    database.Run("ROLLBACK");
+                }
+                catch (Exception)
+                { /* nothing was open */
+                }
+                foreach (var work in batch)
+                    work.Fail(failure);
             }
             batch.Clear();
         }
-        foreach (var reader in readers) reader.Dispose();
+        foreach (var reader in readers)
+            reader.Dispose();
         database.Dispose();
         claim.Dispose();
         ended.SetResult();
@@ -79,7 +106,8 @@ sealed class Ledger : IAsyncDisposable
     {
         database.Run("SAVEPOINT work");
         work.Do(database);
-        if (work.Failure != null) database.Run("ROLLBACK TO work");
+        if (work.Failure != null)
+            database.Run("ROLLBACK TO work");
         database.Run("RELEASE work");
     }
 
@@ -104,14 +132,22 @@ sealed class Ledger : IAsyncDisposable
 
         public override void Do(Database database)
         {
-            try { value = action(database); }
-            catch (Exception failure) { Failure = failure; }
+            try
+            {
+                value = action(database);
+            }
+            catch (Exception failure)
+            {
+                Failure = failure;
+            }
         }
 
         public override void Tell()
         {
-            if (Failure != null) Result.TrySetException(Failure);
-            else Result.TrySetResult(value!);
+            if (Failure != null)
+                Result.TrySetException(Failure);
+            else
+                Result.TrySetResult(value!);
         }
 
         public override void Fail(Exception failure) => Result.TrySetException(failure);

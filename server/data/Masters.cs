@@ -34,13 +34,15 @@ abstract class CardMaster
     public int Key => card_id;
 
     /// <summary>The attribute columns: param_pride, max_param_pride and so on.</summary>
-    [JsonExtensionData] public Dictionary<string, JsonElement> Rest { get; set; } = [];
+    [JsonExtensionData]
+    public Dictionary<string, JsonElement> Rest { get; set; } = [];
 
     public int Number(string column) =>
         Rest.TryGetValue(column, out var value) && value.ValueKind == JsonValueKind.Number ? value.GetInt32() : 0;
 
     /// <summary>The attribute in which the card is strongest.</summary>
-    [JsonIgnore] public int MainSin => Sins.Numbers[Enumerable.Range(0, Sins.Names.Length).MaxBy(i => Number("max_param_" + Sins.Names[i]))];
+    [JsonIgnore]
+    public int MainSin => Sins.Numbers[Enumerable.Range(0, Sins.Names.Length).MaxBy(i => Number("max_param_" + Sins.Names[i]))];
 
     public sealed class TreeReward
     {

@@ -10,12 +10,14 @@ sealed class Player(Database database, int id)
 {
     public int Id => id;
 
-    readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [], looked = [];
+    readonly Dictionary<Type, (object Part, byte[]? Stored)> parts = [],
+        looked = [];
 
     /// <summary>True once Save has written something.</summary>
     public bool Changed { get; private set; }
 
-    public T Get<T>() where T : class, new()
+    public T Get<T>()
+        where T : class, new()
     {
         if (!parts.TryGetValue(typeof(T), out var known))
             parts[typeof(T)] = known = looked.Remove(typeof(T), out var seen) ? seen : Read<T>();
@@ -23,22 +25,24 @@ sealed class Player(Database database, int id)
     }
 
     /// <summary>A document for those who change nothing in it: it is not held against the stored one afterwards.</summary>
-    public T Look<T>() where T : class, new()
+    public T Look<T>()
+        where T : class, new()
     {
         if (!parts.TryGetValue(typeof(T), out var known) && !looked.TryGetValue(typeof(T), out known))
             looked[typeof(T)] = known = Read<T>();
         return (T)known.Part;
     }
 
-    (object Part, byte[]? Stored) Read<T>() where T : class, new()
+    (object Part, byte[]? Stored) Read<T>()
+        where T : class, new()
     {
-        var stored = database.One<byte[]>(
-            "SELECT json FROM part WHERE player = $1 AND name = $2", id, typeof(T).Name);
+        var stored = database.One<byte[]>("SELECT json FROM part WHERE player = $1 AND name = $2", id, typeof(T).Name);
         return (stored == null ? new T() : JsonSerializer.Deserialize<T>(stored, Wire.Json)!, stored);
     }
 
     /// <summary>A document this call has read, or null: what was not read has not changed.</summary>
-    public T? Peek<T>() where T : class => parts.TryGetValue(typeof(T), out var known) ? (T)known.Part : null;
+    public T? Peek<T>()
+        where T : class => parts.TryGetValue(typeof(T), out var known) ? (T)known.Part : null;
 
     /// <summary>Drops everything that was read: the account has gone.</summary>
     public void Forget() => parts.Clear();
@@ -49,7 +53,8 @@ sealed class Player(Database database, int id)
         get
         {
             foreach (var (type, part) in parts)
-                if (Differs(type, part, out _)) return true;
+                if (Differs(type, part, out _))
+                    return true;
             return false;
         }
     }

@@ -14,13 +14,16 @@ sealed class Reward
 
     /// <summary>Records list items and entries even where there is one at most.</summary>
     public object[] ItemList() => item_id > 0 ? [new { item_id, count }] : [];
+
     public object[] CollectionList() => collection_id > 0 ? [new { collection_id }] : [];
 }
 
 /// <summary>What became of a received card.</summary>
 sealed class CardResult
 {
-    public const int Gain = 1, Overlaid = 2, Release = 3;
+    public const int Gain = 1,
+        Overlaid = 2,
+        Release = 3;
 
     public int card_id;
     public int card_type;
@@ -41,21 +44,30 @@ static class Rewards
     /// <summary>Gives a reward; the result says what happened to a card, and is empty without one.</summary>
     public static CardResult Give(Call call, Reward reward)
     {
-        if (reward.item_id > 0 && reward.count > 0) GiveItem(call, reward.item_id, reward.count);
-        if (reward.collection_id > 0) Wardrobe.Give(call, reward.collection_id);
+        if (reward.item_id > 0 && reward.count > 0)
+            GiveItem(call, reward.item_id, reward.count);
+        if (reward.collection_id > 0)
+            Wardrobe.Give(call, reward.collection_id);
         return reward.card_id > 0 ? GiveCard(call, reward.card_type, reward.card_id, reward.card_lv) : new CardResult();
     }
 
     public static void GiveItem(Call call, int item, int count, bool paid = false)
     {
-        if (call.Game.Tables.Find<FragmentMaster>(item) != null) call.Player.Get<Fragments>().Add(call, item, count);
-        else call.Player.Get<Items>().Add(item, count, paid);
+        if (call.Game.Tables.Find<FragmentMaster>(item) != null)
+            call.Player.Get<Fragments>().Add(call, item, count);
+        else
+            call.Player.Get<Items>().Add(item, count, paid);
     }
 
     /// <summary>A new card is kept, a second copy raises the skill, and one copy too many turns into pieces.</summary>
     public static CardResult GiveCard(Call call, int type, int cardId, int level)
     {
-        var result = new CardResult { card_id = cardId, card_type = type, card_lv = Math.Max(1, level) };
+        var result = new CardResult
+        {
+            card_id = cardId,
+            card_type = type,
+            card_lv = Math.Max(1, level),
+        };
         var cards = call.Player.Get<Cards>();
         if (call.Game.Tables.Card(type, cardId) is not { } master)
             throw new InvalidOperationException($"the tables give out card {cardId}, which does not exist");
@@ -109,7 +121,8 @@ sealed class Fragments
 {
     public List<Fragment> All { get; set; } = [];
 
-    [JsonIgnore] public HashSet<Fragment> Touched { get; } = [];
+    [JsonIgnore]
+    public HashSet<Fragment> Touched { get; } = [];
 
     public int Count(int item) => All.Find(fragment => fragment.item_id == item)?.have_num ?? 0;
 
@@ -118,7 +131,12 @@ sealed class Fragments
         var fragment = All.Find(fragment => fragment.item_id == item);
         if (fragment == null)
         {
-            fragment = new Fragment { item_id = item, get_no = All.Count + 1, get_datetime = Wire.Date(call.Now) };
+            fragment = new Fragment
+            {
+                item_id = item,
+                get_no = All.Count + 1,
+                get_datetime = Wire.Date(call.Now),
+            };
             All.Add(fragment);
         }
         fragment.have_num = (int)Math.Min(int.MaxValue, (long)fragment.have_num + count);
@@ -127,8 +145,10 @@ sealed class Fragments
 
     public void Pay(int item, int count)
     {
-        if (count < 0 || Count(item) < count) throw new Refusal(Status.Ignore, $"not enough of fragment {item}");
-        if (count == 0) return;
+        if (count < 0 || Count(item) < count)
+            throw new Refusal(Status.Ignore, $"not enough of fragment {item}");
+        if (count == 0)
+            return;
         var fragment = All.Find(fragment => fragment.item_id == item)!;
         fragment.have_num -= count;
         Touched.Add(fragment);

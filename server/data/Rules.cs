@@ -17,13 +17,15 @@ sealed class Rules(string tablesFolder, string houseFolder)
         PropertyNameCaseInsensitive = false,
     };
 
-    public T Get<T>(string name) where T : class => read.Get(name, () =>
-    {
-        var file = Path.Combine(tablesFolder, "server", name + ".json");
-        if (!File.Exists(file)) file = Path.Combine(houseFolder, "server", name + ".json");
-        return JsonSerializer.Deserialize<T>(File.ReadAllBytes(file), Json)
-            ?? throw new InvalidDataException($"{file} is empty");
-    });
+    public T Get<T>(string name)
+        where T : class => read.Get(name, () =>
+        {
+            var file = Path.Combine(tablesFolder, "server", name + ".json");
+            if (!File.Exists(file))
+                file = Path.Combine(houseFolder, "server", name + ".json");
+            return JsonSerializer.Deserialize<T>(File.ReadAllBytes(file), Json)
+                ?? throw new InvalidDataException($"{file} is empty");
+        });
 
     public List<SettingRow> Settings => Get<List<SettingRow>>("setting");
 

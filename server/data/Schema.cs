@@ -8,51 +8,51 @@ static class Schema
         "CREATE TABLE IF NOT EXISTS fact (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID",
         // A device's account with the maker. Codes are kept as hashes only.
         """
-        CREATE TABLE IF NOT EXISTS device (
-            auth TEXT PRIMARY KEY, term TEXT NOT NULL, uuid TEXT NOT NULL, player INTEGER) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS device (
+                auth TEXT PRIMARY KEY, term TEXT NOT NULL, uuid TEXT NOT NULL, player INTEGER) WITHOUT ROWID
+            """,
         """
-        CREATE TABLE IF NOT EXISTS player (
-            id INTEGER PRIMARY KEY AUTOINCREMENT, friend_code TEXT NOT NULL UNIQUE,
-            session TEXT UNIQUE, password TEXT, created INTEGER NOT NULL, last_login INTEGER NOT NULL)
-        """,
+            CREATE TABLE IF NOT EXISTS player (
+                id INTEGER PRIMARY KEY AUTOINCREMENT, friend_code TEXT NOT NULL UNIQUE,
+                session TEXT UNIQUE, password TEXT, created INTEGER NOT NULL, last_login INTEGER NOT NULL)
+            """,
         // A player's state, one JSON document for each kind of thing.
         """
-        CREATE TABLE IF NOT EXISTS part (
-            player INTEGER NOT NULL, name TEXT NOT NULL, json BLOB NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS part (
+                player INTEGER NOT NULL, name TEXT NOT NULL, json BLOB NOT NULL, PRIMARY KEY (player, name)) WITHOUT ROWID
+            """,
         // What a story has kept for itself, for chats their whole course: too big to be read with everything else.
         """
-        CREATE TABLE IF NOT EXISTS story_value (
-            player INTEGER, scenario INTEGER, name TEXT, value TEXT, PRIMARY KEY (player, scenario, name)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS story_value (
+                player INTEGER, scenario INTEGER, name TEXT, value TEXT, PRIMARY KEY (player, scenario, name)) WITHOUT ROWID
+            """,
         // First answers of calls that changed something, for when the call is sent again.
         """
-        CREATE TABLE IF NOT EXISTS reply (
-            player INTEGER NOT NULL, counter INTEGER NOT NULL, path TEXT NOT NULL, answer BLOB NOT NULL,
-            PRIMARY KEY (player, counter, path)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS reply (
+                player INTEGER NOT NULL, counter INTEGER NOT NULL, path TEXT NOT NULL, answer BLOB NOT NULL,
+                PRIMARY KEY (player, counter, path)) WITHOUT ROWID
+            """,
         // Codes by which an account can be fetched to another device.
         """
-        CREATE TABLE IF NOT EXISTS takeover (
-            player INTEGER, type INTEGER, code TEXT, PRIMARY KEY (player, type), UNIQUE (type, code)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS takeover (
+                player INTEGER, type INTEGER, code TEXT, PRIMARY KEY (player, type), UNIQUE (type, code)) WITHOUT ROWID
+            """,
         // Friendship stands there both ways.
         "CREATE TABLE IF NOT EXISTS friend (player INTEGER, other INTEGER, since INTEGER, PRIMARY KEY (player, other)) WITHOUT ROWID",
         """
-        CREATE TABLE IF NOT EXISTS friend_request (
-            sender INTEGER, receiver INTEGER, sent INTEGER, viewed INTEGER, PRIMARY KEY (sender, receiver)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS friend_request (
+                sender INTEGER, receiver INTEGER, sent INTEGER, viewed INTEGER, PRIMARY KEY (sender, receiver)) WITHOUT ROWID
+            """,
         """
-        CREATE TABLE IF NOT EXISTS friend_gift (
-            sender INTEGER, receiver INTEGER, day INTEGER, taken INTEGER, UNIQUE (sender, receiver, day))
-        """,
+            CREATE TABLE IF NOT EXISTS friend_gift (
+                sender INTEGER, receiver INTEGER, day INTEGER, taken INTEGER, UNIQUE (sender, receiver, day))
+            """,
         "CREATE INDEX IF NOT EXISTS friend_gift_waiting ON friend_gift (receiver) WHERE taken = 0",
         // Points of the players in each event.
         """
-        CREATE TABLE IF NOT EXISTS ranking (
-            event INTEGER, player INTEGER, point INTEGER, since INTEGER, PRIMARY KEY (event, player)) WITHOUT ROWID
-        """,
+            CREATE TABLE IF NOT EXISTS ranking (
+                event INTEGER, player INTEGER, point INTEGER, since INTEGER, PRIMARY KEY (event, player)) WITHOUT ROWID
+            """,
         "CREATE INDEX IF NOT EXISTS ranking_order ON ranking (event, point DESC, since)",
     ];
 }

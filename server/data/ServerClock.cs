@@ -11,9 +11,9 @@ sealed class ServerClock(TimeProvider time)
     {
         var last = database.One<long>("SELECT value FROM fact WHERE name = 'time'");
         var behind = TimeSpan.FromTicks(last - time.GetUtcNow().UtcTicks);
-        if (behind > TimeSpan.Zero) ahead = behind;
+        if (behind > TimeSpan.Zero)
+            ahead = behind;
     }
 
-    public void Keep(Database database) =>
-        database.Run("INSERT OR REPLACE INTO fact VALUES ('time', $1)", Now.UtcTicks);
+    public void Keep(Database database) => database.Run("INSERT OR REPLACE INTO fact VALUES ('time', $1)", Now.UtcTicks);
 }

@@ -32,7 +32,8 @@ sealed class Tables
         {
             var bytes = File.ReadAllBytes(file);
             var key = Path.GetFileNameWithoutExtension(file);
-            files[key] = JsonNode.Parse(bytes) as JsonObject
+            files[key] =
+                JsonNode.Parse(bytes) as JsonObject
                 ?? throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
             all.AppendData(Encoding.UTF8.GetBytes(key));
             all.AppendData(bytes);
@@ -46,14 +47,15 @@ sealed class Tables
     /// </summary>
     public void TurnEvents(DateTimeOffset now)
     {
-        if (!files.TryGetValue("master_event", out var table) || !table.Remove("round_days", out var length)) return;
+        if (!files.TryGetValue("master_event", out var table) || !table.Remove("round_days", out var length))
+            return;
         var days = length!.GetValue<int>();
         var rows = table["list"]!.AsArray();
         var first = rows.Select(row => Wire.Date((string?)row!["start"])).Min();
         var rounds = first == null || days < 1 ? 0 : Math.Max(0, (int)Math.Floor((now - first.Value).TotalDays / days));
         foreach (var row in rows)
-            foreach (var field in new[] { "start", "end" })
-                row![field] = Wire.Date(Wire.Date((string?)row[field])?.AddDays((double)rounds * days));
+        foreach (var field in new[] { "start", "end" })
+            row![field] = Wire.Date(Wire.Date((string?)row[field])?.AddDays((double)rounds * days));
         Hash += $"-{rounds}";
     }
 
@@ -73,18 +75,24 @@ sealed class Tables
     }
 
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
-    public List<T> Rows<T>(string key, int language = 1) => rows.Get((key, typeof(T), language), () =>
-        For(language).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []);
+    public List<T> Rows<T>(string key, int language = 1) =>
+        rows.Get((key, typeof(T), language), () =>
+            For(language).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []
+        );
 
-    public List<T> All<T>() where T : IMaster => Rows<T>(T.Table);
+    public List<T> All<T>()
+        where T : IMaster => Rows<T>(T.Table);
 
-    public T? Find<T>(int id) where T : class, IMaster =>
+    public T? Find<T>(int id)
+        where T : class, IMaster =>
         rows.Get((T.Table, typeof(Dictionary<int, T>), 1), () =>
-            All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())).GetValueOrDefault(id);
+                All<T>().GroupBy(row => row.Key).ToDictionary(group => group.Key, group => group.First())
+            )
+            .GetValueOrDefault(id);
 
     /// <summary>The row that a request names; a request that names none is refused.</summary>
-    public T Get<T>(int id) where T : class, IMaster =>
-        Find<T>(id) ?? throw new Refusal(Status.Ignore, $"{T.Table} has no {id}");
+    public T Get<T>(int id)
+        where T : class, IMaster => Find<T>(id) ?? throw new Refusal(Status.Ignore, $"{T.Table} has no {id}");
 
     public CardMaster? Card(int type, int id) => type == 2 ? Find<MemoryCardMaster>(id) : Find<CharaCardMaster>(id);
 
@@ -127,19 +135,30 @@ sealed class Tables
         List<PageHash> Split(string key, JsonObject table)
         {
             var rows = table[MasterKeys.RowsOf(key)]?.AsArray() ?? [];
-            if (!MasterKeys.Paged.Contains(key)) return [Add(key, 0, table)];
+            if (!MasterKeys.Paged.Contains(key))
+                return [Add(key, 0, table)];
 
             var groups = rows.GroupBy(row => row!["sec"]?.GetValue<int>() ?? 0).OrderBy(group => group.Key).ToList();
-            if (groups.Count == 0 || groups[0].Key == 0) return [Add(key, 0, table)];
+            if (groups.Count == 0 || groups[0].Key == 0)
+                return [Add(key, 0, table)];
 
-            var hashes = groups.Select(group => Add(key, group.Key, new JsonObject
-            {
-                [MasterKeys.RowsOf(key)] = new JsonArray([.. group.Select(row => row!.DeepClone())]),
-            })).ToList();
+            var hashes = groups
+                .Select(group =>
+                    Add(
+                        key,
+                        group.Key,
+                        new JsonObject { [MasterKeys.RowsOf(key)] = new JsonArray([.. group.Select(row => row!.DeepClone())]) }
+                    )
+                )
+                .ToList();
             // What stands beside the rows has no section of its own: clients take it from section 0, with all rows.
-            var beside = new JsonObject(table.Where(field => field.Key != MasterKeys.RowsOf(key))
-                .Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone())));
-            if (beside.Count > 0) hashes.Insert(0, Add(key, 0, table, beside));
+            var beside = new JsonObject(
+                table
+                    .Where(field => field.Key != MasterKeys.RowsOf(key))
+                    .Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone()))
+            );
+            if (beside.Count > 0)
+                hashes.Insert(0, Add(key, 0, table, beside));
             return hashes;
         }
 
@@ -153,15 +172,17 @@ sealed class Tables
             return result;
         }
 
-        static JsonNode? Localize(JsonNode? node, string language) => node switch
-        {
-            JsonObject record when Languages.All(record.ContainsKey) && record.Count == Languages.Length
-                => record[language]?.DeepClone(),
-            JsonObject record => new JsonObject(record.Select(field => new KeyValuePair<string, JsonNode?>(
-                field.Key, Localize(field.Value, language)))),
-            JsonArray list => new JsonArray([.. list.Select(item => Localize(item, language))]),
-            _ => node?.DeepClone(),
-        };
+        static JsonNode? Localize(JsonNode? node, string language) =>
+            node switch
+            {
+                JsonObject record when Languages.All(record.ContainsKey) && record.Count == Languages.Length => record[language]
+                    ?.DeepClone(),
+                JsonObject record => new JsonObject(
+                    record.Select(field => new KeyValuePair<string, JsonNode?>(field.Key, Localize(field.Value, language)))
+                ),
+                JsonArray list => new JsonArray([.. list.Select(item => Localize(item, language))]),
+                _ => node?.DeepClone(),
+            };
     }
 
     public sealed class PageHash

@@ -25,7 +25,8 @@ sealed class Today
     {
         var today = call.Player.Get<Today>();
         var day = (int)Math.Floor((today.Local(call.Now) - DateTimeOffset.UnixEpoch).TotalDays);
-        if (day <= today.Day) return today;
+        if (day <= today.Day)
+            return today;
         today.Day = day;
         today.Counts.Clear();
         return today;

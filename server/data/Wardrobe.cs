@@ -4,8 +4,17 @@ namespace GameServer;
 
 static class CollectionType
 {
-    public const int Phone = 1, Chat = 2, Voice = 3, Costume = 4, Image = 5, Bgm = 6, Icon = 7, Movie = 8,
-        MovieStill = 9, Still = 10, Frame = 11;
+    public const int Phone = 1,
+        Chat = 2,
+        Voice = 3,
+        Costume = 4,
+        Image = 5,
+        Bgm = 6,
+        Icon = 7,
+        Movie = 8,
+        MovieStill = 9,
+        Still = 10,
+        Frame = 11;
 }
 
 /// <summary>Dress-up entries, icons, frames, calls and chats that the player has, and what is in use.</summary>
@@ -22,14 +31,16 @@ sealed class Wardrobe
     /// <summary>Something came or was put on since the client last heard of the whole wardrobe.</summary>
     public bool IsNews { get; set; }
 
-    [JsonIgnore] public HashSet<int> Touched { get; } = [];
+    [JsonIgnore]
+    public HashSet<int> Touched { get; } = [];
 
     public bool Has(int collection) => Owned.ContainsKey(collection);
 
     public static void Give(Call call, int collection)
     {
         var wardrobe = call.Player.Get<Wardrobe>();
-        if (call.Game.Tables.Find<CollectionMaster>(collection) == null || wardrobe.Has(collection)) return;
+        if (call.Game.Tables.Find<CollectionMaster>(collection) == null || wardrobe.Has(collection))
+            return;
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
         wardrobe.Touch(collection);
     }
@@ -37,45 +48,62 @@ sealed class Wardrobe
     /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>
     public void Wear(int character, int type, int collection)
     {
-        if (!Worn.TryGetValue(character, out var worn)) Worn[character] = worn = [];
-        if (type is CollectionType.Costume or CollectionType.Image) worn.Remove(CollectionType.MovieStill);
+        if (!Worn.TryGetValue(character, out var worn))
+            Worn[character] = worn = [];
+        if (type is CollectionType.Costume or CollectionType.Image)
+            worn.Remove(CollectionType.MovieStill);
         worn[type == CollectionType.Still ? CollectionType.MovieStill : type] = collection;
         Touch(collection);
     }
 
     void Touch(int collection) => IsNews = Touched.Add(collection) || IsNews;
 
-    public int WornBy(int character, int type) =>
-        Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
+    public int WornBy(int character, int type) => Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
 
     /// <summary>A row for each character with every entry made for it, owned or not.</summary>
-    public object Record(Game game, Func<int, bool> wanted) => Wire.List(game.Tables.All<CharacterMaster>()
-        .Where(character => wanted(character.character_id))
-        .Select(character =>
-        {
-            var entries = Made(game)[character.character_id];
-            IEnumerable<object> Of(int type, params IEnumerable<CollectionMaster> more) => entries[type].Concat(more).Select(entry => new
-            {
-                id = entry.collection_id,
-                is_get = Has(entry.collection_id) ? 1 : 0,
-                is_set = WornBy(character.character_id, type) == entry.collection_id ? 1 : 0,
-                is_view = Owned.GetValueOrDefault(entry.collection_id)?.seen ?? 0,
-            });
-            return new
-            {
-                id = character.character_id,
-                costume_list = Of(CollectionType.Costume),
-                home_image_list = Of(CollectionType.Image),
-                home_bgm_list = Of(CollectionType.Bgm),
-                voice_list = Of(CollectionType.Voice),
-                movie_still_list = Of(CollectionType.MovieStill, entries[CollectionType.Still]),
-            };
-        }));
+    public object Record(Game game, Func<int, bool> wanted) =>
+        Wire.List(
+            game.Tables.All<CharacterMaster>()
+                .Where(character => wanted(character.character_id))
+                .Select(character =>
+                {
+                    var entries = Made(game)[character.character_id];
+                    IEnumerable<object> Of(int type, params IEnumerable<CollectionMaster> more) =>
+                        entries[type]
+                            .Concat(more)
+                            .Select(entry => new
+                            {
+                                id = entry.collection_id,
+                                is_get = Has(entry.collection_id) ? 1 : 0,
+                                is_set = WornBy(character.character_id, type) == entry.collection_id ? 1 : 0,
+                                is_view = Owned.GetValueOrDefault(entry.collection_id)?.seen ?? 0,
+                            });
+                    return new
+                    {
+                        id = character.character_id,
+                        costume_list = Of(CollectionType.Costume),
+                        home_image_list = Of(CollectionType.Image),
+                        home_bgm_list = Of(CollectionType.Bgm),
+                        voice_list = Of(CollectionType.Voice),
+                        movie_still_list = Of(CollectionType.MovieStill, entries[CollectionType.Still]),
+                    };
+                })
+        );
 
     /// <summary>What is made for each character, by kind.</summary>
-    static Dictionary<int, ILookup<int, CollectionMaster>> Made(Game game) => game.Remember(() => game.Tables.All<CharacterMaster>()
-        .GroupBy(character => character.character_id).ToDictionary(group => group.Key, group => game.Tables.All<CollectionMaster>()
-            .Where(entry => IsFor(entry, group.Key)).ToLookup(entry => entry.collection_type)));
+    static Dictionary<int, ILookup<int, CollectionMaster>> Made(Game game) =>
+        game.Remember(() =>
+            game
+                .Tables.All<CharacterMaster>()
+                .GroupBy(character => character.character_id)
+                .ToDictionary(
+                    group => group.Key,
+                    group =>
+                        game.Tables.All<CollectionMaster>()
+                            .Where(entry => IsFor(entry, group.Key))
+                            .ToLookup(entry => entry.collection_type)
+                )
+        );
 
     /// <summary>Backgrounds and music suit everyone; the rest belongs to the characters it names.</summary>
     public static bool IsFor(CollectionMaster entry, int character) =>
@@ -83,14 +111,17 @@ sealed class Wardrobe
         || entry.characters.Exists(one => one.chara_id == character);
 
     /// <summary>What each character has on, for the home screen.</summary>
-    public object SetRecord => Wire.List(Worn.Select(worn => new
-    {
-        id = worn.Key,
-        set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
-        set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
-        set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
-        set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
-    }));
+    public object SetRecord =>
+        Wire.List(
+            Worn.Select(worn => new
+            {
+                id = worn.Key,
+                set_costume_id = worn.Value.GetValueOrDefault(CollectionType.Costume),
+                set_home_image_id = worn.Value.GetValueOrDefault(CollectionType.Image),
+                set_home_bgm_id = worn.Value.GetValueOrDefault(CollectionType.Bgm),
+                set_movie_still_id = worn.Value.GetValueOrDefault(CollectionType.MovieStill),
+            })
+        );
 
     public sealed class Entry
     {

@@ -3,8 +3,15 @@ namespace GameServer;
 /// <summary>Where cards, items and dress-up entries can be got: the answer to "how do I get this?".</summary>
 static class Access
 {
-    const int Card = 1, Item = 2, Collection = 3;
-    const int Gacha = 1, PartDrop = 2, Lineup = 3, Mission = 5, Hunt = 6, Week = 10;
+    const int Card = 1,
+        Item = 2,
+        Collection = 3;
+    const int Gacha = 1,
+        PartDrop = 2,
+        Lineup = 3,
+        Mission = 5,
+        Hunt = 6,
+        Week = 10;
 
     sealed record Route(int Kind, int Id);
 
@@ -12,9 +19,12 @@ static class Access
     {
         public void Add(int target, int id, int kind, int route)
         {
-            if (id <= 0) return;
-            if (!TryGetValue((target, id), out var routes)) this[(target, id)] = routes = [];
-            if (!routes.Contains(new Route(kind, route))) routes.Add(new Route(kind, route));
+            if (id <= 0)
+                return;
+            if (!TryGetValue((target, id), out var routes))
+                this[(target, id)] = routes = [];
+            if (!routes.Contains(new Route(kind, route)))
+                routes.Add(new Route(kind, route));
         }
 
         public void Add(Reward reward, int kind, int route)
@@ -35,54 +45,75 @@ static class Access
         };
     }
 
-    static Index IndexOf(Game game) => game.Remember(() =>
-    {
-        var index = new Index();
-        foreach (var gacha in game.Tables.All<GachaMaster>())
+    static Index IndexOf(Game game) =>
+        game.Remember(() =>
+        {
+            var index = new Index();
+            foreach (var gacha in game.Tables.All<GachaMaster>())
             foreach (var lot in gacha.lot)
-                index.Add(lot.lot_type == GachaMaster.Card ? Card : Item,
-                    lot.lot_type == GachaMaster.Card ? lot.card_id : lot.item_id, Gacha, gacha.gacha_id);
-        var battle = game.Rules.Get<BattleRules>("battle");
-        foreach (var part in QuestMap.All(game).Values.Where(part => part.Stage != null))
-            foreach (var (_, item) in battle.DropsOf(game, part)) index.Add(Item, item, PartDrop, part.Id);
-        foreach (var lineup in game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup))
-            foreach (var reward in lineup.Rewards) index.Add(reward, Lineup, lineup.lineup_id);
-        foreach (var mission in game.Tables.All<MissionTab>().SelectMany(tab => tab.mission))
+                index.Add(
+                    lot.lot_type == GachaMaster.Card ? Card : Item,
+                    lot.lot_type == GachaMaster.Card ? lot.card_id : lot.item_id,
+                    Gacha,
+                    gacha.gacha_id
+                );
+            var battle = game.Rules.Get<BattleRules>("battle");
+            foreach (var part in QuestMap.All(game).Values.Where(part => part.Stage != null))
+            foreach (var (_, item) in battle.DropsOf(game, part))
+                index.Add(Item, item, PartDrop, part.Id);
+            foreach (var lineup in game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup))
+            foreach (var reward in lineup.Rewards)
+                index.Add(reward, Lineup, lineup.lineup_id);
+            foreach (var mission in game.Tables.All<MissionTab>().SelectMany(tab => tab.mission))
             foreach (var order in mission.order)
             {
-                foreach (var reward in order.reward_item.Concat(order.reward_collection)) index.Add(reward, Mission, mission.mission_id);
+                foreach (var reward in order.reward_item.Concat(order.reward_collection))
+                    index.Add(reward, Mission, mission.mission_id);
                 index.Add(Card, order.card_id, Mission, mission.mission_id);
                 index.Add(Collection, order.collection_id, Mission, mission.mission_id);
             }
-        foreach (var quest in game.Tables.All<WeekQuestMaster>())
-            foreach (var reward in quest.reward) index.Add(reward, Week, quest.week_quest_id);
-        foreach (var item in game.Tables.All<EventItemMaster>()) index.Add(Item, item.item_id, Hunt, item.event_id);
-        return index;
-    });
+            foreach (var quest in game.Tables.All<WeekQuestMaster>())
+            foreach (var reward in quest.reward)
+                index.Add(reward, Week, quest.week_quest_id);
+            foreach (var item in game.Tables.All<EventItemMaster>())
+                index.Add(Item, item.item_id, Hunt, item.event_id);
+            return index;
+        });
 
     static object Record(Call call, IEnumerable<(int Target, int Id)> targets)
     {
         var index = IndexOf(call.Game);
         return new
         {
-            target = targets.Distinct().Where(index.ContainsKey).Select(target => new
-            {
-                target_type = target.Target,
-                id = target.Id,
-                access = index[target].Where(route => route.Kind != Gacha || Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!)).Take(20).Select(route => new
+            target = targets
+                .Distinct()
+                .Where(index.ContainsKey)
+                .Select(target => new
                 {
-                    access_type = route.Kind, id = route.Id, is_able = IsAble(call, route) ? 1 : 0,
+                    target_type = target.Target,
+                    id = target.Id,
+                    access = index[target]
+                        .Where(route =>
+                            route.Kind != Gacha || Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!)
+                        )
+                        .Take(20)
+                        .Select(route => new
+                        {
+                            access_type = route.Kind,
+                            id = route.Id,
+                            is_able = IsAble(call, route) ? 1 : 0,
+                        }),
                 }),
-            }),
         };
     }
 
-    static bool IsAble(Call call, Route route) => route.Kind switch
-    {
-        PartDrop => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
-        Hunt => Events.IsRunning(call, route.Id),
-        _ => true,
-    };
+    static bool IsAble(Call call, Route route) =>
+        route.Kind switch
+        {
+            PartDrop => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
+            Hunt => Events.IsRunning(call, route.Id),
+            _ => true,
+        };
 
     public static object Of(Call call, IEnumerable<int> items) => Record(call, items.Select(item => (Item, item)));
 
@@ -92,7 +123,16 @@ static class Access
         var shown = cards.Distinct().Take(6).ToList();
         return new
         {
-            list = shown.Select((card, i) => new { id = card, sort_no = i + 1, release = "", close = "" }),
+            list = shown.Select(
+                (card, i) =>
+                    new
+                    {
+                        id = card,
+                        sort_no = i + 1,
+                        release = "",
+                        close = "",
+                    }
+            ),
             target_access = Record(call, shown.Select(card => (Card, card))),
         };
     }
@@ -104,11 +144,21 @@ static class Access
     {
         var id = call.Int("card_id");
         var tables = call.Game.Tables;
-        var targets = id == 0
-            ? IndexOf(call.Game).Keys
-            : tables.All<FragmentMaster>().Where(row => row.card_id == id).Select(row => (Item, row.item_id))
-                .Concat(tables.All<ItemMaster>().Where(item => item.item_type == ItemType.Tree).Select(item => (Item, item.item_id)))
-                .Append((Item, ItemId.Exchange)).Append((Card, id));
+        var targets =
+            id == 0
+                ? IndexOf(call.Game).Keys
+                : tables
+                    .All<FragmentMaster>()
+                    .Where(row => row.card_id == id)
+                    .Select(row => (Item, row.item_id))
+                    .Concat(
+                        tables
+                            .All<ItemMaster>()
+                            .Where(item => item.item_type == ItemType.Tree)
+                            .Select(item => (Item, item.item_id))
+                    )
+                    .Append((Item, ItemId.Exchange))
+                    .Append((Card, id));
         return new() { ["target_access"] = Record(call, targets) };
     }
 }

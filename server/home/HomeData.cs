@@ -40,7 +40,8 @@ static class HomeData
         };
         // By far the longest record, and seldom another than at the login.
         var wardrobe = player.Get<Wardrobe>();
-        if (wardrobe.IsNews) answer["collection"] = wardrobe.Record(call.Game, _ => true);
+        if (wardrobe.IsNews)
+            answer["collection"] = wardrobe.Record(call.Game, _ => true);
         wardrobe.IsNews = false;
         return answer;
     }
@@ -49,11 +50,14 @@ static class HomeData
 /// <summary>The numbered settings by which the server tunes the client.</summary>
 static class ServerSettings
 {
-    public static object Record(Call call) => Wire.List(call.Game.Rules.Settings.Select(setting => new
-    {
-        setting.id,
-        setting.value,
-        text_value = setting.text_value == "" ? null : Pages.Address(call, setting.text_value),
-        datetime_value = setting.datetime_value == "" ? null : setting.datetime_value,
-    }));
+    public static object Record(Call call) =>
+        Wire.List(
+            call.Game.Rules.Settings.Select(setting => new
+            {
+                setting.id,
+                setting.value,
+                text_value = setting.text_value == "" ? null : Pages.Address(call, setting.text_value),
+                datetime_value = setting.datetime_value == "" ? null : setting.datetime_value,
+            })
+        );
 }

@@ -9,19 +9,26 @@ sealed class NoticeRules
     public sealed class Notice
     {
         public int id;
-        public Words title = new(), message = new();
-        public string url = "", picture = "", sent_time = "", update_time = "";
+        public Words title = new(),
+            message = new();
+        public string url = "",
+            picture = "",
+            sent_time = "",
+            update_time = "";
 
         /// <summary>The picture comes first, as wide as the page on which news are read.</summary>
         public string For(Call call) =>
-            (picture == "" ? "" : $"<img src=\"News/{picture}\" width=\"752\" height=\"236\">") + Pages.Address(call, message.For(call));
+            (picture == "" ? "" : $"<img src=\"News/{picture}\" width=\"752\" height=\"236\">")
+            + Pages.Address(call, message.For(call));
     }
 
     public sealed class Link
     {
         public int id;
         public Words title = new();
-        public string url = "", image = "", end = "";
+        public string url = "",
+            image = "",
+            end = "";
     }
 }
 
@@ -51,14 +58,29 @@ sealed class Notices
         {
             list = rules.notices.Select(notice => new
             {
-                notice.id, title = notice.title.For(call), url = Pages.Address(call, notice.url), message = notice.For(call),
-                notice.sent_time, notice.update_time, is_new = read.Contains(notice.id) ? 0 : 1,
+                notice.id,
+                title = notice.title.For(call),
+                url = Pages.Address(call, notice.url),
+                message = notice.For(call),
+                notice.sent_time,
+                notice.update_time,
+                is_new = read.Contains(notice.id) ? 0 : 1,
             }),
-            url = rules.links.Where(link => !(Wire.Date(link.end) <= call.Now)).Select((link, i) => new
-            {
-                link.id, title = link.title.For(call), url = Pages.Address(call, link.url), image = Pages.Address(call, link.image), link.end,
-                is_new = read.Contains(link.id) ? 0 : 1, sort_no = i + 1,
-            }),
+            url = rules
+                .links.Where(link => !(Wire.Date(link.end) <= call.Now))
+                .Select(
+                    (link, i) =>
+                        new
+                        {
+                            link.id,
+                            title = link.title.For(call),
+                            url = Pages.Address(call, link.url),
+                            image = Pages.Address(call, link.image),
+                            link.end,
+                            is_new = read.Contains(link.id) ? 0 : 1,
+                            sort_no = i + 1,
+                        }
+                ),
         };
     }
 }

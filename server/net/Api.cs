@@ -13,13 +13,14 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     public const int BodyLimit = 512 * 1024;
 
     public Task Post(HttpContext http) => Serve(http, async path =>
-    {
-        if (!Routes.All.TryGetValue(path, out var handler)) return null;
-        using var document = await Read(http);
-        return cipher.Encrypt(document == null
-            ? Envelope.Write(game, Status.Ignore)
-            : await Act(handler, path, document.RootElement));
-    });
+        {
+            if (!Routes.All.TryGetValue(path, out var handler))
+                return null;
+            using var document = await Read(http);
+            return cipher.Encrypt(
+                document == null ? Envelope.Write(game, Status.Ignore) : await Act(handler, path, document.RootElement)
+            );
+        });
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
     readonly Once<Tables.Edition> masters = new();
@@ -29,17 +30,27 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
 
     byte[]? Look(string path, IQueryCollection query)
     {
-        if (!Content.All.TryGetValue(path, out var reader)) return null;
-        if (path != "cdn/getData" || query.ContainsKey("key")) return cipher.Encrypt(reader(game, query));
+        if (!Content.All.TryGetValue(path, out var reader))
+            return null;
+        if (path != "cdn/getData" || query.ContainsKey("key"))
+            return cipher.Encrypt(reader(game, query));
         return masters.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>
     async Task Serve(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
-        try { await ServeOrThrow(http, answer); }
-        catch (BadHttpRequestException bad) when (!http.Response.HasStarted) { http.Response.StatusCode = bad.StatusCode; }
-        catch (Exception) when (http.RequestAborted.IsCancellationRequested) { /* the caller has gone */ }
+        try
+        {
+            await ServeOrThrow(http, answer);
+        }
+        catch (BadHttpRequestException bad) when (!http.Response.HasStarted)
+        {
+            http.Response.StatusCode = bad.StatusCode;
+        }
+        catch (Exception) when (http.RequestAborted.IsCancellationRequested)
+        { /* the caller has gone */
+        }
     }
 
     async Task ServeOrThrow(HttpContext http, Func<string, Task<byte[]?>> answer)
@@ -57,7 +68,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             http.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        if (fault is { Acts: true } && await Faults.Spoil(http, fault, body)) return;
+        if (fault is { Acts: true } && await Faults.Spoil(http, fault, body))
+            return;
         http.Response.ContentType = "application/octet-stream";
         http.Response.ContentLength = body.Length;
         await http.Response.Body.WriteAsync(body);
@@ -71,7 +83,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         try
         {
             var document = JsonDocument.Parse(cipher.Decrypt(body.GetBuffer().AsSpan(0, (int)body.Length)));
-            if (document.RootElement.ValueKind == JsonValueKind.Object) return document;
+            if (document.RootElement.ValueKind == JsonValueKind.Object)
+                return document;
             document.Dispose();
         }
         catch (Exception broken) when (broken is CryptographicException or JsonException or ArgumentException) { }
@@ -103,7 +116,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return ledger.Read(database =>
             {
                 var call = new Call(game, path, body, database);
-                if (Routes.Open.Contains(path)) return Envelope.Write(call, handler(call));
+                if (Routes.Open.Contains(path))
+                    return Envelope.Write(call, handler(call));
                 var answer = Answer(handler, call);
                 return answer.IsFirst || !call.Player.HasChanged ? answer.Bytes : null;
             });
@@ -124,9 +138,11 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return opening;
         }
         var (bytes, isFirst) = Answer(handler, call);
-        if (isFirst) return bytes;
+        if (isFirst)
+            return bytes;
         call.Player.Save();
-        if (!call.Player.Changed) return bytes;
+        if (!call.Player.Changed)
+            return bytes;
         Replies.Keep(call, bytes);
         call.Game.Clock.Keep(call.Database);
         return bytes;
@@ -136,7 +152,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     static (byte[] Bytes, bool IsFirst) Answer(Handler handler, Call call)
     {
         call.Player = Sessions.Find(call);
-        if (Replies.Find(call) is { } first) return (first, true);
+        if (Replies.Find(call) is { } first)
+            return (first, true);
         Days.Begin(call);
         var answer = handler(call);
         Tutorials.Take(call);

@@ -39,7 +39,8 @@ sealed class Call(Game game, string path, JsonElement body, Database database)
 
     public static List<JsonElement> List(JsonElement record, string name)
     {
-        if (!record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null) return [];
+        if (!record.TryGetProperty(name, out var value) || value.ValueKind == JsonValueKind.Null)
+            return [];
         if (value.ValueKind != JsonValueKind.Array || value.GetArrayLength() > 1000)
             throw new Refusal(Status.Ignore, $"{name} is no list");
         return [.. value.EnumerateArray().Where(item => item.ValueKind == JsonValueKind.Object)];

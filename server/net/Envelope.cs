@@ -14,8 +14,14 @@ static class Envelope
     public static byte[] Write(Call call, Answer answer)
     {
         AddChanges(call, answer);
-        return Write(call.Game, IsOutdated(call) ? Status.MetaMismatch : Status.Success, call.Now, Header(call), answer,
-            answer.Tables == null ? default : answer.Tables.Whole);
+        return Write(
+            call.Game,
+            IsOutdated(call) ? Status.MetaMismatch : Status.Success,
+            call.Now,
+            Header(call),
+            answer,
+            answer.Tables == null ? default : answer.Tables.Whole
+        );
     }
 
     public static byte[] Write(Game game, ReadOnlySpan<byte> tables) =>
@@ -23,14 +29,16 @@ static class Envelope
 
     /// <summary>A client in the middle of play holds older tables than ours: it fetches them, then goes on.</summary>
     static bool IsOutdated(Call call) =>
-        call.Player != null && !call.Path.StartsWith("meta/", StringComparison.Ordinal) &&
-        call.Text("cdn_version") is { Length: > 0 } held &&
-        string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
+        call.Player != null
+        && !call.Path.StartsWith("meta/", StringComparison.Ordinal)
+        && call.Text("cdn_version") is { Length: > 0 } held
+        && string.CompareOrdinal(held, call.Game.Tables.Version) < 0;
 
     /// <summary>What the header of every answer tells a player who is logged in.</summary>
     static Answer Header(Call call)
     {
-        if (call.Player == null || call.Path == "user/DeleteUser") return [];
+        if (call.Player == null || call.Path == "user/DeleteUser")
+            return [];
         var header = new Answer
         {
             ["server_time"] = new
@@ -50,26 +58,38 @@ static class Envelope
     /// </summary>
     static void AddChanges(Call call, Answer answer)
     {
-        if (call.Player is not { } player || Routes.Open.Contains(call.Path)) return;
+        if (call.Player is not { } player || Routes.Open.Contains(call.Path))
+            return;
         void Add(string key, Func<IEnumerable<object>> rows)
         {
-            if (!answer.ContainsKey(key) && rows().ToList() is { Count: > 0 } list) answer[key] = new { list };
+            if (!answer.ContainsKey(key) && rows().ToList() is { Count: > 0 } list)
+                answer[key] = new { list };
         }
-        if (player.Peek<Items>() is { } items) Add("item", () => items.Touched.Order().Select(id => items.Owned[id]));
-        if (player.Peek<Fragments>() is { } fragments) Add("fragment", () => fragments.Touched);
+        if (player.Peek<Items>() is { } items)
+            Add("item", () => items.Touched.Order().Select(id => items.Owned[id]));
+        if (player.Peek<Fragments>() is { } fragments)
+            Add("fragment", () => fragments.Touched);
         if (player.Peek<Cards>() is { } cards)
         {
             Add("chara_card", () => cards.Touched.Where(card => card.type == CardType.Character).Select(card => card.row));
             Add("memory_card", () => cards.Touched.Where(card => card.type == CardType.Memory).Select(card => card.row));
         }
-        if (player.Peek<Bonds>() is { } bonds) Add("character", () => bonds.Touched.Order().Select(id => bonds[id]));
+        if (player.Peek<Bonds>() is { } bonds)
+            Add("character", () => bonds.Touched.Order().Select(id => bonds[id]));
         if (!answer.ContainsKey("collection") && player.Peek<Wardrobe>() is { Touched.Count: > 0 } wardrobe)
             answer["collection"] = wardrobe.Record(call.Game, _ => true);
-        if (call.Path is "quest/endBattle" or "quest/quickBattle") answer.TryAdd("user", Wire.List(player.Get<User>()));
+        if (call.Path is "quest/endBattle" or "quest/quickBattle")
+            answer.TryAdd("user", Wire.List(player.Get<User>()));
     }
 
     static byte[] Write(
-        Game game, Status status, DateTimeOffset now, Answer header, Answer answer, ReadOnlySpan<byte> tables = default)
+        Game game,
+        Status status,
+        DateTimeOffset now,
+        Answer header,
+        Answer answer,
+        ReadOnlySpan<byte> tables = default
+    )
     {
         var text = Wire.Write(writer =>
         {
@@ -77,12 +97,14 @@ static class Envelope
             Record(writer, "api_status", new { api_status = (int)status });
             if (!header.ContainsKey("server_time"))
                 Record(writer, "server_time", new { base_time = Wire.Date(now) });
-            foreach (var (key, record) in header) Record(writer, key, record);
+            foreach (var (key, record) in header)
+                Record(writer, key, record);
             writer.WriteString("cdn_version", game.Tables.Version);
             // Files are told apart by the content version; the separate list of file hashes stays off.
             writer.WriteString("api_asset_version", Wire.Date(DateTimeOffset.UnixEpoch));
             writer.WriteNumber("api_asset_valid", 0);
-            foreach (var (key, record) in answer) Record(writer, key, record);
+            foreach (var (key, record) in answer)
+                Record(writer, key, record);
             writer.WriteEndObject();
         });
         return tables.Length == 0 ? text.ToArray() : [.. text[..^1], (byte)',', .. tables, (byte)'}'];

@@ -41,7 +41,10 @@ sealed class Faults
             return;
         }
         Fault? fault = null;
-        try { fault = await JsonSerializer.DeserializeAsync<Fault>(http.Request.Body); }
+        try
+        {
+            fault = await JsonSerializer.DeserializeAsync<Fault>(http.Request.Body);
+        }
         catch (JsonException) { }
         if (fault == null || !Kinds.Contains(fault.fault))
         {
@@ -49,8 +52,10 @@ sealed class Faults
             return;
         }
         lock (waiting)
-            if (fault.status == null && fault.fault == "") waiting.Clear();
-            else waiting.Add(fault);
+            if (fault.status == null && fault.fault == "")
+                waiting.Clear();
+            else
+                waiting.Add(fault);
     }
 
     public Fault? Take(string path)
@@ -58,7 +63,8 @@ sealed class Faults
         lock (waiting)
         {
             var fault = waiting.Find(fault => fault.path == "" || fault.path == path);
-            if (fault != null && --fault.count <= 0) waiting.Remove(fault);
+            if (fault != null && --fault.count <= 0)
+                waiting.Remove(fault);
             return fault;
         }
     }
@@ -69,7 +75,10 @@ sealed class Faults
         switch (fault.fault)
         {
             case "timeout":
-                try { await Task.Delay(Timeout.Infinite, http.RequestAborted); }
+                try
+                {
+                    await Task.Delay(Timeout.Infinite, http.RequestAborted);
+                }
                 catch (OperationCanceledException) { }
                 break;
             case "error":

@@ -8,18 +8,24 @@ static class Replies
 {
     const int Kept = 100;
 
-    public static byte[]? Find(Call call) => call.Counter == 0 ? null : call.Database.One<byte[]>(
-        "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
-        call.Player.Id, call.Counter, call.Path);
+    public static byte[]? Find(Call call) =>
+        call.Counter == 0
+            ? null
+            : call.Database.One<byte[]>(
+                "SELECT answer FROM reply WHERE player = $1 AND counter = $2 AND path = $3",
+                call.Player.Id,
+                call.Counter,
+                call.Path
+            );
 
     public static void Keep(Call call, byte[] answer)
     {
-        if (call.Counter == 0) return;
+        if (call.Counter == 0)
+            return;
         call.Database.Run("INSERT INTO reply VALUES ($1, $2, $3, $4)", call.Player.Id, call.Counter, call.Path, answer);
         call.Database.Run("DELETE FROM reply WHERE player = $1 AND counter < $2", call.Player.Id, call.Counter - Kept);
     }
 
     /// <summary>A new session counts from one again.</summary>
-    public static void Forget(Database database, int player) =>
-        database.Run("DELETE FROM reply WHERE player = $1", player);
+    public static void Forget(Database database, int player) => database.Run("DELETE FROM reply WHERE player = $1", player);
 }

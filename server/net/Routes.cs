@@ -13,16 +13,43 @@ static class Routes
 
     static Routes()
     {
-        foreach (var area in (Action<Dictionary<string, Handler>>[])
-            [
-                Startup.Add, Login.Add, Devices.Add,
-                HomeData.Add, Notices.Add, Popups.Add, Toasts.Add, Access.Add,
-                Parts.Add, Battles.Add, Teams.Add, StoryCalls.Add,
-                CardCalls.Add, Gachas.Add, BoxGachas.Add, Shops.Add, Sales.Add,
-                Missions.Add, Presents.Add, LoginBonuses.Add, Jobs.Add, WeekQuests.Add, Events.Add,
-                Talks.Add, Calls.Add, Friends.Add, Suggestions.Add, CardStories.Add, Movies.Add, Dressup.Add,
-                Profile.Add, Takeovers.Add,
-            ])
+        foreach (
+            var area in (Action<Dictionary<string, Handler>>[])
+                [
+                    Startup.Add,
+                    Login.Add,
+                    Devices.Add,
+                    HomeData.Add,
+                    Notices.Add,
+                    Popups.Add,
+                    Toasts.Add,
+                    Access.Add,
+                    Parts.Add,
+                    Battles.Add,
+                    Teams.Add,
+                    StoryCalls.Add,
+                    CardCalls.Add,
+                    Gachas.Add,
+                    BoxGachas.Add,
+                    Shops.Add,
+                    Sales.Add,
+                    Missions.Add,
+                    Presents.Add,
+                    LoginBonuses.Add,
+                    Jobs.Add,
+                    WeekQuests.Add,
+                    Events.Add,
+                    Talks.Add,
+                    Calls.Add,
+                    Friends.Add,
+                    Suggestions.Add,
+                    CardStories.Add,
+                    Movies.Add,
+                    Dressup.Add,
+                    Profile.Add,
+                    Takeovers.Add,
+                ]
+        )
             area(All);
     }
 }

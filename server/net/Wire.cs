@@ -15,14 +15,16 @@ static class Wire
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     };
 
-    [ThreadStatic] static ArrayBufferWriter<byte>? text;
+    [ThreadStatic]
+    static ArrayBufferWriter<byte>? text;
 
     /// <summary>Writes JSON into the thread's own buffer: the text stands there until the thread writes the next.</summary>
     public static ReadOnlySpan<byte> Write(Action<Utf8JsonWriter> write)
     {
         text ??= new(32 * 1024);
         text.ResetWrittenCount();
-        using (var writer = new Utf8JsonWriter(text, new() { Encoder = Json.Encoder, SkipValidation = true })) write(writer);
+        using (var writer = new Utf8JsonWriter(text, new() { Encoder = Json.Encoder, SkipValidation = true }))
+            write(writer);
         return text.WrittenSpan;
     }
 
@@ -34,8 +36,14 @@ static class Wire
     public static string Date(long ticks) => ticks == 0 ? "" : Date(new DateTimeOffset(ticks, TimeSpan.Zero));
 
     public static DateTimeOffset? Date(string? text) =>
-        DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture,
-            System.Globalization.DateTimeStyles.AssumeUniversal, out var time) ? time.ToUniversalTime() : null;
+        DateTimeOffset.TryParse(
+            text,
+            System.Globalization.CultureInfo.InvariantCulture,
+            System.Globalization.DateTimeStyles.AssumeUniversal,
+            out var time
+        )
+            ? time.ToUniversalTime()
+            : null;
 
     /// <summary>The usual shape of a record: its rows under "list".</summary>
     public static object List(params IEnumerable<object> rows) => new { list = rows };

@@ -4,8 +4,11 @@ namespace GameServer;
 sealed class BattleRules
 {
     /// <summary>For each AP of the stage.</summary>
-    public int money_per_ap, rp_per_ap, exp_per_ap;
+    public int money_per_ap,
+        rp_per_ap,
+        exp_per_ap;
     public int boss_percent = 100;
+
     /// <summary>Share of the rewards by stars, in percent; place 0 is a lost battle.</summary>
     public int[] star_percent = [0, 100, 110, 120];
     public int bond_per_win;
@@ -15,17 +18,25 @@ sealed class BattleRules
     public sealed class Drop
     {
         /// <summary>A certain item, or one of a kind: "tier" says which, counted from one, else each part has its own.</summary>
-        public int item_id, item_type, tier;
+        public int item_id,
+            item_type,
+            tier;
+
         /// <summary>Pieces of cards of these rarities, whose temper is the stage's.</summary>
         public int[] rarity = [1, 5];
+
         /// <summary>Only on maps of this type; 0 for all.</summary>
         public int mode;
+
         /// <summary>Only in these parts; empty for all.</summary>
         public List<int> parts = [];
+
         /// <summary>Chance in percent for each star.</summary>
         public int percent;
-        public int min = 1, max = 1;
+        public int min = 1,
+            max = 1;
         public bool special;
+
         /// <summary>Only in quests of an event that owns the item.</summary>
         public bool of_event;
     }
@@ -33,7 +44,8 @@ sealed class BattleRules
     public sealed class Tip
     {
         public string message = "";
-        public int target_type, target_id;
+        public int target_type,
+            target_id;
     }
 
     /// <summary>What a part can drop.</summary>
@@ -41,9 +53,11 @@ sealed class BattleRules
     {
         foreach (var drop in drops)
         {
-            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id) || drop.mode > 0 && drop.mode != part.Mode.mode_type) continue;
+            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id) || drop.mode > 0 && drop.mode != part.Mode.mode_type)
+                continue;
             var item = drop.item_id > 0 ? drop.item_id : Choose(game, part, drop);
-            if (item > 0) yield return (drop, item);
+            if (item > 0)
+                yield return (drop, item);
         }
     }
 
@@ -51,14 +65,35 @@ sealed class BattleRules
     {
         List<int> kinds;
         if (drop.of_event)
-            kinds = part.Quest.event_id == 0 ? [] :
-                [.. game.Tables.All<EventItemMaster>().Where(row => row.event_id == part.Quest.event_id).Select(row => row.item_id)];
+            kinds =
+                part.Quest.event_id == 0
+                    ? []
+                    :
+                    [
+                        .. game
+                            .Tables.All<EventItemMaster>()
+                            .Where(row => row.event_id == part.Quest.event_id)
+                            .Select(row => row.item_id),
+                    ];
         else if (drop.item_type == ItemType.Fragment)
-            kinds = [.. game.Tables.All<FragmentMaster>().Where(row => game.Tables.Card(row.card_type, row.card_id) is { } card
-                && (card.event_id == 0 || card.event_id == part.Quest.event_id) && drop.rarity[0] <= card.rarity && card.rarity <= drop.rarity[1]
-                && (part.Stage!.sins_list.list is not [var main, ..] || card.MainSin == main.sin)).Select(row => row.item_id)];
+            kinds =
+            [
+                .. game
+                    .Tables.All<FragmentMaster>()
+                    .Where(row =>
+                        game.Tables.Card(row.card_type, row.card_id) is { } card
+                        && (card.event_id == 0 || card.event_id == part.Quest.event_id)
+                        && drop.rarity[0] <= card.rarity
+                        && card.rarity <= drop.rarity[1]
+                        && (part.Stage!.sins_list.list is not [var main, ..] || card.MainSin == main.sin)
+                    )
+                    .Select(row => row.item_id),
+            ];
         else
-            kinds = [.. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id)];
+            kinds =
+            [
+                .. game.Tables.All<ItemMaster>().Where(item => item.item_type == drop.item_type).Select(item => item.item_id),
+            ];
         return kinds.Count == 0 ? 0 : kinds[drop.tier > 0 ? Math.Min(drop.tier, kinds.Count) - 1 : part.Id % kinds.Count];
     }
 }

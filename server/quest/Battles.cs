@@ -26,8 +26,19 @@ static class Battles
         {
             ["battle_stage"] = new
             {
-                reward = Wire.List(RulesOf(call).DropsOf(call.Game, part)
-                    .Select((drop, i) => new { type = drop.Drop.special ? 2 : 1, no = i + 1, item_id = drop.Item })),
+                reward = Wire.List(
+                    RulesOf(call)
+                        .DropsOf(call.Game, part)
+                        .Select(
+                            (drop, i) =>
+                                new
+                                {
+                                    type = drop.Drop.special ? 2 : 1,
+                                    no = i + 1,
+                                    item_id = drop.Item,
+                                }
+                        )
+                ),
             },
         };
     }
@@ -37,17 +48,24 @@ static class Battles
         var part = QuestMap.Get(call, call.Int("part_id"));
         var stage = StageOf(part);
         var save = call.Player.Get<Journey>().Current;
-        if (save.id != part.Id || save.battle is Journey.Step.Won) throw new Refusal(Status.Ignore, "start the part first");
-        if (save.battle == Journey.Step.Running) return []; // taken up again after a break: it was paid for
+        if (save.id != part.Id || save.battle is Journey.Step.Won)
+            throw new Refusal(Status.Ignore, "start the part first");
+        if (save.battle == Journey.Step.Running)
+            return []; // taken up again after a break: it was paid for
 
         save.team = Math.Max(0, call.Int("team_no")); // -1 also means the free team
-        if (call.List("team") is [var free, ..]) Teams.Keep(call, free);
+        if (call.List("team") is [var free, ..])
+            Teams.Keep(call, free);
         save.cards = Teams.CardsOf(call, save.team);
-        if (save.cards.Count == 0) throw new Refusal(Status.Ignore, "the team is empty");
+        if (save.cards.Count == 0)
+            throw new Refusal(Status.Ignore, "the team is empty");
         save.cut = CutOf(call, part);
         UseChallenges(call, part, 1);
         // Parts not yet cleared cost nothing while a campaign says so.
-        if (call.Player.Get<Journey>().IsCleared(part.Id) || !Campaign.Of(call, part).Exists(one => one.campaign_type == Campaign.ZeroAp))
+        if (
+            call.Player.Get<Journey>().IsCleared(part.Id)
+            || !Campaign.Of(call, part).Exists(one => one.campaign_type == Campaign.ZeroAp)
+        )
             Ap.Pay(call, stage.cost_ap);
         save.items = [.. call.List("item").Take(3).Select(item => Call.Int(item, "item_id"))];
         foreach (var item in save.items.Where(item => item > 0))
@@ -63,12 +81,13 @@ static class Battles
     /// <summary>Skipping a battle is for subscribers, or costs premium currency where the map allows it.</summary>
     static int CutOf(Call call, Part part)
     {
-        const int vip = 1, paid = 2;
+        const int vip = 1,
+            paid = 2;
         var cut = call.Int("battle_cut");
-        if (cut == vip && (call.Player.Get<User>().is_vip == 0 || part.Mode.vip_battle_cut_rate <= 0)
-            || cut is < 0 or > paid)
+        if (cut == vip && (call.Player.Get<User>().is_vip == 0 || part.Mode.vip_battle_cut_rate <= 0) || cut is < 0 or > paid)
             throw new Refusal(Status.Ignore, "this battle cannot be skipped");
-        if (cut == paid) call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(62));
+        if (cut == paid)
+            call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(62));
         return cut;
     }
 
@@ -76,14 +95,17 @@ static class Battles
     {
         var progress = call.Player.Get<Journey>().Touch(part.Id);
         var day = Today.Of(call).Day;
-        if (progress.day != day) (progress.play_count, progress.day) = (0, day);
+        if (progress.day != day)
+            (progress.play_count, progress.day) = (0, day);
         var limit = part.Mode.limit_count;
         if (limit > 0 && count > limit + progress.add_play_count - progress.play_count)
             throw new Refusal(Status.Ignore, "no challenge left today");
         progress.play_count += count;
         if (limit > 0 && progress.play_count > limit)
-            (progress.add_play_count, progress.play_count) =
-                (Math.Max(0, progress.add_play_count + limit - progress.play_count), limit);
+            (progress.add_play_count, progress.play_count) = (
+                Math.Max(0, progress.add_play_count + limit - progress.play_count),
+                limit
+            );
     }
 
     static Answer End(Call call)
@@ -92,15 +114,20 @@ static class Battles
         var part = QuestMap.Get(call, call.Int("part_id"));
         var stage = StageOf(part);
         var save = journey.Current;
-        if (save.id != part.Id || save.battle != Journey.Step.Running) throw new Refusal(Status.Ignore, "no battle is running");
+        if (save.id != part.Id || save.battle != Journey.Step.Running)
+            throw new Refusal(Status.Ignore, "no battle is running");
 
         var stars = call.Int("result_type") == Won ? stage.StarsFor(call.Int("score")) : 0;
         save.battle = stars > 0 ? Journey.Step.Won : Journey.Step.Lost;
         Missions.Count(call, Deed.Battle);
         var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
-        if (stars > 0) Clear(call, part, stars);
-        if (call.Int("is_suggestion") == 1 && (stars > 0 || !Tutorials.IsPrologueOver(call))
-            && Suggestions.AfterBattle(call) is { } suggestion)
+        if (stars > 0)
+            Clear(call, part, stars);
+        if (
+            call.Int("is_suggestion") == 1
+            && (stars > 0 || !Tutorials.IsPrologueOver(call))
+            && Suggestions.AfterBattle(call) is { } suggestion
+        )
         {
             save.touch = Journey.Step.Running;
             answer["start_suggestion"] = new { id = suggestion.suggestion_id };
@@ -114,7 +141,8 @@ static class Battles
     static void Clear(Call call, Part part, int stars)
     {
         var progress = call.Player.Get<Journey>().Touch(part.Id);
-        if (!progress.is_clear) Missions.Count(call, Deed.PartClear);
+        if (!progress.is_clear)
+            Missions.Count(call, Deed.PartClear);
         progress.is_clear = true;
         Missions.Count(call, Deed.Star, Math.Max(0, stars - progress.star));
         progress.star = Math.Max(progress.star, stars);
@@ -124,7 +152,8 @@ static class Battles
     static Answer Retire(Call call)
     {
         var save = call.Player.Get<Journey>().Current;
-        if (save.id == call.Int("part_id") && save.battle == Journey.Step.Running) save.battle = Journey.Step.Lost;
+        if (save.id == call.Int("part_id") && save.battle == Journey.Step.Running)
+            save.battle = Journey.Step.Lost;
         return new() { ["part_save"] = save.Record(call) };
     }
 
@@ -150,22 +179,30 @@ static class Battles
         };
     }
 
-    static object Result(Call call, Part part, List<object> runs) => new
-    {
-        id = part.Id,
-        code = part.Node.part_code,
-        list = runs,
-        tips = RulesOf(call).tips,
-        campaign = Campaign.Of(call, part),
-    };
+    static object Result(Call call, Part part, List<object> runs) =>
+        new
+        {
+            id = part.Id,
+            code = part.Node.part_code,
+            list = runs,
+            tips = RulesOf(call).tips,
+            campaign = Campaign.Of(call, part),
+        };
 
     /// <summary>Gives the rewards of one battle and tells them.</summary>
     static object Reap(Call call, Part part, int stars, List<int> cards)
     {
         var rules = RulesOf(call);
         var user = call.Player.Get<User>();
-        int Scaled(int perAp) => (int)((long)perAp * Math.Max(1, part.Stage!.cost_ap)
-            * (part.Stage.is_boss == 1 ? rules.boss_percent : 100) / 100 * rules.star_percent[stars] / 100);
+        int Scaled(int perAp) =>
+            (int)(
+                (long)perAp
+                * Math.Max(1, part.Stage!.cost_ap)
+                * (part.Stage.is_boss == 1 ? rules.boss_percent : 100)
+                / 100
+                * rules.star_percent[stars]
+                / 100
+            );
 
         var campaigns = Campaign.Of(call, part);
         var money = Scaled(rules.money_per_ap) * Campaign.Rate(campaigns, Campaign.Money) / 100;
@@ -175,17 +212,21 @@ static class Battles
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var rewards = new SortedDictionary<int, int>();
         var special = new Dictionary<int, int>();
-        if (money > 0) rewards[ItemId.Money] = money;
+        if (money > 0)
+            rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
             for (var star = 0; star < stars; star++)
             {
-                if (call.Game.Random.Next(100) >= drop.percent) continue;
+                if (call.Game.Random.Next(100) >= drop.percent)
+                    continue;
                 var count = call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
                 rewards[item] = rewards.GetValueOrDefault(item) + count;
-                if (drop.special) special[item] = special.GetValueOrDefault(item) + count;
+                if (drop.special)
+                    special[item] = special.GetValueOrDefault(item) + count;
             }
 
-        foreach (var (item, count) in rewards) Rewards.GiveItem(call, item, count);
+        foreach (var (item, count) in rewards)
+            Rewards.GiveItem(call, item, count);
         Events.CountPoints(call, rewards);
         Growth.GainRp(call, rp + vipRp);
         var owned = call.Player.Get<Cards>();
@@ -198,7 +239,12 @@ static class Battles
         return new
         {
             hunt_boost_rate = 100,
-            reward = rewards.Select(reward => new { id = reward.Key, count = reward.Value, special_drop_count = special.GetValueOrDefault(reward.Key) }),
+            reward = rewards.Select(reward => new
+            {
+                id = reward.Key,
+                count = reward.Value,
+                special_drop_count = special.GetValueOrDefault(reward.Key),
+            }),
             star = stars,
             reward_money = money,
             reward_rp = rp + vipRp,

@@ -3,25 +3,40 @@ namespace GameServer;
 /// <summary>A bonus on some maps for a time, from the file campaign.json.</summary>
 sealed class Campaign
 {
-    public const int Exp = 1, ItemDrop = 2, Money = 3, ZeroAp = 4;
+    public const int Exp = 1,
+        ItemDrop = 2,
+        Money = 3,
+        ZeroAp = 4;
 
     public int campaign_id;
     public string campaign_code = "";
     public int campaign_type;
     public int campaign_rate = 100;
-    public string release = "", end = "";
+    public string release = "",
+        end = "";
+
     /// <summary>Where it holds; 0 is everywhere.</summary>
-    public int quest_id, chapter_no, mode_type;
+    public int quest_id,
+        chapter_no,
+        mode_type;
 
     public static List<Campaign> Of(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode) =>
-        call.Game.Rules.Get<List<Campaign>>("campaign").FindAll(campaign => call.IsWithin(campaign.release, campaign.end)
-            && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
-            && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
-            && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type));
+        call
+            .Game.Rules.Get<List<Campaign>>("campaign")
+            .FindAll(campaign =>
+                call.IsWithin(campaign.release, campaign.end)
+                && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
+                && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
+                && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type)
+            );
 
     public static List<Campaign> Of(Call call, Part part) => Of(call, part.Quest, part.Chapter, part.Mode);
 
     /// <summary>The best rate of one kind in percent; 100 without a campaign.</summary>
     public static int Rate(List<Campaign> campaigns, int type) =>
-        campaigns.Where(campaign => campaign.campaign_type == type).Select(campaign => campaign.campaign_rate).DefaultIfEmpty(100).Max();
+        campaigns
+            .Where(campaign => campaign.campaign_type == type)
+            .Select(campaign => campaign.campaign_rate)
+            .DefaultIfEmpty(100)
+            .Max();
 }

@@ -16,28 +16,34 @@ sealed class Journey
 
     public Progress Touch(int part)
     {
-        if (!Parts.TryGetValue(part, out var progress)) Parts[part] = progress = new Progress();
+        if (!Parts.TryGetValue(part, out var progress))
+            Parts[part] = progress = new Progress();
         return progress;
     }
 
     public sealed class Progress
     {
-        public bool is_play, is_clear, is_item_unlock;
-        public int play_count, star, add_play_count;
+        public bool is_play,
+            is_clear,
+            is_item_unlock;
+        public int play_count,
+            star,
+            add_play_count;
 
         /// <summary>Game day of play_count: the challenges of a limited map come back each day.</summary>
         public int day;
 
-        public object Record(int id) => new
-        {
-            id,
-            is_play = is_play ? 1 : 0,
-            is_clear = is_clear ? 1 : 0,
-            play_count,
-            star,
-            add_play_count,
-            is_item_unlock = is_item_unlock ? 1 : 0,
-        };
+        public object Record(int id) =>
+            new
+            {
+                id,
+                is_play = is_play ? 1 : 0,
+                is_clear = is_clear ? 1 : 0,
+                play_count,
+                star,
+                add_play_count,
+                is_item_unlock = is_item_unlock ? 1 : 0,
+            };
     }
 
     public sealed class Save
@@ -49,21 +55,29 @@ sealed class Journey
         public int team;
         public int cut;
         public List<int> items = [];
+
         /// <summary>Cards that fight, in slot order: they share the experience.</summary>
         public List<int> cards = [];
 
-        public object BattleRecord(Call call) => new
-        {
-            id,
-            code = id == 0 ? "" : QuestMap.Get(call, id).Node.part_code,
-            team_no = team,
-            used_item = items.Select(item => new { id = item, count = 1 }),
-            battle_cut = cut,
-        };
+        public object BattleRecord(Call call) =>
+            new
+            {
+                id,
+                code = id == 0 ? "" : QuestMap.Get(call, id).Node.part_code,
+                team_no = team,
+                used_item = items.Select(item => new { id = item, count = 1 }),
+                battle_cut = cut,
+            };
 
         public object Record(Call call)
         {
-            if (id == 0) return new { id = 0, battle_status = Step.None, suggestion_status = Step.None };
+            if (id == 0)
+                return new
+                {
+                    id = 0,
+                    battle_status = Step.None,
+                    suggestion_status = Step.None,
+                };
             var part = QuestMap.Get(call, id);
             return new
             {
@@ -91,6 +105,11 @@ sealed class Journey
     /// <summary>States of the steps of a part.</summary>
     public static class Step
     {
-        public const int None = -1, Begin = 0, Running = 1, Won = 2, Lost = 3, Read = 2;
+        public const int None = -1,
+            Begin = 0,
+            Running = 1,
+            Won = 2,
+            Lost = 3,
+            Read = 2;
     }
 }

@@ -14,14 +14,15 @@ static class Parts
         routes["quest/recoveryApByAd"] = RecoverByAd;
     }
 
-    static Answer GetChapter(Call call) => new()
-    {
-        ["quest"] = Record(call),
-        ["release_event"] = Events.Record(call),
-        ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").tips },
-        ["sale"] = Sales.Record(call),
-        ["ad"] = AdRecord(call),
-    };
+    static Answer GetChapter(Call call) =>
+        new()
+        {
+            ["quest"] = Record(call),
+            ["release_event"] = Events.Record(call),
+            ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").tips },
+            ["sale"] = Sales.Record(call),
+            ["ad"] = AdRecord(call),
+        };
 
     /// <summary>Only open maps are listed: what is missing here stays closed on the screen.</summary>
     static object Record(Call call)
@@ -31,23 +32,32 @@ static class Parts
         return new
         {
             last_normal_part_id = journey.LastNormal,
-            list = call.Game.Tables.All<QuestMaster>().Select(quest => new
-            {
-                id = quest.quest_id,
-                hunt_boost_rate = 100,
-                chapter = quest.chapter.Select(chapter => new
+            list = call
+                .Game.Tables.All<QuestMaster>()
+                .Select(quest => new
                 {
-                    id = quest.quest_id * 1000 + chapter.no,
-                    chapter.no,
-                    mode = chapter.mode.Where(mode => QuestMap.IsOpen(call, quest, chapter, mode)).Select(mode => new
-                    {
-                        mode.mode_type,
-                        campaign = Campaign.Of(call, quest, chapter, mode),
-                        last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
-                        part = mode.part.Select(node => journey[node.id].Record(node.id)),
-                    }),
-                }).Where(chapter => chapter.mode.Any()),
-            }).Where(quest => quest.chapter.Any()),
+                    id = quest.quest_id,
+                    hunt_boost_rate = 100,
+                    chapter = quest
+                        .chapter.Select(chapter => new
+                        {
+                            id = quest.quest_id * 1000 + chapter.no,
+                            chapter.no,
+                            mode = chapter
+                                .mode.Where(mode => QuestMap.IsOpen(call, quest, chapter, mode))
+                                .Select(mode => new
+                                {
+                                    mode.mode_type,
+                                    campaign = Campaign.Of(call, quest, chapter, mode),
+                                    last_part_id = journey.LastByMap.GetValueOrDefault(
+                                        $"{quest.quest_id}/{chapter.no}/{mode.mode_type}"
+                                    ),
+                                    part = mode.part.Select(node => journey[node.id].Record(node.id)),
+                                }),
+                        })
+                        .Where(chapter => chapter.mode.Any()),
+                })
+                .Where(quest => quest.chapter.Any()),
         };
     }
 
@@ -63,10 +73,12 @@ static class Parts
     {
         var part = QuestMap.Get(call, call.Int("part_id"));
         var progress = call.Player.Get<Journey>().Touch(part.Id);
-        if (!QuestMap.IsOpen(call, part.Quest, part.Chapter, part.Mode)) throw new Refusal(Status.Ignore, $"the map of part {part.Id} is closed");
+        if (!QuestMap.IsOpen(call, part.Quest, part.Chapter, part.Mode))
+            throw new Refusal(Status.Ignore, $"the map of part {part.Id} is closed");
         if (progress.is_item_unlock || part.Node.unlock_item.Count == 0)
             throw new Refusal(Status.Ignore, $"part {part.Id} needs no key");
-        foreach (var key in part.Node.unlock_item) call.Player.Get<Items>().Pay(key.item_id, key.count);
+        foreach (var key in part.Node.unlock_item)
+            call.Player.Get<Items>().Pay(key.item_id, key.count);
         progress.is_item_unlock = true;
         return [];
     }
@@ -74,11 +86,13 @@ static class Parts
     static Answer Start(Call call)
     {
         var part = QuestMap.Get(call, call.Int("part_id"));
-        if (!QuestMap.IsOpen(call, part)) throw new Refusal(Status.Ignore, $"part {part.Id} is closed");
+        if (!QuestMap.IsOpen(call, part))
+            throw new Refusal(Status.Ignore, $"part {part.Id} is closed");
         var journey = call.Player.Get<Journey>();
         journey.Touch(part.Id).is_play = true;
         journey.LastByMap[part.MapKey] = part.Id;
-        if (part.IsMain) journey.LastNormal = part.Id;
+        if (part.IsMain)
+            journey.LastNormal = part.Id;
         journey.Current = new()
         {
             id = part.Id,
@@ -93,7 +107,8 @@ static class Parts
     {
         var journey = call.Player.Get<Journey>();
         var part = QuestMap.Get(call, call.Int("part_id"));
-        if (journey.Current.id != part.Id) throw new Refusal(Status.Ignore, $"part {part.Id} is not in progress");
+        if (journey.Current.id != part.Id)
+            throw new Refusal(Status.Ignore, $"part {part.Id} is not in progress");
         if (part.Stage == null && !journey.IsCleared(part.Id))
         {
             journey.Touch(part.Id).is_clear = true;
@@ -106,7 +121,8 @@ static class Parts
     static Answer Retire(Call call)
     {
         var journey = call.Player.Get<Journey>();
-        if (journey.Current.id == call.Int("part_id")) journey.Current = new();
+        if (journey.Current.id == call.Int("part_id"))
+            journey.Current = new();
         return new() { ["part_save"] = journey.Current.Record(call) };
     }
 
@@ -119,10 +135,13 @@ static class Parts
     /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>
     static Answer ResetCount(Call call)
     {
-        const int premium = 1, ad = 2, recovery = 3;
+        const int premium = 1,
+            ad = 2,
+            recovery = 3;
         var part = QuestMap.Get(call, call.Int("part_id"));
         var count = call.Int("quantity");
-        if (part.Mode.limit_count < 1 || count is < 1 or > 100) throw new Refusal(Status.Ignore, "nothing to reset");
+        if (part.Mode.limit_count < 1 || count is < 1 or > 100)
+            throw new Refusal(Status.Ignore, "nothing to reset");
         var progress = call.Player.Get<Journey>().Touch(part.Id);
         var items = call.Player.Get<Items>();
         switch (call.Int("reset_cost_type"))
@@ -132,7 +151,10 @@ static class Parts
                 progress.add_play_count += count * part.Mode.limit_count;
                 break;
             case recovery:
-                items.Pay(call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0, count);
+                items.Pay(
+                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
+                    count
+                );
                 progress.add_play_count += count * part.Mode.limit_count;
                 break;
             case ad:
@@ -157,7 +179,8 @@ static class Parts
     static void WatchAd(Call call, string kind, int limitSetting)
     {
         var today = Today.Of(call);
-        if (today[kind] >= call.Game.Rules.Setting(limitSetting)) throw new Refusal(Status.Ignore, "no ad left today");
+        if (today[kind] >= call.Game.Rules.Setting(limitSetting))
+            throw new Refusal(Status.Ignore, "no ad left today");
         today[kind]++;
     }
 

@@ -1,7 +1,13 @@
 namespace GameServer;
 
 /// <summary>A node of a chapter map with all it hangs on.</summary>
-sealed record Part(QuestMaster Quest, QuestMaster.Chapter Chapter, QuestMaster.Mode Mode, QuestMaster.Node Node, StageMaster? Stage)
+sealed record Part(
+    QuestMaster Quest,
+    QuestMaster.Chapter Chapter,
+    QuestMaster.Mode Mode,
+    QuestMaster.Node Node,
+    StageMaster? Stage
+)
 {
     public int Id => Node.id;
     public bool IsMain => Quest.quest_code == QuestMap.MainQuest;
@@ -12,15 +18,21 @@ sealed record Part(QuestMaster Quest, QuestMaster.Chapter Chapter, QuestMaster.M
 static class QuestMap
 {
     public const string MainQuest = "001";
-    const int Normal = 1, ChapterNext = 4;
+    const int Normal = 1,
+        ChapterNext = 4;
 
-    public static Dictionary<int, Part> All(Game game) => game.Remember(() =>
-        (from quest in game.Tables.All<QuestMaster>()
-         from chapter in quest.chapter
-         from mode in chapter.mode
-         from node in mode.part
-         select new Part(quest, chapter, mode, node, game.Tables.Find<StageMaster>(node.id)))
-        .GroupBy(part => part.Id).ToDictionary(group => group.Key, group => group.First()));
+    public static Dictionary<int, Part> All(Game game) =>
+        game.Remember(() =>
+            (
+                from quest in game.Tables.All<QuestMaster>()
+                from chapter in quest.chapter
+                from mode in chapter.mode
+                from node in mode.part
+                select new Part(quest, chapter, mode, node, game.Tables.Find<StageMaster>(node.id))
+            )
+                .GroupBy(part => part.Id)
+                .ToDictionary(group => group.Key, group => group.First())
+        );
 
     public static Part Get(Call call, int id) =>
         All(call.Game).GetValueOrDefault(id) ?? throw new Refusal(Status.Ignore, $"there is no part {id}");
@@ -28,9 +40,12 @@ static class QuestMap
     /// <summary>Maps open one after the other; quests of events only while their event runs.</summary>
     public static bool IsOpen(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode)
     {
-        if (quest.event_id > 0 && !Events.IsRunning(call, quest.event_id)) return false;
-        if (call.Player.Get<User>().level < chapter.need_level) return false;
-        if (mode.mode_type != Normal) return IsCleared(call, chapter.mode.Find(other => other.mode_type == Normal));
+        if (quest.event_id > 0 && !Events.IsRunning(call, quest.event_id))
+            return false;
+        if (call.Player.Get<User>().level < chapter.need_level)
+            return false;
+        if (mode.mode_type != Normal)
+            return IsCleared(call, chapter.mode.Find(other => other.mode_type == Normal));
         var before = quest.chapter.FindAll(other => other.no < chapter.no).MaxBy(other => other.no);
         return before == null || IsCleared(call, before.mode.Find(other => other.mode_type == Normal));
     }
@@ -39,7 +54,8 @@ static class QuestMap
     public static bool IsCleared(Call call, QuestMaster.Mode? mode)
     {
         var journey = call.Player.Get<Journey>();
-        if (mode == null) return true;
+        if (mode == null)
+            return true;
         var last = mode.part.Find(node => node.part_type == ChapterNext)?.Before.ToList();
         return last is { Count: > 0 }
             ? last.Exists(journey.IsCleared)
@@ -50,12 +66,17 @@ static class QuestMap
     {
         var journey = call.Player.Get<Journey>();
         var node = part.Node;
-        if (!node.IsPlayable || !IsOpen(call, part.Quest, part.Chapter, part.Mode)) return false;
-        if (node.unlock_item.Count > 0 && !journey[part.Id].is_item_unlock) return false;
-        if (node.need_star > part.Mode.part.Sum(other => journey[other.id].star)) return false;
+        if (!node.IsPlayable || !IsOpen(call, part.Quest, part.Chapter, part.Mode))
+            return false;
+        if (node.unlock_item.Count > 0 && !journey[part.Id].is_item_unlock)
+            return false;
+        if (node.need_star > part.Mode.part.Sum(other => journey[other.id].star))
+            return false;
         var before = node.Before.ToList();
-        return before.Count == 0 || before.Exists(id =>
-            journey.IsCleared(id) || part.Mode.part.Find(other => other.id == id) is { IsPlayable: false });
+        return before.Count == 0
+            || before.Exists(id =>
+                journey.IsCleared(id) || part.Mode.part.Find(other => other.id == id) is { IsPlayable: false }
+            );
     }
 }
 
@@ -88,7 +109,9 @@ sealed class QuestMaster : IMaster
         public int id;
         public string part_code = "";
         public int part_type;
-        public int prev_id_1 = -1, prev_id_2 = -1, prev_id_3 = -1;
+        public int prev_id_1 = -1,
+            prev_id_2 = -1,
+            prev_id_3 = -1;
         public List<Scenario> scenario = [];
         public int need_star;
         public List<Unlock> unlock_item = [];
@@ -118,11 +141,16 @@ sealed class StageMaster : IMaster
     public int cost_ap;
     public int is_boss;
     public Tempers sins_list = new();
-    public int value_lv1, value_lv2, value_lv3;
+    public int value_lv1,
+        value_lv2,
+        value_lv3;
 
     /// <summary>Stars follow from the score alone.</summary>
     public int StarsFor(long score) =>
-        score >= (long)value_lv1 + value_lv2 + value_lv3 ? 3 : score >= (long)value_lv1 + value_lv2 ? 2 : score >= value_lv1 ? 1 : 0;
+        score >= (long)value_lv1 + value_lv2 + value_lv3 ? 3
+        : score >= (long)value_lv1 + value_lv2 ? 2
+        : score >= value_lv1 ? 1
+        : 0;
 
     public sealed class Tempers
     {

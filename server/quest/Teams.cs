@@ -5,7 +5,8 @@ namespace GameServer;
 /// <summary>The player's battle teams; number 0 is the free one.</summary>
 sealed class Teams
 {
-    public const int Count = 5, Slots = 3;
+    public const int Count = 5,
+        Slots = 3;
 
     public SortedDictionary<int, Team> All { get; set; } = [];
 
@@ -17,33 +18,41 @@ sealed class Teams
         public List<int> chara = [];
         public List<int> memory = [];
 
-        public object Record(int no) => new
-        {
-            no,
-            name,
-            chara_id_list = chara.Select(id => new { id }),
-            memory_id_list = memory.Select(id => new { id }),
-        };
+        public object Record(int no) =>
+            new
+            {
+                no,
+                name,
+                chara_id_list = chara.Select(id => new { id }),
+                memory_id_list = memory.Select(id => new { id }),
+            };
     }
 
-    public static void Add(Dictionary<string, Handler> routes) => routes["quest/setTeam"] = call =>
-    {
-        foreach (var team in call.List("team")) Keep(call, team);
-        return [];
-    };
+    public static void Add(Dictionary<string, Handler> routes) =>
+        routes["quest/setTeam"] = call =>
+        {
+            foreach (var team in call.List("team"))
+                Keep(call, team);
+            return [];
+        };
 
     /// <summary>Takes a team as the client describes it; cards that are not owned leave their slot empty.</summary>
     public static void Keep(Call call, JsonElement team)
     {
         var no = Call.Int(team, "team_no");
-        if (no is < 0 or > Count) throw new Refusal(Status.Ignore, $"there is no team {no}");
+        if (no is < 0 or > Count)
+            throw new Refusal(Status.Ignore, $"there is no team {no}");
         var cards = call.Player.Get<Cards>();
         List<int> Read(string field, int type)
         {
             var slots = new int[Slots];
             foreach (var slot in Call.List(team, field))
-                if (Call.Int(slot, "no") is >= 1 and <= Slots and var place
-                    && Call.Int(slot, "card_id") is var id && !slots.Contains(id) && cards.Find(type, id) != null)
+                if (
+                    Call.Int(slot, "no") is >= 1 and <= Slots and var place
+                    && Call.Int(slot, "card_id") is var id
+                    && !slots.Contains(id)
+                    && cards.Find(type, id) != null
+                )
                     slots[place - 1] = id;
             return [.. slots];
         }

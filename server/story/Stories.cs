@@ -22,18 +22,30 @@ sealed class Stories
 
     public Save Touch(int scenario)
     {
-        if (!All.TryGetValue(scenario, out var save)) All[scenario] = save = new Save();
+        if (!All.TryGetValue(scenario, out var save))
+            All[scenario] = save = new Save();
         return save;
     }
 
-    [JsonIgnore] public object ParameterRecord =>
-        Wire.List(Parameters.Select(entry => new { id = entry.Key, code = "", value = entry.Value }));
+    [JsonIgnore]
+    public object ParameterRecord =>
+        Wire.List(
+            Parameters.Select(entry => new
+            {
+                id = entry.Key,
+                code = "",
+                value = entry.Value,
+            })
+        );
 
     public sealed class Save
     {
-        public bool clear, skipped, opened;
+        public bool clear,
+            skipped,
+            opened;
         public int progress;
         public string last = "";
+
         /// <summary>Ids of taken choices, paid choices, received bond points, bought photos and movies.</summary>
         public SortedSet<int> done = [];
     }
@@ -59,10 +71,13 @@ sealed class StoryRules
         /// <summary>select, lp, photo or movie.</summary>
         public string kind = "";
         public string code = "";
+
         /// <summary>Price in premium currency.</summary>
         public int cost;
         public int lp;
-        [JsonIgnore] public int id;
+
+        [JsonIgnore]
+        public int id;
     }
 
     public static List<Point> Of(Game game, int scenario)
@@ -70,18 +85,31 @@ sealed class StoryRules
         var rules = game.Rules.Get<StoryRules>("story");
         var code = game.Tables.Find<ScenarioMaster>(scenario)?.scenario_code;
         var own = rules.stories.Find(story => story.scenario_code == code)?.points ?? [];
-        return [.. own.Concat(rules.every.Where(point => !own.Exists(other => other.code == point.code)))
-            .Select((point, i) => new Point
-            {
-                kind = point.kind, code = point.code, cost = point.cost, lp = point.lp, id = scenario * IdsPerStory + i + 1,
-            })];
+        return
+        [
+            .. own.Concat(rules.every.Where(point => !own.Exists(other => other.code == point.code)))
+                .Select(
+                    (point, i) =>
+                        new Point
+                        {
+                            kind = point.kind,
+                            code = point.code,
+                            cost = point.cost,
+                            lp = point.lp,
+                            id = scenario * IdsPerStory + i + 1,
+                        }
+                ),
+        ];
     }
 
     public static (int Scenario, Point Point) Get(Call call, string field, string kind)
     {
         var id = call.Int(field);
         var scenario = id / IdsPerStory;
-        return id > 0 && call.Game.Tables.Find<ScenarioMaster>(scenario) != null && StoryPlaces.IsReached(call, scenario)
+        return
+            id > 0
+            && call.Game.Tables.Find<ScenarioMaster>(scenario) != null
+            && StoryPlaces.IsReached(call, scenario)
             && Of(call.Game, scenario).Find(point => point.id == id && point.kind == kind) is { } found
             ? (scenario, found)
             : throw new Refusal(Status.Ignore, $"there is no {kind} {id}");

@@ -22,10 +22,16 @@ static class StoryCalls
 
     static Answer Start(Call call)
     {
-        var ids = call.List("scenario").Select(entry => Call.Int(entry, "scenario_id"))
-            .Append(call.Int("scenario_id")).Where(id => id > 0).Distinct().ToList();
-        if (ids.Count == 0) throw new Refusal(Status.Ignore, "no story named");
-        foreach (var id in ids) call.Game.Tables.Get<ScenarioMaster>(id);
+        var ids = call.List("scenario")
+            .Select(entry => Call.Int(entry, "scenario_id"))
+            .Append(call.Int("scenario_id"))
+            .Where(id => id > 0)
+            .Distinct()
+            .ToList();
+        if (ids.Count == 0)
+            throw new Refusal(Status.Ignore, "no story named");
+        foreach (var id in ids)
+            call.Game.Tables.Get<ScenarioMaster>(id);
         Step(call, ids[0], Journey.Step.Running);
         return Begin(call, ids);
     }
@@ -35,8 +41,16 @@ static class StoryCalls
     static Answer Begin(Call call, List<int> ids)
     {
         var points = StoryRules.Of(call.Game, ids[0]);
-        IEnumerable<object> Of(string kind) => points.Where(point => point.kind == kind)
-            .Select(point => new { point.id, point.code, cost_hc = point.cost, reward_lp = point.lp });
+        IEnumerable<object> Of(string kind) =>
+            points
+                .Where(point => point.kind == kind)
+                .Select(point => new
+                {
+                    point.id,
+                    point.code,
+                    cost_hc = point.cost,
+                    reward_lp = point.lp,
+                });
         return new()
         {
             ["scenario"] = new
@@ -44,7 +58,14 @@ static class StoryCalls
                 scenario_id = ids[0],
                 call.Game.Tables.Find<ScenarioMaster>(ids[0])!.scenario_code,
                 select = Of("select"),
-                lp_point = points.Where(point => point.kind == "lp").Select(point => new { point.id, point.code, reward_lp = point.lp }),
+                lp_point = points
+                    .Where(point => point.kind == "lp")
+                    .Select(point => new
+                    {
+                        point.id,
+                        point.code,
+                        reward_lp = point.lp,
+                    }),
                 movie = Of("movie"),
                 photo = Of("photo"),
             },
@@ -53,31 +74,52 @@ static class StoryCalls
         };
     }
 
-    static object Record(Call call, params IEnumerable<int> ids) => Wire.List(ids.Select(id =>
-    {
-        var save = call.Player.Get<Stories>().All.GetValueOrDefault(id) ?? new Stories.Save();
-        var points = StoryRules.Of(call.Game, id);
-        int Done(StoryRules.Point point) => save.done.Contains(point.id) ? 1 : 0;
-        IEnumerable<object> Got(string kind) => points.Where(point => point.kind == kind)
-            .Select(point => new { point.id, point.code, is_get = Done(point) });
-        return new
-        {
-            id,
-            code = call.Game.Tables.Find<ScenarioMaster>(id)!.scenario_code,
-            is_clear = save.clear ? 1 : 0,
-            status = save.clear ? 2 : save.progress > 0 ? 1 : 0,
-            select = points.Where(point => point.kind == "select").Select(point => new
+    static object Record(Call call, params IEnumerable<int> ids) =>
+        Wire.List(
+            ids.Select(id =>
             {
-                point.id, point.code, is_paid = point.cost > 0 ? Done(point) : 0, is_select = Done(point),
-            }),
-            lp_point = Got("lp"),
-            movie = Got("movie"),
-            photo = Got("photo"),
-            scenario_value = call.Database.All("SELECT name, value FROM story_value WHERE player = $1 AND scenario = $2",
-                row => new { key = row.GetString(0), value = row.GetString(1) }, call.Player.Id, id),
-            save.progress,
-        };
-    }));
+                var save = call.Player.Get<Stories>().All.GetValueOrDefault(id) ?? new Stories.Save();
+                var points = StoryRules.Of(call.Game, id);
+                int Done(StoryRules.Point point) => save.done.Contains(point.id) ? 1 : 0;
+                IEnumerable<object> Got(string kind) =>
+                    points
+                        .Where(point => point.kind == kind)
+                        .Select(point => new
+                        {
+                            point.id,
+                            point.code,
+                            is_get = Done(point),
+                        });
+                return new
+                {
+                    id,
+                    code = call.Game.Tables.Find<ScenarioMaster>(id)!.scenario_code,
+                    is_clear = save.clear ? 1 : 0,
+                    status = save.clear ? 2
+                    : save.progress > 0 ? 1
+                    : 0,
+                    select = points
+                        .Where(point => point.kind == "select")
+                        .Select(point => new
+                        {
+                            point.id,
+                            point.code,
+                            is_paid = point.cost > 0 ? Done(point) : 0,
+                            is_select = Done(point),
+                        }),
+                    lp_point = Got("lp"),
+                    movie = Got("movie"),
+                    photo = Got("photo"),
+                    scenario_value = call.Database.All(
+                        "SELECT name, value FROM story_value WHERE player = $1 AND scenario = $2",
+                        row => new { key = row.GetString(0), value = row.GetString(1) },
+                        call.Player.Id,
+                        id
+                    ),
+                    save.progress,
+                };
+            })
+        );
 
     static Stories.Save Keep(Call call, int id)
     {
@@ -87,10 +129,16 @@ static class StoryCalls
         save.last = call.Text("last_message");
         foreach (var value in call.List("scenario_value").Take(10))
             if (Call.Text(value, "value") is { Length: < 100_000 } text && Call.Text(value, "key") is { Length: < 100 } key)
-                call.Database.Run($"""
+                call.Database.Run(
+                    $"""
                     INSERT OR REPLACE INTO story_value SELECT $1, $2, $3, $4
                     WHERE (SELECT count(*) FROM story_value WHERE player = $1 AND scenario = $2 AND name <> $3) < {MostValues}
-                    """, call.Player.Id, id, key, text);
+                    """,
+                    call.Player.Id,
+                    id,
+                    key,
+                    text
+                );
         return save;
     }
 
@@ -104,15 +152,18 @@ static class StoryCalls
     static Answer End(Call call)
     {
         var id = call.Int("scenario_id");
-        if (!StoryPlaces.IsReached(call, id)) return Saved(call, id); // looked at before its time
+        if (!StoryPlaces.IsReached(call, id))
+            return Saved(call, id); // looked at before its time
         if (call.Int("is_memory") == 1) // read again: nothing changes
         {
             Missions.CountAgain(call, Deed.Story);
             return Saved(call, id);
         }
         var save = Keep(call, id);
-        if (!save.clear) Missions.Count(call, Deed.Story);
-        else Missions.CountAgain(call, Deed.Story);
+        if (!save.clear)
+            Missions.Count(call, Deed.Story);
+        else
+            Missions.CountAgain(call, Deed.Story);
         save.clear = true;
         save.skipped = call.Int("is_skip") == 1;
         var stories = call.Player.Get<Stories>();
@@ -121,7 +172,8 @@ static class StoryCalls
                 stories.Parameters[key] = Call.Int(parameter, "value");
         var free = StoryRules.Of(call.Game, id).FindAll(point => point.kind == "select" && point.cost == 0);
         foreach (var choice in call.List("select"))
-            if (free.Exists(point => point.id == Call.Int(choice, "select_id"))) save.done.Add(Call.Int(choice, "select_id"));
+            if (free.Exists(point => point.id == Call.Int(choice, "select_id")))
+                save.done.Add(Call.Int(choice, "select_id"));
         Step(call, id, Journey.Step.Read);
         Talks.Advance(call, id);
         return Saved(call, id);
@@ -130,11 +182,7 @@ static class StoryCalls
     static Answer Saved(Call call, int id)
     {
         call.Game.Tables.Get<ScenarioMaster>(id);
-        return new()
-        {
-            ["scenario_save"] = Record(call, id),
-            ["parameter"] = call.Player.Get<Stories>().ParameterRecord,
-        };
+        return new() { ["scenario_save"] = Record(call, id), ["parameter"] = call.Player.Get<Stories>().ParameterRecord };
     }
 
     /// <summary>Tells the quest part in progress how far its story is.</summary>
@@ -177,9 +225,11 @@ static class StoryCalls
         foreach (var entry in call.List("scenario"))
         {
             var chat = call.Game.Tables.All<ChatMaster>().Find(chat => chat.scenario_id == Call.Int(entry, "scenario_id"));
-            if (chat == null || !Talks.IsOpen(call, chat)) continue;
+            if (chat == null || !Talks.IsOpen(call, chat))
+                continue;
             var save = call.Player.Get<Stories>().Touch(chat.scenario_id);
-            if (!save.clear) (save.clear, save.skipped) = (true, true);
+            if (!save.clear)
+                (save.clear, save.skipped) = (true, true);
             Talks.Advance(call, chat.scenario_id);
         }
         return new() { ["chat"] = Talks.Record(call) };

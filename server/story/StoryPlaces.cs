@@ -5,14 +5,29 @@ static class StoryPlaces
 {
     sealed record Place(int Scenario, Func<Call, bool> IsReached);
 
-    static ILookup<int, Place> All(Game game) => game.Remember(() =>
-        QuestMap.All(game).Values.SelectMany(part => part.Node.scenario.Select(story => new Place(story.id,
-                call => call.Player.Get<Journey>()[part.Id].is_play || QuestMap.IsOpen(call, part))))
-            .Concat(game.Tables.All<CardStoryMaster>().SelectMany(card => card.story)
-                .Select(story => new Place(story.id, call => CardStories.IsOpen(call, story))))
-            .Concat(game.Tables.All<ChatMaster>().Select(chat => new Place(chat.scenario_id, call => Talks.IsOpen(call, chat))))
-            .Concat(game.Tables.All<PhoneMaster>().Select(phone => new Place(phone.scenario_id, call => Calls.IsOpen(call, phone))))
-            .ToLookup(place => place.Scenario));
+    static ILookup<int, Place> All(Game game) =>
+        game.Remember(() =>
+            QuestMap
+                .All(game)
+                .Values.SelectMany(part =>
+                    part.Node.scenario.Select(story => new Place(story.id, call =>
+                        call.Player.Get<Journey>()[part.Id].is_play || QuestMap.IsOpen(call, part)
+                    ))
+                )
+                .Concat(
+                    game.Tables.All<CardStoryMaster>()
+                        .SelectMany(card => card.story)
+                        .Select(story => new Place(story.id, call => CardStories.IsOpen(call, story)))
+                )
+                .Concat(
+                    game.Tables.All<ChatMaster>().Select(chat => new Place(chat.scenario_id, call => Talks.IsOpen(call, chat)))
+                )
+                .Concat(
+                    game.Tables.All<PhoneMaster>()
+                        .Select(phone => new Place(phone.scenario_id, call => Calls.IsOpen(call, phone)))
+                )
+                .ToLookup(place => place.Scenario)
+        );
 
     /// <summary>Stories without a place are open to all: the opening tells some.</summary>
     public static bool IsReached(Call call, int scenario) =>

@@ -32,14 +32,17 @@ static class Accounts
         Growth.GainRp(call, rule.rp);
         call.Player.Get<Items>().Set(ItemId.Ap, user.max_ap);
         foreach (var item in rule.items)
-            if (item.For(call.Game) is var reward && (item.item_id > 0 || reward.item_id != ItemId.Money)) Rewards.Give(call, reward);
-        foreach (var (type, step) in rule.tutorials) call.Player.Get<Tutorials>().Steps[type] = step;
+            if (item.For(call.Game) is var reward && (item.item_id > 0 || reward.item_id != ItemId.Money))
+                Rewards.Give(call, reward);
+        foreach (var (type, step) in rule.tutorials)
+            call.Player.Get<Tutorials>().Steps[type] = step;
         if (rule.tutorials.Count > 0)
         {
             (user.is_term_view, user.is_privacy_policy_view) = (1, 1);
             call.Player.Get<UserConfig>().Values[6] = 1;
         }
-        foreach (var gift in rule.presents) Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game));
+        foreach (var gift in rule.presents)
+            Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game));
         Dress(call, user);
         GiveCards(call, rule);
         PlayThrough(call, rule);
@@ -51,18 +54,25 @@ static class Accounts
         var wardrobe = call.Player.Get<Wardrobe>();
         var free = call.Game.Tables.All<CollectionMaster>().FindAll(entry => entry.card_id == 0);
         foreach (var character in call.Game.Tables.All<CharacterMaster>())
-            foreach (var type in new[] { CollectionType.Costume, CollectionType.Image, CollectionType.Bgm })
-                if (free.Find(entry => entry.collection_type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
-                {
-                    Wardrobe.Give(call, first.collection_id);
-                    wardrobe.Wear(character.character_id, type, first.collection_id);
-                }
-        foreach (var entry in free.FindAll(entry => entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice))
+        foreach (var type in new[] { CollectionType.Costume, CollectionType.Image, CollectionType.Bgm })
+            if (free.Find(entry => entry.collection_type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
+            {
+                Wardrobe.Give(call, first.collection_id);
+                wardrobe.Wear(character.character_id, type, first.collection_id);
+            }
+        foreach (
+            var entry in free.FindAll(entry =>
+                entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice
+            )
+        )
             Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_frame_collection_id = Profile.NoFrame;
-        user.set_character_id = (call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
-            ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault())?.character_id ?? 0;
+        user.set_character_id = (
+            call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
+            ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault()
+        )?.character_id
+            ?? 0;
     }
 
     static void GiveCards(Call call, StartRule rule)
@@ -70,16 +80,29 @@ static class Accounts
         void Give(int type, IEnumerable<CardMaster> cards, int count)
         {
             // One of each character before a second of anyone, the best first.
-            var chosen = cards.Where(card => card.rarity <= rule.top_rarity && card.event_id == 0 && card.chara_id > 0)
-                .GroupBy(card => card.chara_id).SelectMany(group => group.OrderByDescending(card => card.rarity).Index())
-                .OrderBy(card => card.Index).ThenBy(card => card.Item.card_id).Take(count).ToList();
-            foreach (var (_, card) in chosen) Rewards.GiveCard(call, type, card.card_id, rule.card_level);
+            var chosen = cards
+                .Where(card => card.rarity <= rule.top_rarity && card.event_id == 0 && card.chara_id > 0)
+                .GroupBy(card => card.chara_id)
+                .SelectMany(group => group.OrderByDescending(card => card.rarity).Index())
+                .OrderBy(card => card.Index)
+                .ThenBy(card => card.Item.card_id)
+                .Take(count)
+                .ToList();
+            foreach (var (_, card) in chosen)
+                Rewards.GiveCard(call, type, card.card_id, rule.card_level);
         }
         Give(CardType.Character, call.Game.Tables.All<CharaCardMaster>(), rule.chara_cards);
         Give(CardType.Memory, call.Game.Tables.All<MemoryCardMaster>(), rule.memory_cards);
 
-        List<int> Slots(int type) => [.. call.Player.Get<Cards>().All.Where(card => card.type == type)
-            .Select(card => card.row.card_id).Concat([0, 0, 0]).Take(Teams.Slots)];
+        List<int> Slots(int type) =>
+            [
+                .. call
+                    .Player.Get<Cards>()
+                    .All.Where(card => card.type == type)
+                    .Select(card => card.row.card_id)
+                    .Concat([0, 0, 0])
+                    .Take(Teams.Slots),
+            ];
         call.Player.Get<Teams>().All[1] = new() { chara = Slots(CardType.Character), memory = Slots(CardType.Memory) };
     }
 
@@ -89,15 +112,20 @@ static class Accounts
         var journey = call.Player.Get<Journey>();
         for (var i = 0; i < rule.clear_parts; i++)
         {
-            var next = QuestMap.All(call.Game).Values.FirstOrDefault(part =>
-                part.IsMain && !journey.IsCleared(part.Id) && QuestMap.IsOpen(call, part));
-            if (next == null) break;
+            var next = QuestMap
+                .All(call.Game)
+                .Values.FirstOrDefault(part => part.IsMain && !journey.IsCleared(part.Id) && QuestMap.IsOpen(call, part));
+            if (next == null)
+                break;
             var progress = journey.Touch(next.Id);
             (progress.is_play, progress.is_clear, progress.star) = (true, true, next.Stage == null ? 0 : 3);
             (journey.LastNormal, journey.LastByMap[next.MapKey]) = (next.Id, next.Id);
-            foreach (var story in next.Node.scenario) call.Player.Get<Stories>().Touch(story.id).clear = true;
+            foreach (var story in next.Node.scenario)
+                call.Player.Get<Stories>().Touch(story.id).clear = true;
         }
-        if (rule.bond == 0) return;
-        foreach (var character in call.Game.Tables.All<CharacterMaster>()) Bonds.Gain(call, character.character_id, rule.bond);
+        if (rule.bond == 0)
+            return;
+        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+            Bonds.Gain(call, character.character_id, rule.bond);
     }
 }

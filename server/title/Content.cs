@@ -8,12 +8,11 @@ static class Content
 {
     public static readonly Dictionary<string, Func<Game, IQueryCollection, byte[]>> All = new()
     {
-        ["meta/getInfo"] = (game, query) => Envelope.Write(game, new Answer
-        {
-            ["meta"] = new { list = Edition(game, query).Index },
-        }),
+        ["meta/getInfo"] = (game, query) =>
+            Envelope.Write(game, new Answer { ["meta"] = new { list = Edition(game, query).Index } }),
         ["cdn/getData"] = GetData,
-        ["system/getAssetPath"] = (game, _) => Envelope.Write(game, new Answer { ["asset_path"] = game.Remember(() => Files(game)) }),
+        ["system/getAssetPath"] = (game, _) =>
+            Envelope.Write(game, new Answer { ["asset_path"] = game.Remember(() => Files(game)) }),
     };
 
     sealed record FileList(List<object> list);
@@ -22,24 +21,33 @@ static class Content
     static FileList Files(Game game)
     {
         var root = game.ContentFolder;
-        object Kind(int type, string folder, string pattern = "*") => new
-        {
-            type,
-            files = !Directory.Exists(Path.Combine(root, folder)) ? [] :
-                Directory.EnumerateFiles(Path.Combine(root, folder), pattern, folder == "" ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories)
-                    .Select(file => new
-                    {
-                        path = Path.GetRelativePath(Path.Combine(root, folder), file).Replace('\\', '/'),
-                        hash = Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))),
-                    }).ToArray(),
-        };
+        object Kind(int type, string folder, string pattern = "*") =>
+            new
+            {
+                type,
+                files = !Directory.Exists(Path.Combine(root, folder))
+                    ? []
+                    : Directory
+                        .EnumerateFiles(
+                            Path.Combine(root, folder),
+                            pattern,
+                            folder == "" ? SearchOption.TopDirectoryOnly : SearchOption.AllDirectories
+                        )
+                        .Select(file => new
+                        {
+                            path = Path.GetRelativePath(Path.Combine(root, folder), file).Replace('\\', '/'),
+                            hash = Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(file))),
+                        })
+                        .ToArray(),
+            };
         return new([Kind(1, "Android"), Kind(2, "General_img"), Kind(3, "movie"), Kind(4, "", "assetlist.dat")]);
     }
 
     static byte[] GetData(Game game, IQueryCollection query)
     {
         var edition = Edition(game, query);
-        if (!query.ContainsKey("key")) return Envelope.Write(game, edition.Whole);
+        if (!query.ContainsKey("key"))
+            return Envelope.Write(game, edition.Whole);
         var key = query["key"].ToString();
         return edition.Page(key, Number(query, "sec")) is { } page
             ? Envelope.Write(game, new Answer { [key] = page })

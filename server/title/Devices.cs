@@ -22,24 +22,39 @@ static class Devices
     }
 
     /// <summary>The accounts of this device, for those who can prove that they hold its codes.</summary>
-    static Answer GetDebugUser(Call call) => new()
-    {
-        ["debug_user"] = Wire.List(call.Database.All("""
-            SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2
-            """, row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(row.GetInt64(1)) },
-            Sessions.Hash(call.Text("auth_code")), Sessions.Hash(call.Text("term_id")))),
-    };
+    static Answer GetDebugUser(Call call) =>
+        new()
+        {
+            ["debug_user"] = Wire.List(
+                call.Database.All(
+                    """
+                    SELECT player.id, player.created FROM device JOIN player ON player.id = device.player WHERE auth = $1 AND term = $2
+                    """,
+                    row => (object)new { id = row.GetInt32(0), create_datetime = Wire.Date(row.GetInt64(1)) },
+                    Sessions.Hash(call.Text("auth_code")),
+                    Sessions.Hash(call.Text("term_id"))
+                )
+            ),
+        };
 
     /// <summary>Everything about the player goes, also from the lists of friends.</summary>
     static Answer Delete(Call call)
     {
-        foreach (var statement in (string[])
-            [
-                "DELETE FROM device WHERE player = $1", "DELETE FROM takeover WHERE player = $1",
-                "DELETE FROM friend WHERE player = $1 OR other = $1", "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
-                "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1", "DELETE FROM ranking WHERE player = $1",
-                "DELETE FROM part WHERE player = $1", "DELETE FROM story_value WHERE player = $1", "DELETE FROM reply WHERE player = $1", "DELETE FROM player WHERE id = $1",
-            ])
+        foreach (
+            var statement in (string[])
+                [
+                    "DELETE FROM device WHERE player = $1",
+                    "DELETE FROM takeover WHERE player = $1",
+                    "DELETE FROM friend WHERE player = $1 OR other = $1",
+                    "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
+                    "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1",
+                    "DELETE FROM ranking WHERE player = $1",
+                    "DELETE FROM part WHERE player = $1",
+                    "DELETE FROM story_value WHERE player = $1",
+                    "DELETE FROM reply WHERE player = $1",
+                    "DELETE FROM player WHERE id = $1",
+                ]
+        )
             call.Database.Run(statement, call.Player.Id);
         call.Player.Forget();
         return [];

@@ -20,8 +20,10 @@ static class Login
             throw new Refusal(Status.UserRecreate, "unknown device");
 
         var known = database.One<int?>("SELECT player FROM device WHERE auth = $1", auth);
-        if (known == null) Accounts.Create(call, auth);
-        else call.Player = new Player(database, known.Value);
+        if (known == null)
+            Accounts.Create(call, auth);
+        else
+            call.Player = new Player(database, known.Value);
         var player = call.Player;
         player.Get<UserConfig>().Take(call, "config");
         player.Get<Today>().UtcOffsetMinutes = OffsetOf(call.Text("now"));
@@ -39,26 +41,36 @@ static class Login
             ["user"] = Wire.List(player.Get<User>()),
             ["takeover"] = Takeovers.Record(call),
             ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
-            ["local_notification"] = Wire.List(call.Game.Rules.Get<List<Reminder>>("notification").Select(reminder => new
-            {
-                reminder.id, reminder.type, reminder.day_count,
-                title = reminder.title.For(call), message = reminder.message.For(call),
-                release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
-            })),
+            ["local_notification"] = Wire.List(
+                call.Game.Rules.Get<List<Reminder>>("notification")
+                    .Select(reminder => new
+                    {
+                        reminder.id,
+                        reminder.type,
+                        reminder.day_count,
+                        title = reminder.title.For(call),
+                        message = reminder.message.For(call),
+                        release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
+                    })
+            ),
         };
     }
 
     /// <summary>What the device tells a player who stays away, from the file notification.json.</summary>
     sealed class Reminder
     {
-        public int id, type, day_count;
-        public Words title = new(), message = new();
+        public int id,
+            type,
+            day_count;
+        public Words title = new(),
+            message = new();
     }
 
     /// <summary>How far the device's clock is from universal time, as its own time text says.</summary>
     static int OffsetOf(string now) =>
         DateTimeOffset.TryParse(now, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var local)
-            ? (int)local.Offset.TotalMinutes : 0;
+            ? (int)local.Offset.TotalMinutes
+            : 0;
 
     static Answer SetConfig(Call call)
     {

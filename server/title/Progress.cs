@@ -6,7 +6,8 @@ namespace GameServer;
 sealed class Tutorials
 {
     public const int Last = 28;
-    const int Prologue = 1, PrologueEnd = 18;
+    const int Prologue = 1,
+        PrologueEnd = 18;
 
     public SortedDictionary<int, int> Steps { get; set; } = [];
 
@@ -20,8 +21,10 @@ sealed class Tutorials
         var type = call.Int("tutorial_type");
         var step = call.Int("tutorial_step");
         // Nobody goes back to the opening road and what is given away there.
-        if (type == Prologue && step <= PrologueEnd && IsPrologueOver(call)) return;
-        if (type is > 0 and <= Last && step is >= 0 and <= 100) call.Player.Get<Tutorials>().Steps[type] = step;
+        if (type == Prologue && step <= PrologueEnd && IsPrologueOver(call))
+            return;
+        if (type is > 0 and <= Last && step is >= 0 and <= 100)
+            call.Player.Get<Tutorials>().Steps[type] = step;
     }
 }
 
@@ -30,15 +33,23 @@ sealed class UserConfig
 {
     const int Last = 8;
 
-    public SortedDictionary<int, int> Values { get; set; } = new() { [1] = 2, [3] = 1, [6] = 0 };
+    public SortedDictionary<int, int> Values { get; set; } =
+        new()
+        {
+            [1] = 2,
+            [3] = 1,
+            [6] = 0,
+        };
 
-    [JsonIgnore] public int Language => Values.GetValueOrDefault(1);
+    [JsonIgnore]
+    public int Language => Values.GetValueOrDefault(1);
 
     public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
 
     public void Take(Call call, string field)
     {
         foreach (var entry in call.List(field))
-            if (Call.Int(entry, "id") is > 0 and <= Last and var id) Values[id] = Call.Int(entry, "value");
+            if (Call.Int(entry, "id") is > 0 and <= Last and var id)
+                Values[id] = Call.Int(entry, "value");
     }
 }

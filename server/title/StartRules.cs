@@ -4,7 +4,12 @@ namespace GameServer;
 sealed class StartRule
 {
     public Words name = new();
-    public int rp, bond, clear_parts, chara_cards, memory_cards, card_level = 1;
+    public int rp,
+        bond,
+        clear_parts,
+        chara_cards,
+        memory_cards,
+        card_level = 1;
     public int top_rarity = 5;
     public List<LoginBonusRule.Day> items = [];
     public SortedDictionary<int, int> tutorials = [];
@@ -12,7 +17,8 @@ sealed class StartRule
 
     public sealed class Gift
     {
-        public Words title = new(), message = new();
+        public Words title = new(),
+            message = new();
         public LoginBonusRule.Day reward = new();
     }
 }

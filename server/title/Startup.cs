@@ -21,7 +21,8 @@ static class Startup
                 new { id = 1, url = api },
                 new { id = 2, url = api + "content/" },
                 new { id = 3, url = api },
-                new { id = 5, url = api + "content/" }),
+                new { id = 5, url = api + "content/" }
+            ),
             ["cdn"] = new { cdn_version = call.Game.Tables.Version },
         };
     }
@@ -31,14 +32,25 @@ static class Startup
     {
         var auth = call.Text("auth_code");
         var term = call.Text("term_id");
-        var known = auth == "" ? null : call.Database.One<string>(
-            "SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
+        var known = auth == "" ? null : call.Database.One<string>("SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
         if (known != Sessions.Hash(term))
         {
             (auth, term) = (Sessions.NewCode(), Sessions.NewCode());
-            call.Database.Run("INSERT INTO device VALUES ($1, $2, $3, NULL)",
-                Sessions.Hash(auth), Sessions.Hash(term), call.Text("device_uuid"));
+            call.Database.Run(
+                "INSERT INTO device VALUES ($1, $2, $3, NULL)",
+                Sessions.Hash(auth),
+                Sessions.Hash(term),
+                call.Text("device_uuid")
+            );
         }
-        return new() { ["pf_user"] = new { auth_code = auth, term_id = term, status = 1 } };
+        return new()
+        {
+            ["pf_user"] = new
+            {
+                auth_code = auth,
+                term_id = term,
+                status = 1,
+            },
+        };
     }
 }

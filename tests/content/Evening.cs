@@ -9,17 +9,33 @@ namespace Tests.Content;
 /// </summary>
 sealed class Evening(PlainClient client, TestClock clock, Random random, string tables)
 {
-    const int Premium = 1, Money = 3, Scrap = 4, Ap = 5, Tea = 6, Letter = 21, Bundle = 22, Seal = 23, Key = 25, ShortNotes = 41, LongNotes = 42;
+    const int Premium = 1,
+        Money = 3,
+        Scrap = 4,
+        Ap = 5,
+        Tea = 6,
+        Letter = 21,
+        Bundle = 22,
+        Seal = 23,
+        Key = 25,
+        ShortNotes = 41,
+        LongNotes = 42;
 
     readonly Dictionary<int, int> items = [];
     public readonly Dictionary<int, JsonObject> Cards = [];
-    public int Losses, Draws, Duels;
+    public int Losses,
+        Draws,
+        Duels;
     public int Level { get; private set; }
     readonly HashSet<int> cleared = [];
 
-    readonly JsonNode stages = Table(tables, "battle_stage"), people = Table(tables, "chara_card"), memories = Table(tables, "memory_card"), fragments = Table(tables, "fragment");
+    readonly JsonNode stages = Table(tables, "battle_stage"),
+        people = Table(tables, "chara_card"),
+        memories = Table(tables, "memory_card"),
+        fragments = Table(tables, "fragment");
 
-    static JsonNode Table(string folder, string name) => JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
+    static JsonNode Table(string folder, string name) =>
+        JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
 
     /// <summary>Scenes of the main quest that are done: 1 counts the chapters' maps, 2 the secret ones.</summary>
     public int ClearedScenes(int mode) => cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == mode);
@@ -31,11 +47,15 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     void Take(JsonObject answer)
     {
-        foreach (var item in answer["item"]?["list"]?.AsArray() ?? []) items[(int)item!["id"]!] = (int)item["free_count"]! + (int)item["paid_count"]!;
+        foreach (var item in answer["item"]?["list"]?.AsArray() ?? [])
+            items[(int)item!["id"]!] = (int)item["free_count"]! + (int)item["paid_count"]!;
         foreach (var kind in new[] { "chara_card", "memory_card" })
-            foreach (var card in answer[kind]?["list"]?.AsArray() ?? []) Cards[(int)card!["card_id"]!] = card.AsObject();
-        foreach (var row in answer["fragment"]?["list"]?.AsArray() ?? []) items[(int)row!["item_id"]!] = (int)row["have_num"]!;
-        if (answer["user"]?["list"]?[0]?["level"] is { } level) Level = (int)level;
+        foreach (var card in answer[kind]?["list"]?.AsArray() ?? [])
+            Cards[(int)card!["card_id"]!] = card.AsObject();
+        foreach (var row in answer["fragment"]?["list"]?.AsArray() ?? [])
+            items[(int)row!["item_id"]!] = (int)row["have_num"]!;
+        if (answer["user"]?["list"]?[0]?["level"] is { } level)
+            Level = (int)level;
     }
 
     public async Task Play()
@@ -47,7 +67,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
         var home = await client.Do("info/getHomeData");
         var presents = home["present"]!["list"]!.AsArray().Select(present => new { present_id = (int)present!["id"]! }).ToList();
-        if (presents.Count > 0) await Do("info/getPresent", new { present = presents });
+        if (presents.Count > 0)
+            await Do("info/getPresent", new { present = presents });
         await Jobs();
         await Visit((int)home["start_suggestion"]!["id"]!);
         await Requests();
@@ -59,7 +80,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         clock.Now += TimeSpan.FromHours(7.5);
         await Do("info/getHomeData");
         await Jobs();
-        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1) await Do("info/receiveMissionTimeLimit");
+        if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
+            await Do("info/receiveMissionTimeLimit");
         await Duel();
         if (Count(Tea) > 0)
         {
@@ -74,11 +96,23 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     async Task Jobs()
     {
         var jobs = (await client.Do("info/getJobList"))["job"]!;
-        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2)) await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
+        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_end"]! == 2))
+            await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
         jobs = (await client.Do("info/getJobList"))["job"]!;
         var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
-        var idle = Enumerable.Range(1, 7).Except(jobs["list"]!.AsArray().SelectMany(job => job!["character"]!.AsArray()).Select(one => (int)one!["character_id"]!)).ToList();
-        foreach (var job in jobs["list"]!.AsArray().Where(job => (int)job!["is_open"]! == 1 && (int)job["is_end"]! == 0).Reverse().Take(free))
+        var idle = Enumerable
+            .Range(1, 7)
+            .Except(
+                jobs["list"]!.AsArray().SelectMany(job => job!["character"]!.AsArray()).Select(one => (int)one!["character_id"]!)
+            )
+            .ToList();
+        foreach (
+            var job in jobs["list"]!
+                .AsArray()
+                .Where(job => (int)job!["is_open"]! == 1 && (int)job["is_end"]! == 0)
+                .Reverse()
+                .Take(free)
+        )
         {
             await Do("info/setJob", new { job_id = (int)job!["job_id"]!, character = new[] { new { character_id = idle[0] } } });
             idle.RemoveAt(0);
@@ -87,9 +121,11 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     async Task Visit(int meeting)
     {
-        if (meeting == 0) return;
+        if (meeting == 0)
+            return;
         await Do("suggestion/start", new { suggestion_id = meeting });
-        for (var touch = 0; touch < 3; touch++) await Do("suggestion/touch", new { suggestion_id = meeting, ll = random.Next(10, 35) });
+        for (var touch = 0; touch < 3; touch++)
+            await Do("suggestion/touch", new { suggestion_id = meeting, ll = random.Next(10, 35) });
     }
 
     async Task Requests()
@@ -98,8 +134,14 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         var today = map["week"]!.AsArray().First(day => (int)day!["week_no"]! == (int)clock.Now.AddHours(9).DayOfWeek)!;
         for (var ap = (int)map["week_ap"]!; ap > 0; ap--)
         {
-            var open = today["difficulty"]!.AsArray().Where(one => (int)one!["unlock"]! == 1).Max(one => (int)one!["difficulty_type"]!);
-            var id = (int)today["location"]!.AsArray().First(place => (int)place!["difficulty_type"]! == open)!["week_quest"]![0]!["week_quest_id"]!;
+            var open = today["difficulty"]!
+                .AsArray()
+                .Where(one => (int)one!["unlock"]! == 1)
+                .Max(one => (int)one!["difficulty_type"]!);
+            var id = (int)
+                today["location"]!.AsArray().First(place => (int)place!["difficulty_type"]! == open)!["week_quest"]![0]![
+                    "week_quest_id"
+                ]!;
             await Do("weekQuest/start", new { week_quest_id = id });
             await Do("weekQuest/end", new { week_quest_id = id, success_count = random.Next(2, 4) });
         }
@@ -107,14 +149,24 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     async Task Letters()
     {
-        var free = (await client.Do("gacha/getList"))["gacha"]!["list"]!.AsArray().SelectMany(type => type!["type_gacha"]!.AsArray())
-            .Where(board => (int)board!["is_display"]! == 1).SelectMany(board => board!["mode"]!.AsArray())
-            .Where(mode => (int)mode!["is_valid"]! == 1 && (int)mode["free_type"]! > 0).Select(mode => (int)mode!["id"]!).ToList();
-        foreach (var mode in free) await Open(mode, 1);
-        while (Count(Letter) > 0) await Open(303, 1);
-        while (Count(Bundle) > 0) await Open(304, 10);
-        while (Count(Seal) > 0) await Open(305, 1);
-        while (Count(Premium) >= 300) await Open(302, 10);
+        var free = (await client.Do("gacha/getList"))["gacha"]!["list"]!
+            .AsArray()
+            .SelectMany(type => type!["type_gacha"]!.AsArray())
+            .Where(board => (int)board!["is_display"]! == 1)
+            .SelectMany(board => board!["mode"]!.AsArray())
+            .Where(mode => (int)mode!["is_valid"]! == 1 && (int)mode["free_type"]! > 0)
+            .Select(mode => (int)mode!["id"]!)
+            .ToList();
+        foreach (var mode in free)
+            await Open(mode, 1);
+        while (Count(Letter) > 0)
+            await Open(303, 1);
+        while (Count(Bundle) > 0)
+            await Open(304, 10);
+        while (Count(Seal) > 0)
+            await Open(305, 1);
+        while (Count(Premium) >= 300)
+            await Open(302, 10);
     }
 
     async Task Open(int mode, int letters)
@@ -129,13 +181,29 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     static double Power(JsonObject card, List<int> tempers)
     {
         string[] names = ["", "pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
-        return Enumerable.Range(1, 7).Sum(temper => (int)card["param_" + names[temper]]! * (temper == tempers.FirstOrDefault() ? 1.5 : tempers.Contains(temper) ? 1.25 : 1)) * 0.012;
+        return Enumerable
+                .Range(1, 7)
+                .Sum(temper =>
+                    (int)card["param_" + names[temper]]!
+                    * (
+                        temper == tempers.FirstOrDefault() ? 1.5
+                        : tempers.Contains(temper) ? 1.25
+                        : 1
+                    )
+                ) * 0.012;
     }
 
     public (List<int> Cards, double Power) Troupe(List<int> tempers)
     {
-        List<JsonObject> Best(int type) => [.. Cards.Values.Where(card => (int)card["card_id"]! < 2000 == (type == 1)).OrderByDescending(card => Power(card, tempers))
-            .GroupBy(card => type == 1 ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!).Select(group => group.First()).Take(3)];
+        List<JsonObject> Best(int type) =>
+            [
+                .. Cards
+                    .Values.Where(card => (int)card["card_id"]! < 2000 == (type == 1))
+                    .OrderByDescending(card => Power(card, tempers))
+                    .GroupBy(card => type == 1 ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!)
+                    .Select(group => group.First())
+                    .Take(3),
+            ];
         var troupe = Best(1).Concat(Best(2)).ToList();
         return ([.. troupe.Select(card => (int)card["card_id"]!)], troupe.Sum(card => Power(card, tempers)));
     }
@@ -143,17 +211,24 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     /// <summary>The rarest three of each kind, those furthest on first: who will one day be the best.</summary>
     List<int> Promising()
     {
-        IEnumerable<int> Of(bool person) => Cards.Values.Where(card => (int)card["card_id"]! < 2000 == person)
-            .OrderByDescending(card => (int)Master((int)card["card_id"]!)["rarity"]!).ThenByDescending(card => Power(card, []))
-            .GroupBy(card => person ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!).Select(group => (int)group.First()["card_id"]!).Take(3);
+        IEnumerable<int> Of(bool person) =>
+            Cards
+                .Values.Where(card => (int)card["card_id"]! < 2000 == person)
+                .OrderByDescending(card => (int)Master((int)card["card_id"]!)["rarity"]!)
+                .ThenByDescending(card => Power(card, []))
+                .GroupBy(card => person ? (int)Master((int)card["card_id"]!)["chara_id"]! : (int)card["card_id"]!)
+                .Select(group => (int)group.First()["card_id"]!)
+                .Take(3);
         return [.. Of(true), .. Of(false)];
     }
 
     /// <summary>At the swap table four short notes make a long one, and a hundred scraps the card one longs for.</summary>
     async Task Swap()
     {
-        while (Count(LongNotes) < 10 && Count(ShortNotes) >= 40) await Do("shop/trade", new { lineup_id = 302 });
-        if (Count(Scrap) >= 100) await Do("shop/trade", new { lineup_id = 311 + random.Next(7) });
+        while (Count(LongNotes) < 10 && Count(ShortNotes) >= 40)
+            await Do("shop/trade", new { lineup_id = 302 });
+        if (Count(Scrap) >= 100)
+            await Do("shop/trade", new { lineup_id = 311 + random.Next(7) });
     }
 
     /// <summary>Levels and growth trees for the troupe, as far as the purse goes.</summary>
@@ -161,23 +236,58 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     {
         foreach (var id in Promising())
         {
-            while ((int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2)
+            while (
+                (int)Cards[id]["level"]! < (int)Cards[id]["max_level"]! && (int)Cards[id]["next_need_exp"]! <= Count(Money) / 2
+            )
                 await Do("card/upLv", new { card_id = id, lv_count = 1 });
-            while (await NextNode(id) is > 0 and var node) await Do("card/openNode", new { node_id = node });
+            while (await NextNode(id) is > 0 and var node)
+                await Do("card/openNode", new { node_id = node });
             await Do("card/get", new { page_no = 1 });
         }
         foreach (var row in fragments.AsArray())
-            if (!Cards.ContainsKey((int)row!["card_id"]!) && Count((int)row["item_id"]!) >= (int)row["need_num"]! && Count(Money) >= (int)row["need_money"]!)
+            if (
+                !Cards.ContainsKey((int)row!["card_id"]!)
+                && Count((int)row["item_id"]!) >= (int)row["need_num"]!
+                && Count(Money) >= (int)row["need_money"]!
+            )
                 await Do("card/composeFragment", new { card_id = (int)row["card_id"]! });
     }
 
-    async Task<int> NextNode(int card) => (int)((await client.Do("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!.AsArray()
-        .FirstOrDefault(node => (int)node!["unlock_status"]! == 1)?["node_id"] ?? 0);
+    async Task<int> NextNode(int card) =>
+        (int)(
+            (await client.Do("card/getTree", new { card_id = card }))["card_tree"]!["tree"]!
+                .AsArray()
+                .FirstOrDefault(node => (int)node!["unlock_status"]! == 1)
+                ?["node_id"]
+            ?? 0
+        );
 
     sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map);
 
-    readonly List<Place> places = [.. Table(tables, "quest").AsArray().SelectMany(quest => quest!["chapter"]!.AsArray().SelectMany(chapter => chapter!["mode"]!.AsArray()
-        .SelectMany(mode => mode!["part"]!.AsArray().Select(part => new Place((int)part!["id"]!, (int)part["part_type"]!, (int)part["prev_id_1"]!, part, (int)part["id"]! / 100)))))];
+    readonly List<Place> places =
+    [
+        .. Table(tables, "quest")
+            .AsArray()
+            .SelectMany(quest =>
+                quest!["chapter"]!
+                    .AsArray()
+                    .SelectMany(chapter =>
+                        chapter!["mode"]!
+                            .AsArray()
+                            .SelectMany(mode =>
+                                mode!["part"]!
+                                    .AsArray()
+                                    .Select(part => new Place(
+                                        (int)part!["id"]!,
+                                        (int)part["part_type"]!,
+                                        (int)part["prev_id_1"]!,
+                                        part,
+                                        (int)part["id"]! / 100
+                                    ))
+                            )
+                    )
+            ),
+    ];
 
     JsonNode? Stage(int part) => stages.AsArray().FirstOrDefault(stage => (int)stage!["id"]! == part);
 
@@ -188,24 +298,43 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     {
         while (true)
         {
-            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!.AsArray().SelectMany(quest => quest!["chapter"]!.AsArray())
-                .SelectMany(chapter => chapter!["mode"]!.AsArray()).SelectMany(mode => mode!["part"]!.AsArray()).ToDictionary(part => (int)part!["id"]!, part => part!);
+            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
+                .AsArray()
+                .SelectMany(quest => quest!["chapter"]!.AsArray())
+                .SelectMany(chapter => chapter!["mode"]!.AsArray())
+                .SelectMany(mode => mode!["part"]!.AsArray())
+                .ToDictionary(part => (int)part!["id"]!, part => part!);
             int Stars(int map) => parts.Where(part => part.Key / 100 == map).Sum(part => (int)part.Value["star"]!);
-            bool IsLocked(Place place) => place.Part["unlock_item"]!.AsArray().Count > 0 && (int)parts[place.Id]["is_item_unlock"]! == 0;
-            var open = places.FindAll(place => parts.ContainsKey(place.Id) && place.Type <= 3 && (Stage(place.Id) is not { } stage || Ready(stage) >= 0.85)
-                && (place.Before <= 0 || cleared.Contains(place.Before) || places.Exists(other => other.Id == place.Before && other.Type > 3))
-                && (!IsLocked(place) || Count(Key) > 0) && (int)place.Part["need_star"]! <= Stars(place.Map));
+            bool IsLocked(Place place) =>
+                place.Part["unlock_item"]!.AsArray().Count > 0 && (int)parts[place.Id]["is_item_unlock"]! == 0;
+            var open = places.FindAll(place =>
+                parts.ContainsKey(place.Id)
+                && place.Type <= 3
+                && (Stage(place.Id) is not { } stage || Ready(stage) >= 0.85)
+                && (
+                    place.Before <= 0
+                    || cleared.Contains(place.Before)
+                    || places.Exists(other => other.Id == place.Before && other.Type > 3)
+                )
+                && (!IsLocked(place) || Count(Key) > 0)
+                && (int)place.Part["need_star"]! <= Stars(place.Map)
+            );
             var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => place.Id);
-            if (next != null && IsLocked(next)) await Do("quest/openPart", new { part_id = next.Id });
+            if (next != null && IsLocked(next))
+                await Do("quest/openPart", new { part_id = next.Id });
             // Secret maps have the better scraps, but only three tries a day.
-            next ??= open.Where(place => Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3))
+            next ??= open.Where(place =>
+                    Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3)
+                )
                 .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
-            if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0)) return;
+            if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0))
+                return;
             await Enter(next);
         }
     }
 
     double Ready(JsonNode stage) => Troupe(TempersOf(stage)).Power / Wants(stage);
+
     static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
 
     async Task Enter(Place place)
@@ -220,28 +349,59 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         if (Stage(place.Id) is { } stage)
         {
             var (cards, power) = Troupe(TempersOf(stage));
-            object[] Slots(bool person) => [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
-            await Do("quest/startBattle", new { part_id = place.Id, team_no = 1, team = new[] { new { team_no = 1, chara_card = Slots(true), memory_card = Slots(false) } } });
+            object[] Slots(bool person) =>
+                [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
+            await Do(
+                "quest/startBattle",
+                new
+                {
+                    part_id = place.Id,
+                    team_no = 1,
+                    team = new[]
+                    {
+                        new
+                        {
+                            team_no = 1,
+                            chara_card = Slots(true),
+                            memory_card = Slots(false),
+                        },
+                    },
+                }
+            );
             // Ten turns, or twenty, with the luck of the evening.
             var length = (int)stage["is_boss"]! == 1 ? 2 : 1;
             var score = power * length * (13 + 2.5 * random.NextDouble());
             won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;
             Duels++;
-            if (!won) Losses++;
-            await Do("quest/endBattle", new { part_id = place.Id, result_type = won ? 1 : 2, score = (int)score });
+            if (!won)
+                Losses++;
+            await Do(
+                "quest/endBattle",
+                new
+                {
+                    part_id = place.Id,
+                    result_type = won ? 1 : 2,
+                    score = (int)score,
+                }
+            );
         }
         await Do("quest/endPart", new { part_id = place.Id });
-        if (won) cleared.Add(place.Id);
+        if (won)
+            cleared.Add(place.Id);
     }
 
     async Task Missions()
     {
         for (var round = 0; round < 2; round++)
         {
-            var orders = (await client.Do("info/getMissionList"))["mission"]!["list"]!.AsArray()
-                .SelectMany(mission => mission!["order"]!.AsArray()).Where(order => (int)order!["mission_status"]! == 1)
-                .Select(order => new { mission_order_id = (int)order!["order_id"]! }).ToList();
-            if (orders.Count > 0) await Do("info/receiveMission", new { mission = orders });
+            var orders = (await client.Do("info/getMissionList"))["mission"]!["list"]!
+                .AsArray()
+                .SelectMany(mission => mission!["order"]!.AsArray())
+                .Where(order => (int)order!["mission_status"]! == 1)
+                .Select(order => new { mission_order_id = (int)order!["order_id"]! })
+                .ToList();
+            if (orders.Count > 0)
+                await Do("info/receiveMission", new { mission = orders });
         }
     }
 }

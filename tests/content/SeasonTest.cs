@@ -16,7 +16,16 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
     public async ValueTask InitializeAsync()
     {
         new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
-        host = await Host.StartAsync(new HostOptions { DataFolder = folder, ContentFolder = folder, TablesFolder = folder, Time = clock, Seed = 1 });
+        host = await Host.StartAsync(
+            new HostOptions
+            {
+                DataFolder = folder,
+                ContentFolder = folder,
+                TablesFolder = folder,
+                Time = clock,
+                Seed = 1,
+            }
+        );
     }
 
     public async ValueTask DisposeAsync()
@@ -34,16 +43,21 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
         await client.Do("gacha/buy", new { mode_id = 101 });
         await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
         var player = new Evening(client, clock, new Random(1), folder);
-        int ended = 0, letters = 0;
+        int ended = 0,
+            letters = 0;
         for (var day = 1; day <= 30; day++)
         {
             clock.Now = new DateTimeOffset(2026, 3, 2, 3, 30, 0, TimeSpan.Zero).AddDays(day);
             await player.Play();
             var (story, secret) = (player.ClearedScenes(1), player.ClearedScenes(2));
-            if (ended == 0 && story == 16) ended = day;
-            output.WriteLine($"{day,2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {story}/16, secret {secret}/10, duels {player.Duels} lost {player.Losses}, "
-                + $"letters {player.Draws}, cards {player.Cards.Count}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}");
-            if (day % 7 != 0) continue;
+            if (ended == 0 && story == 16)
+                ended = day;
+            output.WriteLine(
+                $"{day, 2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {story}/16, secret {secret}/10, duels {player.Duels} lost {player.Losses}, "
+                    + $"letters {player.Draws}, cards {player.Cards.Count}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}"
+            );
+            if (day % 7 != 0)
+                continue;
             (player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
             letters = player.Draws;
         }

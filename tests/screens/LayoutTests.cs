@@ -30,19 +30,27 @@ public sealed class LayoutTests
     {
         foreach (var graphic in DrawOrder.Entries.ToArray().Select(entry => entry.Graphic).Where(graphic => graphic.IsInView()))
         {
-            if (graphic is Text { Value.Length: > 0 } text && !IsScrolled(text.Node) && text.DrawnArea is { } area && Corners(text.Node, area).Any(IsOutside))
+            if (
+                graphic is Text { Value.Length: > 0 } text
+                && !IsScrolled(text.Node)
+                && text.DrawnArea is { } area
+                && Corners(text.Node, area).Any(IsOutside)
+            )
                 yield return $"\"{text.Value}\" of {text.Node.Path} runs off the screen";
         }
         int controls = 0;
         foreach (var control in Scenes.All.SelectMany(s => s.Roots).SelectMany(root => root.GetAll<Control>(hidden: false)))
         {
-            if (!control.Node.IsInView() || IsScrolled(control.Node)) continue;
+            if (!control.Node.IsInView() || IsScrolled(control.Node))
+                continue;
             controls++;
             var centre = control.Node.ToScreen(control.Node.Rect.Centre);
             var hit = InputSystem.HitTest(centre)?.Node;
-            if (hit?.IsWithin(control.Node) != true) yield return $"a tap on {control.Node.Path} reaches {hit?.Path ?? "nothing"}";
+            if (hit?.IsWithin(control.Node) != true)
+                yield return $"a tap on {control.Node.Path} reaches {hit?.Path ?? "nothing"}";
         }
-        if (controls == 0) yield return "there is nothing to tap";
+        if (controls == 0)
+            yield return "there is nothing to tap";
     }
 
     static Vector2[] Corners(Node node, Rect area) =>

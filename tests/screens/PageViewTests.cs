@@ -12,13 +12,18 @@ public sealed class PageViewTests
     public void A_page_scrolls_leads_on_comes_back_speaks_to_the_game_and_closes()
     {
         var languages = new List<string>();
-        using var server = new LineServer(async (request, stream) =>
-        {
-            languages.Add(request.Split("Accept-Language: ")[1].Split('\r')[0]);
-            var page = request.StartsWith("GET /second") ? "<h1>Second</h1><p><a href='app:hello'>Say hello</a>"
-                : "<h1>First</h1><p><a href='second.html'>Onwards</a>" + string.Concat(Enumerable.Repeat("<p>and on", 40)) + "<p>The end";
-            await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {page.Length}\r\n\r\n{page}");
-        });
+        using var server = new LineServer(
+            async (request, stream) =>
+            {
+                languages.Add(request.Split("Accept-Language: ")[1].Split('\r')[0]);
+                var page = request.StartsWith("GET /second")
+                    ? "<h1>Second</h1><p><a href='app:hello'>Say hello</a>"
+                    : "<h1>First</h1><p><a href='second.html'>Onwards</a>"
+                        + string.Concat(Enumerable.Repeat("<p>and on", 40))
+                        + "<p>The end";
+                await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {page.Length}\r\n\r\n{page}");
+            }
+        );
         using var stage = new Stage(KITRA.Network.LanguageId.Korean);
         var dialog = ModalManager.OpenWebView(server.Url + "first.html", false)!;
         var heard = new List<string>();
@@ -46,7 +51,14 @@ public sealed class PageViewTests
         Scenes.Find("WebView", hidden: true).ShouldBeNull();
     }
 
-    static Text? Line(string text) => Scenes.Find("WebView", hidden: false)?.GetAll<Text>().FirstOrDefault(line => line.Value.Contains(text));
+    static Text? Line(string text) =>
+        Scenes.Find("WebView", hidden: false)?.GetAll<Text>().FirstOrDefault(line => line.Value.Contains(text));
+
     static void Until(string text) => Stage.Run(() => Line(text) != null);
-    static void Tap(string text) { FrameLoop.Run(20); Stage.Tap(Line(text)!.Node); }
+
+    static void Tap(string text)
+    {
+        FrameLoop.Run(20);
+        Stage.Tap(Line(text)!.Node);
+    }
 }

@@ -10,7 +10,8 @@ namespace Tests.Screens;
 
 public sealed class SignInTests
 {
-    const string Page = "http://127.0.0.1:1/sign-in", Elsewhere = "http://127.0.0.2:1/";
+    const string Page = "http://127.0.0.1:1/sign-in",
+        Elsewhere = "http://127.0.0.2:1/";
 
     [Theory]
     [InlineData(Page, "//siwa/?code=abc&user_id=42", "42 abc")]
@@ -26,7 +27,8 @@ public sealed class SignInTests
         var dialog = ModalManager.ObjectList.Single().Get<ModalWebView>()!;
         Stage.Run(() => dialog.WebView is { IsVisible: true });
         FrameLoop.Run(30);
-        if (address != Page) dialog.WebView!.Load(address);
+        if (address != Page)
+            dialog.WebView!.Load(address);
         dialog.WebView!.Received.Invoke(message);
         FrameLoop.Run(2);
         Stage.Press(Key.Escape);

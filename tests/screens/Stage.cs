@@ -24,10 +24,23 @@ sealed class Stage : IDisposable
         Files.Start("test", folder);
         SaveData.Forget();
         GameTimer.Forget();
-        Log.Sink = (level, line) => { if (level >= LogLevel.Warning) Faults.Add(line); };
+        Log.Sink = (level, line) =>
+        {
+            if (level >= LogLevel.Warning)
+                Faults.Add(line);
+        };
         Game.Prepare(language);
         ResetList.Run();
-        TutorialManager.Set(new() { list = [.. Enum.GetValues<TutorialType>().Select(type => new KITRA.Network.Response.Tutorial.List { type = (int)type, step = 99 })] });
+        TutorialManager.Set(
+            new()
+            {
+                list =
+                [
+                    .. Enum.GetValues<TutorialType>()
+                        .Select(type => new KITRA.Network.Response.Tutorial.List { type = (int)type, step = 99 }),
+                ],
+            }
+        );
     }
 
     public void Dispose()
@@ -53,12 +66,14 @@ sealed class Stage : IDisposable
     {
         for (var i = 0; !until(); i++)
         {
-            if (i == most) throw new TimeoutException($"not so after {most} frames");
+            if (i == most)
+                throw new TimeoutException($"not so after {most} frames");
             FrameLoop.Run(1);
         }
     }
 
-    public static Node Find(string path) => Scenes.Find(path, hidden: false) ?? throw new InvalidOperationException($"{path} is not there");
+    public static Node Find(string path) =>
+        Scenes.Find(path, hidden: false) ?? throw new InvalidOperationException($"{path} is not there");
 
     /// <summary>Presses and releases at a node's centre, through the input path.</summary>
     public static void Tap(Node node)

@@ -19,7 +19,8 @@ public sealed class TemplateOpeningTests
             plan.Faults.Select(fault => fault.ToString()).ShouldBeEmpty();
             var canvas = Node.Create(file.Key);
             canvas.Add<Canvas>();
-            foreach (var root in plan.Make(canvas.Layer)) root.SetParent(canvas);
+            foreach (var root in plan.Make(canvas.Layer))
+                root.SetParent(canvas);
             FrameLoop.Run(2);
             canvas.Destroy();
             opened++;

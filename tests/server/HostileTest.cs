@@ -12,17 +12,75 @@ public sealed class HostileTest : ServerTest
 
     static readonly string[] Ids =
     [
-        "part_id", "card_id", "node_id", "exceed_id", "mode_id", "gacha_id", "box_id", "lineup_id", "job_id", "scenario_id", "select_id",
-        "lp_point_id", "photo_id", "movie_id", "character_id", "collection_id", "suggestion_id", "item_id", "event_id", "friend_id",
-        "login_bonus_id", "week_quest_id", "popup_id", "info_id", "sale_id", "mission_tab_id", "age_id", "language_id",
-        "count", "quantity", "lv_count", "type", "yen", "team_no", "reset_cost_type", "image_no", "progress", "success_count", "score",
-        "skip_type", "week_no", "difficulty_type", "toast_type", "toast_id", "ranking_no", "page_no", "takeover_type", "ll", "battle_cut",
+        "part_id",
+        "card_id",
+        "node_id",
+        "exceed_id",
+        "mode_id",
+        "gacha_id",
+        "box_id",
+        "lineup_id",
+        "job_id",
+        "scenario_id",
+        "select_id",
+        "lp_point_id",
+        "photo_id",
+        "movie_id",
+        "character_id",
+        "collection_id",
+        "suggestion_id",
+        "item_id",
+        "event_id",
+        "friend_id",
+        "login_bonus_id",
+        "week_quest_id",
+        "popup_id",
+        "info_id",
+        "sale_id",
+        "mission_tab_id",
+        "age_id",
+        "language_id",
+        "count",
+        "quantity",
+        "lv_count",
+        "type",
+        "yen",
+        "team_no",
+        "reset_cost_type",
+        "image_no",
+        "progress",
+        "success_count",
+        "score",
+        "skip_type",
+        "week_no",
+        "difficulty_type",
+        "toast_type",
+        "toast_id",
+        "ranking_no",
+        "page_no",
+        "takeover_type",
+        "ll",
+        "battle_cut",
     ];
 
     static readonly string[] Lists =
     [
-        "present", "mission", "hunt_event_reward", "friend", "lineup", "team", "item", "character", "collection", "colllection",
-        "scenario", "event_list", "config", "select", "parameter", "scenario_value",
+        "present",
+        "mission",
+        "hunt_event_reward",
+        "friend",
+        "lineup",
+        "team",
+        "item",
+        "character",
+        "collection",
+        "colllection",
+        "scenario",
+        "event_list",
+        "config",
+        "select",
+        "parameter",
+        "scenario_value",
     ];
 
     /// <summary>Whatever a request holds, it is answered with a status, and nobody gets richer.</summary>
@@ -39,10 +97,19 @@ public sealed class HostileTest : ServerTest
         await client.Login();
         var before = await Wealth(client);
         var fields = new JsonObject();
-        foreach (var id in Ids) fields[id] = JsonNode.Parse(value);
+        foreach (var id in Ids)
+            fields[id] = JsonNode.Parse(value);
         foreach (var list in Lists)
-            fields[list] = new JsonArray(new JsonObject(Ids.Append("id").Append("present_id").Append("mission_order_id").Append("reward_id")
-                .Select(id => KeyValuePair.Create(id, JsonNode.Parse(value)))), JsonNode.Parse(value));
+            fields[list] = new JsonArray(
+                new JsonObject(
+                    Ids.Append("id")
+                        .Append("present_id")
+                        .Append("mission_order_id")
+                        .Append("reward_id")
+                        .Select(id => KeyValuePair.Create(id, JsonNode.Parse(value)))
+                ),
+                JsonNode.Parse(value)
+            );
         foreach (var path in Routes.All.Keys.Except(["user/login", "user/connectPf", "user/DeleteUser", "user/disconnectPf"]))
             PlainClient.Status(await client.Send(path, fields)).ShouldBeOneOf([1, -7, -9, -10, -15], path);
         (await Wealth(client)).ShouldBe(before);
@@ -57,12 +124,20 @@ public sealed class HostileTest : ServerTest
             for (var i = 0; i < 300; i++)
             {
                 stalled.Add(new TcpClient("127.0.0.1", new Uri(Host.BaseUrl).Port));
-                await stalled[i].GetStream().WriteAsync("POST /user/login HTTP/1.1\r\nHost: game\r\nContent-Length: 1000\r\n\r\nhalf"u8.ToArray(), TestContext.Current.CancellationToken);
+                await stalled[i]
+                    .GetStream()
+                    .WriteAsync(
+                        "POST /user/login HTTP/1.1\r\nHost: game\r\nContent-Length: 1000\r\n\r\nhalf"u8.ToArray(),
+                        TestContext.Current.CancellationToken
+                    );
             }
             using var client = Client();
             await client.Login().WaitAsync(TimeSpan.FromSeconds(10), TestContext.Current.CancellationToken);
         }
-        finally { stalled.ForEach(caller => caller.Dispose()); }
+        finally
+        {
+            stalled.ForEach(caller => caller.Dispose());
+        }
     }
 
     /// <summary>Things that are there for others, or for later, cannot be had by asking for them.</summary>
@@ -88,7 +163,15 @@ public sealed class HostileTest : ServerTest
         Task<JsonObject> Ask() => client.Do("info/receiveMissionTimeLimit");
         ((int)(await Ask())["mission_time_limit_result"]!["is_ok"]!).ShouldBe(1);
         Clock.Now += TimeSpan.FromMinutes(30);
-        var login = await client.Do("user/login", new { auth_code = client.AuthCode, term_id = client.TermId, now = "2026-03-02 07:15:00 -02:15" });
+        var login = await client.Do(
+            "user/login",
+            new
+            {
+                auth_code = client.AuthCode,
+                term_id = client.TermId,
+                now = "2026-03-02 07:15:00 -02:15",
+            }
+        );
         client.Session = (string)login["session"]!["id"]!;
         ((int)(await Ask())["mission_time_limit_result"]!["is_ok"]!).ShouldBe(0);
     }
@@ -97,7 +180,14 @@ public sealed class HostileTest : ServerTest
     {
         var home = await client.Do("info/getHomeData");
         var cards = await client.Do("card/get", new { page_no = 1 });
-        return string.Join(", ", home["item"]!["list"]!.AsArray().Where(item => (int)item!["id"]! != SmallTables.Ap).Select(item => item!.ToJsonString()))
-            + cards["chara_card"]!.ToJsonString() + cards["fragment"]!.ToJsonString();
+        return string.Join(
+                ", ",
+                home["item"]!["list"]!
+                    .AsArray()
+                    .Where(item => (int)item!["id"]! != SmallTables.Ap)
+                    .Select(item => item!.ToJsonString())
+            )
+            + cards["chara_card"]!.ToJsonString()
+            + cards["fragment"]!.ToJsonString();
     }
 }

@@ -14,11 +14,21 @@ public sealed class KillTest : IDisposable
     string Start()
     {
         var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "GameServer")) { RedirectStandardOutput = true };
-        foreach (var argument in new[]
+        foreach (
+            var argument in new[]
             {
-                "--port", "0", "--profile", "played", "--data", Path.Combine(folder, "data"),
-                "--content", Path.Combine(folder, "content"), "--tables", Path.Combine(folder, "tables"),
-            })
+                "--port",
+                "0",
+                "--profile",
+                "played",
+                "--data",
+                Path.Combine(folder, "data"),
+                "--content",
+                Path.Combine(folder, "content"),
+                "--tables",
+                Path.Combine(folder, "tables"),
+            }
+        )
             start.ArgumentList.Add(argument);
         process = Process.Start(start)!;
         return process.StandardOutput.ReadLine()!.Split(' ')[^1];
@@ -40,14 +50,20 @@ public sealed class KillTest : IDisposable
             using var killer = new Timer(_ => process!.Kill(), null, 150 + round * 70, Timeout.Infinite);
             try
             {
-                while (true) last = Premium(await client.Do("gacha/buy", new { mode_id = 11 }));
+                while (true)
+                    last = Premium(await client.Do("gacha/buy", new { mode_id = 11 }));
             }
             catch (HttpRequestException) { }
             await process!.WaitForExitAsync();
             var lost = client.Counter;
 
             url = Start();
-            using var next = new PlainClient(url) { PlayerId = client.PlayerId, Session = client.Session, Counter = lost };
+            using var next = new PlainClient(url)
+            {
+                PlayerId = client.PlayerId,
+                Session = client.Session,
+                Counter = lost,
+            };
             // The draw without an answer is sent again under its number: it counts once, whether it was kept or not.
             Premium(await next.Send("gacha/buy", new { mode_id = 11 }, lost)).ShouldBe(last - 5);
             Premium(await next.Do("user/recoveryAp")).ShouldBe(last - 5);
@@ -56,8 +72,8 @@ public sealed class KillTest : IDisposable
         }
     }
 
-    static int Premium(JsonObject answer) => (int)answer["item"]!["list"]!.AsArray()
-        .Single(item => (int)item!["id"]! == SmallTables.Premium)!["free_count"]!;
+    static int Premium(JsonObject answer) =>
+        (int)answer["item"]!["list"]!.AsArray().Single(item => (int)item!["id"]! == SmallTables.Premium)!["free_count"]!;
 
     public void Dispose()
     {

@@ -8,9 +8,13 @@ namespace Tests.Server;
 
 public sealed class MasterDataTest : ServerTest
 {
-    static Dictionary<string, string> Pages(JsonObject info) => info["meta"]!["list"]!.AsArray()
-        .SelectMany(table => table!["page"]!.AsArray().Select(page => ($"{table["key"]}/{page!["sec"]}", (string)page["hash"]!)))
-        .ToDictionary();
+    static Dictionary<string, string> Pages(JsonObject info) =>
+        info["meta"]!["list"]!
+            .AsArray()
+            .SelectMany(table =>
+                table!["page"]!.AsArray().Select(page => ($"{table["key"]}/{page!["sec"]}", (string)page["hash"]!))
+            )
+            .ToDictionary();
 
     [Fact]
     public async Task A_changed_row_changes_one_page_and_tells_running_clients()
@@ -31,7 +35,9 @@ public sealed class MasterDataTest : ServerTest
 
         var after = Pages(await client.Get("meta/getInfo?language_id=2&_v=0"));
         after.Keys.Where(page => after[page] != before[page]).ShouldBe(["master_quest/2"]);
-        var page = (await client.Get($"cdn/getData?language_id=2&key=master_quest&_v=0&hash={after["master_quest/2"]}&sec=2"))["master_quest"]!;
+        var page = (await client.Get($"cdn/getData?language_id=2&key=master_quest&_v=0&hash={after["master_quest/2"]}&sec=2"))[
+            "master_quest"
+        ]!;
         ((string)page["list"]!.AsArray().Single()!["quest_name"]!).ShouldBe("Fair");
         ((int)page["meta_hash"]!["hash"]![0]!["sec"]!).ShouldBe(2);
 
@@ -47,11 +53,17 @@ public sealed class MasterDataTest : ServerTest
     {
         await File.WriteAllTextAsync(Path.Combine(Folder, "content", "film.mp4"), "0123456789");
         using var http = new HttpClient { BaseAddress = new Uri(Host.BaseUrl) };
-        using var rest = new HttpRequestMessage(HttpMethod.Get, "content/film.mp4?_v=1&hash=x") { Headers = { Range = new RangeHeaderValue(6, null) } };
+        using var rest = new HttpRequestMessage(HttpMethod.Get, "content/film.mp4?_v=1&hash=x")
+        {
+            Headers = { Range = new RangeHeaderValue(6, null) },
+        };
         using var part = await http.SendAsync(rest);
         part.StatusCode.ShouldBe(HttpStatusCode.PartialContent);
         (await part.Content.ReadAsStringAsync()).ShouldBe("6789");
-        using var known = new HttpRequestMessage(HttpMethod.Get, "content/film.mp4") { Headers = { IfNoneMatch = { part.Headers.ETag! } } };
+        using var known = new HttpRequestMessage(HttpMethod.Get, "content/film.mp4")
+        {
+            Headers = { IfNoneMatch = { part.Headers.ETag! } },
+        };
         (await http.SendAsync(known)).StatusCode.ShouldBe(HttpStatusCode.NotModified);
         (await http.GetAsync("content/%2e%2e/data/server.db")).StatusCode.ShouldBe(HttpStatusCode.NotFound);
     }

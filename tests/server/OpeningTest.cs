@@ -21,12 +21,39 @@ public sealed class OpeningTest : ServerTest
         var home = await client.Do("info/getHomeData");
         ((int)home["part_save"]!["scenario"]![0]!["status"]!).ShouldBe(1); // so that home can offer to go on
         await client.Do("scenario/end", new { scenario_id = 1 });
-        await client.Do("quest/endPart", new { part_id = 101, tutorial_type = 1, tutorial_step = 2 });
+        await client.Do(
+            "quest/endPart",
+            new
+            {
+                part_id = 101,
+                tutorial_type = 1,
+                tutorial_step = 2,
+            }
+        );
 
         // The first battle leads to the first meeting even when it is lost.
         await client.Do("quest/startPart", new { part_id = 102 });
-        await client.Do("quest/startBattle", new { part_id = 102, team_no = 1, tutorial_type = 1, tutorial_step = 13 });
-        var end = await client.Do("quest/endBattle", new { part_id = 102, result_type = 2, is_suggestion = 1, tutorial_type = 1, tutorial_step = 14 });
+        await client.Do(
+            "quest/startBattle",
+            new
+            {
+                part_id = 102,
+                team_no = 1,
+                tutorial_type = 1,
+                tutorial_step = 13,
+            }
+        );
+        var end = await client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id = 102,
+                result_type = 2,
+                is_suggestion = 1,
+                tutorial_type = 1,
+                tutorial_step = 14,
+            }
+        );
         var meeting = (int)end["start_suggestion"]!["id"]!;
         var save = (await client.Do("suggestion/start", new { suggestion_id = meeting }))["suggestion_save"]!;
         ((int)save["reaction_count"]!).ShouldBe(0);
@@ -38,7 +65,8 @@ public sealed class OpeningTest : ServerTest
         var again = await client.Login();
         again["tutorial"]!["list"]!.AsArray().Single()!["step"]!.GetValue<int>().ShouldBe(14);
         ((string)again["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
-        (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray()
+        (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!
+            .AsArray()
             .ShouldContain(bonus => (int)bonus!["login_bonus_type"]! == 7); // the beginner's week
     }
 }

@@ -24,8 +24,13 @@ public sealed class PagesTest : ServerTest
         File.WriteAllText(Path.Combine(Folder, "content", "page", "b.css"), "style");
         using var http = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Get, $"{Host.BaseUrl}content/{page}");
-        if (accepted != "") request.Headers.Add("Accept-Language", accepted);
+        if (accepted != "")
+            request.Headers.Add("Accept-Language", accepted);
         using var got = await http.SendAsync(request, TestContext.Current.CancellationToken);
-        (got.IsSuccessStatusCode ? await got.Content.ReadAsStringAsync(TestContext.Current.CancellationToken) : ((int)got.StatusCode).ToString()).ShouldBe(answer);
+        (
+            got.IsSuccessStatusCode
+                ? await got.Content.ReadAsStringAsync(TestContext.Current.CancellationToken)
+                : ((int)got.StatusCode).ToString()
+        ).ShouldBe(answer);
     }
 }

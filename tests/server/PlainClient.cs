@@ -20,16 +20,24 @@ sealed class PlainClient(string baseUrl) : IDisposable
         http = Connect(url);
     }
 
-    public string AuthCode = "", TermId = "", Session = "", CdnVersion = "";
-    public int PlayerId, Counter;
+    public string AuthCode = "",
+        TermId = "",
+        Session = "",
+        CdnVersion = "";
+    public int PlayerId,
+        Counter;
 
     /// <summary>Sends a call under the next counter, or again under an old one.</summary>
     public async Task<JsonObject> Send(string path, object? fields = null, int counter = 0)
     {
         var body = new JsonObject
         {
-            ["player_id"] = PlayerId, ["session_id"] = Session, ["version_id"] = 176, ["app_version"] = 214,
-            ["request_counter"] = counter > 0 ? counter : ++Counter, ["cdn_version"] = CdnVersion,
+            ["player_id"] = PlayerId,
+            ["session_id"] = Session,
+            ["version_id"] = 176,
+            ["app_version"] = 214,
+            ["request_counter"] = counter > 0 ? counter : ++Counter,
+            ["cdn_version"] = CdnVersion,
         };
         foreach (var (key, value) in JsonSerializer.SerializeToNode(fields ?? new { })!.AsObject())
             body[key] = value?.DeepClone();
@@ -48,7 +56,8 @@ sealed class PlainClient(string baseUrl) : IDisposable
     public async Task<JsonObject> Do(string path, object? fields = null)
     {
         var answer = await Send(path, fields);
-        if (Status(answer) != 1) throw new InvalidOperationException($"{path} was answered with {Status(answer)}");
+        if (Status(answer) != 1)
+            throw new InvalidOperationException($"{path} was answered with {Status(answer)}");
         return answer;
     }
 
@@ -68,10 +77,10 @@ sealed class PlainClient(string baseUrl) : IDisposable
 
     public static int Status(JsonObject answer) => (int)answer["api_status"]!["api_status"]!;
 
-    JsonObject Read(byte[] body) =>
-        JsonNode.Parse(Cipher().DecryptCbc(body, Spread(8)))!.AsObject();
+    JsonObject Read(byte[] body) => JsonNode.Parse(Cipher().DecryptCbc(body, Spread(8)))!.AsObject();
 
-    static readonly string Key = (string)JsonNode.Parse(File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), "settings.json")))!["keys"]!["api"]!;
+    static readonly string Key = (string)
+        JsonNode.Parse(File.ReadAllText(Path.Combine(Pack.Source.FindRoot(), "settings.json")))!["keys"]!["api"]!;
 
     static TripleDES Cipher()
     {

@@ -11,7 +11,9 @@ public sealed class PlayTest : ServerTest
     protected override string Profile => "played";
 
     static async Task<int> Count(PlainClient client, int item) =>
-        (await client.Do("user/recoveryAp"))["item"]!["list"]!.AsArray().Where(row => (int)row!["id"]! == item)
+        (await client.Do("user/recoveryAp"))["item"]!["list"]!
+            .AsArray()
+            .Where(row => (int)row!["id"]! == item)
             .Sum(row => (int)row!["paid_count"]! + (int)row["free_count"]!);
 
     static JsonNode Row(JsonNode list, string key, int id) => list.AsArray().Single(row => (int)row![key]! == id)!;
@@ -27,19 +29,48 @@ public sealed class PlayTest : ServerTest
         PlainClient.Status(await client.Send("quest/startBattle", new { part_id = 102, team_no = 1 })).ShouldBe(-9); // not started
         var save = (await client.Do("quest/startPart", new { part_id = 102 }))["part_save"]!;
         ((int)save["battle_status"]!).ShouldBe(0);
-        await client.Do("quest/startBattle", new { part_id = 102, team_no = 1, item = new[] { new { item_id = Stick, count = 1 } } });
+        await client.Do(
+            "quest/startBattle",
+            new
+            {
+                part_id = 102,
+                team_no = 1,
+                item = new[] { new { item_id = Stick, count = 1 } },
+            }
+        );
         (await Count(client, Ap)).ShouldBe(ap - 10);
 
         await Restart(); // in the middle of the battle
         using var again = Client();
         (again.PlayerId, again.Session, again.Counter) = (client.PlayerId, client.Session, client.Counter);
-        var end = await again.Do("quest/endBattle", new { part_id = 102, result_type = 1, star = 3, score = 250 });
+        var end = await again.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id = 102,
+                result_type = 1,
+                star = 3,
+                score = 250,
+            }
+        );
         var result = end["battle_result"]!["list"]![0]!;
         ((int)result["star"]!).ShouldBe(2); // the score says so, not the client
         ((int)end["part_save"]!["battle_status"]!).ShouldBe(2);
         (await Count(again, Money)).ShouldBe(money + (int)result["reward_money"]!);
         end["character"]!["list"]!.AsArray().Count.ShouldBe(3); // those who danced grew closer
-        PlainClient.Status(await again.Send("quest/endBattle", new { part_id = 102, result_type = 1, score = 300 })).ShouldBe(-9);
+        PlainClient
+            .Status(
+                await again.Send(
+                    "quest/endBattle",
+                    new
+                    {
+                        part_id = 102,
+                        result_type = 1,
+                        score = 300,
+                    }
+                )
+            )
+            .ShouldBe(-9);
         await again.Do("quest/endPart", new { part_id = 102 });
 
         var map = (await again.Do("quest/getChapter"))["quest"]!;
@@ -82,7 +113,8 @@ public sealed class PlayTest : ServerTest
         ((int)before["param_pride"]!).ShouldBe(892); // the same number the client works out
         PlainClient.Status(await client.Send("card/upLv", new { card_id = 1001, lv_count = 1 })).ShouldBe(-9); // at its cap
 
-        for (var node = 2; node <= 6; node++) await client.Do("card/openNode", new { node_id = 100100 + node });
+        for (var node = 2; node <= 6; node++)
+            await client.Do("card/openNode", new { node_id = 100100 + node });
         var bloomed = Row((await client.Do("card/get"))["chara_card"]!["list"]!, "card_id", 1001);
         ((int)bloomed["param_pride"]!).ShouldBe(892 + 44);
         ((int)bloomed["max_image_no"]!).ShouldBe(1);
@@ -146,7 +178,8 @@ public sealed class PlayTest : ServerTest
         ((int)(await anna.Do("character/getPhone"))["friend_status"]!["request_count"]!).ShouldBe(1);
         ((int)(await anna.Do("user/addFriend", new { friend_id = ben.PlayerId }))["friend_add_result"]!["result"]!).ShouldBe(1);
 
-        foreach (var _ in new int[2]) await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
+        foreach (var _ in new int[2])
+            await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });
         var ap = await Count(anna, Ap);
         ((int)(await anna.Do("user/getFriendAp"))["friend"]!["can_get_ap"]!).ShouldBe(0);
         (await Count(anna, Ap)).ShouldBe(ap + 1);
@@ -161,10 +194,22 @@ public sealed class PlayTest : ServerTest
         await old.Do("user/updateTakeoverPassword", new { password = "open sesame" });
         await fresh.Login();
         var code = (string)Row(takeover, "type", 1)["code"]!;
-        object Try(string password) => new { takeover_code = code, takeover_type = 1, password, term_id = fresh.TermId };
+        object Try(string password) =>
+            new
+            {
+                takeover_code = code,
+                takeover_type = 1,
+                password,
+                term_id = fresh.TermId,
+            };
         ((int)(await fresh.Do("user/inputTakeoverCode", Try("wrong")))["takeover_user"]!["id"]!).ShouldBe(0);
         await old.Do("user/updateTakeoverCode", new { takeover_type = 2, takeover_code = "known to many" });
-        var named = new { takeover_code = "known to many", takeover_type = 2, term_id = fresh.TermId };
+        var named = new
+        {
+            takeover_code = "known to many",
+            takeover_type = 2,
+            term_id = fresh.TermId,
+        };
         ((int)(await fresh.Do("user/inputTakeoverCode", named))["takeover_user"]!["id"]!).ShouldBe(0);
         ((int)(await fresh.Do("user/inputTakeoverCode", Try("open sesame")))["takeover_user"]!["id"]!).ShouldBe(old.PlayerId);
         await fresh.Login();
@@ -180,7 +225,15 @@ public sealed class PlayTest : ServerTest
         {
             await client.Do("quest/startPart", new { part_id = 901 });
             await client.Do("quest/startBattle", new { part_id = 901, team_no = 1 });
-            await client.Do("quest/endBattle", new { part_id = 901, result_type = 1, score = 300 });
+            await client.Do(
+                "quest/endBattle",
+                new
+                {
+                    part_id = 901,
+                    result_type = 1,
+                    score = 300,
+                }
+            );
         }
         var points = await Count(client, EventItem);
         points.ShouldBeGreaterThanOrEqualTo(30);

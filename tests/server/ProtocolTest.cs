@@ -41,7 +41,15 @@ public sealed class ProtocolTest : ServerTest
         await client.Login();
         var fresh = client.Session;
 
-        foreach (var (id, session, status) in new[] { (player, old, -11), (player, "", -11), (player + 1, fresh, -11), (player, fresh, 1) })
+        foreach (
+            var (id, session, status) in new[]
+            {
+                (player, old, -11),
+                (player, "", -11),
+                (player + 1, fresh, -11),
+                (player, fresh, 1),
+            }
+        )
         {
             (client.PlayerId, client.Session) = (id, session);
             PlainClient.Status(await client.Send("user/getConfig")).ShouldBe(status);
@@ -55,8 +63,9 @@ public sealed class ProtocolTest : ServerTest
         foreach (var body in new byte[][] { [], [1, 2, 3], new byte[64] })
             PlainClient.Status(await client.SendRaw("user/login", body)).ShouldBe(-9);
         // The server may hang up before the sender has looked for its answer.
-        (await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000])))
-            .StatusCode.ShouldBeOneOf(System.Net.HttpStatusCode.RequestEntityTooLarge, null);
+        (
+            await Should.ThrowAsync<HttpRequestException>(() => client.SendRaw("user/login", new byte[600_000]))
+        ).StatusCode.ShouldBeOneOf(System.Net.HttpStatusCode.RequestEntityTooLarge, null);
         await client.Login();
     }
 
@@ -70,8 +79,9 @@ public sealed class ProtocolTest : ServerTest
         await client.Do("system/getUrl");
         PlainClient.Status(await client.Send("user/getConfig")).ShouldBe(-4);
         await client.Do("user/getConfig");
-        await Should.ThrowAsync<HttpRequestException>(
-            () => client.Send("user/setConfig", new { config = new[] { new { id = 3, value = 7 } } }));
+        await Should.ThrowAsync<HttpRequestException>(() =>
+            client.Send("user/setConfig", new { config = new[] { new { id = 3, value = 7 } } })
+        );
         var config = await client.Do("user/getConfig");
         config.ToJsonString().ShouldContain("\"value\":7");
     }

@@ -9,11 +9,16 @@ public abstract class ServerTest : IAsyncLifetime
     protected readonly string Folder = Directory.CreateTempSubdirectory("server-test").FullName;
     protected Host Host = null!;
 
-    protected virtual HostOptions Options => new()
-    {
-        DataFolder = Path.Combine(Folder, "data"), ContentFolder = Path.Combine(Folder, "content"),
-        TablesFolder = Path.Combine(Folder, "tables"), Profile = Profile, Time = Clock, Seed = 1,
-    };
+    protected virtual HostOptions Options =>
+        new()
+        {
+            DataFolder = Path.Combine(Folder, "data"),
+            ContentFolder = Path.Combine(Folder, "content"),
+            TablesFolder = Path.Combine(Folder, "tables"),
+            Profile = Profile,
+            Time = Clock,
+            Seed = 1,
+        };
 
     protected virtual string Profile => "new";
     protected readonly TestClock Clock = new();
@@ -43,5 +48,6 @@ public abstract class ServerTest : IAsyncLifetime
 public sealed class TestClock : TimeProvider
 {
     public DateTimeOffset Now = new(2026, 3, 2, 9, 0, 0, TimeSpan.Zero);
+
     public override DateTimeOffset GetUtcNow() => Now;
 }

@@ -6,23 +6,31 @@ namespace Bench;
 /// <summary>What both sides draw: the same pictures and texts, moved by the same rules.</summary>
 static class Busy
 {
-    public const int Icons = 30, Captions = 60, Sparks = 120;
+    public const int Icons = 30,
+        Captions = 60,
+        Sparks = 120;
     public const float CharacterScale = 640;
 
     public static readonly Sprite[] IconSprites =
-        [.. "card card-story chat dress-up event friends gacha jobs mail missions news options phone quest re-run shop video weekly-quest"
-            .Split(' ').Select(name => Assets.Sprite($"icons/app-{name}")!)];
+    [
+        .. "card card-story chat dress-up event friends gacha jobs mail missions news options phone quest re-run shop video weekly-quest"
+            .Split(' ')
+            .Select(name => Assets.Sprite($"icons/app-{name}")!),
+    ];
 
     public static Sprite Background => Assets.Sprite("backgrounds/quay")!;
     public static Sprite Spark => Assets.Sprite("icons/star-on")!;
     public static CharacterData Character => CharacterData.Load("portraits/wendel")!;
 
     public static string Caption(int i) => $"Caption {i + 1}: the tide turns at nine";
+
     public static Vector2 CaptionPlace(int i) => new(40 + i % 4 * 325, 60 + i / 4 * 44);
 
     public static Vector2 IconPlace(int i, double time) =>
         new(90 + i % 10 * 128, 180 + i / 10 * 190 + 12 * (float)Math.Sin(time * 2 + i));
+
     public static float IconTurn(int i, double time) => 6 * (float)Math.Sin(time * 3 + i);
+
     public static float IconScale(int i, double time) => 1 + .06f * (float)Math.Sin(time * 4 + i);
 
     public static Vector2 SparkPlace(int i, double time) =>
@@ -40,7 +48,8 @@ sealed class BusyScreen : Component
         {
             var camera = Node.Create($"Camera{depth}").Add<Camera>();
             (camera.Depth, camera.Layers) = (depth, 1 << layer);
-            if (depth == 0 && blur > 0) camera.Node.Add<BlurEffect>().Size = blur;
+            if (depth == 0 && blur > 0)
+                camera.Node.Add<BlurEffect>().Size = blur;
             var node = new Node($"Canvas{depth}") { Layer = layer };
             var canvas = node.Add<Canvas>();
             canvas.Camera = camera;
@@ -66,11 +75,18 @@ sealed class BusyScreen : Component
             screen.icons.Add(Still(ui.Node, Busy.IconSprites[i % Busy.IconSprites.Length], default, new(96, 96)));
         var sparks = At(Node.Create("Sparks", front.Node), new(667, 375), new(1334, 750));
         sparks.Layer = 21;
-        sparks.Add(new Particles
-        {
-            texture = Busy.Spark, rate = new(Busy.Sparks, Busy.Sparks), life = new(1, 1), limit = Busy.Sparks,
-            speed = new(50, 500), angle = new(0, 360), sizes = new(.3f, .3f),
-        });
+        sparks.Add(
+            new Particles
+            {
+                texture = Busy.Spark,
+                rate = new(Busy.Sparks, Busy.Sparks),
+                life = new(1, 1),
+                limit = Busy.Sparks,
+                speed = new(50, 500),
+                angle = new(0, 360),
+                sizes = new(.3f, .3f),
+            }
+        );
     }
 
     protected internal override void OnFrame()

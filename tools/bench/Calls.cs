@@ -11,25 +11,29 @@ namespace Bench;
 /// <summary>The client's calls to a server in the same process, counted in frames as in the game.</summary>
 static class Calls
 {
-    const int Players = 200, Rounds = 10;
+    const int Players = 200,
+        Rounds = 10;
 
     public static void Run() => OwnServer.Run("played", null, url =>
-    {
-        ServerConfig.UseServer(url);
-        AssetPathManager.Reset();
-        LogIn();
-        MeasureCalls();
-        MeasureMasterData();
-        MeasureFilling();
-        MeasureCrowd(url).GetAwaiter().GetResult();
-    });
+        {
+            ServerConfig.UseServer(url);
+            AssetPathManager.Reset();
+            LogIn();
+            MeasureCalls();
+            MeasureMasterData();
+            MeasureFilling();
+            MeasureCrowd(url).GetAwaiter().GetResult();
+        });
 
     static int Wait(IEnumerator routine) => OwnServer.Wait(routine, static () => FrameLoop.Run(1));
 
     static int Send(Base api)
     {
         return Wait(Call());
-        IEnumerator Call() { yield return api.Send(false); }
+        IEnumerator Call()
+        {
+            yield return api.Send(false);
+        }
     }
 
     static void LogIn()
@@ -37,15 +41,26 @@ static class Calls
         NetworkManager.Reset();
         var connect = new UserConnectPf();
         Send(connect);
-        Send(new UserLogin { post_data = { auth_code = connect.response_data.pf_user.auth_code, term_id = connect.response_data.pf_user.term_id } });
+        Send(
+            new UserLogin
+            {
+                post_data =
+                {
+                    auth_code = connect.response_data.pf_user.auth_code,
+                    term_id = connect.response_data.pf_user.term_id,
+                },
+            }
+        );
         Wait(MetaDataManager.Load(false, ""));
-        while (Background.Pending > 0) FrameLoop.Run(1);
+        while (Background.Pending > 0)
+            FrameLoop.Run(1);
     }
 
     static void MeasureCalls()
     {
         var (frames, times) = (new Times(), new Times());
-        for (var i = 0; i < 1000; i++) Send(new UserRecoveryAp());
+        for (var i = 0; i < 1000; i++)
+            Send(new UserRecoveryAp());
         var before = GC.GetTotalMemory(true);
         for (var i = 0; i < 1000; i++)
         {
@@ -77,7 +92,14 @@ static class Calls
         {
             var start = Stopwatch.GetTimestamp();
             for (var id = 1; id <= 300; id++)
-                _ = (master.GetItem(id), master.GetCharaCard(1000 + id), master.GetCollection(id), master.GetLineupMaster(id), master.GetGachaMode(id), master.GetMission(id));
+                _ = (
+                    master.GetItem(id),
+                    master.GetCharaCard(1000 + id),
+                    master.GetCollection(id),
+                    master.GetLineupMaster(id),
+                    master.GetGachaMode(id),
+                    master.GetMission(id)
+                );
             return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
         }
         LookUp();
@@ -88,7 +110,17 @@ static class Calls
     static void MeasureFilling()
     {
         var worst = 0.0;
-        foreach (var api in new Base[] { new InfoGetHomeData(), new QuestGetChapter(), new GachaGetList(), new ShopGetList(), new CardGet { post_data = { page_no = 1 } }, new CharacterGetCollection() })
+        foreach (
+            var api in new Base[]
+            {
+                new InfoGetHomeData(),
+                new QuestGetChapter(),
+                new GachaGetList(),
+                new ShopGetList(),
+                new CardGet { post_data = { page_no = 1 } },
+                new CharacterGetCollection(),
+            }
+        )
         {
             Send(api);
             var times = new Times();
@@ -96,7 +128,8 @@ static class Calls
             {
                 var start = Stopwatch.GetTimestamp();
                 api.CacheResponse();
-                if (i >= 30) times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                if (i >= 30)
+                    times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             }
             worst = Math.Max(worst, times.At(.5));
         }
@@ -107,41 +140,73 @@ static class Calls
     static async Task MeasureCrowd(string url)
     {
         using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false }) { BaseAddress = new Uri(url) };
-        var ready = await Task.WhenAll(Enumerable.Range(0, Players).Select(async _ =>
-        {
-            var connect = await Exchange(http, new UserConnectPf());
-            var pf = connect.response_data.pf_user;
-            return (await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } })).response_data;
-        }));
+        var ready = await Task.WhenAll(
+            Enumerable
+                .Range(0, Players)
+                .Select(async _ =>
+                {
+                    var connect = await Exchange(http, new UserConnectPf());
+                    var pf = connect.response_data.pf_user;
+                    return (
+                        await Exchange(http, new UserLogin { post_data = { auth_code = pf.auth_code, term_id = pf.term_id } })
+                    ).response_data;
+                })
+        );
         var times = new Times();
         // The first rounds warm the server up; one of them looks into the answers.
-        for (var i = 0; i < Rounds; i++) await OpenHome(read: i == 0);
+        for (var i = 0; i < Rounds; i++)
+            await OpenHome(read: i == 0);
         times = new Times();
         var before = Environment.CpuUsage.TotalTime;
-        for (var i = 0; i < Rounds; i++) await OpenHome(read: false);
+        for (var i = 0; i < Rounds; i++)
+            await OpenHome(read: false);
         Report.Line($"home calls of {Players} players at once, 99th percentile", times.At(.99), "ms");
         // Other programs lengthen the line above, but hardly this one.
-        Report.Line("processor time of one of these calls", (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / times.Count, "ms");
+        Report.Line(
+            "processor time of one of these calls",
+            (Environment.CpuUsage.TotalTime - before).TotalMilliseconds / times.Count,
+            "ms"
+        );
 
-        Task OpenHome(bool read) => Task.WhenAll(ready.Select(async login =>
-        {
-            foreach (var api in new Base[] { new InfoGetHomeData(), new GachaGetList(), new CharacterGetCardStory(), new CharacterGetChat(), new CharacterGetPhone(), new InfoGetMissionList() })
-            {
-                (api.Post!.player_id, api.Post.session_id) = (login.login.id, login.session.id);
-                var start = Stopwatch.GetTimestamp();
-                await Exchange(http, api, read);
-                lock (times) times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-            }
-        }));
+        Task OpenHome(bool read) =>
+            Task.WhenAll(
+                ready.Select(async login =>
+                {
+                    foreach (
+                        var api in new Base[]
+                        {
+                            new InfoGetHomeData(),
+                            new GachaGetList(),
+                            new CharacterGetCardStory(),
+                            new CharacterGetChat(),
+                            new CharacterGetPhone(),
+                            new InfoGetMissionList(),
+                        }
+                    )
+                    {
+                        (api.Post!.player_id, api.Post.session_id) = (login.login.id, login.session.id);
+                        var start = Stopwatch.GetTimestamp();
+                        await Exchange(http, api, read);
+                        lock (times)
+                            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                    }
+                })
+            );
     }
 
-    static async Task<T> Exchange<T>(HttpClient http, T api, bool read = true) where T : Base
+    static async Task<T> Exchange<T>(HttpClient http, T api, bool read = true)
+        where T : Base
     {
-        using var answer = await http.PostAsync(api.ApiPath, new ByteArrayContent(Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, api.PostToJson())));
+        using var answer = await http.PostAsync(
+            api.ApiPath,
+            new ByteArrayContent(Crypt.TripleDES.Encrypt(NetworkManager.ApiTripleDesKey, api.PostToJson()))
+        );
         var body = await answer.EnsureSuccessStatusCode().Content.ReadAsByteArrayAsync();
-        if (!read) return api;
+        if (!read)
+            return api;
         api.ResponseFromJson(System.Text.Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(NetworkManager.ApiTripleDesKey, body)));
-        if (!api.Response!.api_status.Is(AppStatus.Success)) throw new InvalidOperationException($"{api.ApiPath} was refused.");
+        if (!api.Response!.api_status.Is(AppStatus.Success))
+            throw new InvalidOperationException($"{api.ApiPath} was refused.");
         return api;
     }
 }

@@ -62,7 +62,8 @@ static class Costs
     {
         var host = NewCanvas().Add<Worker>();
         double without = StepTime();
-        for (int i = 0; i < 2_000; i++) host.StartRoutine(host.Work());
+        for (int i = 0; i < 2_000; i++)
+            host.StartRoutine(host.Work());
         Report.Line("2,000 running routines", StepTime() - without, "ms a frame");
     }
 
@@ -71,22 +72,29 @@ static class Costs
         string folder = Directory.CreateTempSubdirectory("bench").FullName;
         try
         {
-            for (int i = 0; i < Firsts; i++) File.WriteAllText(Path.Combine(folder, $"Large{i}.xml"), Template($"Large{i}", 300));
+            for (int i = 0; i < Firsts; i++)
+                File.WriteAllText(Path.Combine(folder, $"Large{i}.xml"), Template($"Large{i}", 300));
             // The game has shown other screens before, so its pictures and widgets are known.
             File.WriteAllText(Path.Combine(folder, "Small.xml"), Template("Small", 5));
             var canvas = NewCanvas();
             Templates.Open(folder);
             Open(canvas, "Small");
             var first = new Times();
-            for (int i = 0; i < Firsts; i++) first.Add(Open(canvas, $"Large{i}"));
+            for (int i = 0; i < Firsts; i++)
+                first.Add(Open(canvas, $"Large{i}"));
             Report.Line("template of 300 nodes, first opening", first.At(.5), "ms");
-            for (int i = 0; i < 20; i++) Open(canvas, "Large0");
+            for (int i = 0; i < 20; i++)
+                Open(canvas, "Large0");
             var again = new Times();
-            for (int i = 0; i < 50; i++) again.Add(Open(canvas, "Large0"));
+            for (int i = 0; i < 50; i++)
+                again.Add(Open(canvas, "Large0"));
             Report.Line("template of 300 nodes, opened again", again.At(.5), "ms");
             Report.Line("300 copies of a list row of 6 nodes", Copies(canvas), "ms");
         }
-        finally { Directory.Delete(folder, true); }
+        finally
+        {
+            Directory.Delete(folder, true);
+        }
     }
 
     static double Copies(Node canvas)
@@ -97,7 +105,8 @@ static class Costs
         {
             var list = Node.Create("List", canvas);
             long start = Stopwatch.GetTimestamp();
-            for (int k = 0; k < 300; k++) row.Clone(list);
+            for (int k = 0; k < 300; k++)
+                row.Clone(list);
             times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             list.Destroy();
         }
@@ -117,15 +126,19 @@ static class Costs
     /// <summary>Rows as dialogs have them: a panel with an icon, a label and a button.</summary>
     static string Template(string path, int nodes)
     {
-        var xml = new StringBuilder($"<template path=\"{path}\"><node name=\"{path}\" at=\"fill\"><VerticalGroup spacing=\"8\"/>");
+        var xml = new StringBuilder(
+            $"<template path=\"{path}\"><node name=\"{path}\" at=\"fill\"><VerticalGroup spacing=\"8\"/>"
+        );
         for (int i = 0; i < nodes / 5; i++)
-            xml.Append($"""
+            xml.Append(
+                $"""
                 <picture name="Row" sprite="parts/tile" draw="slice" size="600 56">
                   <picture sprite="icons/star-on" at="left" size="40 40"/>
                   <text text="Row {i}" font-size="22" at="fill" edges="72 0 16 0"/>
                   <button sprite="parts/tile" at="right" size="120 40"><text text="Take" at="fill" font-size="18"/></button>
                 </picture>
-                """);
+                """
+            );
         return xml.Append("</node></template>").ToString();
     }
 
@@ -141,7 +154,8 @@ static class Costs
 
     static double StepTime()
     {
-        for (int i = 0; i < 200; i++) FrameLoop.Run(1);
+        for (int i = 0; i < 200; i++)
+            FrameLoop.Run(1);
         var times = new Times();
         for (int i = 0; i < 400; i++)
         {

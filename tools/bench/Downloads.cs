@@ -16,18 +16,21 @@ static class Downloads
     static readonly string[] later = ["card/", "cardstory/", "battle/cutin/card", "collection/bg", "still"];
 
     public static void Run(string content) => OwnServer.Run("new", content, url =>
-    {
-        NetworkManager.Reset();
-        AssetPathManager.Reset();
-        ServerConfig.UseServer(url);
-        Wait(Call(new SystemGetUrl()));
-        Wait(Manager.DownloadManifest());
-        Wait(AssetList.Load());
-        MeasurePacking(content);
-        MeasureDownload();
-        MeasurePictures();
-        static IEnumerator Call(Base api) { yield return api.Send(false); }
-    });
+        {
+            NetworkManager.Reset();
+            AssetPathManager.Reset();
+            ServerConfig.UseServer(url);
+            Wait(Call(new SystemGetUrl()));
+            Wait(Manager.DownloadManifest());
+            Wait(AssetList.Load());
+            MeasurePacking(content);
+            MeasureDownload();
+            MeasurePictures();
+            static IEnumerator Call(Base api)
+            {
+                yield return api.Send(false);
+            }
+        });
 
     static int Wait(IEnumerator routine) => OwnServer.Wait(routine, Frame);
 
@@ -36,7 +39,8 @@ static class Downloads
         var start = Stopwatch.GetTimestamp();
         FrameLoop.Step(1 / 60.0);
         var left = 1000 / 60.0 - Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        if (left > 0) Thread.Sleep(TimeSpan.FromMilliseconds(left));
+        if (left > 0)
+            Thread.Sleep(TimeSpan.FromMilliseconds(left));
     }
 
     /// <summary>The packer as it runs after a change that concerns no content.</summary>
@@ -49,7 +53,9 @@ static class Downloads
             using var program = Process.Start(new ProcessStartInfo("dotnet", [packer]) { RedirectStandardOutput = true })!;
             program.StandardOutput.ReadToEnd();
             program.WaitForExit();
-            return program.ExitCode == 0 ? Stopwatch.GetElapsedTime(start).TotalSeconds : throw new InvalidOperationException("packing failed");
+            return program.ExitCode == 0
+                ? Stopwatch.GetElapsedTime(start).TotalSeconds
+                : throw new InvalidOperationException("packing failed");
         }
         Pack();
         Report.Line("packing of unchanged content", Pack(), "s");
@@ -57,7 +63,10 @@ static class Downloads
 
     static void MeasureDownload()
     {
-        var names = Manager.AllDatas!.Select(bundle => bundle.assetbundleName).Where(name => !later.Any(name.StartsWith)).ToArray();
+        var names = Manager
+            .AllDatas!.Select(bundle => bundle.assetbundleName)
+            .Where(name => !later.Any(name.StartsWith))
+            .ToArray();
         var start = Stopwatch.GetTimestamp();
         var loads = names.Select(Manager.DownloadAsset).ToArray();
         var frames = Wait(Every());
@@ -68,14 +77,18 @@ static class Downloads
             foreach (var load in loads)
             {
                 yield return load;
-                if (load.Error != AssetBundleError.None) throw new IOException($"a download ended with {load.Error}");
+                if (load.Error != AssetBundleError.None)
+                    throw new IOException($"a download ended with {load.Error}");
             }
         }
     }
 
     static void MeasurePictures()
     {
-        var names = AssetList.Instance.datas.Where(file => file.path.StartsWith("General_img/")).Select(file => file.path[12..^4]).ToArray();
+        var names = AssetList
+            .Instance.datas.Where(file => file.path.StartsWith("General_img/"))
+            .Select(file => file.path[12..^4])
+            .ToArray();
         Wait(Load(names));
         var frames = new Times();
         foreach (var name in names.Where((_, i) => i % 4 == 0))
@@ -106,15 +119,18 @@ static class Downloads
     {
         var (frames, isThere) = (0, false);
         GeneralImageManager.Load(name, _ => isThere = true, GeneralImageManager.LoadType.LoadOrDownload, "bench", false, null);
-        for (; !isThere; frames++) Frame();
+        for (; !isThere; frames++)
+            Frame();
         return frames;
     }
 
     static IEnumerator Load(string[] names)
     {
         var open = names.Length;
-        foreach (var name in names) GeneralImageManager.Load(name, _ => open--, GeneralImageManager.LoadType.LoadOrDownload, "bench", false, null);
-        while (open > 0) yield return null;
+        foreach (var name in names)
+            GeneralImageManager.Load(name, _ => open--, GeneralImageManager.LoadType.LoadOrDownload, "bench", false, null);
+        while (open > 0)
+            yield return null;
     }
 
     static double Memory()

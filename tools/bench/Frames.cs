@@ -7,22 +7,31 @@ namespace Bench;
 /// <summary>Frame cost of the busy screen, ours and plain Skia's taking turns in one window.</summary>
 static class Frames
 {
-    const int WarmUp = 300, Rounds = 12, PerRound = 50;
+    const int WarmUp = 300,
+        Rounds = 12,
+        PerRound = 50;
 
     public static void Run(WindowHost host, string name, float blur)
     {
         FrameLoop.Reset();
         BusyScreen.Build(blur);
         using var plain = new PlainScreen(blur);
-        Times ours = new(), theirs = new();
-        for (int i = 0; i < WarmUp; i++) { Ours(host); Plain(host, plain); }
+        Times ours = new(),
+            theirs = new();
+        for (int i = 0; i < WarmUp; i++)
+        {
+            Ours(host);
+            Plain(host, plain);
+        }
         long garbage = 0;
         for (int round = 0; round < Rounds; round++)
         {
             long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < PerRound; i++) ours.Add(Ours(host));
+            for (int i = 0; i < PerRound; i++)
+                ours.Add(Ours(host));
             garbage += GC.GetAllocatedBytesForCurrentThread() - before;
-            for (int i = 0; i < PerRound; i++) theirs.Add(Plain(host, plain));
+            for (int i = 0; i < PerRound; i++)
+                theirs.Add(Plain(host, plain));
         }
         Report.Compare($"{name}, median", ours.At(.5), theirs.At(.5), "ms");
         Report.Compare($"{name}, 99th percentile", ours.At(.99), theirs.At(.99), "ms");
@@ -57,8 +66,10 @@ static class Frames
     {
         FrameLoop.Reset();
         BusyScreen.Build(blur);
-        for (int i = 0; i < 20; i++) FrameLoop.Step(1 / 60.0);
-        using (var picture = Capture.Screen()) File.WriteAllBytes(Path.Combine(folder, "ours.png"), Capture.ToPng(picture));
+        for (int i = 0; i < 20; i++)
+            FrameLoop.Step(1 / 60.0);
+        using (var picture = Capture.Screen())
+            File.WriteAllBytes(Path.Combine(folder, "ours.png"), Capture.ToPng(picture));
         using var surface = host.CreateSurface(Screen.Width, Screen.Height);
         using var plain = new PlainScreen(blur);
         plain.Draw(surface.Canvas, Clock.Time);

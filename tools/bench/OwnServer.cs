@@ -12,8 +12,22 @@ static class OwnServer
     {
         var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
         Files.Start("bench", folder);
-        var server = GameServer.Host.StartAsync(new() { DataFolder = Path.Combine(folder, "server"), Profile = profile, ContentFolder = content, Seed = 1 }).GetAwaiter().GetResult();
-        try { measure(server.BaseUrl); }
+        var server = GameServer
+            .Host.StartAsync(
+                new()
+                {
+                    DataFolder = Path.Combine(folder, "server"),
+                    Profile = profile,
+                    ContentFolder = content,
+                    Seed = 1,
+                }
+            )
+            .GetAwaiter()
+            .GetResult();
+        try
+        {
+            measure(server.BaseUrl);
+        }
         finally
         {
             FrameLoop.Reset();
@@ -28,7 +42,8 @@ static class OwnServer
         var caller = Node.Create("Caller");
         var handle = caller.Add<Caller>().StartRoutine(routine);
         var frames = 0;
-        for (; !handle.IsFinished; frames++) frame();
+        for (; !handle.IsFinished; frames++)
+            frame();
         caller.Destroy();
         return frames;
     }

@@ -7,8 +7,17 @@ namespace Bench;
 sealed class PlainScreen(float blur) : IDisposable
 {
     readonly SKPaint paint = new() { IsAntialias = true };
-    readonly SKFont font = new(SKTypeface.FromFamilyName("Inter", SKFontStyleWeight.Medium, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), 18) { Subpixel = true };
-    readonly SKPaint soft = new() { ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur * 4, blur * 4, SKShaderTileMode.Clamp) : null };
+    readonly SKFont font = new(
+        SKTypeface.FromFamilyName("Inter", SKFontStyleWeight.Medium, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright),
+        18
+    )
+    {
+        Subpixel = true,
+    };
+    readonly SKPaint soft = new()
+    {
+        ImageFilter = blur > 0 ? SKImageFilter.CreateBlur(blur * 4, blur * 4, SKShaderTileMode.Clamp) : null,
+    };
     readonly CharacterData data = Busy.Character;
     readonly Puppet puppet = new(Busy.Character.Mesh, Busy.Character.Motions, 1);
     readonly SKRect[] sources = new SKRect[Busy.Sparks];
@@ -17,9 +26,11 @@ sealed class PlainScreen(float blur) : IDisposable
 
     public void Draw(SKCanvas canvas, double time)
     {
-        if (blur > 0) canvas.SaveLayer(soft);
+        if (blur > 0)
+            canvas.SaveLayer(soft);
         Picture(canvas, Busy.Background, 0, 0, 1334, 750);
-        if (blur > 0) canvas.Restore();
+        if (blur > 0)
+            canvas.Restore();
 
         // The person's own net is the same on both sides.
         puppet.Advance(1 / 60f);
@@ -57,8 +68,14 @@ sealed class PlainScreen(float blur) : IDisposable
     void Picture(SKCanvas canvas, Sprite sprite, float left, float top, float width, float height)
     {
         paint.Color = SKColors.White;
-        float x = width / sprite.Size.Width, y = height / sprite.Size.Height;
-        var to = new SKRect(left + sprite.Box.Left * x, top + sprite.Box.Top * y, left + sprite.Box.Right * x, top + sprite.Box.Bottom * y);
+        float x = width / sprite.Size.Width,
+            y = height / sprite.Size.Height;
+        var to = new SKRect(
+            left + sprite.Box.Left * x,
+            top + sprite.Box.Top * y,
+            left + sprite.Box.Right * x,
+            top + sprite.Box.Bottom * y
+        );
         canvas.DrawImage(sprite.Texture.Image, sprite.Source, to, Smooth, paint);
     }
 

@@ -9,7 +9,8 @@ static unsafe class PlainWindow
 {
     public static int Run()
     {
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return 3;
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            return 3;
         var window = SDL_CreateWindow("Plain", 1334, 750, SDL_WindowFlags.SDL_WINDOW_OPENGL);
         var gl = SDL_GL_CreateContext(window);
         using var functions = GRGlInterface.CreateOpenGl(name => name.StartsWith("egl") ? 0 : SDL_GL_GetProcAddress(name));

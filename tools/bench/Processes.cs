@@ -17,14 +17,22 @@ static class Processes
         {
             double Game() => Until("ok frames", game, ["--data", data, "--drive", "-"], "frames 1\n");
             double Plain() => Until("drawn", Environment.ProcessPath!, [content, "--plain-window"]);
-            Times ours = new(), plain = new();
+            Times ours = new(),
+                plain = new();
             // The first start reads the files from disk and makes the account.
             Game();
             Plain();
-            for (int i = 0; i < Starts; i++) { ours.Add(Game()); plain.Add(Plain()); }
+            for (int i = 0; i < Starts; i++)
+            {
+                ours.Add(Game());
+                plain.Add(Plain());
+            }
             Report.Compare("start to first frame", ours.At(.5), plain.At(.5), "ms");
         }
-        finally { Directory.Delete(data, true); }
+        finally
+        {
+            Directory.Delete(data, true);
+        }
     }
 
     static double Until(string line, string program, string[] arguments, string input = "")
@@ -54,7 +62,8 @@ static class Processes
             process.WaitForExit();
             return double.Parse(text, CultureInfo.InvariantCulture);
         }
-        double ours = Of("ours"), plain = Of("plain");
+        double ours = Of("ours"),
+            plain = Of("plain");
         Report.Line("memory", ours, "MB");
         Report.Line("memory, plain", plain, "MB");
         Report.Line("memory above plain", ours - plain, "MB");
@@ -63,10 +72,12 @@ static class Processes
     /// <summary>The other end of <see cref="CompareMemory"/>.</summary>
     public static void TellMemory(WindowHost host, bool ours)
     {
-        if (ours) BusyScreen.Build(3);
+        if (ours)
+            BusyScreen.Build(3);
         using var plain = ours ? null : new PlainScreen(3);
         for (int i = 0; i < 300; i++)
-            if (ours) FrameLoop.Step(1 / 60.0);
+            if (ours)
+                FrameLoop.Step(1 / 60.0);
             else
             {
                 plain!.Draw(host.BeginDraw()!, i / 60.0);
@@ -76,8 +87,13 @@ static class Processes
         Console.WriteLine((self.WorkingSet64 / 1048576.0).ToString(CultureInfo.InvariantCulture));
     }
 
-    public static Process Start(string program, string[] arguments) => Process.Start(new ProcessStartInfo(program, arguments)
-    {
-        RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
-    })!;
+    public static Process Start(string program, string[] arguments) =>
+        Process.Start(
+            new ProcessStartInfo(program, arguments)
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            }
+        )!;
 }

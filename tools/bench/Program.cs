@@ -11,26 +11,38 @@ using static SDL.SDL3;
     ("stores", Stores.Run),
     ("start", () => Processes.CompareStart(args[0], args[1])),
     ("memory", () => Processes.CompareMemory(args[0])),
-    ("costs", () => { Assets.MountFolder(args[0]); Costs.Run(); }),
-    ("frames", () => InWindow(host =>
+    ("costs", () =>
     {
-        Frames.Run(host, "busy screen", 3);
-        Frames.Run(host, "busy screen without blur", 0);
-    })),
+        Assets.MountFolder(args[0]);
+        Costs.Run();
+    }),
+    ("frames", () => InWindow(host =>
+        {
+            Frames.Run(host, "busy screen", 3);
+            Frames.Run(host, "busy screen without blur", 0);
+        })),
 ];
 try
 {
     switch (args)
     {
-        case [_, "--plain-window"]: return PlainWindow.Run();
-        case [_, "--memory", var side]: InWindow(host => Processes.TellMemory(host, side == "ours")); return 0;
-        case [_, "--save", var folder]: InWindow(host => Frames.Save(host, 3, folder)); return 0;
+        case [_, "--plain-window"]:
+            return PlainWindow.Run();
+        case [_, "--memory", var side]:
+            InWindow(host => Processes.TellMemory(host, side == "ours"));
+            return 0;
+        case [_, "--save", var folder]:
+            InWindow(host => Frames.Save(host, 3, folder));
+            return 0;
         case [_, _, .. var names] when names.All(name => parts.Any(part => part.Name == name)):
             foreach (var part in parts)
-                if (names.Length == 0 || names.Contains(part.Name)) part.Run();
+                if (names.Length == 0 || names.Contains(part.Name))
+                    part.Run();
             return 0;
         default:
-            Console.Error.WriteLine($"./bench measures all; ./bench PART… only these: {string.Join(", ", parts.Select(part => part.Name))}");
+            Console.Error.WriteLine(
+                $"./bench measures all; ./bench PART… only these: {string.Join(", ", parts.Select(part => part.Name))}"
+            );
             return 2;
     }
 }

@@ -23,6 +23,7 @@ sealed class Times
     readonly List<double> all = [];
 
     public int Count => all.Count;
+
     public void Add(double milliseconds) => all.Add(milliseconds);
 
     public double At(double share)

@@ -25,7 +25,9 @@ static partial class Road
         {
             // The first evening reads the files from disk and makes the account.
             Walk(root, data);
-            Times title = new(), open = new(), room = new();
+            Times title = new(),
+                open = new(),
+                room = new();
             for (var i = 0; i < Starts; i++)
             {
                 // Of a hundred frames the slowest counts: none may hold the logo up.
@@ -38,7 +40,10 @@ static partial class Road
             Report.Line("from the command to a title that takes the tap", open.At(.5), "ms");
             Report.Line("from the tap to the room", room.At(.5), "ms");
         }
-        finally { Directory.Delete(data, true); }
+        finally
+        {
+            Directory.Delete(data, true);
+        }
     }
 
     /// <summary>When each step was done, in milliseconds from the command. Figures that drive mode prints are handed on.</summary>
@@ -53,10 +58,16 @@ static partial class Road
         var times = new Dictionary<string, double>();
         while (game.StandardOutput.ReadLine() is { } line)
         {
-            if (line.StartsWith("FAILED")) throw new InvalidOperationException(line);
-            if (line.StartsWith("ok ")) times[line[3..].Split(" (")[0]] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            if (line.StartsWith("FAILED"))
+                throw new InvalidOperationException(line);
+            if (line.StartsWith("ok "))
+                times[line[3..].Split(" (")[0]] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             foreach (Match figure in Figure().Matches(line))
-                Report.Line($"{(times.ContainsKey("tap Start") ? "room" : times.ContainsKey("until Start") ? "title" : "entrance")}, {figure.Groups[1].Value}", double.Parse(figure.Groups[2].Value, CultureInfo.InvariantCulture), figure.Groups[3].Value);
+                Report.Line(
+                    $"{(times.ContainsKey("tap Start") ? "room" : times.ContainsKey("until Start") ? "title" : "entrance")}, {figure.Groups[1].Value}",
+                    double.Parse(figure.Groups[2].Value, CultureInfo.InvariantCulture),
+                    figure.Groups[3].Value
+                );
         }
         game.WaitForExit();
         return times;

@@ -14,14 +14,20 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
         var own = parts.Find(static c => c.Type == typeof(ClipPlayer)) is { } player ? ClipsOf(player) : [];
         foreach (var part in parts)
         {
-            if (part.Type != typeof(ClipPlayer) && part.Type != typeof(StateMachine)) continue;
+            if (part.Type != typeof(ClipPlayer) && part.Type != typeof(StateMachine))
+                continue;
             var place = element.Children.Find(c => c.Name == part.Type.Name)?.Place ?? element.Place;
             var clips = ClipsOf(part);
-            foreach (var clip in clips) Check(builder, element, parts, clip, place);
+            foreach (var clip in clips)
+                Check(builder, element, parts, clip, place);
             if (Text(part, "auto") is { Length: > 0 } auto && !Array.Exists(clips, c => c.Name == auto))
                 faults.Add(new(place, $"there is no clip \"{auto}\" to begin with"));
-            if (part.Type != typeof(StateMachine)) continue;
-            var states = element.Children.Where(static c => c.Name == nameof(StateMachine)).SelectMany(static c => c.Children).ToList();
+            if (part.Type != typeof(StateMachine))
+                continue;
+            var states = element
+                .Children.Where(static c => c.Name == nameof(StateMachine))
+                .SelectMany(static c => c.Children)
+                .ToList();
             foreach (var state in states)
             {
                 if (state["clip"] is { Length: > 0 } wanted && !clips.Concat(own).Any(c => c.Name == wanted))
@@ -33,7 +39,8 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
         // Opening and closing wait for the first two.
         if (parts.Exists(static c => c.Type.Name == "AnimationInOut"))
             foreach (var clip in own.Take(2))
-                if (clip.Loop) faults.Add(new(clip.Place, $"clip \"{clip.Name}\" loops, but opening or closing waits for its end"));
+                if (clip.Loop)
+                    faults.Add(new(clip.Place, $"clip \"{clip.Name}\" loops, but opening or closing waits for its end"));
     }
 
     void Check(PlanBuilder builder, Markup root, List<ComponentPlan> parts, Clip clip, Place player)
@@ -47,8 +54,14 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
         {
             var method = parts.Select(c => ClipEvents.Find(c.Type, one.Method)).FirstOrDefault(static m => m != null);
             // Templates that use this one may add the component.
-            if (method == null && !code.Declares(one.Method)) faults.Add(new(one.Place, $"no component of {root.NodeName} has a method \"{one.Method}\""));
-            if (method?.GetParameters() is [var parameter] && one.Value != null && parameter.ParameterType != typeof(string) && Values.Parse(parameter.ParameterType, one.Value) == null)
+            if (method == null && !code.Declares(one.Method))
+                faults.Add(new(one.Place, $"no component of {root.NodeName} has a method \"{one.Method}\""));
+            if (
+                method?.GetParameters() is [var parameter]
+                && one.Value != null
+                && parameter.ParameterType != typeof(string)
+                && Values.Parse(parameter.ParameterType, one.Value) == null
+            )
                 faults.Add(new(one.Place, $"{one.Method} cannot take \"{one.Value}\""));
         }
         foreach (var track in clip.Tracks)
@@ -67,9 +80,14 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
                 TrackKind.Sprite => there.Exists(static c => typeof(Picture).IsAssignableFrom(c.Type)),
                 _ => true,
             };
-            if (!fits) Report(track.Place, $"{target.NodeName} has no {(track.Kind == TrackKind.Field ? track.Field.TrimStart('.') : "picture or text to change")}");
+            if (!fits)
+                Report(
+                    track.Place,
+                    $"{target.NodeName} has no {(track.Kind == TrackKind.Field ? track.Field.TrimStart('.') : "picture or text to change")}"
+                );
             foreach (var key in track.Keys)
-                if (key.Sprite is { Length: > 0 } sprite && !Assets.Has(sprite, AssetKind.Sprite)) faults.Add(new(track.Place, $"there is no picture \"{sprite}\""));
+                if (key.Sprite is { Length: > 0 } sprite && !Assets.Has(sprite, AssetKind.Sprite))
+                    faults.Add(new(track.Place, $"there is no picture \"{sprite}\""));
         }
     }
 
@@ -77,5 +95,7 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
         part.Fields.Values.OfType<Constant>().Select(static c => c.Value).OfType<ClipSet>().FirstOrDefault()?.All ?? [];
 
     static string? Text(ComponentPlan part, string field) =>
-        FieldNames.Find(part.Type, field) is { } known && part.Fields.GetValueOrDefault(known) is Constant { Value: string text } ? text : null;
+        FieldNames.Find(part.Type, field) is { } known && part.Fields.GetValueOrDefault(known) is Constant { Value: string text }
+            ? text
+            : null;
 }

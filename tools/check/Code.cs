@@ -14,10 +14,12 @@ sealed partial class Code
         foreach (var file in Directory.EnumerateFiles(folder, "*.cs", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             var path = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (!path.StartsWith("bin/") && !path.StartsWith("obj/")) sources.Add(($"{Path.GetFileName(folder)}/{path}", File.ReadAllText(file)));
+            if (!path.StartsWith("bin/") && !path.StartsWith("obj/"))
+                sources.Add(($"{Path.GetFileName(folder)}/{path}", File.ReadAllText(file)));
         }
         foreach (var (file, text) in sources)
-            foreach (Match match in AwaitedPlay().Matches(text)) Awaited.TryAdd(match.Groups[1].Value, PlaceOf(file, text, match.Index));
+        foreach (Match match in AwaitedPlay().Matches(text))
+            Awaited.TryAdd(match.Groups[1].Value, PlaceOf(file, text, match.Index));
     }
 
     /// <summary>Clips that a routine waits for, with the place of one that does.</summary>
@@ -26,7 +28,9 @@ sealed partial class Code
     [GeneratedRegex("""yield\s+return\s+[^;]*\.Play\(\s*"([^"]+)"\s*\)\s*;""")]
     private static partial Regex AwaitedPlay();
 
-    [GeneratedRegex("""\b(LocalizeManager\.(?:Get|FormatPlural)|Assets\.Sprite|AudioClip\.Find|Templates\.(?:Make|MakeLoose|Load<[^>]+>|Prepare))\(\s*"([^"]+)"\s*[,)]""")]
+    [GeneratedRegex(
+        """\b(LocalizeManager\.(?:Get|FormatPlural)|Assets\.Sprite|AudioClip\.Find|Templates\.(?:Make|MakeLoose|Load<[^>]+>|Prepare))\(\s*"([^"]+)"\s*[,)]"""
+    )]
     private static partial Regex Asked();
 
     /// <summary>Texts, pictures, sounds and templates that code names, written as a template would.</summary>
@@ -50,7 +54,8 @@ sealed partial class Code
     {
         var pattern = new Regex($@"\bclass\s+{Regex.Escape(type.Name)}\b");
         foreach (var (file, text) in sources)
-            if (pattern.Match(text) is { Success: true } match) return PlaceOf(file, text, match.Index);
+            if (pattern.Match(text) is { Success: true } match)
+                return PlaceOf(file, text, match.Index);
         return new(type.FullName!, 1, 1);
     }
 
@@ -65,9 +70,23 @@ sealed partial class Code
     {
         foreach (var type in assembly.GetTypes())
         {
-            if (type.IsAbstract || !typeof(ISingleton).IsAssignableFrom(type) || !typeof(Component).IsAssignableFrom(type) || inTemplates.Contains(type)) continue;
-            var bound = Fields.Of(type).FirstOrDefault(static f => f.DeclaringType != typeof(Component) && (typeof(Component).IsAssignableFrom(f.FieldType) || f.FieldType == typeof(Node)));
-            if (bound != null) faults.Add(new(PlaceOf(type), $"the singleton {type.Name} needs {bound.Name} from a template, but none is for it"));
+            if (
+                type.IsAbstract
+                || !typeof(ISingleton).IsAssignableFrom(type)
+                || !typeof(Component).IsAssignableFrom(type)
+                || inTemplates.Contains(type)
+            )
+                continue;
+            var bound = Fields
+                .Of(type)
+                .FirstOrDefault(static f =>
+                    f.DeclaringType != typeof(Component)
+                    && (typeof(Component).IsAssignableFrom(f.FieldType) || f.FieldType == typeof(Node))
+                );
+            if (bound != null)
+                faults.Add(
+                    new(PlaceOf(type), $"the singleton {type.Name} needs {bound.Name} from a template, but none is for it")
+                );
         }
     }
 }

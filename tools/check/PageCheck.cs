@@ -7,59 +7,110 @@ namespace Check;
 /// <summary>Whether the pages and pictures exist that the server's own tables and other pages name, in all four languages.</summary>
 sealed partial class PageCheck(string root, List<Fault> faults)
 {
-    static readonly (string Column, string Name)[] languages = [("ja", "Japanese"), ("en", "English"), ("zh", "ChineseTraditional"), ("ko", "Korean")];
+    static readonly (string Column, string Name)[] languages =
+    [
+        ("ja", "Japanese"),
+        ("en", "English"),
+        ("zh", "ChineseTraditional"),
+        ("ko", "Korean"),
+    ];
 
     // {0} is the value, {1} the name of a language, {2} its short form.
     static readonly (string Table, string Field, string File)[] pictures =
     [
-        ("login_bonus", "background_image", "LoginBonus/BG/{0}_{1}"), ("login_bonus", "title_image", "LoginBonus/Logo/{0}_{1}"), ("login_bonus", "background_pattern_image", "LoginBonus/PatternBG/{0}_{1}"),
-        ("login_bonus", "icon_outline_image", "LoginBonus/IconBG/{0}"), ("login_bonus", "rich_icon_outline_image", "LoginBonus/IconBG_Rich/{0}"),
-        ("notice", "picture", "News/{0}"), ("notice", "image", "LinkBanner/{0}"), ("popup", "code", "Popup/Banner_Modal_{0}_{1}_1"), ("popup", "explain_image", "Popup/{0}"),
+        ("login_bonus", "background_image", "LoginBonus/BG/{0}_{1}"),
+        ("login_bonus", "title_image", "LoginBonus/Logo/{0}_{1}"),
+        ("login_bonus", "background_pattern_image", "LoginBonus/PatternBG/{0}_{1}"),
+        ("login_bonus", "icon_outline_image", "LoginBonus/IconBG/{0}"),
+        ("login_bonus", "rich_icon_outline_image", "LoginBonus/IconBG_Rich/{0}"),
+        ("notice", "picture", "News/{0}"),
+        ("notice", "image", "LinkBanner/{0}"),
+        ("popup", "code", "Popup/Banner_Modal_{0}_{1}_1"),
+        ("popup", "explain_image", "Popup/{0}"),
     ];
 
-    [GeneratedRegex("""page/([^"/?]+\.html)""")] private static partial Regex PageName();
-    [GeneratedRegex("""(?:src|href)="([^":?#]+)["?#]""")] private static partial Regex Named();
+    [GeneratedRegex("""page/([^"/?]+\.html)""")]
+    private static partial Regex PageName();
+
+    [GeneratedRegex("""(?:src|href)="([^":?#]+)["?#]""")]
+    private static partial Regex Named();
 
     string Packed(string file) => Path.Combine(root, ".build", "content", file);
 
     public void Run()
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(root, "content", "tables", "server"), "*.json").Order(StringComparer.Ordinal))
+        foreach (
+            var file in Directory
+                .GetFiles(Path.Combine(root, "content", "tables", "server"), "*.json")
+                .Order(StringComparer.Ordinal)
+        )
         {
             var (table, lines) = (Path.GetFileNameWithoutExtension(file), File.ReadAllLines(file));
-            foreach (var (field, value) in Texts(JsonNode.Parse(File.ReadAllText(file), documentOptions: new() { CommentHandling = System.Text.Json.JsonCommentHandling.Skip, AllowTrailingCommas = true }), ""))
+            foreach (
+                var (field, value) in Texts(
+                    JsonNode.Parse(
+                        File.ReadAllText(file),
+                        documentOptions: new()
+                        {
+                            CommentHandling = System.Text.Json.JsonCommentHandling.Skip,
+                            AllowTrailingCommas = true,
+                        }
+                    ),
+                    ""
+                )
+            )
             {
                 void Expect(string wanted)
                 {
-                    if (File.Exists(Packed(wanted))) return;
+                    if (File.Exists(Packed(wanted)))
+                        return;
                     var line = Array.FindIndex(lines, line => line.Contains($"\"{field}\"") && line.Contains(value));
-                    faults.Add(new(new($"content/tables/server/{table}.json", Math.Max(0, line) + 1, 1), $"there is no file {wanted}"));
+                    faults.Add(
+                        new(new($"content/tables/server/{table}.json", Math.Max(0, line) + 1, 1), $"there is no file {wanted}")
+                    );
                 }
                 foreach (Match page in PageName().Matches(value))
-                    foreach (var (column, _) in languages) Expect($"page/{column}/{page.Groups[1]}");
-                foreach (var wanted in pictures.Where(picture => picture.Table == table && picture.Field == field && value != "")
-                    .SelectMany(picture => languages.Select(language => string.Format(picture.File, value.Replace("{lang}", language.Column), language.Name))).Distinct())
+                foreach (var (column, _) in languages)
+                    Expect($"page/{column}/{page.Groups[1]}");
+                foreach (
+                    var wanted in pictures
+                        .Where(picture => picture.Table == table && picture.Field == field && value != "")
+                        .SelectMany(picture =>
+                            languages.Select(language =>
+                                string.Format(picture.File, value.Replace("{lang}", language.Column), language.Name)
+                            )
+                        )
+                        .Distinct()
+                )
                     Expect($"General_img/{wanted}.png");
             }
         }
-        foreach (var (column, _) in languages) CheckLinks(column);
+        foreach (var (column, _) in languages)
+            CheckLinks(column);
     }
 
     /// <summary>A page's address has no folder for its language, so what it names lies beside it or one folder up.</summary>
     void CheckLinks(string column)
     {
-        if (!Directory.Exists(Packed("page/" + column))) return;
+        if (!Directory.Exists(Packed("page/" + column)))
+            return;
         foreach (var page in Directory.GetFiles(Packed("page/" + column), "*.html").Order(StringComparer.Ordinal))
-            foreach (var named in Named().Matches(File.ReadAllText(page)).Select(match => match.Groups[1].Value).Distinct())
-                if (!File.Exists(Packed($"page/{column}/{named}")) && !File.Exists(Packed("page/" + named)))
-                    faults.Add(new(new($"content/page/{column}/{Path.GetFileNameWithoutExtension(page)}.md", 1, 1), $"it names {named}, which does not exist"));
+        foreach (var named in Named().Matches(File.ReadAllText(page)).Select(match => match.Groups[1].Value).Distinct())
+            if (!File.Exists(Packed($"page/{column}/{named}")) && !File.Exists(Packed("page/" + named)))
+                faults.Add(
+                    new(
+                        new($"content/page/{column}/{Path.GetFileNameWithoutExtension(page)}.md", 1, 1),
+                        $"it names {named}, which does not exist"
+                    )
+                );
     }
 
-    static IEnumerable<(string Field, string Value)> Texts(JsonNode? node, string field) => node switch
-    {
-        JsonObject record => record.SelectMany(one => Texts(one.Value, one.Key)),
-        JsonArray list => list.SelectMany(one => Texts(one, field)),
-        JsonValue value when value.TryGetValue<string>(out var text) => [(field, text)],
-        _ => [],
-    };
+    static IEnumerable<(string Field, string Value)> Texts(JsonNode? node, string field) =>
+        node switch
+        {
+            JsonObject record => record.SelectMany(one => Texts(one.Value, one.Key)),
+            JsonArray list => list.SelectMany(one => Texts(one, field)),
+            JsonValue value when value.TryGetValue<string>(out var text) => [(field, text)],
+            _ => [],
+        };
 }

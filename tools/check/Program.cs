@@ -13,9 +13,16 @@ Templates.ReadTokens(File.ReadAllText(Path.Combine(root, "content", "ui", "token
 Layers.Register<VemraUtil.Layer>();
 Log.Sink = static (_, _) => { }; // the faults come sorted below
 
-var faults = new Checker(Path.Combine(root, "client"), Path.Combine(root, "content", "texts"), typeof(VemraUtil.Layer).Assembly).Run();
+var faults = new Checker(
+    Path.Combine(root, "client"),
+    Path.Combine(root, "content", "texts"),
+    typeof(VemraUtil.Layer).Assembly
+).Run();
 new TableCheck(root, faults).Run();
 new PageCheck(root, faults).Run();
-foreach (var fault in faults) Console.Error.WriteLine(fault);
-Console.WriteLine(faults.Count == 0 ? "check: all templates, clips, texts and tables are sound" : $"check: {faults.Count} faults");
+foreach (var fault in faults)
+    Console.Error.WriteLine(fault);
+Console.WriteLine(
+    faults.Count == 0 ? "check: all templates, clips, texts and tables are sound" : $"check: {faults.Count} faults"
+);
 return faults.Count == 0 ? 0 : 1;

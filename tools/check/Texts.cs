@@ -16,17 +16,22 @@ sealed class Texts
             var lines = File.ReadAllLines(file);
             var shown = $"{Path.GetFileName(folder)}/{Path.GetFileName(file)}";
             // Other lists lie here too: only those with keys are texts.
-            if (lines.Length == 0 || !lines[0].StartsWith("key\t")) continue;
-            if (!lines[0].Split('\t').SequenceEqual(columns)) faults.Add(new(new(shown, 1, 1), $"the columns must be {string.Join(' ', columns)}"));
+            if (lines.Length == 0 || !lines[0].StartsWith("key\t"))
+                continue;
+            if (!lines[0].Split('\t').SequenceEqual(columns))
+                faults.Add(new(new(shown, 1, 1), $"the columns must be {string.Join(' ', columns)}"));
             for (var i = 1; i < lines.Length; i++)
-                if (lines[i].Length > 0) Read(lines[i].Split('\t'), new(shown, i + 1, 1), faults);
+                if (lines[i].Length > 0)
+                    Read(lines[i].Split('\t'), new(shown, i + 1, 1), faults);
         }
     }
 
     void Read(string[] cells, Place place, List<Fault> faults)
     {
-        if (!Keys.Add(cells[0])) faults.Add(new(place, $"there are two texts {cells[0]}"));
+        if (!Keys.Add(cells[0]))
+            faults.Add(new(place, $"there are two texts {cells[0]}"));
         for (var i = 1; i < 5; i++)
-            if (cells.Length <= i || cells[i].Length == 0) faults.Add(new(place, $"{cells[0]} has no text in {columns[i]}"));
+            if (cells.Length <= i || cells[i].Length == 0)
+                faults.Add(new(place, $"{cells[0]} has no text in {columns[i]}"));
     }
 }

@@ -13,7 +13,9 @@ sealed class Atlas(string name, int side = 2048)
 
     sealed record Item(string Name, Drawing Drawing, SKSize Size, SKRect Box, Edges Slice)
     {
-        public int Page, X, Y;
+        public int Page,
+            X,
+            Y;
     }
 
     /// <summary>Adds a picture; <paramref name="size"/>, <paramref name="box"/> and <paramref name="slice"/> go into its sprite.</summary>
@@ -47,7 +49,8 @@ sealed class Atlas(string name, int side = 2048)
         int page = -1;
         foreach (var item in _items.OrderByDescending(i => i.Drawing.Pixels.Height).ThenBy(i => i.Name, StringComparer.Ordinal))
         {
-            int w = item.Drawing.Pixels.Width, h = item.Drawing.Pixels.Height;
+            int w = item.Drawing.Pixels.Width,
+                h = item.Drawing.Pixels.Height;
             if (w > side || h > side)
             {
                 item.Page = pages.Count;

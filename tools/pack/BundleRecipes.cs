@@ -14,26 +14,40 @@ static class BundleRecipes
     static IEnumerable<Recipe> Sounds(Source source)
     {
         Recipe Sound(string bundle, string id, string file) =>
-            Recipe.Bundle($"sound/{bundle}/{id.ToLowerInvariant()}", 1, [file], (package, from) => package.Add(id, AssetKind.Sound, from.Bytes(file)));
+            Recipe.Bundle($"sound/{bundle}/{id.ToLowerInvariant()}", 1, [file], (package, from) =>
+                package.Add(id, AssetKind.Sound, from.Bytes(file))
+            );
 
-        foreach (var music in source.Table("music/ids.tsv")) yield return Sound("bgm", music["id"], $"music/{music["music"]}.ogg");
+        foreach (var music in source.Table("music/ids.tsv"))
+            yield return Sound("bgm", music["id"], $"music/{music["music"]}.ogg");
         foreach (string file in source.Files("music", "*.ogg"))
             yield return Sound("bgm", Path.GetFileNameWithoutExtension(file), file);
         // The game has its common sounds from the start.
-        foreach (string file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story")))
+        foreach (
+            string file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story"))
+        )
             yield return Sound("se", Path.GetFileNameWithoutExtension(file), file);
-        foreach (var line in Voices.Read(source)) yield return Sound("voice", line.Id, line.File);
-        foreach (string file in Voices.AllInStories(source)) yield return Sound("voice", Voices.IdOf(file), file);
+        foreach (var line in Voices.Read(source))
+            yield return Sound("voice", line.Id, line.File);
+        foreach (string file in Voices.AllInStories(source))
+            yield return Sound("voice", Voices.IdOf(file), file);
     }
 
     static IEnumerable<Recipe> Characters(Source source)
     {
         foreach (var person in People.Costumes.GroupBy(c => c.Number))
         {
-            string[] needs = [.. person.Select(c => c.Source + ".svg"), "portraits/pivots.json", "outfits/pivots.json", "portraits/motions.xml"];
+            string[] needs =
+            [
+                .. person.Select(c => c.Source + ".svg"),
+                "portraits/pivots.json",
+                "outfits/pivots.json",
+                "portraits/motions.xml",
+            ];
             yield return Recipe.Bundle($"emote/chara{person.Key:000}", 2, needs, (package, from) =>
             {
-                foreach (var (number, costume, drawing) in person) PortraitRecipes.Person(package, from, drawing, $"ch{number:000}{costume:0000}");
+                foreach (var (number, costume, drawing) in person)
+                    PortraitRecipes.Person(package, from, drawing, $"ch{number:000}{costume:0000}");
             });
         }
     }
@@ -43,21 +57,45 @@ static class BundleRecipes
         foreach (string file in source.Files("backgrounds", "*.svg"))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (name == "map") continue;
-            var whole = Recipe.Bundle("adv/bg/" + name, 1, [file], (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)), 1);
+            if (name == "map")
+                continue;
+            var whole = Recipe.Bundle(
+                "adv/bg/" + name,
+                1,
+                [file],
+                (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)),
+                1
+            );
             yield return whole;
-            yield return whole with { File = $"{Downloads.Platform}/collection/bg/{name}", Make = from => from.Made(whole.File), Stage = 2 };
-            yield return Recipe.Bundle("zevevida/bg/" + name, 1, [file], (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)), 1);
+            yield return whole with
+            {
+                File = $"{Downloads.Platform}/collection/bg/{name}",
+                Make = from => from.Made(whole.File),
+                Stage = 2,
+            };
+            yield return Recipe.Bundle(
+                "zevevida/bg/" + name,
+                1,
+                [file],
+                (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 420, 240)),
+                1
+            );
         }
         // Chapters 1 to 3 by day (1) and by night (2).
         for (int chapter = 1; chapter <= 3; chapter++)
-            for (int type = 1; type <= 2; type++)
-                yield return Recipe.Bundle($"questmap/001{chapter:000}_{type:00}", 1, ["backgrounds/map.svg"], (package, from) =>
-                {
-                    var svg = from.Drawing("backgrounds/map.svg");
-                    foreach (string layer in svg.Groups)
-                        if (svg.Draw(1, layer) is { } drawing) package.AddTexture(layer, drawing.Pixels.Width, drawing.Pixels.Height, PackageWriter.Pack(drawing.Pixels));
-                });
+        for (int type = 1; type <= 2; type++)
+            yield return Recipe.Bundle($"questmap/001{chapter:000}_{type:00}", 1, ["backgrounds/map.svg"], (package, from) =>
+            {
+                var svg = from.Drawing("backgrounds/map.svg");
+                foreach (string layer in svg.Groups)
+                    if (svg.Draw(1, layer) is { } drawing)
+                        package.AddTexture(
+                            layer,
+                            drawing.Pixels.Width,
+                            drawing.Pixels.Height,
+                            PackageWriter.Pack(drawing.Pixels)
+                        );
+            });
     }
 
     /// <summary>Rare cards move: the person lives before a place whose layers drift.</summary>
@@ -68,38 +106,98 @@ static class BundleRecipes
             {
                 string head = $"still_{card.Id}_{print}";
                 int number = print;
-                string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/pivots.json", "outfits/pivots.json", "portraits/motions.xml"];
-                yield return Recipe.Bundle($"still/{card.Id}_{print}", 2, needs, (package, from) =>
-                {
-                    PortraitRecipes.Person(package, from, card.Person, head + "_person");
-                    string action = number == 0 ? card.Motion : "wave", second = number == 0 ? "nod" : "bow";
-                    Skeleton(package, head + "_chara_SkeletonData", new
+                string[] needs =
+                [
+                    "cards/people.tsv",
+                    card.Person + ".svg",
+                    card.Place + ".svg",
+                    "portraits/pivots.json",
+                    "outfits/pivots.json",
+                    "portraits/motions.xml",
+                ];
+                yield return Recipe.Bundle(
+                    $"still/{card.Id}_{print}",
+                    2,
+                    needs,
+                    (package, from) =>
                     {
-                        size = new[] { 1750, 1000 }, person = head + "_person", place = new[] { 875 - 450 * 1.15, 60, 1.15 },
-                        clips = new
-                        {
-                            wait01 = new { length = 11, face = "smile", motion = "待機ループ04" },
-                            action_A = new { length = 2.2, face = card.Face, motion = action },
-                            action_B = new { length = 2.2, face = "laugh", motion = second },
-                            lip = new { length = 1, speaks = true },
-                        },
-                    });
-                    using var whole = Copy(card.Place, 1750, 1000);
-                    foreach (string size in new[] { "BGL", "BGS" })
-                        Skeleton(package, $"{head}_{size}_SkeletonData", new
-                        {
-                            size = new[] { 1750, 1000 }, layers = new[] { new { sprite = head + "_place", drift = new[] { 10, 4 }, seconds = 16 } }, clips = new { wait01 = new { length = 16 } },
-                        });
-                    package.AddPhoto(head + "_BGL_image", whole);
-                    // A little larger than the frame, so that its edge stays out of sight while it drifts.
-                    package.AddSprite(head + "_place", head + "_BGL_image", new(0, 0, 1750, 1000), new(1750, 1000), new(-30, -17, 1780, 1017), default);
-                    using var person = People.Draw(1750, 1000, canvas => People.Draw(canvas, card.Person, card.Face, new(875, 60 + 368 * 1.15f), 1.15f));
-                    package.AddTexture(head + "_chara_image", 1750, 1000, PackageWriter.Pack(person));
-                }, 1);
+                        PortraitRecipes.Person(package, from, card.Person, head + "_person");
+                        string action = number == 0 ? card.Motion : "wave",
+                            second = number == 0 ? "nod" : "bow";
+                        Skeleton(
+                            package,
+                            head + "_chara_SkeletonData",
+                            new
+                            {
+                                size = new[] { 1750, 1000 },
+                                person = head + "_person",
+                                place = new[] { 875 - 450 * 1.15, 60, 1.15 },
+                                clips = new
+                                {
+                                    wait01 = new
+                                    {
+                                        length = 11,
+                                        face = "smile",
+                                        motion = "待機ループ04",
+                                    },
+                                    action_A = new
+                                    {
+                                        length = 2.2,
+                                        face = card.Face,
+                                        motion = action,
+                                    },
+                                    action_B = new
+                                    {
+                                        length = 2.2,
+                                        face = "laugh",
+                                        motion = second,
+                                    },
+                                    lip = new { length = 1, speaks = true },
+                                },
+                            }
+                        );
+                        using var whole = Copy(card.Place, 1750, 1000);
+                        foreach (string size in new[] { "BGL", "BGS" })
+                            Skeleton(
+                                package,
+                                $"{head}_{size}_SkeletonData",
+                                new
+                                {
+                                    size = new[] { 1750, 1000 },
+                                    layers = new[]
+                                    {
+                                        new
+                                        {
+                                            sprite = head + "_place",
+                                            drift = new[] { 10, 4 },
+                                            seconds = 16,
+                                        },
+                                    },
+                                    clips = new { wait01 = new { length = 16 } },
+                                }
+                            );
+                        package.AddPhoto(head + "_BGL_image", whole);
+                        // A little larger than the frame, so that its edge stays out of sight while it drifts.
+                        package.AddSprite(
+                            head + "_place",
+                            head + "_BGL_image",
+                            new(0, 0, 1750, 1000),
+                            new(1750, 1000),
+                            new(-30, -17, 1780, 1017),
+                            default
+                        );
+                        using var person = People.Draw(1750, 1000, canvas =>
+                            People.Draw(canvas, card.Person, card.Face, new(875, 60 + 368 * 1.15f), 1.15f)
+                        );
+                        package.AddTexture(head + "_chara_image", 1750, 1000, PackageWriter.Pack(person));
+                    },
+                    1
+                );
             }
     }
 
-    static void Skeleton(PackageWriter package, string name, object data) => package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(data)));
+    static void Skeleton(PackageWriter package, string name, object data) =>
+        package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(data)));
 
     static IEnumerable<Recipe> Icons(Source source)
     {
@@ -107,35 +205,67 @@ static class BundleRecipes
         {
             string[] needs = ["cards/people.tsv", card.Person + ".svg", "portraits/motions.xml"];
             int number = Array.IndexOf(People.Names, card.Who) + 1;
-            yield return Recipe.Bundle("usericon/" + card.Id, 1, needs, (package, _) =>
-            {
-                foreach (var (name, size) in new[] { ("icon", 128), ("iconL", 256) })
+            yield return Recipe.Bundle(
+                "usericon/" + card.Id,
+                1,
+                needs,
+                (package, _) =>
                 {
-                    using var face = People.Face(number, size, card.Face, card.Person);
-                    package.AddTexture(name, size, size, PackageWriter.Pack(face));
-                }
-            }, 1);
+                    foreach (var (name, size) in new[] { ("icon", 128), ("iconL", 256) })
+                    {
+                        using var face = People.Face(number, size, card.Face, card.Person);
+                        package.AddTexture(name, size, size, PackageWriter.Pack(face));
+                    }
+                },
+                1
+            );
             // The wide strip of a card that flashes up in a duel, and the picture of its story.
-            yield return Recipe.Bundle("battle/cutin/card/" + card.Id, 1, [.. needs, card.Place + ".svg"], (package, _) =>
-            {
-                for (int print = 0; print < 2; print++) Strip(package, $"Cutin_{card.Id}_{print}", card, print, 1334, 420, 1.15f);
-            }, 1);
-            yield return Recipe.Bundle("cardstory/" + card.Id, 1, [.. needs, card.Place + ".svg"],
-                (package, _) => Strip(package, "CardStory_" + card.Id, card, 0, 960, 540, .78f), 1);
+            yield return Recipe.Bundle(
+                "battle/cutin/card/" + card.Id,
+                1,
+                [.. needs, card.Place + ".svg"],
+                (package, _) =>
+                {
+                    for (int print = 0; print < 2; print++)
+                        Strip(package, $"Cutin_{card.Id}_{print}", card, print, 1334, 420, 1.15f);
+                },
+                1
+            );
+            yield return Recipe.Bundle(
+                "cardstory/" + card.Id,
+                1,
+                [.. needs, card.Place + ".svg"],
+                (package, _) => Strip(package, "CardStory_" + card.Id, card, 0, 960, 540, .78f),
+                1
+            );
         }
         for (int i = 1; i <= People.Names.Length; i++)
         {
             int number = i;
-            yield return Recipe.Bundle($"battle/cutin/chara/{number:000}", 1, [$"portraits/{People.Names[number - 1]}.svg", "portraits/motions.xml"], (package, _) =>
-            {
-                using var strip = People.Draw(1334, 420, canvas =>
+            yield return Recipe.Bundle(
+                $"battle/cutin/chara/{number:000}",
+                1,
+                [$"portraits/{People.Names[number - 1]}.svg", "portraits/motions.xml"],
+                (package, _) =>
                 {
-                    using var back = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(1334, 0), [new SKColor(0x001A0F38), People.Colour(number), new SKColor(0x001A0F38)], SKShaderTileMode.Clamp) };
-                    canvas.DrawRect(0, 0, 1334, 420, back);
-                    People.Draw(canvas, "portraits/" + People.Names[number - 1], "proud", new(667, 400), 1.2f);
-                });
-                package.AddTexture($"Cutin_Ch{number:000}", strip.Width, strip.Height, PackageWriter.Pack(strip));
-            }, 1);
+                    using var strip = People.Draw(1334, 420, canvas =>
+                    {
+                        using var back = new SKPaint
+                        {
+                            Shader = SKShader.CreateLinearGradient(
+                                new(0, 0),
+                                new(1334, 0),
+                                [new SKColor(0x001A0F38), People.Colour(number), new SKColor(0x001A0F38)],
+                                SKShaderTileMode.Clamp
+                            ),
+                        };
+                        canvas.DrawRect(0, 0, 1334, 420, back);
+                        People.Draw(canvas, "portraits/" + People.Names[number - 1], "proud", new(667, 400), 1.2f);
+                    });
+                    package.AddTexture($"Cutin_Ch{number:000}", strip.Width, strip.Height, PackageWriter.Pack(strip));
+                },
+                1
+            );
         }
     }
 
@@ -145,10 +275,24 @@ static class BundleRecipes
         {
             var place = Assets.Sprite(card.Place)!;
             float zoom = width / place.Size.Width * 1.3f;
-            place.Draw(canvas, SKRect.Create(-width * (print == 0 ? .05f : .25f), (height - place.Size.Height * zoom) * .6f, place.Size.Width * zoom, place.Size.Height * zoom));
+            place.Draw(
+                canvas,
+                SKRect.Create(
+                    -width * (print == 0 ? .05f : .25f),
+                    (height - place.Size.Height * zoom) * .6f,
+                    place.Size.Width * zoom,
+                    place.Size.Height * zoom
+                )
+            );
             using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(190) };
             canvas.DrawRect(0, 0, width, height, wash);
-            People.Draw(canvas, card.Person, print == 0 ? card.Face : "laugh", new(width * (print == 0 ? .62f : .38f), height * .93f), scale * height / 420f);
+            People.Draw(
+                canvas,
+                card.Person,
+                print == 0 ? card.Face : "laugh",
+                new(width * (print == 0 ? .62f : .38f), height * .93f),
+                scale * height / 420f
+            );
         });
         package.AddPhoto(name, strip);
     }

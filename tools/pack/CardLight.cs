@@ -6,35 +6,65 @@ namespace Pack;
 /// <summary>The light of a card: the rarer it is, the more of it.</summary>
 sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random random)
 {
-    const float Width = 900, Height = 1200;
+    const float Width = 900,
+        Height = 1200;
 
     public static string EmblemOf(string who) => Emblems[who];
 
     static readonly Dictionary<string, string> Emblems = new()
     {
-        ["tavrin"] = "crown", ["keddo"] = "key", ["pirro"] = "mirror", ["wendel"] = "flame", ["quorrin"] = "rose", ["grum"] = "apple", ["nemmet"] = "crescent",
+        ["tavrin"] = "crown",
+        ["keddo"] = "key",
+        ["pirro"] = "mirror",
+        ["wendel"] = "flame",
+        ["quorrin"] = "rose",
+        ["grum"] = "apple",
+        ["nemmet"] = "crescent",
     };
 
-    int Rank => rarity switch { "n" => 0, "r" => 1, "sr" => 2, "ssr" => 3, _ => 4 };
+    int Rank =>
+        rarity switch
+        {
+            "n" => 0,
+            "r" => 1,
+            "sr" => 2,
+            "ssr" => 3,
+            _ => 4,
+        };
 
     /// <summary>Grades the place and lets light fall on the person from behind.</summary>
     public void Behind(string who, int print)
     {
         Wash(new SKColor(0xFF1A0F38), SKBlendMode.SrcOver, .1f + .05f * Rank);
         Wash(tint, SKBlendMode.SoftLight, .55f + .08f * Rank);
-        if (Rank >= 2) Rays(print == 0 ? 9 + Rank * 3 : 14 + Rank * 3, .1f + .05f * Rank);
-        if (Rank == 1 || print == 1) Cone();
+        if (Rank >= 2)
+            Rays(print == 0 ? 9 + Rank * 3 : 14 + Rank * 3, .1f + .05f * Rank);
+        if (Rank == 1 || print == 1)
+            Cone();
         Glow(Width / 2, 330, 420 + 60 * Rank, .35f + .08f * Rank);
-        if (Rank >= 3) Ring(330, 330 + 20 * print);
-        if (Rank >= 3 && Emblems.TryGetValue(who, out var emblem)) Float(Assets.Sprite("icons/emblem-" + emblem)!, 8 + 5 * (Rank - 3) + 3 * print);
+        if (Rank >= 3)
+            Ring(330, 330 + 20 * print);
+        if (Rank >= 3 && Emblems.TryGetValue(who, out var emblem))
+            Float(Assets.Sprite("icons/emblem-" + emblem)!, 8 + 5 * (Rank - 3) + 3 * print);
     }
 
     /// <summary>Darkens the foot for the name, and lets things float before the person.</summary>
     public void Before()
     {
-        using (var foot = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, Height * .68f), new(0, Height), [new SKColor(0x00170F2A), new SKColor(0xE0170F2A)], SKShaderTileMode.Clamp) })
+        using (
+            var foot = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(
+                    new(0, Height * .68f),
+                    new(0, Height),
+                    [new SKColor(0x00170F2A), new SKColor(0xE0170F2A)],
+                    SKShaderTileMode.Clamp
+                ),
+            }
+        )
             canvas.DrawRect(0, 0, Width, Height, foot);
-        if (Rank >= 1) Sparks(6 + 8 * Rank);
+        if (Rank >= 1)
+            Sparks(6 + 8 * Rank);
     }
 
     void Wash(SKColor color, SKBlendMode mode, float part)
@@ -48,7 +78,13 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
         using var paint = new SKPaint
         {
             BlendMode = SKBlendMode.Screen,
-            Shader = SKShader.CreateRadialGradient(new(x, y), radius, [Bright().WithAlpha((byte)(255 * part)), tint.WithAlpha((byte)(90 * part)), tint.WithAlpha(0)], [0, .45f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(
+                new(x, y),
+                radius,
+                [Bright().WithAlpha((byte)(255 * part)), tint.WithAlpha((byte)(90 * part)), tint.WithAlpha(0)],
+                [0, .45f, 1],
+                SKShaderTileMode.Clamp
+            ),
         };
         canvas.DrawRect(0, 0, Width, Height, paint);
     }
@@ -59,12 +95,19 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
         {
             IsAntialias = true,
             BlendMode = SKBlendMode.Screen,
-            Shader = SKShader.CreateRadialGradient(new(Width / 2, 330), 1050, [Bright().WithAlpha((byte)(255 * part * 2)), tint.WithAlpha((byte)(255 * part)), tint.WithAlpha(0)], [0, .4f, 1], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(
+                new(Width / 2, 330),
+                1050,
+                [Bright().WithAlpha((byte)(255 * part * 2)), tint.WithAlpha((byte)(255 * part)), tint.WithAlpha(0)],
+                [0, .4f, 1],
+                SKShaderTileMode.Clamp
+            ),
         };
         float turn = random.NextSingle() * 360;
         for (int i = 0; i < count; i++)
         {
-            float angle = turn + i * 360f / count, width = 180f / count * (.6f + .7f * random.NextSingle());
+            float angle = turn + i * 360f / count,
+                width = 180f / count * (.6f + .7f * random.NextSingle());
             using var ray = new SKPathBuilder();
             ray.MoveTo(Width / 2, 330);
             foreach (float side in new[] { -width / 2, width / 2 })
@@ -93,21 +136,39 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
             IsAntialias = true,
             BlendMode = SKBlendMode.Screen,
             ImageFilter = SKImageFilter.CreateBlur(18, 18),
-            Shader = SKShader.CreateLinearGradient(new(x, 0), new(Width / 2, Height), [Bright().WithAlpha(120), Bright().WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(
+                new(x, 0),
+                new(Width / 2, Height),
+                [Bright().WithAlpha(120), Bright().WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            ),
         };
         canvas.DrawPath(path, paint);
     }
 
     void Ring(float y, float radius)
     {
-        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 5, Color = Bright().WithAlpha(150), BlendMode = SKBlendMode.Screen };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = 5,
+            Color = Bright().WithAlpha(150),
+            BlendMode = SKBlendMode.Screen,
+        };
         canvas.DrawCircle(Width / 2, y, radius, paint);
         paint.StrokeWidth = 1.5f;
         canvas.DrawCircle(Width / 2, y, radius + 16, paint);
-        if (Rank < 4) return;
+        if (Rank < 4)
+            return;
         using var bead = new SKPaint { IsAntialias = true, Color = Bright().WithAlpha(220) };
         for (int i = 0; i < 24; i++)
-            canvas.DrawCircle(Width / 2 + (radius + 16) * MathF.Cos(i * MathF.Tau / 24), y + (radius + 16) * MathF.Sin(i * MathF.Tau / 24), i % 3 == 0 ? 7 : 3.5f, bead);
+            canvas.DrawCircle(
+                Width / 2 + (radius + 16) * MathF.Cos(i * MathF.Tau / 24),
+                y + (radius + 16) * MathF.Sin(i * MathF.Tau / 24),
+                i % 3 == 0 ? 7 : 3.5f,
+                bead
+            );
     }
 
     /// <summary>Soft lights out of focus.</summary>
@@ -115,7 +176,8 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
     {
         for (int i = 0; i < count; i++)
         {
-            float depth = random.NextSingle(), size = 5 + 34 * depth * depth;
+            float depth = random.NextSingle(),
+                size = 5 + 34 * depth * depth;
             using var paint = new SKPaint
             {
                 IsAntialias = true,
@@ -124,7 +186,9 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
                 MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 1.5f + size * .14f),
             };
             // They gather at the sides; the person stays clear.
-            float side = MathF.Pow(random.NextSingle(), 1.8f) * .3f, x = Width * (random.Next(2) == 0 ? side : 1 - side), y = random.NextSingle() * Height;
+            float side = MathF.Pow(random.NextSingle(), 1.8f) * .3f,
+                x = Width * (random.Next(2) == 0 ? side : 1 - side),
+                y = random.NextSingle() * Height;
             canvas.DrawCircle(x, y, size, paint);
         }
     }
@@ -133,16 +197,26 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
     {
         for (int i = 0; i < count; i++)
         {
-            float depth = random.NextSingle(), size = 46 + 90 * depth * depth;
+            float depth = random.NextSingle(),
+                size = 46 + 90 * depth * depth;
             float side = i % 2 == 0 ? random.NextSingle() * .2f : .8f + random.NextSingle() * .2f;
             canvas.Save();
             canvas.Translate(side * Width, Height * (.05f + .9f * (i + random.NextSingle()) / count));
             canvas.RotateDegrees(random.Next(-40, 40));
-            using var paint = new SKPaint { Color = SKColors.White.WithAlpha((byte)(235 - 90 * depth)), ImageFilter = depth > .35f ? SKImageFilter.CreateBlur(depth * 5, depth * 5) : null };
+            using var paint = new SKPaint
+            {
+                Color = SKColors.White.WithAlpha((byte)(235 - 90 * depth)),
+                ImageFilter = depth > .35f ? SKImageFilter.CreateBlur(depth * 5, depth * 5) : null,
+            };
             emblem.Draw(canvas, SKRect.Create(-size / 2, -size / 2, size, size), paint);
             canvas.Restore();
         }
     }
 
-    SKColor Bright() => new((byte)(tint.Red + (255 - tint.Red) * .7f), (byte)(tint.Green + (247 - tint.Green) * .65f), (byte)(tint.Blue + (220 - tint.Blue) * .5f));
+    SKColor Bright() =>
+        new(
+            (byte)(tint.Red + (255 - tint.Red) * .7f),
+            (byte)(tint.Green + (247 - tint.Green) * .65f),
+            (byte)(tint.Blue + (220 - tint.Blue) * .5f)
+        );
 }

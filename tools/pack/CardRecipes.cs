@@ -6,29 +6,79 @@ namespace Pack;
 /// <summary>Cards: a person posed in a place, lit by rarity, or a memory picture; each in two prints and four sizes.</summary>
 static class CardRecipes
 {
-    public const int Width = 900, Height = 1200;
+    public const int Width = 900,
+        Height = 1200;
 
     /// <summary>One line of the table of people on cards.</summary>
-    internal sealed record Card(string Id, string Person, string Place, float X, float Zoom, string Face, string Motion, float Time, float Turn, float Height, float Side, SKColor Tint)
+    internal sealed record Card(
+        string Id,
+        string Person,
+        string Place,
+        float X,
+        float Zoom,
+        string Face,
+        string Motion,
+        float Time,
+        float Turn,
+        float Height,
+        float Side,
+        SKColor Tint
+    )
     {
         public string Rarity => Id[(Id.LastIndexOf('_') + 1)..];
         public string Who => Id[..Id.LastIndexOf('_')];
     }
 
-    public static Card[] Read(Source source) => [.. source.Table("cards/people.tsv").Select(r => new Card(
-        r["id"], r["person"], r["place"], r.Number("x"), r.Number("zoom"), r["face"], r["motion"], r.Number("time"), r.Number("turn"), r.Number("height"), r.Number("side"), SKColor.Parse(r["tint"])))];
+    public static Card[] Read(Source source) =>
+        [
+            .. source
+                .Table("cards/people.tsv")
+                .Select(r => new Card(
+                    r["id"],
+                    r["person"],
+                    r["place"],
+                    r.Number("x"),
+                    r.Number("zoom"),
+                    r["face"],
+                    r["motion"],
+                    r.Number("time"),
+                    r.Number("turn"),
+                    r.Number("height"),
+                    r.Number("side"),
+                    SKColor.Parse(r["tint"])
+                )),
+        ];
 
     public static IEnumerable<Recipe> All(Source source)
     {
         foreach (var card in Read(source))
         {
-            string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", "ui/icons/emblem-crown.svg"];
-            yield return Recipe.Bundle("card/" + card.Id, card.Rarity == "sr" ? 5 : 3, needs, (package, _) => Print(package, card.Id, print => Draw(card, print), card.Rarity == "sr" ? 85 : 0), 1);
+            string[] needs =
+            [
+                "cards/people.tsv",
+                card.Person + ".svg",
+                card.Place + ".svg",
+                "portraits/motions.xml",
+                "ui/icons/emblem-crown.svg",
+            ];
+            yield return Recipe.Bundle(
+                "card/" + card.Id,
+                card.Rarity == "sr" ? 5 : 3,
+                needs,
+                (package, _) => Print(package, card.Id, print => Draw(card, print), card.Rarity == "sr" ? 85 : 0),
+                1
+            );
         }
         foreach (string file in source.Files("memory", "*.svg"))
         {
             string id = Path.GetFileNameWithoutExtension(file);
-            yield return Recipe.Bundle("card/" + id, 1, [file], (package, _) => Print(package, id, print => Memory(id, print)), 1);
+            yield return Recipe.Bundle(
+                "card/" + id,
+                1,
+                [file],
+                (package, _) => Print(package, id, print => Memory(id, print)),
+                1
+            );
         }
     }
 
@@ -44,11 +94,15 @@ static class CardRecipes
             Add($"Card_LS_{id}_{print}", Copy(whole, new(0, 0, Width, Height), 600, 800));
             package.AddPhoto($"Card_M_{id}_{print}", half, Quality);
             // Small ones are seen beside thirty others: the face has to do.
-            Add($"Card_S_{id}_{print}", Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 20, 345, 460), 270, 360));
+            Add(
+                $"Card_S_{id}_{print}",
+                Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 20, 345, 460), 270, 360)
+            );
         }
         void Add(string name, SKBitmap picture)
         {
-            using (picture) package.AddPhoto(name, picture, Quality);
+            using (picture)
+                package.AddPhoto(name, picture, Quality);
         }
     }
 
@@ -71,9 +125,11 @@ static class CardRecipes
         var light = new CardLight(canvas, card.Tint, card.Rarity, new Random(Seed(card.Id) + print));
         var place = Assets.Sprite(card.Place)!;
         canvas.Save();
-        if (print == 1) canvas.Scale(-1, 1, Width / 2f, 0);
+        if (print == 1)
+            canvas.Scale(-1, 1, Width / 2f, 0);
         float zoom = card.Zoom * (print == 1 ? 1.12f : 1);
-        float left = Math.Clamp(Width / 2f - card.X * zoom, Width - place.Size.Width * zoom, 0), top = Math.Min(0, (Height - place.Size.Height * zoom) * .7f);
+        float left = Math.Clamp(Width / 2f - card.X * zoom, Width - place.Size.Width * zoom, 0),
+            top = Math.Min(0, (Height - place.Size.Height * zoom) * .7f);
         using (var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2.2f, 2.2f) })
             place.Draw(canvas, SKRect.Create(left, top, place.Size.Width * zoom, place.Size.Height * zoom), soft);
         canvas.Restore();
@@ -81,24 +137,40 @@ static class CardRecipes
 
         var data = CharacterData.Load(card.Person)!;
         var person = new Puppet(data.Mesh, data.Motions, Seed(card.Id));
-        person.Play(0, print == 1 && card.Face is not ("laugh" or "closed") ? "laugh" : print == 1 ? "smile" : card.Face);
-        for (int i = 0; i < 60; i++) person.Advance(1 / 60f);
+        person.Play(
+            0,
+            print == 1 && card.Face is not ("laugh" or "closed") ? "laugh"
+                : print == 1 ? "smile"
+                : card.Face
+        );
+        for (int i = 0; i < 60; i++)
+            person.Advance(1 / 60f);
         person.Play(Puppet.MainSlots + 1, print == 1 ? "wave" : card.Motion);
-        for (float t = 0; t < (print == 1 ? .36f : card.Time); t += 1 / 60f) person.Advance(1 / 60f);
-        float size = card.Height * (print == 1 ? 1.08f : 1), side = print == 1 ? -card.Side : card.Side, turn = print == 1 ? -card.Turn : card.Turn;
-        float hair = person.Model.Head.Y - data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
+        for (float t = 0; t < (print == 1 ? .36f : card.Time); t += 1 / 60f)
+            person.Advance(1 / 60f);
+        float size = card.Height * (print == 1 ? 1.08f : 1),
+            side = print == 1 ? -card.Side : card.Side,
+            turn = print == 1 ? -card.Turn : card.Turn;
+        float hair =
+            person.Model.Head.Y
+            - data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
         // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
         // other way, the third stands before a large shade of itself.
         bool turned = card.Rarity == "r" != (print == 1);
         if (card.Rarity == "sr")
         {
-            using var shade = new SKPaint { ColorFilter = TwoColours(SKColor.Parse("#2A1E46"), card.Tint), Color = SKColors.White.WithAlpha(205) };
+            using var shade = new SKPaint
+            {
+                ColorFilter = TwoColours(SKColor.Parse("#2A1E46"), card.Tint),
+                Color = SKColors.White.WithAlpha(205),
+            };
             canvas.SaveLayer(shade);
             Put(canvas, person, Width * (turned ? .24f : .76f), 760, 2.05f, 0, !turned);
             canvas.Restore();
             (size, side) = (size * .86f, turned ? 120 : -120);
         }
-        using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) }) canvas.SaveLayer(shadow);
+        using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
+            canvas.SaveLayer(shadow);
         // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
         Put(canvas, person, Width / 2f + side, Math.Max(card.Rarity == "sr" ? 460 : 400, hair * size + 8), size, turn, turned);
         canvas.Restore();
@@ -109,8 +181,18 @@ static class CardRecipes
     /// <summary>Dark parts become one colour, bright ones a lighter tone of the other, as on old playbills.</summary>
     static SKColorFilter TwoColours(SKColor dark, SKColor bright)
     {
-        float[] Row(byte from, byte to) => [.. new[] { .3f, .59f, .11f }.Select(part => part * (Math.Min(255, to * .8f + 70) - from) / 255), 0, from / 255f];
-        return SKColorFilter.CreateColorMatrix([.. Row(dark.Red, bright.Red), .. Row(dark.Green, bright.Green), .. Row(dark.Blue, bright.Blue), 0, 0, 0, 1, 0]);
+        float[] Row(byte from, byte to) =>
+            [.. new[] { .3f, .59f, .11f }.Select(part => part * (Math.Min(255, to * .8f + 70) - from) / 255), 0, from / 255f];
+        return SKColorFilter.CreateColorMatrix([
+            .. Row(dark.Red, bright.Red),
+            .. Row(dark.Green, bright.Green),
+            .. Row(dark.Blue, bright.Blue),
+            0,
+            0,
+            0,
+            1,
+            0,
+        ]);
     }
 
     /// <summary>Draws a person with the neck at a point, mirrored or not.</summary>
@@ -129,7 +211,8 @@ static class CardRecipes
     {
         var surface = SKSurface.Create(Svg.Info(Width, Height));
         Assets.Sprite("memory/" + id)!.Draw(surface.Canvas, SKRect.Create(Width, Height));
-        if (print == 0) return surface;
+        if (print == 0)
+            return surface;
         var light = new CardLight(surface.Canvas, SKColor.Parse("#F2B65A"), "ssr", new Random(Seed(id)));
         light.Sparks(26);
         light.Glow(Width / 2f, 260, 620, .5f);
@@ -140,7 +223,8 @@ static class CardRecipes
     internal static int Seed(string text)
     {
         uint hash = 2166136261;
-        foreach (char c in text) hash = (hash ^ c) * 16777619;
+        foreach (char c in text)
+            hash = (hash ^ c) * 16777619;
         return (int)(hash & 0x7FFFFFFF);
     }
 }

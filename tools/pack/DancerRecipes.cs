@@ -18,32 +18,58 @@ static partial class DancerRecipes
         foreach (string file in source.Files("dancers", "*.svg"))
         {
             string name = Path.ChangeExtension(file, null);
-            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, .. Data], (package, from) => Dancer(package, from, name));
+            yield return Recipe.Package(name.Replace('/', '-'), 1, [file, .. Data], (package, from) =>
+                Dancer(package, from, name)
+            );
         }
-        foreach (var battle in Battle()) yield return battle;
+        foreach (var battle in Battle())
+            yield return battle;
     }
 
     /// <summary>Every pose of a dancer as a picture of its own, under the dancer's id.</summary>
-    public static Recipe Poses(string id, string drawing) => Recipe.Bundle("battle/chara/" + id, 1, [$"dancers/{drawing}.svg", .. Data], (package, _) =>
-    {
-        foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames) Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
-    }, 1);
+    public static Recipe Poses(string id, string drawing) =>
+        Recipe.Bundle(
+            "battle/chara/" + id,
+            1,
+            [$"dancers/{drawing}.svg", .. Data],
+            (package, _) =>
+            {
+                foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames)
+                    Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
+            },
+            1
+        );
 
     internal static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
 
     /// <summary>The seven in both costumes, nobody in particular, and what spells make of the seven.</summary>
     static IEnumerable<Recipe> Battle()
     {
-        string[] students = [.. People.Names.Take(7)], drawings = [.. students.Select(s => $"dancers/{s}.svg")];
+        string[] students = [.. People.Names.Take(7)],
+            drawings = [.. students.Select(s => $"dancers/{s}.svg")];
         // The uniform is all they dance in; the stage costume shares its poses.
         for (int i = 0; i < 7; i++)
-            for (int costume = 1; costume <= 2; costume++) yield return Poses($"ch{i + 1:000}{costume:0000}", students[i]);
+        for (int costume = 1; costume <= 2; costume++)
+            yield return Poses($"ch{i + 1:000}{costume:0000}", students[i]);
         yield return Poses("ch0000000", "rival_7");
-        foreach (var (name, pose, colour) in new[] { ("frog", "critical1", new Color(.55f, 1, .5f)), ("zombie", "lose", new Color(.62f, .78f, .66f)) })
-            yield return Recipe.Bundle("battle/abnormal/" + name, 1, [.. drawings, .. Data], (package, _) =>
+        foreach (
+            var (name, pose, colour) in new[]
             {
-                for (int i = 0; i < students.Length; i++) Pose(package, $"ch{i + 1:000}_{name}", students[i], pose, colour);
-            }, 1);
+                ("frog", "critical1", new Color(.55f, 1, .5f)),
+                ("zombie", "lose", new Color(.62f, .78f, .66f)),
+            }
+        )
+            yield return Recipe.Bundle(
+                "battle/abnormal/" + name,
+                1,
+                [.. drawings, .. Data],
+                (package, _) =>
+                {
+                    for (int i = 0; i < students.Length; i++)
+                        Pose(package, $"ch{i + 1:000}_{name}", students[i], pose, colour);
+                },
+                1
+            );
     }
 
     static void Pose(PackageWriter package, string name, string drawing, string pose, Color colour)
@@ -63,7 +89,8 @@ static partial class DancerRecipes
 
     static void Dancer(PackageWriter package, Source source, string name)
     {
-        string who = Path.GetFileName(name), build = who.StartsWith("rival") ? "rival" : who;
+        string who = Path.GetFileName(name),
+            build = who.StartsWith("rival") ? "rival" : who;
         var rig = JsonObject.Create(source.Json("dancers/rig.json").RootElement.GetProperty(build))!;
         var poses = JsonObject.Create(source.Json("dancers/poses.json").RootElement.GetProperty(build))!;
         var root = source.Xml(name + ".svg");
@@ -75,14 +102,25 @@ static partial class DancerRecipes
             foreach (var (feature, shown, part) in Cut(group))
             {
                 string id = $"{name}/{pieces.Count}";
-                if (Draw(root, part) is not { } drawing) continue;
-                var place = SKRect.Create(drawing.X / Scale - Middle, drawing.Y / Scale - Middle, drawing.Pixels.Width / Scale, drawing.Pixels.Height / Scale);
+                if (Draw(root, part) is not { } drawing)
+                    continue;
+                var place = SKRect.Create(
+                    drawing.X / Scale - Middle,
+                    drawing.Y / Scale - Middle,
+                    drawing.Pixels.Width / Scale,
+                    drawing.Pixels.Height / Scale
+                );
                 atlas.Add(id, drawing, place.Size, SKRect.Create(place.Size));
-                pieces.Add(new JsonObject
-                {
-                    ["joint"] = joint, ["feature"] = feature, ["shown"] = shown, ["sprite"] = id,
-                    ["place"] = new JsonArray(place.Left, place.Top, place.Right, place.Bottom),
-                });
+                pieces.Add(
+                    new JsonObject
+                    {
+                        ["joint"] = joint,
+                        ["feature"] = feature,
+                        ["shown"] = shown,
+                        ["sprite"] = id,
+                        ["place"] = new JsonArray(place.Left, place.Top, place.Right, place.Bottom),
+                    }
+                );
             }
         }
         atlas.Save(package);
@@ -93,7 +131,12 @@ static partial class DancerRecipes
             piece["source"] = new JsonArray(at.Left, at.Top, at.Right, at.Bottom);
             piece.Remove("sprite");
         }
-        var all = new JsonObject { ["joints"] = rig.DeepClone(), ["pieces"] = pieces, ["poses"] = poses.DeepClone() };
+        var all = new JsonObject
+        {
+            ["joints"] = rig.DeepClone(),
+            ["pieces"] = pieces,
+            ["poses"] = poses.DeepClone(),
+        };
         package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(all.ToJsonString()));
     }
 
@@ -105,7 +148,12 @@ static partial class DancerRecipes
         part.SetAttributeValue("transform", $"translate({Middle} {Middle})");
         part.SetAttributeValue("id", "part");
         XNamespace ns = root.Name.Namespace;
-        var svg = new XElement(ns + "svg", new XAttribute("viewBox", $"0 0 {2 * Middle} {2 * Middle}"), root.Elements(ns + "defs"), part);
+        var svg = new XElement(
+            ns + "svg",
+            new XAttribute("viewBox", $"0 0 {2 * Middle} {2 * Middle}"),
+            root.Elements(ns + "defs"),
+            part
+        );
         return new Svg(svg).Draw(Scale).Trim();
     }
 
@@ -114,7 +162,11 @@ static partial class DancerRecipes
     {
         bool IsSwitched(XElement e) => Switched().IsMatch((string?)e.Attribute("id") ?? "");
         int count = group.Descendants().Count(IsSwitched);
-        if (count == 0) { yield return (null, null, new(group)); yield break; }
+        if (count == 0)
+        {
+            yield return (null, null, new(group));
+            yield break;
+        }
 
         XElement Keep(Func<int, XElement, bool> keeps)
         {
@@ -124,9 +176,20 @@ static partial class DancerRecipes
             // 0 stands for all before the first switched drawing, count + 1 for all behind the last.
             foreach (var e in parent.Elements().ToArray())
             {
-                if (IsSwitched(e)) at++;
-                if (!keeps(IsSwitched(e) ? at : at == 0 ? 0 : at == count ? count + 1 : -1, e)) e.Remove();
-                else e.Attribute("display")?.Remove();
+                if (IsSwitched(e))
+                    at++;
+                if (
+                    !keeps(
+                        IsSwitched(e) ? at
+                            : at == 0 ? 0
+                            : at == count ? count + 1
+                            : -1,
+                        e
+                    )
+                )
+                    e.Remove();
+                else
+                    e.Attribute("display")?.Remove();
             }
             return copy;
         }

@@ -10,6 +10,7 @@ static class Downloads
     public const string Platform = "Android";
 
     static string Manifest(string target) => Path.Combine(target, Platform, Platform + "_manifest");
+
     static string Files(string target) => Path.Combine(target, "assetlist.dat");
 
     public static bool Exist(string target) => File.Exists(Manifest(target)) && File.Exists(Files(target));
@@ -17,22 +18,39 @@ static class Downloads
     public static void List(string target, IEnumerable<string> files, string content)
     {
         using var settings = JsonDocument.Parse(File.ReadAllText(Path.Combine(content, "..", "settings.json")));
-        string Key(string name) => Environment.GetEnvironmentVariable($"KITRA_KEYS__{name.ToUpperInvariant()}")
+        string Key(string name) =>
+            Environment.GetEnvironmentVariable($"KITRA_KEYS__{name.ToUpperInvariant()}")
             ?? settings.RootElement.GetProperty("keys").GetProperty(name).GetString()!;
         string[] all = [.. files.Order(StringComparer.Ordinal)];
         byte[] Read(string file) => File.ReadAllBytes(Path.Combine(target, file));
 
         string[] bundles = [.. all.Where(f => f.StartsWith(Platform + "/")).Select(f => f[(Platform.Length + 1)..])];
-        var values = bundles.AsParallel().AsOrdered().Select(name =>
-        {
-            byte[] bytes = Read($"{Platform}/{name}");
-            return new { assetbundleName = name, hash = Hash(bytes), fileSize = bytes.Length, dependencies = Array.Empty<string>() };
-        }).ToArray();
+        var values = bundles
+            .AsParallel()
+            .AsOrdered()
+            .Select(name =>
+            {
+                byte[] bytes = Read($"{Platform}/{name}");
+                return new
+                {
+                    assetbundleName = name,
+                    hash = Hash(bytes),
+                    fileSize = bytes.Length,
+                    dependencies = Array.Empty<string>(),
+                };
+            })
+            .ToArray();
         Directory.CreateDirectory(Path.Combine(target, Platform));
-        File.WriteAllBytes(Manifest(target), Encipher(Key("assetManifest"), JsonSerializer.Serialize(new { keys = bundles, values })));
+        File.WriteAllBytes(
+            Manifest(target),
+            Encipher(Key("assetManifest"), JsonSerializer.Serialize(new { keys = bundles, values }))
+        );
 
-        var datas = all.Where(f => f.StartsWith("General_img/") || f.StartsWith("movie/")).AsParallel().AsOrdered()
-            .Select(path => new { path, hash = Hash(Read(path)) }).ToArray();
+        var datas = all.Where(f => f.StartsWith("General_img/") || f.StartsWith("movie/"))
+            .AsParallel()
+            .AsOrdered()
+            .Select(path => new { path, hash = Hash(Read(path)) })
+            .ToArray();
         File.WriteAllBytes(Files(target), Encipher(Key("assetList"), JsonSerializer.Serialize(new { datas })));
     }
 

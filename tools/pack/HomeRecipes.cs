@@ -13,39 +13,89 @@ static class HomeRecipes
     // Moments of the home lines: what has to happen, and what has to be true besides.
     static readonly Dictionary<string, (string[] Triggers, string Condition)> Moments = new()
     {
-        ["morning"] = (Coming, "time_morning"), ["day"] = (Coming, "time_daytime"), ["evening"] = (Coming, "time_night"), ["midnight"] = (Coming, "time_midnight"),
-        ["birthday_own"] = (Coming, "birthday_chara"), ["birthday_player"] = (Coming, "birthday_player"),
-        ["tap_1"] = (["tap_chara", "costume_setting"], ""), ["tap_2"] = (["tap_chara"], ""), ["tap_3"] = (["tap_chara"], ""), ["tap_4"] = (["tap_chara"], ""),
-        ["idle_1"] = (["placed"], ""), ["idle_2"] = (["placed", "collection_setting"], ""),
+        ["morning"] = (Coming, "time_morning"),
+        ["day"] = (Coming, "time_daytime"),
+        ["evening"] = (Coming, "time_night"),
+        ["midnight"] = (Coming, "time_midnight"),
+        ["birthday_own"] = (Coming, "birthday_chara"),
+        ["birthday_player"] = (Coming, "birthday_player"),
+        ["tap_1"] = (["tap_chara", "costume_setting"], ""),
+        ["tap_2"] = (["tap_chara"], ""),
+        ["tap_3"] = (["tap_chara"], ""),
+        ["tap_4"] = (["tap_chara"], ""),
+        ["idle_1"] = (["placed"], ""),
+        ["idle_2"] = (["placed", "collection_setting"], ""),
     };
 
     public static IEnumerable<Recipe> All(Source source)
     {
-        yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) => package.Add("userBirthday", Birthday(from)));
+        yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
+            package.Add("userBirthday", Birthday(from))
+        );
         for (int i = 1; i <= 7; i++)
         {
             int person = i;
-            yield return Recipe.Bundle($"csv/home/ch{i:000}", 2, ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"], (package, from) =>
-            {
-                var lines = Voices.Read(from).Where(line => line.Character == person).ToArray();
-                package.Add($"m_{new Tables.Design(from.Root).Name("cast/" + People.Names[person - 1]).en}_conditions", Table(lines, false));
-                foreach (var card in CardRecipes.Read(from).Where(card => card.Who == People.Names[person - 1] && (card.Rarity is "ssr" or "ur")))
-                    for (int print = 0; print < 2; print++) package.Add($"st_{card.Id}_{print}", Table(lines, true));
-            });
+            yield return Recipe.Bundle(
+                $"csv/home/ch{i:000}",
+                2,
+                ["screenplay/30_home_lines.txt", "names.json", "cards/people.tsv"],
+                (package, from) =>
+                {
+                    var lines = Voices.Read(from).Where(line => line.Character == person).ToArray();
+                    package.Add(
+                        $"m_{new Tables.Design(from.Root).Name("cast/" + People.Names[person - 1]).en}_conditions",
+                        Table(lines, false)
+                    );
+                    foreach (
+                        var card in CardRecipes
+                            .Read(from)
+                            .Where(card => card.Who == People.Names[person - 1] && (card.Rarity is "ssr" or "ur"))
+                    )
+                        for (int print = 0; print < 2; print++)
+                            package.Add($"st_{card.Id}_{print}", Table(lines, true));
+                }
+            );
         }
     }
 
     /// <summary>Who congratulates the player, with which movement, and the words in all languages.</summary>
-    static string Birthday(Source from) => string.Join('\n', Voices.Read(from).Where(line => line.Moment == "birthday_player")
-        .Select(line => string.Join('\t', (string[])[line.Character.ToString(), "喜び", line.Id, "", .. line.Texts.SelectMany(text => new[] { text, "" })]))
-        .Prepend(string.Join('\t', (string[])["キャラクターID", "モーションセットID", "ボイス1", "ボイス2", .. Language.All.SelectMany(l => new[] { "セリフテキスト1_" + l.Name, "セリフテキスト2_" + l.Name })]))) + "\n";
+    static string Birthday(Source from) =>
+        string.Join(
+            '\n',
+            Voices
+                .Read(from)
+                .Where(line => line.Moment == "birthday_player")
+                .Select(line =>
+                    string.Join(
+                        '\t',
+                        (string[])
+                            [line.Character.ToString(), "喜び", line.Id, "", .. line.Texts.SelectMany(text => new[] { text, "" })]
+                    )
+                )
+                .Prepend(
+                    string.Join(
+                        '\t',
+                        (string[])
+                            [
+                                "キャラクターID",
+                                "モーションセットID",
+                                "ボイス1",
+                                "ボイス2",
+                                .. Language.All.SelectMany(l =>
+                                    new[] { "セリフテキスト1_" + l.Name, "セリフテキスト2_" + l.Name }
+                                ),
+                            ]
+                    )
+                )
+        ) + "\n";
 
     static string Table(Voices.Line[] lines, bool withWords)
     {
-        var rows = from line in lines
-                   let moment = Moments[line.Moment]
-                   from trigger in moment.Triggers
-                   select string.Join('\t', (string[])[trigger, moment.Condition, "", line.Id, .. withWords ? line.Texts : []]);
+        var rows =
+            from line in lines
+            let moment = Moments[line.Moment]
+            from trigger in moment.Triggers
+            select string.Join('\t', (string[])[trigger, moment.Condition, "", line.Id, .. withWords ? line.Texts : []]);
         return string.Join('\n', rows.Prepend("trigger\tcondition\tbond\tvoice")) + "\n";
     }
 }

@@ -13,12 +13,14 @@ sealed class Neighbours
         foreach (string content in Checkouts(root).Select(folder => Path.Combine(folder, ".build", "content")))
         {
             var list = new FileInfo(Path.Combine(content, "keys"));
-            if (!list.Exists) continue;
+            if (!list.Exists)
+                continue;
             foreach (string line in File.ReadLines(list.FullName).Where(line => line.Length > 33))
             {
                 // A file that is newer than the list may already have been made of something else.
                 var file = new FileInfo(Path.Combine(content, line[33..]));
-                if (file.Exists && file.LastWriteTimeUtc <= list.LastWriteTimeUtc) _files.TryAdd(line, file.FullName);
+                if (file.Exists && file.LastWriteTimeUtc <= list.LastWriteTimeUtc)
+                    _files.TryAdd(line, file.FullName);
             }
         }
     }
@@ -30,10 +32,18 @@ sealed class Neighbours
     {
         string git = Path.Combine(root, ".git");
         // Beside the main checkout this is a file that names its own folder in there.
-        if (File.Exists(git)) git = Path.GetFullPath(Path.Combine(root, File.ReadAllText(git)["gitdir:".Length..].Trim(), "..", ".."));
-        if (!Directory.Exists(git)) return [];
+        if (File.Exists(git))
+            git = Path.GetFullPath(Path.Combine(root, File.ReadAllText(git)["gitdir:".Length..].Trim(), "..", ".."));
+        if (!Directory.Exists(git))
+            return [];
         string others = Path.Combine(git, "worktrees");
-        return [Path.GetDirectoryName(git)!, .. (Directory.Exists(others) ? Directory.GetDirectories(others) : [])
-            .Select(folder => Path.Combine(folder, "gitdir")).Where(File.Exists).Select(file => Path.GetDirectoryName(File.ReadAllText(file).Trim())!)];
+        return
+        [
+            Path.GetDirectoryName(git)!,
+            .. (Directory.Exists(others) ? Directory.GetDirectories(others) : [])
+                .Select(folder => Path.Combine(folder, "gitdir"))
+                .Where(File.Exists)
+                .Select(file => Path.GetDirectoryName(File.ReadAllText(file).Trim())!),
+        ];
     }
 }

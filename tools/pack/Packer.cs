@@ -18,7 +18,8 @@ sealed class Packer(string content, string target)
         var recipes = Recipes.All(source);
         if (Recipes.Doubled(recipes).ToArray() is { Length: > 0 } doubled)
         {
-            foreach (string line in doubled) Console.Error.WriteLine($"error: {line}");
+            foreach (string line in doubled)
+                Console.Error.WriteLine($"error: {line}");
             return 1;
         }
         Directory.CreateDirectory(target);
@@ -28,8 +29,10 @@ sealed class Packer(string content, string target)
         Parallel.ForEach(recipes, recipe =>
         {
             string key = Key(recipe);
-            if (made.GetValueOrDefault(recipe.File) == key && File.Exists(PathOf(recipe))) keys[recipe.File] = key;
-            else due.Add(recipe);
+            if (made.GetValueOrDefault(recipe.File) == key && File.Exists(PathOf(recipe)))
+                keys[recipe.File] = key;
+            else
+                due.Add(recipe);
         });
 
         // Whatever is finished counts, even if the rest is cut off.
@@ -42,17 +45,21 @@ sealed class Packer(string content, string target)
             {
                 File.AppendAllText(KeyFile, $"{key} {recipe.File}\n");
                 // Whoever waits for the first packing sees that it goes on.
-                if (due.Count >= 200 && ++told * 10 / due.Count > (told - 1) * 10 / due.Count) Console.WriteLine($"… {told * 100 / due.Count} %");
+                if (due.Count >= 200 && ++told * 10 / due.Count > (told - 1) * 10 / due.Count)
+                    Console.WriteLine($"… {told * 100 / due.Count} %");
             }
         }
-        int failed = 0, copied = 0;
+        int failed = 0,
+            copied = 0;
         var neighbours = due.IsEmpty ? null : new Neighbours(Path.Combine(content, ".."));
         foreach (var stage in due.GroupBy(r => r.Stage).OrderBy(g => g.Key))
         {
-            if (stage.Key > 0) Assets.MountFolder(target);
+            if (stage.Key > 0)
+                Assets.MountFolder(target);
             // One at a time from the list, large ones first: they would else pile up on one core at the end.
             var order = stage.OrderByDescending(r => r.Sources.Sum(s => new FileInfo(Path.Combine(content, s)).Length));
-            foreach (var recipe in order.Where(r => r.IsWide)) Make(recipe);
+            foreach (var recipe in order.Where(r => r.IsWide))
+                Make(recipe);
             Parallel.ForEach(Partitioner.Create(order.Where(r => !r.IsWide), EnumerablePartitionerOptions.NoBuffering), Make);
         }
 
@@ -66,7 +73,8 @@ sealed class Packer(string content, string target)
                     Write(PathOf(recipe), File.ReadAllBytes(same));
                     Interlocked.Increment(ref copied);
                 }
-                else Write(PathOf(recipe), recipe.Make(source));
+                else
+                    Write(PathOf(recipe), recipe.Make(source));
                 Done(recipe, key);
             }
             catch (Exception e)
@@ -80,15 +88,20 @@ sealed class Packer(string content, string target)
 
         // What could not be made anew stays as it was.
         var wanted = recipes.Select(r => r.File).ToHashSet();
-        foreach (string old in made.Keys.Where(old => !wanted.Contains(old) && File.Exists(Path.Combine(target, old)))) File.Delete(Path.Combine(target, old));
-        if (!due.IsEmpty || !Downloads.Exist(target)) Downloads.List(target, keys.Keys, content);
+        foreach (string old in made.Keys.Where(old => !wanted.Contains(old) && File.Exists(Path.Combine(target, old))))
+            File.Delete(Path.Combine(target, old));
+        if (!due.IsEmpty || !Downloads.Exist(target))
+            Downloads.List(target, keys.Keys, content);
         SaveKeys(keys);
         long size = keys.Keys.Sum(f => new FileInfo(Path.Combine(target, f)).Length);
-        Console.WriteLine($"content: {due.Count - failed - copied} of {recipes.Count} files made, {copied} copied, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s");
+        Console.WriteLine(
+            $"content: {due.Count - failed - copied} of {recipes.Count} files made, {copied} copied, {size >> 20} MB, {clock.Elapsed.TotalSeconds:F1} s"
+        );
         return failed == 0 ? 0 : 1;
     }
 
     string KeyFile => Path.Combine(target, "keys");
+
     string PathOf(Recipe recipe) => Path.Combine(target, recipe.File);
 
     static void Write(string path, byte[] bytes)
@@ -98,9 +111,13 @@ sealed class Packer(string content, string target)
         File.Move(path + ".new", path, true);
     }
 
-    Dictionary<string, string> ReadKeys() => File.Exists(KeyFile)
-        ? File.ReadLines(KeyFile).Where(l => l.Length > 33).GroupBy(l => l[33..]).ToDictionary(g => g.Key, g => g.Last()[..32])
-        : [];
+    Dictionary<string, string> ReadKeys() =>
+        File.Exists(KeyFile)
+            ? File.ReadLines(KeyFile)
+                .Where(l => l.Length > 33)
+                .GroupBy(l => l[33..])
+                .ToDictionary(g => g.Key, g => g.Last()[..32])
+            : [];
 
     void SaveKeys(IEnumerable<KeyValuePair<string, string>> keys) =>
         File.WriteAllLines(KeyFile, keys.OrderBy(k => k.Key, StringComparer.Ordinal).Select(k => $"{k.Value} {k.Key}"));
@@ -108,8 +125,10 @@ sealed class Packer(string content, string target)
     string Key(Recipe recipe)
     {
         var text = new StringBuilder().Append(recipe.Version).Append(' ').Append(Package.Format).Append('\n');
-        if (recipe.Facts != "") text.Append(recipe.Facts).Append('\n');
-        foreach (string path in recipe.Sources) text.Append(path).Append(' ').Append(_hashes.GetOrAdd(path, HashFile)).Append('\n');
+        if (recipe.Facts != "")
+            text.Append(recipe.Facts).Append('\n');
+        foreach (string path in recipe.Sources)
+            text.Append(path).Append(' ').Append(_hashes.GetOrAdd(path, HashFile)).Append('\n');
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }
 

@@ -7,18 +7,49 @@ namespace Pack;
 static class People
 {
     public static readonly string[] Names =
-        ["tavrin", "keddo", "pirro", "wendel", "quorrin", "grum", "nemmet", "hesker", "cadmar", "fenn", "tuvrik", "jaspin"];
+    [
+        "tavrin",
+        "keddo",
+        "pirro",
+        "wendel",
+        "quorrin",
+        "grum",
+        "nemmet",
+        "hesker",
+        "cadmar",
+        "fenn",
+        "tuvrik",
+        "jaspin",
+    ];
 
     static readonly string[] Colours =
-        ["#E8B23A", "#3FA66B", "#2FA6B5", "#D8473F", "#D64B91", "#EE7F2D", "#7C86E0", "#2F9490", "#C98F45", "#3FA7A3", "#9A2F3E", "#C75B7A"];
+    [
+        "#E8B23A",
+        "#3FA66B",
+        "#2FA6B5",
+        "#D8473F",
+        "#D64B91",
+        "#EE7F2D",
+        "#7C86E0",
+        "#2F9490",
+        "#C98F45",
+        "#3FA7A3",
+        "#9A2F3E",
+        "#C75B7A",
+    ];
 
     /// <summary>Costume 1 is the uniform, 2 the stage costume that the seven students have.</summary>
-    public static IEnumerable<(int Number, int Costume, string Source)> Costumes => Names.SelectMany((name, i) => i < 7
-        ? new[] { (i + 1, 1, "portraits/" + name), (i + 1, 2, $"outfits/{name}_stage") }
-        : [(i + 1, 1, "portraits/" + name)]);
+    public static IEnumerable<(int Number, int Costume, string Source)> Costumes =>
+        Names.SelectMany(
+            (name, i) =>
+                i < 7
+                    ? new[] { (i + 1, 1, "portraits/" + name), (i + 1, 2, $"outfits/{name}_stage") }
+                    : [(i + 1, 1, "portraits/" + name)]
+        );
 
     /// <summary>What somebody wears before an audience.</summary>
-    public static string Outfit(int number) => number <= 7 ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
+    public static string Outfit(int number) =>
+        number <= 7 ? $"outfits/{Names[number - 1]}_stage" : "portraits/" + Names[number - 1];
 
     public static SKColor Colour(int number) => SKColor.Parse(Colours[number - 1]);
 
@@ -28,7 +59,8 @@ static class People
         var data = CharacterData.Load(source)!;
         var person = new Puppet(data.Mesh, data.Motions, 1);
         person.Play(0, face);
-        for (int i = 0; i < 45; i++) person.Advance(1 / 60f);
+        for (int i = 0; i < 45; i++)
+            person.Advance(1 / 60f);
         canvas.Save();
         canvas.Translate(head.X, head.Y);
         canvas.Scale(scale);
@@ -39,18 +71,27 @@ static class People
 
     /// <summary>A round face on the person's colour, as in the messenger.</summary>
     public static SKBitmap Face(int number, int size, string face = "smile", string? source = null) => Draw(size, size, canvas =>
-    {
-        float r = size / 2f;
-        using var back = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size), [Colour(number), SKColor.Parse("#4A2C6B")], SKShaderTileMode.Clamp) };
-        canvas.DrawCircle(r, r, r, back);
-        canvas.Save();
-        using var round = new SKPathBuilder();
-        round.AddCircle(r, r, r);
-        using var path = round.Detach();
-        canvas.ClipPath(path, antialias: true);
-        Draw(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
-        canvas.Restore();
-    });
+        {
+            float r = size / 2f;
+            using var back = new SKPaint
+            {
+                IsAntialias = true,
+                Shader = SKShader.CreateLinearGradient(
+                    new(0, 0),
+                    new(0, size),
+                    [Colour(number), SKColor.Parse("#4A2C6B")],
+                    SKShaderTileMode.Clamp
+                ),
+            };
+            canvas.DrawCircle(r, r, r, back);
+            canvas.Save();
+            using var round = new SKPathBuilder();
+            round.AddCircle(r, r, r);
+            using var path = round.Detach();
+            canvas.ClipPath(path, antialias: true);
+            Draw(canvas, source ?? "portraits/" + Names[number - 1], face, new(r, size * .87f), size / 430f);
+            canvas.Restore();
+        });
 
     public static SKBitmap Draw(int width, int height, Action<SKCanvas> draw)
     {

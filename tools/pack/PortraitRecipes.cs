@@ -18,7 +18,9 @@ static class PortraitRecipes
             foreach (string file in source.Files(folder, "*.svg"))
             {
                 string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 8, [file, pivots, "portraits/motions.xml"], (package, from) => Person(package, from, name, name));
+                yield return Recipe.Package(name.Replace('/', '-'), 8, [file, pivots, "portraits/motions.xml"], (package, from) =>
+                    Person(package, from, name, name)
+                );
             }
         }
     }
@@ -31,16 +33,28 @@ static class PortraitRecipes
         var joints = json.RootElement.GetProperty(who);
         SKPoint Joint(string id) => new(joints.GetProperty(id)[0].GetSingle(), joints.GetProperty(id)[1].GetSingle());
 
-        PuppetArm Arm(string side) => new(Joint("arm_" + side), Joint("elbow_" + side), Joint("wrist_" + side),
-            joints.TryGetProperty("pinned", out var pinned) && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side));
+        PuppetArm Arm(string side) =>
+            new(
+                Joint("arm_" + side),
+                Joint("elbow_" + side),
+                Joint("wrist_" + side),
+                joints.TryGetProperty("pinned", out var pinned)
+                    && pinned.EnumerateArray().Any(p => p.GetString() == "arm_" + side)
+            );
 
         var svg = source.Drawing(person + ".svg");
         var atlas = new Atlas(name);
         var parts = new List<PuppetPart>();
         foreach (string group in svg.Groups)
         {
-            if (svg.Draw(Scale, group).Trim() is not { } drawing) continue;
-            var place = SKRect.Create(drawing.X / Scale, drawing.Y / Scale, drawing.Pixels.Width / Scale, drawing.Pixels.Height / Scale);
+            if (svg.Draw(Scale, group).Trim() is not { } drawing)
+                continue;
+            var place = SKRect.Create(
+                drawing.X / Scale,
+                drawing.Y / Scale,
+                drawing.Pixels.Width / Scale,
+                drawing.Pixels.Height / Scale
+            );
             atlas.Add($"{name}/{group}", drawing, svg.Size, place);
             parts.Add(new(group, place, default, Cells(drawing.Pixels, place, group.StartsWith("arm"))));
         }
@@ -48,9 +62,17 @@ static class PortraitRecipes
         // Each person brings its motions along, so that a downloaded one is whole.
         package.Add(name + "/motions", source.Text("portraits/motions.xml"));
         var places = package.Sprites.ToDictionary(s => s.Name, s => s.Source);
-        package.Add(name, AssetKind.Character, new PuppetModel(svg.Size, Joint("head"),
-            Arm("l"), Arm("r"),
-            [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]).Write());
+        package.Add(
+            name,
+            AssetKind.Character,
+            new PuppetModel(
+                svg.Size,
+                Joint("head"),
+                Arm("l"),
+                Arm("r"),
+                [.. parts.Select(p => p with { Source = places[$"{name}/{p.Name}"] })]
+            ).Write()
+        );
     }
 
     // Clear cells are not drawn at all, which saves half the surface of hair and arms. Arms need a fine net, so that a hand
@@ -58,18 +80,21 @@ static class PortraitRecipes
     static PuppetCells Cells(SKBitmap picture, SKRect place, bool arm)
     {
         float cell = arm || Math.Max(place.Width, place.Height) <= 220 ? 28 : 52;
-        int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)), rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
+        int columns = Math.Max(2, (int)MathF.Ceiling(place.Width / cell)),
+            rows = Math.Max(2, (int)MathF.Ceiling(place.Height / cell));
         var filled = new bool[columns * rows];
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
         for (int row = 0; row < rows; row++)
-            for (int column = 0; column < columns; column++)
-            {
-                // One pixel more on each side, as smoothing looks at neighbours.
-                int left = Math.Max(0, picture.Width * column / columns - 1), right = Math.Min(picture.Width, picture.Width * (column + 1) / columns + 2);
-                int top = Math.Max(0, picture.Height * row / rows - 1), bottom = Math.Min(picture.Height, picture.Height * (row + 1) / rows + 2);
-                for (int y = top; y < bottom && !filled[row * columns + column]; y++)
-                    filled[row * columns + column] = pixels.Slice(y * picture.Width + left, right - left).ContainsAnyExcept(0u);
-            }
+        for (int column = 0; column < columns; column++)
+        {
+            // One pixel more on each side, as smoothing looks at neighbours.
+            int left = Math.Max(0, picture.Width * column / columns - 1),
+                right = Math.Min(picture.Width, picture.Width * (column + 1) / columns + 2);
+            int top = Math.Max(0, picture.Height * row / rows - 1),
+                bottom = Math.Min(picture.Height, picture.Height * (row + 1) / rows + 2);
+            for (int y = top; y < bottom && !filled[row * columns + column]; y++)
+                filled[row * columns + column] = pixels.Slice(y * picture.Width + left, right - left).ContainsAnyExcept(0u);
+        }
         return new(columns, rows, filled);
     }
 }

@@ -6,7 +6,8 @@ string root = Source.FindRoot();
 string target = Path.Combine(root, ".build", "content");
 for (int i = 0; i < args.Length; i++)
 {
-    if (args[i] == "--out" && i + 1 < args.Length) target = Path.GetFullPath(args[++i]);
+    if (args[i] == "--out" && i + 1 < args.Length)
+        target = Path.GetFullPath(args[++i]);
     else
     {
         Console.Error.WriteLine("pack [--out DIR]   turns content/ into the packages the game reads");

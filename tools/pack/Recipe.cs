@@ -23,8 +23,13 @@ sealed record Recipe(string File, int Version, IReadOnlyList<string> Sources, Fu
         new(name + ".pack", version, sources, from => Fill(fill, from));
 
     /// <summary>A package the content server gives out.</summary>
-    public static Recipe Bundle(string name, int version, IReadOnlyList<string> sources, Action<PackageWriter, Source> fill, int stage = 0) =>
-        new($"{Downloads.Platform}/{name}", version, sources, from => Fill(fill, from), stage);
+    public static Recipe Bundle(
+        string name,
+        int version,
+        IReadOnlyList<string> sources,
+        Action<PackageWriter, Source> fill,
+        int stage = 0
+    ) => new($"{Downloads.Platform}/{name}", version, sources, from => Fill(fill, from), stage);
 
     static byte[] Fill(Action<PackageWriter, Source> fill, Source from)
     {
@@ -47,29 +52,45 @@ sealed class Source(string root, string made = "")
     {
         foreach (var start in new[] { Directory.GetCurrentDirectory(), AppContext.BaseDirectory })
             for (var folder = new DirectoryInfo(start); folder != null; folder = folder.Parent)
-                if (File.Exists(Path.Combine(folder.FullName, "settings.json"))) return folder.FullName;
+                if (File.Exists(Path.Combine(folder.FullName, "settings.json")))
+                    return folder.FullName;
         throw new DirectoryNotFoundException("no settings.json here or above");
     }
 
     public string Text(string path) => File.ReadAllText(Path.Combine(root, path));
 
     public Svg Drawing(string path) => Parse(path, static text => new Svg(ToXml(text)));
+
     public XElement Xml(string path) => Parse(path, ToXml);
+
     public JsonDocument Json(string path) => Parse(path, static text => JsonDocument.Parse(text));
 
     /// <summary>A table as its designer writes it, comments and all.</summary>
-    public JsonNode Node(string path) => Parse(path, static text =>
-        JsonNode.Parse(text, documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true })!);
+    public JsonNode Node(string path) =>
+        Parse(path, static text =>
+            JsonNode.Parse(
+                text,
+                documentOptions: new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }
+            )!
+        );
 
     static XElement ToXml(string text) => XElement.Parse(text, LoadOptions.PreserveWhitespace);
 
     /// <summary>A broken file is named with its line.</summary>
     T Parse<T>(string path, Func<string, T> parse)
     {
-        try { return parse(Text(path)); }
+        try
+        {
+            return parse(Text(path));
+        }
         catch (Exception e) when (e is XmlException or JsonException or FormatException or InvalidDataException)
         {
-            var line = e switch { XmlException xml => xml.LineNumber, JsonException json => json.LineNumber + 1 ?? 1, _ => 1 };
+            var line = e switch
+            {
+                XmlException xml => xml.LineNumber,
+                JsonException json => json.LineNumber + 1 ?? 1,
+                _ => 1,
+            };
             throw new InvalidDataException($"content/{path}({line}): {e.Message}");
         }
     }
@@ -80,8 +101,14 @@ sealed class Source(string root, string made = "")
     public string[] Files(string folder, string pattern = "*")
     {
         string full = Path.Combine(root, folder);
-        if (!Directory.Exists(full)) return [];
-        string[] files = [.. Directory.GetFiles(full, pattern, SearchOption.AllDirectories).Select(f => Path.GetRelativePath(root, f).Replace('\\', '/'))];
+        if (!Directory.Exists(full))
+            return [];
+        string[] files =
+        [
+            .. Directory
+                .GetFiles(full, pattern, SearchOption.AllDirectories)
+                .Select(f => Path.GetRelativePath(root, f).Replace('\\', '/')),
+        ];
         Array.Sort(files, StringComparer.Ordinal);
         return files;
     }
@@ -99,5 +126,6 @@ sealed class Source(string root, string made = "")
 sealed record Row(string[] Names, string[] Cells)
 {
     public string this[string name] => Array.IndexOf(Names, name) is >= 0 and var at && at < Cells.Length ? Cells[at] : "";
+
     public float Number(string name) => float.Parse(this[name], System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -9,12 +9,14 @@ static class SceneryRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         foreach (string folder in new[] { "backgrounds", "memory" })
-            foreach (string file in source.Files(folder, "*.svg"))
-            {
-                string name = Path.ChangeExtension(file, null);
-                yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) => Scenery(package, from, name));
-            }
-        yield return Recipe.Package("backgrounds", 1, ["backgrounds/map_nodes.json"], (package, from) => package.Add("backgrounds/map_nodes", from.Text("backgrounds/map_nodes.json")));
+        foreach (string file in source.Files(folder, "*.svg"))
+        {
+            string name = Path.ChangeExtension(file, null);
+            yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) => Scenery(package, from, name));
+        }
+        yield return Recipe.Package("backgrounds", 1, ["backgrounds/map_nodes.json"], (package, from) =>
+            package.Add("backgrounds/map_nodes", from.Text("backgrounds/map_nodes.json"))
+        );
     }
 
     static void Scenery(PackageWriter package, Source source, string name)
@@ -22,13 +24,15 @@ static class SceneryRecipes
         var svg = source.Drawing(name + ".svg");
         Add(package, name, svg, svg.Draw(1));
         foreach (string layer in svg.Groups)
-            if (svg.Draw(1, layer).Trim() is { } drawing) Add(package, $"{name}/{layer}", svg, drawing);
+            if (svg.Draw(1, layer).Trim() is { } drawing)
+                Add(package, $"{name}/{layer}", svg, drawing);
     }
 
     // One texture each: large pictures gain nothing from sharing, and a still screen needs only the whole.
     static void Add(PackageWriter package, string name, Svg svg, Drawing drawing)
     {
-        int w = drawing.Pixels.Width, h = drawing.Pixels.Height;
+        int w = drawing.Pixels.Width,
+            h = drawing.Pixels.Height;
         package.AddTexture(name, w, h, PackageWriter.Pack(drawing.Pixels));
         package.AddSprite(name, name, new(0, 0, w, h), svg.Size, SKRect.Create(drawing.X, drawing.Y, w, h), default);
     }

@@ -11,15 +11,20 @@ sealed class Skyline(int width, int height, int gap)
     /// <summary>The top left corner, or null if there is no room left.</summary>
     public (int X, int Y)? Place(int w, int h)
     {
-        int best = -1, bestBottom = int.MaxValue, bestY = 0;
+        int best = -1,
+            bestBottom = int.MaxValue,
+            bestY = 0;
         for (int i = 0; i < _line.Count; i++)
         {
-            if (_line[i].X + w > width) break;
+            if (_line[i].X + w > width)
+                break;
             int y = Top(i, w + gap);
-            if (y + h > height || y + h >= bestBottom) continue;
+            if (y + h > height || y + h >= bestBottom)
+                continue;
             (best, bestBottom, bestY) = (i, y + h, y);
         }
-        if (best < 0) return null;
+        if (best < 0)
+            return null;
         int x = _line[best].X;
         Raise(best, x, w + gap, bestY + h + gap);
         UsedWidth = Math.Max(UsedWidth, x + w);
@@ -42,12 +47,17 @@ sealed class Skyline(int width, int height, int gap)
     {
         _line.Insert(i, (x, y, w));
         int end = x + w;
-        for (int next = i + 1; next < _line.Count;)
+        for (int next = i + 1; next < _line.Count; )
         {
             var (nx, ny, nw) = _line[next];
-            if (nx >= end) break;
+            if (nx >= end)
+                break;
             int left = nx + nw - end;
-            if (left > 0) { _line[next] = (end, ny, left); break; }
+            if (left > 0)
+            {
+                _line[next] = (end, ny, left);
+                break;
+            }
             _line.RemoveAt(next);
         }
     }

@@ -15,10 +15,12 @@ static class SoundRecipes
                     string name = Path.ChangeExtension(file, null);
                     if (file.EndsWith(".ogg"))
                     {
-                        if (AudioClip.Read(name, from.Bytes(file)) == null) throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
+                        if (AudioClip.Read(name, from.Bytes(file)) == null)
+                            throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
                         package.Add(name, AssetKind.Sound, from.Bytes(file));
                     }
-                    else package.Add(name, from.Text(file));
+                    else
+                        package.Add(name, from.Text(file));
                 }
             });
     }

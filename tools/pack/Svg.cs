@@ -11,21 +11,32 @@ sealed record Drawing(SKBitmap Pixels, int X, int Y)
     public Drawing? Trim(int grid = 1)
     {
         var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(Pixels.GetPixelSpan());
-        int w = Pixels.Width, h = Pixels.Height, left = w, top = h, right = 0, bottom = 0;
+        int w = Pixels.Width,
+            h = Pixels.Height,
+            left = w,
+            top = h,
+            right = 0,
+            bottom = 0;
         for (int y = 0; y < h; y++)
         {
             var row = pixels.Slice(y * w, w);
             int first = row.IndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
-            if (first < 0) continue;
+            if (first < 0)
+                continue;
             int last = row.LastIndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
             (left, right, top, bottom) = (Math.Min(left, first), Math.Max(right, last + 1), Math.Min(top, y), y + 1);
         }
-        if (right == 0) return null;
+        if (right == 0)
+            return null;
         (left, top) = (left / grid * grid, top / grid * grid);
         (right, bottom) = (Math.Min(w, (right + grid - 1) / grid * grid), Math.Min(h, (bottom + grid - 1) / grid * grid));
         var cut = new SKBitmap(Svg.Info(right - left, bottom - top));
         for (int y = top; y < bottom; y++)
-            pixels.Slice(y * w + left, right - left).CopyTo(System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(cut.GetPixelSpan())[((y - top) * cut.Width)..]);
+            pixels
+                .Slice(y * w + left, right - left)
+                .CopyTo(
+                    System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(cut.GetPixelSpan())[((y - top) * cut.Width)..]
+                );
         return new(cut, X + left, Y + top);
     }
 }
@@ -38,7 +49,10 @@ sealed class Svg
     public Svg(XElement root)
     {
         _root = root;
-        var box = (_root.Attribute("viewBox") ?? throw new InvalidDataException("it has no viewBox")).Value.Split(' ').Select(float.Parse).ToArray();
+        var box = (_root.Attribute("viewBox") ?? throw new InvalidDataException("it has no viewBox"))
+            .Value.Split(' ')
+            .Select(float.Parse)
+            .ToArray();
         Size = new(box[2], box[3]);
     }
 
@@ -56,7 +70,8 @@ sealed class Svg
         foreach (var e in _root.Elements())
         {
             string? id = (string?)e.Attribute("id");
-            if (e.Name.LocalName == "defs") part.Add(e);
+            if (e.Name.LocalName == "defs")
+                part.Add(e);
             else if (id != null && groups.Contains(id))
             {
                 var shown = new XElement(e);
@@ -70,7 +85,8 @@ sealed class Svg
     static Drawing Draw(XElement svg, float scale, SKSize size)
     {
         using var drawing = new SKSvg();
-        var picture = drawing.FromSvg(svg.ToString(SaveOptions.DisableFormatting)) ?? throw new InvalidDataException("nothing to draw");
+        var picture = drawing.FromSvg(svg.ToString(SaveOptions.DisableFormatting))
+            ?? throw new InvalidDataException("nothing to draw");
         var pixels = new SKBitmap(Info((int)MathF.Ceiling(size.Width * scale), (int)MathF.Ceiling(size.Height * scale)));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear(SKColors.Transparent);

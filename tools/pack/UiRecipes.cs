@@ -13,7 +13,17 @@ static class UiRecipes
     // What the title shows before anything else lies in a texture of its own: it is there in milliseconds, a full page is not.
     static readonly string[] first =
     [
-        "logo-", "lantern-", "mist", "glow", "rule-end", "button-round", "panel-night", "gauge", "map-lantern-lit", "ui-", "window",
+        "logo-",
+        "lantern-",
+        "mist",
+        "glow",
+        "rule-end",
+        "button-round",
+        "panel-night",
+        "gauge",
+        "map-lantern-lit",
+        "ui-",
+        "window",
     ];
 
     public static IEnumerable<Recipe> All(Source source)
@@ -33,7 +43,14 @@ static class UiRecipes
     static void Items(PackageWriter package, Source source)
     {
         foreach (string folder in new[] { "icons", "stamps", "jobs", "photos" })
-            Pictures(package, source, folder == "icons" ? "items" : "items/" + folder, source.Files("items/" + folder, "*.svg"), 1, default);
+            Pictures(
+                package,
+                source,
+                folder == "icons" ? "items" : "items/" + folder,
+                source.Files("items/" + folder, "*.svg"),
+                1,
+                default
+            );
     }
 
     static void Pictures(PackageWriter package, Source source, string folder, string[] files, int scale, JsonElement parts)
@@ -44,18 +61,29 @@ static class UiRecipes
             var svg = source.Drawing(files[i]);
             float pad = 0;
             Edges slice = default;
-            if (parts.ValueKind == JsonValueKind.Object && parts.TryGetProperty(Path.GetFileNameWithoutExtension(files[i]), out var part))
+            if (
+                parts.ValueKind == JsonValueKind.Object
+                && parts.TryGetProperty(Path.GetFileNameWithoutExtension(files[i]), out var part)
+            )
             {
                 pad = part.GetProperty("pad").GetSingle();
-                if (part.TryGetProperty("slice", out var s)) slice = new(s[0].GetSingle(), s[1].GetSingle(), s[2].GetSingle(), s[3].GetSingle());
+                if (part.TryGetProperty("slice", out var s))
+                    slice = new(s[0].GetSingle(), s[1].GetSingle(), s[2].GetSingle(), s[3].GetSingle());
             }
             var drawing = svg.Draw(scale);
             // Stretching parts keep their margins, which their edges are counted from.
-            if (slice.IsEmpty) drawing = drawing.Trim(scale) ?? drawing;
-            var box = SKRect.Create((float)drawing.X / scale - pad, (float)drawing.Y / scale - pad, (float)drawing.Pixels.Width / scale, (float)drawing.Pixels.Height / scale);
+            if (slice.IsEmpty)
+                drawing = drawing.Trim(scale) ?? drawing;
+            var box = SKRect.Create(
+                (float)drawing.X / scale - pad,
+                (float)drawing.Y / scale - pad,
+                (float)drawing.Pixels.Width / scale,
+                (float)drawing.Pixels.Height / scale
+            );
             made[i] = (drawing, new(svg.Size.Width - 2 * pad, svg.Size.Height - 2 * pad), box, slice);
         });
-        Atlas early = new(folder + "/first"), rest = new(folder);
+        Atlas early = new(folder + "/first"),
+            rest = new(folder);
         for (int i = 0; i < files.Length; i++)
         {
             var (drawing, size, box, slice) = made[i];

@@ -9,8 +9,13 @@ static class Voices
     // The mood of a moment picks sound and movement.
     static readonly Dictionary<string, (string Mood, string Motion)> Moods = new()
     {
-        ["morning"] = ("happy", "挨拶"), ["day"] = ("neutral", "会話"), ["evening"] = ("neutral", "会話"), ["midnight"] = ("sad", "ため息"),
-        ["tap_1"] = ("surprised", "驚き"), ["tap_2"] = ("neutral", "質問"), ["tap_3"] = ("angry", "怒り"),
+        ["morning"] = ("happy", "挨拶"),
+        ["day"] = ("neutral", "会話"),
+        ["evening"] = ("neutral", "会話"),
+        ["midnight"] = ("sad", "ため息"),
+        ["tap_1"] = ("surprised", "驚き"),
+        ["tap_2"] = ("neutral", "質問"),
+        ["tap_3"] = ("angry", "怒り"),
     };
 
     /// <summary>Reads the home lines; the id of a line is "home", the person's number and the moment.</summary>
@@ -19,7 +24,8 @@ static class Voices
         string[] lines = source.Text("screenplay/30_home_lines.txt").Split('\n');
         for (int i = 0; i + 4 < lines.Length; i++)
         {
-            if (!lines[i].StartsWith("[when ")) continue;
+            if (!lines[i].StartsWith("[when "))
+                continue;
             string[] cue = lines[i].Trim().Trim('[', ']').Split(' ');
             string Text(int at) => lines[i + at][(lines[i + at].IndexOf(':') + 1)..].Trim();
             // The game puts the player's name where this mark stands.
@@ -32,14 +38,23 @@ static class Voices
 
     static string FileOf(Source source, string who, string mood, string english)
     {
-        string length = english.Length < 45 ? "short" : english.Length < 80 ? "medium" : "long", file = $"sound/voice/{who}/{mood}_{length}.ogg";
+        string length = english.Length < 45 ? "short"
+            : english.Length < 80 ? "medium"
+            : "long",
+            file = $"sound/voice/{who}/{mood}_{length}.ogg";
         return File.Exists(Path.Combine(source.Root, file)) ? file : $"sound/voice/{who}/neutral_{length}.ogg";
     }
 
     // What a face in a story sounds like.
     static readonly Dictionary<string, string> Faces = new()
     {
-        ["smile"] = "happy", ["laugh"] = "happy", ["proud"] = "happy", ["angry"] = "angry", ["worried"] = "sad", ["surprised"] = "surprised", ["sleepy"] = "sleepy",
+        ["smile"] = "happy",
+        ["laugh"] = "happy",
+        ["proud"] = "happy",
+        ["angry"] = "angry",
+        ["worried"] = "sad",
+        ["surprised"] = "surprised",
+        ["sleepy"] = "sleepy",
     };
 
     /// <summary>The sound of a line in a story, by the speaker's face and the English text; null for those who are not people.</summary>
@@ -59,8 +74,14 @@ static class Voices
             foreach (string line in source.Text(play).Split('\n'))
             {
                 string[] cue = line.Trim().Trim('[', ']').Split(' ');
-                if (line.StartsWith("[enter ") || line.StartsWith("[face ")) faces[cue[1]] = cue[^1];
-                else if (line.IndexOf(": ") is > 0 and var colon && InStory(source, line[..colon], faces.GetValueOrDefault(line[..colon], ""), line[(colon + 2)..].Trim()) is { } file) files.Add(file);
+                if (line.StartsWith("[enter ") || line.StartsWith("[face "))
+                    faces[cue[1]] = cue[^1];
+                else if (
+                    line.IndexOf(": ") is > 0 and var colon
+                    && InStory(source, line[..colon], faces.GetValueOrDefault(line[..colon], ""), line[(colon + 2)..].Trim())
+                        is { } file
+                )
+                    files.Add(file);
             }
         }
         return files;

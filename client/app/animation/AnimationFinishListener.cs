@@ -11,7 +11,8 @@ public sealed class Operation(ClipPlayer? animation, Action? action) : IOperatio
 
     internal void OnAnimationFinished()
     {
-        if (bFinished) return;
+        if (bFinished)
+            return;
         bFinished = true;
         action?.Invoke();
     }
@@ -28,13 +29,15 @@ public class AnimationFinishListener : BehaviourBase
 
     protected override void OnFrame()
     {
-        if (!cachedAnm.Exists()) return;
+        if (!cachedAnm.Exists())
+            return;
         if (bPlay && !cachedAnm.IsPlaying)
         {
             bPlay = false;
             onFinished.Invoke();
         }
-        else if (!bPlay && cachedAnm.IsPlaying) bPlay = true;
+        else if (!bPlay && cachedAnm.IsPlaying)
+            bPlay = true;
     }
 
     /// <summary>Stays until the next clip is played through this component.</summary>
@@ -47,7 +50,8 @@ public class AnimationFinishListener : BehaviourBase
     {
         var operation = new Operation(cachedAnm, action);
         var state = cachedAnm.Exists() ? cachedAnm[name] : null;
-        if (isImmediate && state != null) ShowEnd(state);
+        if (isImmediate && state != null)
+            ShowEnd(state);
         else if (IsActive && state != null && name != "")
         {
             onFinished.Clear();
@@ -57,7 +61,8 @@ public class AnimationFinishListener : BehaviourBase
             cachedAnm.Play(name);
             // Seen as playing from now on, so that even a clip of one frame is seen to end.
             bPlay = cachedAnm.IsPlaying;
-            if (bPlay) return operation;
+            if (bPlay)
+                return operation;
         }
         operation.OnAnimationFinished();
         return operation;
@@ -79,12 +84,14 @@ public class AnimationBase : AnimationFinishListener
     /// <summary>Shows the clip's last frame.</summary>
     public void Skip(string name)
     {
-        if (cachedAnm.Exists() && cachedAnm[name] is { } state) ShowEnd(state);
+        if (cachedAnm.Exists() && cachedAnm[name] is { } state)
+            ShowEnd(state);
     }
 
     public System.Collections.IEnumerator WaitSkip(string name)
     {
-        while (!IsActive) yield return null;
+        while (!IsActive)
+            yield return null;
         Skip(name);
     }
 }

@@ -11,10 +11,13 @@ public class AnimationInOut : AnimationFinishListener
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (!cachedAnm.Exists() || bSet) return;
+        if (!cachedAnm.Exists() || bSet)
+            return;
         var clips = cachedAnm.Clips;
-        for (var i = 0; i < anims.Length && i < clips.Count; i++) anims[i] = clips[i].Name;
-        if (anims[0].Contains("Out")) Array.Reverse(anims);
+        for (var i = 0; i < anims.Length && i < clips.Count; i++)
+            anims[i] = clips[i].Name;
+        if (anims[0].Contains("Out"))
+            Array.Reverse(anims);
     }
 
     public void SetAnimationName(string nameIn, string nameOut)
@@ -23,25 +26,31 @@ public class AnimationInOut : AnimationFinishListener
         bSet = true;
     }
 
-    public Operation In(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[0], action, bImmediate, speed);
-    public Operation Out(Action? action = null, bool bImmediate = false, float speed = 1) => Start(anims[1], action, bImmediate, speed);
+    public Operation In(Action? action = null, bool bImmediate = false, float speed = 1) =>
+        Start(anims[0], action, bImmediate, speed);
+
+    public Operation Out(Action? action = null, bool bImmediate = false, float speed = 1) =>
+        Start(anims[1], action, bImmediate, speed);
 
     /// <summary>Plays any clip, without telling of its end.</summary>
     public void Play(string name, float speed)
     {
-        if (!cachedAnm.Exists() || cachedAnm[name] is not { } state) return;
+        if (!cachedAnm.Exists() || cachedAnm[name] is not { } state)
+            return;
         state.Speed = speed;
         cachedAnm.Play(name);
     }
 
     public void Stop(string name)
     {
-        if (cachedAnm.Exists() && name != "" && cachedAnm.IsPlayingClip(name)) cachedAnm.Stop();
+        if (cachedAnm.Exists() && name != "" && cachedAnm.IsPlayingClip(name))
+            cachedAnm.Stop();
     }
 
     public void Stop()
     {
-        foreach (var name in anims) Stop(name);
+        foreach (var name in anims)
+            Stop(name);
     }
 
     /// <summary>Shows the first frames again.</summary>
@@ -60,6 +69,7 @@ public class AnimationInOut : AnimationFinishListener
 public sealed class AnimationEventFunc : ObjectSetBase
 {
     public Action<int>? OnEvent;
+
     public void Func(int intValue) => OnEvent?.Invoke(intValue);
 }
 
@@ -68,7 +78,8 @@ public sealed class AnimationIgnoreTimeScale : ObjectSetBase
 {
     protected override System.Collections.IEnumerator? OnFirstFrame()
     {
-        foreach (var player in Node.GetAll<ClipPlayer>(hidden: false)) player.Unscaled = true;
+        foreach (var player in Node.GetAll<ClipPlayer>(hidden: false))
+            player.Unscaled = true;
         return null;
     }
 }

@@ -14,35 +14,71 @@ public abstract class AppSceneBase : SceneBase
 {
     /// <summary>The app asks to be closed, back to the one below.</summary>
     public bool IsReturnPrevApp { get; protected set; }
+
     /// <summary>It asks to close every app.</summary>
     public bool IsReturnHome { get; protected set; }
+
     /// <summary>With a return: only unload this app, leave the next one covered.</summary>
     public bool IsDestroyOnly { get; protected set; }
 
     /// <summary>Text key of the app's name.</summary>
     public abstract string LocalizeLabel { get; }
     public abstract SceneId SceneID { get; }
+
     /// <summary>Empty: the music goes on.</summary>
     public virtual string BgmPath => "";
     public virtual RestoreSceneStateBase RestoreState => new();
 
-    public virtual IEnumerator FirstPrepare() { yield break; }
+    public virtual IEnumerator FirstPrepare()
+    {
+        yield break;
+    }
+
     /// <summary>Loads the app's data and builds its screen.</summary>
     public abstract IEnumerator Prepare();
-    public virtual IEnumerator AfterPrepare() { yield break; }
+
+    public virtual IEnumerator AfterPrepare()
+    {
+        yield break;
+    }
+
     /// <summary>Once the screen is open.</summary>
-    public virtual IEnumerator Intro() { yield break; }
+    public virtual IEnumerator Intro()
+    {
+        yield break;
+    }
+
     /// <summary>Before the scene is unloaded.</summary>
-    public virtual IEnumerator Release() { yield break; }
+    public virtual IEnumerator Release()
+    {
+        yield break;
+    }
+
     /// <summary>Another app comes over this one.</summary>
-    public virtual IEnumerator InterrputBeforePrepare() { yield break; }
-    public virtual IEnumerator Interrput() { yield break; }
+    public virtual IEnumerator InterrputBeforePrepare()
+    {
+        yield break;
+    }
+
+    public virtual IEnumerator Interrput()
+    {
+        yield break;
+    }
+
     /// <summary>The app above has gone.</summary>
-    public virtual IEnumerator Resume() { yield break; }
+    public virtual IEnumerator Resume()
+    {
+        yield break;
+    }
+
     /// <summary>Its scene was loaded anew from the stack.</summary>
-    public virtual IEnumerator Restore(RestoreSceneStateBase? option) { yield break; }
+    public virtual IEnumerator Restore(RestoreSceneStateBase? option)
+    {
+        yield break;
+    }
 
     public virtual void SetReturnHome() => IsReturnHome = true;
+
     public virtual void SetReturnPrevApp() => IsReturnPrevApp = true;
 
     protected override void OnCreate()
@@ -53,21 +89,30 @@ public abstract class AppSceneBase : SceneBase
 
     protected override void OnEnable()
     {
-        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, (int)TutorialStep.TeamEdit2)
+        if (
+            !TutorialManager.IsTutorialLess(TutorialType.Prologue, (int)TutorialStep.TeamEdit2)
             && !TutorialManager.IsTutorialLess(TutorialType.Quest, (int)TutorialStep.TeamEdit2)
-            && BackButtonManager.backActions.FirstOrDefault() != SetReturnPrevApp)
+            && BackButtonManager.backActions.FirstOrDefault() != SetReturnPrevApp
+        )
             BackButtonManager.SetBackAction(SetReturnPrevApp);
-        if (TutorialManager.IsTutorial(TutorialType.Home, (int)TutorialStep.Start)) BackButtonManager.BackStop = true;
+        if (TutorialManager.IsTutorial(TutorialType.Home, (int)TutorialStep.Start))
+            BackButtonManager.BackStop = true;
     }
 
     protected override void OnDestroy()
     {
-        foreach (var action in OwnBackActions()) BackButtonManager.DelItemBackAction(action);
+        foreach (var action in OwnBackActions())
+            BackButtonManager.DelItemBackAction(action);
         AppSceneManager.RemoveLoadAppScene(this);
         base.OnDestroy();
     }
 
     /// <summary>The way back and all that was put on it here; an app that lies above keeps its own.</summary>
-    Action[] OwnBackActions() => [.. BackButtonManager.backActions.Reverse().SkipWhile(action => action != SetReturnPrevApp)
-        .TakeWhile(action => action.Target is not AppSceneBase app || app == this)];
+    Action[] OwnBackActions() =>
+        [
+            .. BackButtonManager
+                .backActions.Reverse()
+                .SkipWhile(action => action != SetReturnPrevApp)
+                .TakeWhile(action => action.Target is not AppSceneBase app || app == this),
+        ];
 }

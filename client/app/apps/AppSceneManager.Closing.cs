@@ -40,7 +40,8 @@ public sealed partial class AppSceneManager
 
             // Home wins when both were asked for; later wishes come too late.
             var toHome = app.IsReturnHome;
-            if (!toHome) yield return UnLoadAppSceneProc(app, app.SceneID);
+            if (!toHome)
+                yield return UnLoadAppSceneProc(app, app.SceneID);
             else
             {
                 HomeSystem.ResetViewEvent();
@@ -51,7 +52,8 @@ public sealed partial class AppSceneManager
             }
             if (app.IsDestroyOnly)
             {
-                if (SceneManager.IsLoaded(app.SceneID)) SceneManager.UnloadAsync(app.SceneID);
+                if (SceneManager.IsLoaded(app.SceneID))
+                    SceneManager.UnloadAsync(app.SceneID);
                 yield return null;
                 yield return Wait.While(() => SceneManager.IsLoading);
                 LoadingManager.SetSimpleLoading(false);
@@ -59,7 +61,8 @@ public sealed partial class AppSceneManager
                 IsLoading = false;
                 app = LatestScene();
                 // What lies below stays covered, but wants to be closed one day too.
-                if (app != null) RunEndAction();
+                if (app != null)
+                    RunEndAction();
                 continue;
             }
 
@@ -84,7 +87,8 @@ public sealed partial class AppSceneManager
             }
             yield return Launcher.Initialize();
             app = LatestScene();
-            if (app != null) yield return Uncover(app, restored);
+            if (app != null)
+                yield return Uncover(app, restored);
             else
             {
                 // Home takes the picture of the screen away once its numbers are up to date.
@@ -101,7 +105,8 @@ public sealed partial class AppSceneManager
     IEnumerator Uncover(AppSceneBase app, bool restored)
     {
         SceneManager.SetCurrentScene(app.SceneID);
-        if (!restored) yield return app.Resume();
+        if (!restored)
+            yield return app.Resume();
         yield return StopSounds(IsStopBgm(app.BgmPath), true);
         SceneManager.SetCamera();
         PlayBgm(app.BgmPath);
@@ -138,10 +143,12 @@ public sealed partial class AppSceneManager
         }
         foreach (var app in Enumerable.Reverse(loadedAppScenes).ToArray())
         {
-            if (!app.Exists()) continue;
+            if (!app.Exists())
+                continue;
             yield return app.Release();
             RemoveSceneLoadStack(app.SceneID);
-            if (!isHomeLoaded) continue;
+            if (!isHomeLoaded)
+                continue;
             SceneManager.UnloadAsync(app.SceneID);
             yield return Wait.While(() => SceneManager.IsLoading);
         }
@@ -152,15 +159,18 @@ public sealed partial class AppSceneManager
     IEnumerator UnloadLoadedApps(SceneId id)
     {
         var last = loadedAppScenes.FindLastIndex(app => app.SceneID == id);
-        foreach (var app in Enumerable.Reverse(loadedAppScenes.Take(last + 1)).ToArray()) yield return UnLoadAppSceneProc(app, app.SceneID);
+        foreach (var app in Enumerable.Reverse(loadedAppScenes.Take(last + 1)).ToArray())
+            yield return UnLoadAppSceneProc(app, app.SceneID);
     }
 
     IEnumerator AppRestoreProc()
     {
-        if (stackLoadSceneIDs.Count == 0) yield break;
+        if (stackLoadSceneIDs.Count == 0)
+            yield break;
         var id = stackLoadSceneIDs[^1];
         SceneManager.LoadAsync(id, false, false);
         yield return Wait.While(() => SceneManager.IsLoading);
-        if (LatestScene() is { } app) yield return app.Restore(loadSceneStack.GetValueOrDefault(id));
+        if (LatestScene() is { } app)
+            yield return app.Restore(loadSceneStack.GetValueOrDefault(id));
     }
 }

@@ -15,29 +15,59 @@ public sealed partial class AppSceneManager
     /// <summary>Steps that apps add to the loading counter.</summary>
     static readonly Dictionary<SceneId, int> prepareProgressCount = new()
     {
-        [SceneId.SceneCardStory] = 2, [SceneId.ScenePhone] = 2, [SceneId.SceneChat] = 2, [SceneId.SceneZevevida] = 2, [SceneId.SceneJOBS] = 1,
-        [SceneId.SceneMission] = 2, [SceneId.SceneContacts] = 2, [SceneId.SceneGacha] = 2, [SceneId.SceneDailyQuest] = 2,
+        [SceneId.SceneCardStory] = 2,
+        [SceneId.ScenePhone] = 2,
+        [SceneId.SceneChat] = 2,
+        [SceneId.SceneZevevida] = 2,
+        [SceneId.SceneJOBS] = 1,
+        [SceneId.SceneMission] = 2,
+        [SceneId.SceneContacts] = 2,
+        [SceneId.SceneGacha] = 2,
+        [SceneId.SceneDailyQuest] = 2,
     };
 
     /// <summary>Opens an app behind its splash picture; ignored while another opens.</summary>
-    public static void LoadAppScene(SceneId loadScene, SplashScreenManager.TextureType texType, Action? app_loaded_action = null,
-        LoadOption option = LoadOption.None, Action? openSplashAction = null) => Open(loadScene, texType, true, app_loaded_action, option, openSplashAction);
+    public static void LoadAppScene(
+        SceneId loadScene,
+        SplashScreenManager.TextureType texType,
+        Action? app_loaded_action = null,
+        LoadOption option = LoadOption.None,
+        Action? openSplashAction = null
+    ) => Open(loadScene, texType, true, app_loaded_action, option, openSplashAction);
 
     /// <summary>Opens an app behind the picture of the present screen.</summary>
     public static void LoadAppScene(SceneId loadScene, Action? appLoadedAction, LoadOption option = LoadOption.None) =>
         Open(loadScene, SplashScreenManager.TextureType.NONE, false, appLoadedAction, option, null);
 
-    static void Open(SceneId id, SplashScreenManager.TextureType picture, bool withSplash, Action? loaded, LoadOption option, Action? covered)
+    static void Open(
+        SceneId id,
+        SplashScreenManager.TextureType picture,
+        bool withSplash,
+        Action? loaded,
+        LoadOption option,
+        Action? covered
+    )
     {
         var manager = Instance;
-        if (manager.loadAppSceneProc is { IsRunning: true }) return;
-        manager.loadAppSceneProc = manager.StartRoutine(manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered));
+        if (manager.loadAppSceneProc is { IsRunning: true })
+            return;
+        manager.loadAppSceneProc = manager.StartRoutine(
+            manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered)
+        );
     }
 
-    IEnumerator LoadAppSceneProc(SceneId id, SplashScreenManager.TextureType picture, bool withSplash, Action? loaded, LoadOption option, Action? covered)
+    IEnumerator LoadAppSceneProc(
+        SceneId id,
+        SplashScreenManager.TextureType picture,
+        bool withSplash,
+        Action? loaded,
+        LoadOption option,
+        Action? covered
+    )
     {
         IsLoading = true;
-        if (!withSplash || !SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime((int)id, true)) picture = SplashScreenManager.TextureType.NONE;
+        if (!withSplash || !SaveData.Instance.exeAppDataMng.UpdateExecuteAppTime((int)id, true))
+            picture = SplashScreenManager.TextureType.NONE;
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetProgressMax(prepareProgressCount.GetValueOrDefault(id) + 1);
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_HOMETOAPP"));
@@ -47,20 +77,23 @@ public sealed partial class AppSceneManager
         yield return Wait.Until(() => isCovered);
         covered?.Invoke();
 
-        if (Launcher.IsOpenLauncher) yield return Launcher.Close(false);
+        if (Launcher.IsOpenLauncher)
+            yield return Launcher.Close(false);
         var launcher = Launcher.Enable;
         Launcher.Enable = false;
         HomeParts.ShowPhoneSigns(false);
         HomeParts.CloseEventList();
         yield return StopSounds(false, true);
-        if (NoticeWidManager.IsOpen) yield return NoticeWidManager.Close(true);
+        if (NoticeWidManager.IsOpen)
+            yield return NoticeWidManager.Close(true);
         NoticeWidManager.Enable = false;
         var toasts = NoticeWidManager.EnableNoticeToast;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
 
         if (loadedAppScenes.Exists(app => app.SceneID == id))
         {
-            if (loadedAppScenes.Count == 1) option = LoadOption.RemoveAppScene;
+            if (loadedAppScenes.Count == 1)
+                option = LoadOption.RemoveAppScene;
             else
             {
                 StopWatcher();
@@ -99,7 +132,8 @@ public sealed partial class AppSceneManager
         SplashScreenManager.FadeOutScreen(() => isOpen = true);
         yield return Wait.Until(() => isOpen);
         // The player may have left it already.
-        if (app.Exists()) yield return app.Intro();
+        if (app.Exists())
+            yield return app.Intro();
         IsLoading = false;
         loadAppSceneProc = null;
     }
@@ -107,13 +141,15 @@ public sealed partial class AppSceneManager
     IEnumerator PrepareAppScene(bool withIntro, Action? loaded)
     {
         var below = PrevScene();
-        if (LatestScene() is not { } app) yield break;
+        if (LatestScene() is not { } app)
+            yield break;
         yield return Wait.While(() => SceneManager.IsLoading);
         SceneManager.SetCurrentScene(app.SceneID);
         (_PlayAppScene, var play) = (null, _PlayAppScene);
         play?.Invoke();
         yield return app.FirstPrepare();
-        if (below.Exists()) yield return below.InterrputBeforePrepare();
+        if (below.Exists())
+            yield return below.InterrputBeforePrepare();
         yield return app.Prepare();
         if (below.Exists())
         {
@@ -122,14 +158,17 @@ public sealed partial class AppSceneManager
         }
         AddCameraDepth();
         SceneManager.SetCamera();
-        if (IsStopBgm(app.BgmPath)) yield return StopSounds(true, true);
+        if (IsStopBgm(app.BgmPath))
+            yield return StopSounds(true, true);
         loaded?.Invoke();
         yield return app.AfterPrepare();
         yield return Launcher.Initialize();
-        if (LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false);
+        if (LoadingManager.IsViewSimple)
+            LoadingManager.SetSimpleLoading(false);
         StopWatcher();
         exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
-        if (!withIntro) yield break;
+        if (!withIntro)
+            yield break;
         PlayBgm(app.BgmPath);
         yield return app.Intro();
     }
@@ -138,19 +177,23 @@ public sealed partial class AppSceneManager
 
     static void PlayBgm(string path)
     {
-        if (path != "") Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CutInOut, 0, true, "");
+        if (path != "")
+            Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CutInOut, 0, true, "");
     }
 
     /// <summary>Another music than the one that plays is wanted.</summary>
     public static bool IsStopBgm(string next_bgm_path) =>
         Sound.Manager.CurrentBgmId != "" && next_bgm_path != "" && Sound.Manager.CurrentBgmId != next_bgm_path;
 
-    public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice) => StartCoroutineByInstance(StopSounds(is_stop_bgm, is_stop_voice));
+    public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice) =>
+        StartCoroutineByInstance(StopSounds(is_stop_bgm, is_stop_voice));
 
     static IEnumerator StopSounds(bool music, bool voice)
     {
-        if (voice) Sound.Manager.StopVoice();
-        if (!music) yield break;
+        if (voice)
+            Sound.Manager.StopVoice();
+        if (!music)
+            yield break;
         Sound.Manager.StopBGM(stopSoundFadeTime, false);
         yield return Wait.Seconds(stopSoundFadeTime);
     }

@@ -11,8 +11,10 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     {
         /// <summary>Over the loaded apps.</summary>
         None,
+
         /// <summary>After closing them.</summary>
         RemoveAppScene,
+
         /// <summary>Alone, without home.</summary>
         RemoveAllScene,
     }
@@ -46,21 +48,33 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     readonly Dictionary<SceneId, RestoreSceneStateBase?> loadSceneStack = [];
     readonly List<SceneId> stackLoadSceneIDs = [];
     readonly List<AppSceneBase> loadedAppScenes = [];
-    Routine? loadAppSceneProc, exeAppSceneProc;
-    Action? _PlayAppScene, _EndAppScene;
+    Routine? loadAppSceneProc,
+        exeAppSceneProc;
+    Action? _PlayAppScene,
+        _EndAppScene;
     bool nowLoadingAppScene;
 
     /// <summary>An app is being opened, closed or uncovered.</summary>
     public static bool IsLoading { get; set; }
 
     /// <summary>Runs once when the next app's preparation starts.</summary>
-    public static Action? OnPlayAppScene { get => Instance._PlayAppScene; set => Instance._PlayAppScene = value; }
+    public static Action? OnPlayAppScene
+    {
+        get => Instance._PlayAppScene;
+        set => Instance._PlayAppScene = value;
+    }
+
     public static void AddOnPlayAppScene(Action action) => Instance._PlayAppScene += action;
 
     /// <summary>Runs once when no app is left.</summary>
-    public static Action? OnEndAppScene { get => Instance._EndAppScene; set => Instance._EndAppScene = value; }
+    public static Action? OnEndAppScene
+    {
+        get => Instance._EndAppScene;
+        set => Instance._EndAppScene = value;
+    }
 
     public static AppSceneBase? LatestScene() => Instance.loadedAppScenes.LastOrDefault();
+
     public static AppSceneBase? PrevScene() => Instance.loadedAppScenes is { Count: > 1 } apps ? apps[^2] : null;
 
     public static SceneId PrevSceneID(SceneId scene_id)
@@ -89,14 +103,17 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     public static void AddLoadAppScene(AppSceneBase appMenu)
     {
         var manager = Instance;
-        if (manager.loadedAppScenes.Contains(appMenu)) return;
+        if (manager.loadedAppScenes.Contains(appMenu))
+            return;
         manager.loadedAppScenes.Add(appMenu);
         manager.AddSceneLoadStack(appMenu.SceneID);
         // It came with a plain scene load, as after a battle: nobody else prepares it.
-        if (manager.loadAppSceneProc == null && !IsLoading) manager.StartRoutine(manager.PrepareAppScene(true, null));
+        if (manager.loadAppSceneProc == null && !IsLoading)
+            manager.StartRoutine(manager.PrepareAppScene(true, null));
     }
 
-    public static void RemoveLoadAppScene(AppSceneBase appMenu) => Singletons.Find<AppSceneManager>()?.loadedAppScenes.Remove(appMenu);
+    public static void RemoveLoadAppScene(AppSceneBase appMenu) =>
+        Singletons.Find<AppSceneManager>()?.loadedAppScenes.Remove(appMenu);
 
     void AddSceneLoadStack(SceneId id)
     {
@@ -107,7 +124,8 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
 
     void AddSceneRestoreState(SceneId id, RestoreSceneStateBase state)
     {
-        if (stackLoadSceneIDs.Contains(id)) loadSceneStack[id] = state;
+        if (stackLoadSceneIDs.Contains(id))
+            loadSceneStack[id] = state;
     }
 
     void RemoveSceneLoadStack(SceneId id)
@@ -124,7 +142,8 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         foreach (var camera in cameras.Except(others))
         {
             var below = others.Where(c => (c.Layers & camera.Layers) != 0).Select(c => c.Depth).DefaultIfEmpty(-1).Max();
-            if (below >= 0) camera.Depth = below + 1;
+            if (below >= 0)
+                camera.Depth = below + 1;
         }
     }
 }

@@ -6,7 +6,10 @@ public sealed class ButtonExtention : Button
 {
     public const float DefaultLongPressIntervalSeconds = .65f;
 
-    public readonly Listeners onPress = new(), onLongPress = new(), onLongPressing = new(), onPressEnded = new();
+    public readonly Listeners onPress = new(),
+        onLongPress = new(),
+        onLongPressing = new(),
+        onPressEnded = new();
     float pressingTime;
     bool isEnableLongPress = true;
 
@@ -25,7 +28,12 @@ public sealed class ButtonExtention : Button
     protected override void OnCreate()
     {
         base.OnCreate();
-        (NormalColor, FocusColor, PressedColor, DisabledColor) = (Grey(245), Grey(214), Grey(147), Grey(194).WithAlpha(128 / 255f));
+        (NormalColor, FocusColor, PressedColor, DisabledColor) = (
+            Grey(245),
+            Grey(214),
+            Grey(147),
+            Grey(194).WithAlpha(128 / 255f)
+        );
 
         static Color Grey(float of255) => new(of255 / 255, of255 / 255, of255 / 255);
     }
@@ -39,40 +47,51 @@ public sealed class ButtonExtention : Button
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
-        if (!IsInteractable) return;
+        if (!IsInteractable)
+            return;
         Initialize();
         IsPressing = true;
         onPress.Invoke();
-        if (IsActive) StartRoutine(WatchEnd());
+        if (IsActive)
+            StartRoutine(WatchEnd());
     }
 
     public override void OnPointerUp(PointerEvent e)
     {
         base.OnPointerUp(e);
         // No repeat comes after the finger has gone.
-        if (IsInteractable) Initialize();
+        if (IsInteractable)
+            Initialize();
     }
 
     public override void OnPointerExit(PointerEvent e)
     {
         // Once the long press has fired, leaving does not stop the repeats.
-        if (isEnableLongPress) isEnableLongPress = IsPressing = false;
+        if (isEnableLongPress)
+            isEnableLongPress = IsPressing = false;
         base.OnPointerExit(e);
     }
 
     protected override void OnFrame()
     {
-        if (!IsPressing || !IsInteractable) return;
+        if (!IsPressing || !IsInteractable)
+            return;
         pressingTime += Clock.Delta;
-        if (pressingTime < LongPressIntervalSeconds) return;
-        if (!isEnableLongPress) { onLongPressing.Invoke(); return; }
+        if (pressingTime < LongPressIntervalSeconds)
+            return;
+        if (!isEnableLongPress)
+        {
+            onLongPressing.Invoke();
+            return;
+        }
         isEnableLongPress = false;
         onLongPress.Invoke();
     }
 
     IEnumerator WatchEnd()
     {
-        while (Input.IsHeld()) yield return null;
+        while (Input.IsHeld())
+            yield return null;
         onPressEnded.Invoke();
         Initialize();
     }

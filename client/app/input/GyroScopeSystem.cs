@@ -6,10 +6,14 @@ using Engine;
 /// <summary>Notices when the player shakes the device: quick turns of direction, each within a second of the last.</summary>
 public sealed class GyroScopeSystem
 {
-    const float ShakeInterval = 1, Weakest = 1;
+    const float ShakeInterval = 1,
+        Weakest = 1;
     const int ShakeRequiredCount = 2;
 
-    Vector3 acceleration, prevAcceleration, lowPassFilteredAcc, highPassFilteredAcc;
+    Vector3 acceleration,
+        prevAcceleration,
+        lowPassFilteredAcc,
+        highPassFilteredAcc;
     int shakeCounter;
     float nowTimer;
 
@@ -23,9 +27,11 @@ public sealed class GyroScopeSystem
     /// <summary>Once a frame, after that.</summary>
     public bool IsShake()
     {
-        if (highPassFilteredAcc.LengthSquared() < Weakest) return false;
+        if (highPassFilteredAcc.LengthSquared() < Weakest)
+            return false;
         (prevAcceleration, acceleration) = (acceleration, highPassFilteredAcc);
-        if (Vector3.Dot(prevAcceleration, acceleration) >= 0) return false;
+        if (Vector3.Dot(prevAcceleration, acceleration) >= 0)
+            return false;
         var prevTimer = nowTimer;
         nowTimer = (float)Clock.Time;
         if (nowTimer - prevTimer > ShakeInterval)
@@ -33,7 +39,8 @@ public sealed class GyroScopeSystem
             shakeCounter = 0;
             return false;
         }
-        if (++shakeCounter < ShakeRequiredCount) return false;
+        if (++shakeCounter < ShakeRequiredCount)
+            return false;
         InitShakeParameter();
         return true;
     }

@@ -20,24 +20,30 @@ public sealed class SoftwareKeyboard : Component
     public void SetOriginY()
     {
         foreach (var part in transMoveRoots)
-            if (part.Exists()) originYs[part] = part.LocalPosition.Y;
+            if (part.Exists())
+                originYs[part] = part.LocalPosition.Y;
     }
 
     protected override void OnFrame()
     {
-        if (!inputField.Exists()) return;
-        if (inputField.IsFocused == bMoved || (Height < 1) != bMoved) return;
+        if (!inputField.Exists())
+            return;
+        if (inputField.IsFocused == bMoved || (Height < 1) != bMoved)
+            return;
         bMoved = !bMoved;
-        if (bMoved) SlideUp(inputField.Node);
+        if (bMoved)
+            SlideUp(inputField.Node);
         else
-            foreach (var (part, y) in originYs) Move(part, y);
+            foreach (var (part, y) in originYs)
+                Move(part, y);
     }
 
     void SlideUp(Node input)
     {
         var rect = input.Rect;
         var covered = Height - input.ToScreen(rect.Corner).Y;
-        if (covered <= 0) return;
+        if (covered <= 0)
+            return;
         foreach (var part in transMoveRoots)
             if (part.Exists())
             {
@@ -46,5 +52,9 @@ public sealed class SoftwareKeyboard : Component
             }
     }
 
-    static void Move(Node part, float y) { if (part.Exists()) Engine.Tween.Move(part, new Vector2(part.LocalPosition.X, y), SlideTime); }
+    static void Move(Node part, float y)
+    {
+        if (part.Exists())
+            Engine.Tween.Move(part, new Vector2(part.LocalPosition.X, y), SlideTime);
+    }
 }

@@ -82,7 +82,13 @@ public static class ResetList
     public static void Run()
     {
         foreach (var reset in all)
-            try { reset(); }
-            catch (Exception e) { Engine.Log.Error($"reset {reset.Method.DeclaringType?.Name}.{reset.Method.Name}", e); }
+            try
+            {
+                reset();
+            }
+            catch (Exception e)
+            {
+                Engine.Log.Error($"reset {reset.Method.DeclaringType?.Name}.{reset.Method.Name}", e);
+            }
     }
 }

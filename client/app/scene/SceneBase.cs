@@ -8,5 +8,8 @@ public abstract class SceneBase : BehaviourBase
     protected override void OnCreate() => SceneManager.CurrentScenes.Add(this);
 
     /// <summary>The next scene waits until this has ended.</summary>
-    public virtual IEnumerator WillUnload() { yield break; }
+    public virtual IEnumerator WillUnload()
+    {
+        yield break;
+    }
 }

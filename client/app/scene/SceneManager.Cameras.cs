@@ -18,13 +18,15 @@ public sealed partial class SceneManager
         var manager = Instance;
         manager.TakeCameras();
         manager.canvasSetCamera.RemoveAll(entry => !entry.Canvas.Exists());
-        foreach (var (canvas, force) in manager.canvasSetCamera.ToArray()) SetCanvasCamera(canvas, force);
+        foreach (var (canvas, force) in manager.canvasSetCamera.ToArray())
+            SetCanvasCamera(canvas, force);
     }
 
     public static void RegisterCanvas(Canvas? canvas, bool bForceChange)
     {
         var registered = Instance.canvasSetCamera;
-        if (canvas.Exists() && !registered.Exists(entry => entry.Canvas == canvas)) registered.Add((canvas, bForceChange));
+        if (canvas.Exists() && !registered.Exists(entry => entry.Canvas == canvas))
+            registered.Add((canvas, bForceChange));
     }
 
     public static void UnRegisterCanvas(Canvas? canvas) => Instance.canvasSetCamera.RemoveAll(entry => entry.Canvas == canvas);
@@ -36,7 +38,12 @@ public sealed partial class SceneManager
     {
         Camera? best = null;
         foreach (var camera in Instance._currentSceneCameras)
-            if (camera.Exists() && camera.Node.Scene == scene && camera.Sees(layer & 31) && (best == null || camera.Depth > best.Depth))
+            if (
+                camera.Exists()
+                && camera.Node.Scene == scene
+                && camera.Sees(layer & 31)
+                && (best == null || camera.Depth > best.Depth)
+            )
                 best = camera;
         return best;
     }
@@ -45,19 +52,24 @@ public sealed partial class SceneManager
     static void GiveCameras(Scene scene)
     {
         foreach (var root in scene.Roots)
-            foreach (var canvas in root.GetAll<Canvas>())
-                if (canvas.Camera == null) canvas.Camera = CameraOf(scene, canvas.Node.Layer);
+        foreach (var canvas in root.GetAll<Canvas>())
+            if (canvas.Camera == null)
+                canvas.Camera = CameraOf(scene, canvas.Node.Layer);
     }
 
     public static void SetCanvasCamera(Canvas? canvas, bool bForceChange)
     {
-        if (!canvas.Exists() || (canvas.Camera != null && !bForceChange)) return;
-        if (GetCurrentCamera(canvas.Node.Layer) is { } camera) canvas.Camera = camera;
+        if (!canvas.Exists() || (canvas.Camera != null && !bForceChange))
+            return;
+        if (GetCurrentCamera(canvas.Node.Layer) is { } camera)
+            canvas.Camera = camera;
     }
 
     public static void SetCanvasCamera(Node? go, bool bForceChange)
     {
-        if (!go.Exists()) return;
-        foreach (var canvas in go.GetAll<Canvas>()) SetCanvasCamera(canvas, bForceChange);
+        if (!go.Exists())
+            return;
+        foreach (var canvas in go.GetAll<Canvas>())
+            SetCanvasCamera(canvas, bForceChange);
     }
 }

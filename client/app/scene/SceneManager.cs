@@ -21,11 +21,16 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
     public static event Action? DidChangeScene;
 
     public static void Create() => _ = Instance;
+
     public static bool IsLoaded(SceneId id) => Scenes.IsLoaded((int)id);
 
     /// <summary>Over the loaded scenes or in their place; active once loaded if asked.</summary>
-    public static void Load(SceneId id, bool bAdditive, bool bActive) => StartCoroutineByInstance(Instance._Load(id, false, bAdditive, bActive));
-    public static void LoadAsync(SceneId id, bool bAdditive, bool bActive) => StartCoroutineByInstance(Instance._Load(id, true, bAdditive, bActive));
+    public static void Load(SceneId id, bool bAdditive, bool bActive) =>
+        StartCoroutineByInstance(Instance._Load(id, false, bAdditive, bActive));
+
+    public static void LoadAsync(SceneId id, bool bAdditive, bool bActive) =>
+        StartCoroutineByInstance(Instance._Load(id, true, bAdditive, bActive));
+
     public static void UnloadAsync(SceneId id) => StartCoroutineByInstance(Instance._Unload(id));
 
     protected override void OnCreate()
@@ -42,18 +47,21 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
 
     IEnumerator _Load(SceneId id, bool bAsync, bool bAdditive, bool bActive)
     {
-        while (_isLoading) yield return null;
+        while (_isLoading)
+            yield return null;
         _isLoading = true;
         Hub.CrashlyticsSetCustomKey("IsSceneLoading", "true");
         Hub.CrashlyticsSetCustomKey("Scene", id.ToString());
         foreach (var scene in CurrentScenes.ToArray())
-            if (scene.Exists()) yield return scene.WillUnload();
+            if (scene.Exists())
+                yield return scene.WillUnload();
         CurrentScenes.Clear();
         CurrentSceneId = id;
         var load = Scenes.Load((int)id, bAdditive, bAsync);
         // A scene that cannot be made must not keep the loader busy for ever.
         yield return load;
-        if (bActive && load.Scene is { } made) Scenes.Active = made;
+        if (bActive && load.Scene is { } made)
+            Scenes.Active = made;
         yield return null;
         Assets.ReleaseUnused();
         EventSystemInstance.Enabled = true;
@@ -63,7 +71,8 @@ public sealed partial class SceneManager : BehaviourSingleton<SceneManager>
 
     IEnumerator _Unload(SceneId id)
     {
-        while (_isLoading) yield return null;
+        while (_isLoading)
+            yield return null;
         _isLoading = true;
         yield return Scenes.Unload((int)id);
         Assets.ReleaseUnused();

@@ -17,9 +17,11 @@ public abstract class SequenceBase<T>
     protected internal SequenceOptionBase option = null!;
     protected internal T scene = default!;
 
-    public virtual void Init(SequenceManagerBase<T> mng, SequenceOptionBase _option) => (manager, option, scene) = (mng, _option, mng.scene);
+    public virtual void Init(SequenceManagerBase<T> mng, SequenceOptionBase _option) =>
+        (manager, option, scene) = (mng, _option, mng.scene);
 
     public abstract IEnumerator Execute();
+
     /// <summary>When the machine leaves the step.</summary>
     public abstract void Exit();
 

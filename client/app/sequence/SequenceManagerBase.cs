@@ -9,7 +9,8 @@ public abstract class SequenceManagerBase<T>
     /// <summary>Step number to step class; filled before the first switch.</summary>
     protected Dictionary<int, Type> seqs = [];
     protected internal T scene = default!;
-    int prevSeq, switches;
+    int prevSeq,
+        switches;
     Routine? coSeq;
 
     /// <summary>The number asked for last.</summary>
@@ -34,14 +35,17 @@ public abstract class SequenceManagerBase<T>
         CurrentSeqObj?.Exit();
         CurrentSeqOption = _option ?? new();
         CurrentSeqOption.prevSeq = prevSeq;
-        if (!seqs.TryGetValue(seq, out var type)) return;
+        if (!seqs.TryGetValue(seq, out var type))
+            return;
         var step = (SequenceBase<T>)Activator.CreateInstance(type, true)!;
         CurrentSeqObj = step;
         prevSeq = seq;
         step.Init(this, CurrentSeqOption);
         var started = SceneManager.StartCoroutineByInstance(step.Execute());
         // The step may have moved on before its first wait: then the newer routine counts.
-        if (own == switches) coSeq = started;
-        else started.Stop();
+        if (own == switches)
+            coSeq = started;
+        else
+            started.Stop();
     }
 }

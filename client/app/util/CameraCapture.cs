@@ -8,7 +8,8 @@ public static class CameraCapture
 {
     public static IEnumerator SaveCapture(string savePath, Camera? camera, int w, int h, float size)
     {
-        if (!camera.Exists()) yield break;
+        if (!camera.Exists())
+            yield break;
         yield return Wait.EndOfFrame;
         using var picture = Capture.View(camera, w, h, size);
         Files.Write(savePath, Capture.ToPng(picture));

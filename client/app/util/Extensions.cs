@@ -6,15 +6,20 @@ using VemraUtil.Scene;
 
 public static class GameObjectExtension
 {
-    public static T AddMissingComponent<T>(this Node obj) where T : Component, new() => obj.Need<T>();
+    public static T AddMissingComponent<T>(this Node obj)
+        where T : Component, new() => obj.Need<T>();
+
     public static void SetLayer(this Node obj, Layer layer) => obj.SetLayerOfTree((int)layer);
+
     public static void SetLayer(this Node obj, int layer) => obj.SetLayerOfTree(layer);
 
     /// <summary>Takes particles away for players who switched effects off.</summary>
     public static void RemoveParticlesInChilren(this Node obj)
     {
-        if (SaveData.Instance.userData.IsEffect) return;
-        foreach (var particles in obj.GetAll<Particles>()) particles.Node.Destroy();
+        if (SaveData.Instance.userData.IsEffect)
+            return;
+        foreach (var particles in obj.GetAll<Particles>())
+            particles.Node.Destroy();
     }
 }
 
@@ -33,11 +38,13 @@ public static class RectTransformExtension
         rt.GetWorldCorners(corners);
         var count = 0;
         foreach (var corner in corners)
-            if (targetRect.Contains(corner)) count++;
+            if (targetRect.Contains(corner))
+                count++;
         return count;
     }
 
     public static bool IsVisibleAllCorners(this Node rt, Rect targetRect) => rt.CountCornerContains(targetRect) == 4;
+
     public static bool IsVisibleCorner(this Node rt, Rect targetRect) => rt.CountCornerContains(targetRect) > 0;
 }
 
@@ -46,9 +53,15 @@ public static class CanvasExtension
     /// <summary>Gives the canvas the camera of a layer, or that of the UI.</summary>
     public static void SetCanvasCamera(this Canvas? canvas, int layer)
     {
-        if (!canvas.Exists()) return;
-        if ((SceneManager.GetCurrentCamera(layer) ?? SceneManager.GetCurrentCamera((int)Layer.UI)) is { } camera) canvas.Camera = camera;
+        if (!canvas.Exists())
+            return;
+        if ((SceneManager.GetCurrentCamera(layer) ?? SceneManager.GetCurrentCamera((int)Layer.UI)) is { } camera)
+            canvas.Camera = camera;
     }
 
-    public static void SetCanvasCamera(this Canvas? canvas) { if (canvas.Exists()) canvas.SetCanvasCamera(canvas.Node.Layer); }
+    public static void SetCanvasCamera(this Canvas? canvas)
+    {
+        if (canvas.Exists())
+            canvas.SetCanvasCamera(canvas.Node.Layer);
+    }
 }

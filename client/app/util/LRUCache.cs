@@ -13,7 +13,8 @@ public sealed class LRUCache<T>(int num)
     public void Add(T obj)
     {
         var at = cache.IndexOf(obj);
-        if (at >= 0) cache.RemoveAt(at);
+        if (at >= 0)
+            cache.RemoveAt(at);
         else if (cache.Count >= capacity)
         {
             OnRemoveCache?.Invoke(cache[^1]);

@@ -3,7 +3,8 @@ namespace VemraUtil;
 using Engine;
 
 /// <summary>Copies of one node that are used again instead of being made anew: rows, icons, hearts.</summary>
-public sealed class ObjectPool<T>(Node? template) : IDisposable where T : Component
+public sealed class ObjectPool<T>(Node? template) : IDisposable
+    where T : Component
 {
     readonly Stack<T> pool = [];
 
@@ -15,15 +16,18 @@ public sealed class ObjectPool<T>(Node? template) : IDisposable where T : Compon
     {
         T? copy = null;
         while (copy == null && pool.Count > 0)
-            if (pool.Pop() is var known && known.Exists()) copy = known;
-        if (copy == null && BehaviourBase.Instantiate(template, parent)?.Get<T>() is { } made) All.Add(copy = made);
+            if (pool.Pop() is var known && known.Exists())
+                copy = known;
+        if (copy == null && BehaviourBase.Instantiate(template, parent)?.Get<T>() is { } made)
+            All.Add(copy = made);
         BehaviourBase.SetActive(copy, true);
         return copy;
     }
 
     public void Return(T? obj)
     {
-        if (!obj.Exists()) return;
+        if (!obj.Exists())
+            return;
         BehaviourBase.SetActive(obj, false);
         pool.Push(obj);
     }
@@ -31,7 +35,8 @@ public sealed class ObjectPool<T>(Node? template) : IDisposable where T : Compon
     public void Clear()
     {
         foreach (var copy in All)
-            if (copy.Exists()) copy.Node.Destroy();
+            if (copy.Exists())
+                copy.Node.Destroy();
         All.Clear();
         pool.Clear();
     }

@@ -14,19 +14,22 @@ public static class ProbabilityCalc
         var text = percent.ToString(CultureInfo.InvariantCulture);
         var point = text.IndexOf('.');
         var scale = 1;
-        for (var i = point < 1 ? text.Length : point + 1; i < text.Length && scale < 10_000_000; i++) scale *= 10;
+        for (var i = point < 1 ? text.Length : point + 1; i < text.Length && scale < 10_000_000; i++)
+            scale *= 10;
         return Luck.Range(0, scale * 100) < (int)(percent * scale);
     }
 
-    public static T DetermineFromDict<T>(Dictionary<T, int> weights) where T : notnull =>
-        DetermineFromDict(weights.ToDictionary(entry => entry.Key, entry => (float)entry.Value));
+    public static T DetermineFromDict<T>(Dictionary<T, int> weights)
+        where T : notnull => DetermineFromDict(weights.ToDictionary(entry => entry.Key, entry => (float)entry.Value));
 
     /// <summary>One key, by weight. Of an empty table there is none: the call fails.</summary>
-    public static T DetermineFromDict<T>(Dictionary<T, float> weights) where T : notnull
+    public static T DetermineFromDict<T>(Dictionary<T, float> weights)
+        where T : notnull
     {
         var rest = Luck.Range(0, weights.Values.Sum());
         foreach (var (key, weight) in weights)
-            if ((rest -= weight) <= 0) return key;
+            if ((rest -= weight) <= 0)
+                return key;
         return weights.Keys.ElementAt(0);
     }
 }

@@ -13,10 +13,14 @@ public static partial class StringExtension
     }
 
     /// <summary>Anything that is no digit counts as 15.</summary>
-    public static int HexToDecimal(char ch) => ch switch
-    {
-        >= '0' and <= '9' => ch - '0', >= 'A' and <= 'F' => ch - 'A' + 10, >= 'a' and <= 'f' => ch - 'a' + 10, _ => 15,
-    };
+    public static int HexToDecimal(char ch) =>
+        ch switch
+        {
+            >= '0' and <= '9' => ch - '0',
+            >= 'A' and <= 'F' => ch - 'A' + 10,
+            >= 'a' and <= 'f' => ch - 'a' + 10,
+            _ => 15,
+        };
 
     /// <summary>One piece of a text, empty where there is none.</summary>
     public static string GetSplitString(this string str, char separator, int index) =>

@@ -17,8 +17,11 @@ public sealed class AssetBundleManifest : IJsonOnSerializing, IJsonOnDeserialize
         public string[] dependencies = [];
     }
 
-    [JsonInclude] List<string> keys = [];
-    [JsonInclude] List<Data> values = [];
+    [JsonInclude]
+    List<string> keys = [];
+
+    [JsonInclude]
+    List<Data> values = [];
     Dictionary<string, Data> allAssets = [];
 
     /// <summary>Null for bytes that are damaged or under another key.</summary>
@@ -26,7 +29,9 @@ public sealed class AssetBundleManifest : IJsonOnSerializing, IJsonOnDeserialize
     {
         try
         {
-            return Json.Read<AssetBundleManifest>(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(Deployment.Key("assetManifest"), bytes)));
+            return Json.Read<AssetBundleManifest>(
+                Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(Deployment.Key("assetManifest"), bytes))
+            );
         }
         catch (Exception e)
         {
@@ -36,9 +41,13 @@ public sealed class AssetBundleManifest : IJsonOnSerializing, IJsonOnDeserialize
     }
 
     public string[] GetAllAssetBundles() => [.. allAssets.Keys];
+
     public Data[] GetAllAssetDatas() => [.. allAssets.Values];
+
     public string[] GetAllDependencies(string name) => allAssets.GetValueOrDefault(name)?.dependencies ?? [];
+
     public string GetAssetBundleHashString(string name) => allAssets.GetValueOrDefault(name)?.hash ?? "";
+
     public Hash128 GetAssetBundleHash(string name) => Hash128.Parse(GetAssetBundleHashString(name));
 
     /// <summary>The bundle with all that it needs, each once, however they refer to each other.</summary>
@@ -47,7 +56,8 @@ public sealed class AssetBundleManifest : IJsonOnSerializing, IJsonOnDeserialize
         List<string> all = [name];
         for (var i = 0; i < all.Count; i++)
             foreach (var other in GetAllDependencies(all[i]))
-                if (!all.Contains(other)) all.Add(other);
+                if (!all.Contains(other))
+                    all.Add(other);
         return all;
     }
 

@@ -33,11 +33,13 @@ public sealed class AssetList : Singleton<AssetList>, IJsonOnDeserialized
         // On a worker: it is long, and the title moves meanwhile.
         var reading = Background.Run(() =>
         {
-            if (www.Error != AssetBundleError.None) throw new IOException($"[AssetList.Load] www error={www.Error}");
+            if (www.Error != AssetBundleError.None)
+                throw new IOException($"[AssetList.Load] www error={www.Error}");
             Json.ReadInto(Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(Deployment.Key("assetList"), www.bytes!)), list);
         });
         yield return reading;
-        if (reading.Error is { } error) Hub.CrashlyticsLogException(error);
+        if (reading.Error is { } error)
+            Hub.CrashlyticsLogException(error);
         www.Dispose();
     }
 

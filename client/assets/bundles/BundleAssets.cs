@@ -10,27 +10,39 @@ public static class BundleAssets
     static readonly (Type Type, AssetKind Kind, Func<Package, string, object?> Load)[] readers =
     [
         (typeof(string), AssetKind.Text, (bundle, name) => bundle.Load(name, AssetKind.Text)),
-        (typeof(LocalizeData), AssetKind.Text, (bundle, name) => Json.Read<LocalizeData>((string)bundle.Load(name, AssetKind.Text)!)),
+        (typeof(LocalizeData), AssetKind.Text, (bundle, name) =>
+            Json.Read<LocalizeData>((string)bundle.Load(name, AssetKind.Text)!)
+        ),
         (typeof(AudioClip), AssetKind.Sound, (bundle, name) => AudioClip.Find(name, bundle)),
-        (typeof(CharacterData), AssetKind.Character, (bundle, name) => Ready(CharacterData.Load(name, bundle), x => x.LoadPicture())),
+        (typeof(CharacterData), AssetKind.Character, (bundle, name) =>
+            Ready(CharacterData.Load(name, bundle), x => x.LoadPicture())
+        ),
         (typeof(StillData), AssetKind.Skeleton, (bundle, name) => Ready(StillData.Load(name, bundle), x => x.LoadPictures())),
-        (typeof(Texture), AssetKind.Texture, (bundle, name) => Ready((Texture?)bundle.Load(name, AssetKind.Texture), x => _ = x.Image)),
-        (typeof(Sprite), AssetKind.Sprite, (bundle, name) => Ready((Sprite?)bundle.Load(name, AssetKind.Sprite), x => _ = x.Texture.Image)),
+        (typeof(Texture), AssetKind.Texture, (bundle, name) =>
+            Ready((Texture?)bundle.Load(name, AssetKind.Texture), x => _ = x.Image)
+        ),
+        (typeof(Sprite), AssetKind.Sprite, (bundle, name) =>
+            Ready((Sprite?)bundle.Load(name, AssetKind.Sprite), x => _ = x.Texture.Image)
+        ),
         (typeof(byte[]), AssetKind.Data, (bundle, name) => bundle.Load(name, AssetKind.Data)),
     ];
 
-    static T? Ready<T>(T? asset, Action<T> decode) where T : class
+    static T? Ready<T>(T? asset, Action<T> decode)
+        where T : class
     {
-        if (asset != null) decode(asset);
+        if (asset != null)
+            decode(asset);
         return asset;
     }
 
     /// <summary>Reads and decodes on a worker. Null, reported once, if the bundle has none of that name and type.</summary>
-    public static BackgroundWork<object?> LoadAssetAsync(this Package bundle, string name, Type? type) => Background.Run(() =>
-    {
-        foreach (var reader in readers)
-            if ((type == null || type == reader.Type) && bundle.Has(name, reader.Kind)) return reader.Load(bundle, name);
-        Log.Once($"no {type?.Name ?? "asset"} \"{name}\" in {Path.GetFileName(bundle.Path)}");
-        return null;
-    });
+    public static BackgroundWork<object?> LoadAssetAsync(this Package bundle, string name, Type? type) =>
+        Background.Run(() =>
+        {
+            foreach (var reader in readers)
+                if ((type == null || type == reader.Type) && bundle.Has(name, reader.Kind))
+                    return reader.Load(bundle, name);
+            Log.Once($"no {type?.Name ?? "asset"} \"{name}\" in {Path.GetFileName(bundle.Path)}");
+            return null;
+        });
 }

@@ -23,13 +23,15 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
     public override void Close() => Try(() => file?.Dispose());
 
     /// <summary>Puts the whole file in place, then the hash beside it: only a whole one is ever trusted.</summary>
-    public bool Install() => Try(() =>
-    {
-        Files.Delete(path + WWW.HashEnding); // it must never vouch for another content
-        File.Move(aside, path, overwrite: true);
-        if (!hash.IsZero) File.WriteAllText(path + WWW.HashEnding, hash.ToString());
-        FullDisk.Forget();
-    });
+    public bool Install() =>
+        Try(() =>
+        {
+            Files.Delete(path + WWW.HashEnding); // it must never vouch for another content
+            File.Move(aside, path, overwrite: true);
+            if (!hash.IsZero)
+                File.WriteAllText(path + WWW.HashEnding, hash.ToString());
+            FullDisk.Forget();
+        });
 
     /// <summary>Removes what did not take the target's place.</summary>
     public void Discard()
@@ -40,7 +42,8 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
 
     FileStream Open()
     {
-        if (file != null) return file;
+        if (file != null)
+            return file;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         return file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.Delete, bufferSize: 0);
     }

@@ -11,7 +11,10 @@ public readonly record struct Hash128(UInt128 Value)
 
     /// <summary>All zero for a text that is no hash.</summary>
     public static Hash128 Parse(string text) =>
-        text.Trim() is { Length: 32 } digits && UInt128.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value) ? new(value) : default;
+        text.Trim() is { Length: 32 } digits
+        && UInt128.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var value)
+            ? new(value)
+            : default;
 
     /// <summary>A stable hash of any text, for names of files.</summary>
     public static Hash128 Of(string text) => Parse(Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text))));

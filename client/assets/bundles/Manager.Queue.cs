@@ -21,7 +21,10 @@ public sealed partial class Manager
     {
         while (true)
         {
-            if (nowDownloadings.Count < Math.Min(kDownloadCountMax, downloadQueue.Count) && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next)
+            if (
+                nowDownloadings.Count < Math.Min(kDownloadCountMax, downloadQueue.Count)
+                && downloadQueue.Find(x => !nowDownloadings.Contains(x)) is { } next
+            )
                 StartRoutine(DownloadCore(next));
             yield return null;
         }
@@ -37,16 +40,19 @@ public sealed partial class Manager
             UnloadAsset(data.assetbundleName, false);
             loadedAssetBundles[data.assetbundleName] = new(data.tag, bundle);
         }
-        else if (www.Error is not (AssetBundleError.None or AssetBundleError.Cancel)) Engine.Log.Once($"bundle {data.assetbundleName}: {www.Error}");
+        else if (www.Error is not (AssetBundleError.None or AssetBundleError.Cancel))
+            Engine.Log.Once($"bundle {data.assetbundleName}: {www.Error}");
         // Who only wants the file asks the player himself.
-        if (www is { Error: AssetBundleError.FileSaveFailed, Type: WWWType.LoadOrDownload }) FullDisk.Tell();
+        if (www is { Error: AssetBundleError.FileSaveFailed, Type: WWWType.LoadOrDownload })
+            FullDisk.Tell();
         www.Dispose();
         downloadQueue.Remove(data);
         nowDownloadings.Remove(data);
     }
 
     /// <summary>The transfer that will load a bundle; null if it is loaded already.</summary>
-    internal static WWW? Queue(string name, string tag) => IsLoaded(name) ? null : Instance.Find(name) ?? Instance.Add(tag, name, WWW.LoadFromCacheOrDownload);
+    internal static WWW? Queue(string name, string tag) =>
+        IsLoaded(name) ? null : Instance.Find(name) ?? Instance.Add(tag, name, WWW.LoadFromCacheOrDownload);
 
     WWW QueueDownload(string name)
     {
@@ -58,7 +64,13 @@ public sealed partial class Manager
 
     WWW Add(string tag, string name, Func<string, string, Hash128, AssetTypeId, string, WWW> make)
     {
-        var www = make(ServerUrl + name, SavePath(name), assetBundleManifest?.GetAssetBundleHash(name) ?? default, AssetTypeId.AssetBundle, name);
+        var www = make(
+            ServerUrl + name,
+            SavePath(name),
+            assetBundleManifest?.GetAssetBundleHash(name) ?? default,
+            AssetTypeId.AssetBundle,
+            name
+        );
         downloadQueue.Add(new(tag, name, www));
         return www;
     }
@@ -69,7 +81,8 @@ public sealed partial class Manager
     public static void ClearQueue(string assetBundleName)
     {
         var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
-        if (queue.Find(x => x.assetbundleName == assetBundleName && !running.Contains(x)) is not { } data) return;
+        if (queue.Find(x => x.assetbundleName == assetBundleName && !running.Contains(x)) is not { } data)
+            return;
         data.www.Cancel();
         queue.Remove(data);
     }
@@ -79,7 +92,8 @@ public sealed partial class Manager
     {
         var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
         foreach (var data in queue)
-            if (!running.Contains(data)) data.www.Cancel();
+            if (!running.Contains(data))
+                data.www.Cancel();
         queue.Clear();
         running.Clear();
     }

@@ -16,29 +16,36 @@ public sealed partial class Manager
 
     /// <summary>The open bundle, if all that it needs is loaded too.</summary>
     public static Package? GetLoadedAssetbundle(string name) =>
-        (Instance.assetBundleManifest?.GetAllDependencies(name) ?? []).All(IsLoaded) ? Instance.loadedAssetBundles.GetValueOrDefault(name)?.Asset : null;
+        (Instance.assetBundleManifest?.GetAllDependencies(name) ?? []).All(IsLoaded)
+            ? Instance.loadedAssetBundles.GetValueOrDefault(name)?.Asset
+            : null;
 
     public static void UnloadAsset(string assetbundleName, bool bUnloadAllLoadedObjects)
     {
-        if (Instance.loadedAssetBundles.Remove(assetbundleName, out var data)) data.Asset.Unload(bUnloadAllLoadedObjects);
+        if (Instance.loadedAssetBundles.Remove(assetbundleName, out var data))
+            data.Asset.Unload(bUnloadAllLoadedObjects);
     }
 
     /// <summary>Releases the bundles of a screen; what was taken from them stays usable.</summary>
     public static void UnloadAssetByTag(string tag) => Unload(x => x.Tag == tag, false);
+
     public static void UnloadAssetByTagWithout(string tag) => Unload(x => x.Tag != tag, false);
+
     public static void UnloadAssetAll(bool bUnloadAllLoadedObjects) => Unload(_ => true, bUnloadAllLoadedObjects);
 
     static void Unload(Predicate<LoadedAssetData> which, bool bUnloadAllLoadedObjects)
     {
         foreach (var (name, data) in Instance.loadedAssetBundles.ToArray())
-            if (which(data)) UnloadAsset(name, bUnloadAllLoadedObjects);
+            if (which(data))
+                UnloadAsset(name, bUnloadAllLoadedObjects);
     }
 
     /// <summary>Deletes the kept files but those whose path matches one of the patterns.</summary>
     public static IEnumerator DeleteCache(string[]? excludes = null)
     {
         var manager = Instance;
-        if (manager.bAssetDeleting) yield break;
+        if (manager.bAssetDeleting)
+            yield break;
         manager.bAssetDeleting = true;
         try
         {
@@ -51,10 +58,13 @@ public sealed partial class Manager
     }
 
     /// <summary>On a worker. A file that cannot be deleted is left and stops nothing.</summary>
-    internal static BackgroundWork DeleteFiles(string folder, string[]? excludes = null) => Background.Run(() =>
-    {
-        if (!Directory.Exists(folder)) return;
-        foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-            if (excludes?.Any(pattern => Regex.IsMatch(file, pattern)) != true) Files.Delete(file);
-    });
+    internal static BackgroundWork DeleteFiles(string folder, string[]? excludes = null) =>
+        Background.Run(() =>
+        {
+            if (!Directory.Exists(folder))
+                return;
+            foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
+                if (excludes?.Any(pattern => Regex.IsMatch(file, pattern)) != true)
+                    Files.Delete(file);
+        });
 }

@@ -15,7 +15,8 @@ public sealed partial class Manager : BehaviourBase
     {
         get
         {
-            if (_instance.Exists()) return _instance;
+            if (_instance.Exists())
+                return _instance;
             var node = Node.Create("AssetBundleManager");
             Scenes.Keep(node);
             return _instance = node.Add<Manager>();
@@ -38,12 +39,19 @@ public sealed partial class Manager : BehaviourBase
     }
 
     public static void SetManifest(AssetBundleManifest? manifest) => Instance.assetBundleManifest = manifest;
+
     public static bool IsExistManifest() => Instance.assetBundleManifest != null;
+
     public static AssetBundleManifest.Data[]? AllDatas => Instance.assetBundleManifest?.GetAllAssetDatas();
+
     public static int GetAllSize() => (int)Math.Min(int.MaxValue, AllDatas?.Sum(x => (long)x.fileSize) ?? 0);
 
     public static List<string> GetAssetNames(string pattern) =>
-        [.. (Instance.assetBundleManifest?.GetAllAssetBundles() ?? []).Where(name => System.Text.RegularExpressions.Regex.IsMatch(name, pattern))];
+        [
+            .. (Instance.assetBundleManifest?.GetAllAssetBundles() ?? []).Where(name =>
+                System.Text.RegularExpressions.Regex.IsMatch(name, pattern)
+            ),
+        ];
 
     // ---- loading
 
@@ -53,7 +61,8 @@ public sealed partial class Manager : BehaviourBase
     /// </summary>
     public static Operation LoadAsset(string assetBundleName, string assetName, Type? type, string tag, bool bLoadOnly = false)
     {
-        if (Instance.assetBundleManifest is not { } manifest) return new LoadOperationError(AssetBundleError.ManifestNotFound);
+        if (Instance.assetBundleManifest is not { } manifest)
+            return new LoadOperationError(AssetBundleError.ManifestNotFound);
         StartDownloadLoop();
         return new LoadAssetOperation(assetBundleName, manifest.GetAllDependencies(assetBundleName), assetName, type, tag);
     }
@@ -68,13 +77,15 @@ public sealed partial class Manager : BehaviourBase
         }
         StartDownloadLoop();
         var all = manifest.WithDependencies(assetBundleName);
-        for (var i = all.Count - 1; i > 0; i--) Instance.QueueDownload(all[i]);
+        for (var i = all.Count - 1; i > 0; i--)
+            Instance.QueueDownload(all[i]);
         return new DownloadOperation(Instance.QueueDownload(assetBundleName));
     }
 
     public static bool IsNeedDownload(string assetBundleName)
     {
-        if (Instance.assetBundleManifest == null) return false;
+        if (Instance.assetBundleManifest == null)
+            return false;
         StartDownloadLoop();
         return IsNeedDownloadThreadSafe(assetBundleName);
     }
@@ -82,7 +93,9 @@ public sealed partial class Manager : BehaviourBase
     /// <summary>For workers: starts nothing.</summary>
     public static bool IsNeedDownloadThreadSafe(string assetBundleName) =>
         _instance?.assetBundleManifest is { } manifest
-        && manifest.WithDependencies(assetBundleName).Any(name => WWW.IsNeedDownload(SavePath(name), manifest.GetAssetBundleHashString(name)));
+        && manifest
+            .WithDependencies(assetBundleName)
+            .Any(name => WWW.IsNeedDownload(SavePath(name), manifest.GetAssetBundleHashString(name)));
 
     public static bool IsExistFile(string assetBundleName) => File.Exists(SavePath(assetBundleName));
 
@@ -104,6 +117,7 @@ public sealed partial class Manager : BehaviourBase
 
     public static void Log(string message)
     {
-        if (IsEnableCrashlyticsLog) Hub.CrashlyticsLog(message);
+        if (IsEnableCrashlyticsLog)
+            Hub.CrashlyticsLog(message);
     }
 }

@@ -9,20 +9,24 @@ public abstract class Operation : IEnumerator
     protected WWW? www;
 
     public virtual object? Current => null;
+
     public virtual void Reset() { }
+
     public virtual AssetBundleError Error => www?.Error ?? AssetBundleError.None;
 
     /// <summary>Takes one step; false once it has ended.</summary>
     public abstract bool MoveNext();
 
     /// <summary>Null until it is loaded, and for an asset of another type.</summary>
-    public virtual T? GetAsset<T>() where T : class => null;
+    public virtual T? GetAsset<T>()
+        where T : class => null;
 }
 
 /// <summary>Ends at once with an error.</summary>
 public sealed class LoadOperationError(AssetBundleError error = AssetBundleError.UnknownError) : Operation
 {
     public override AssetBundleError Error => error;
+
     public override bool MoveNext() => false;
 }
 
@@ -46,17 +50,21 @@ public sealed class LoadManifestOperation : Operation
 
     public override bool MoveNext()
     {
-        if (www == null) return false;
-        if (www.MoveNext()) return true;
+        if (www == null)
+            return false;
+        if (www.MoveNext())
+            return true;
         error = www.Error;
         if (error == AssetBundleError.None)
         {
             var bytes = www.bytes!;
             reading ??= Background.Run(() => AssetBundleManifest.Load(bytes));
-            if (!reading.IsFinished) return true;
+            if (!reading.IsFinished)
+                return true;
             Manager.SetManifest(reading.Result);
             // The title asks again instead of going on without content.
-            if (!Manager.IsExistManifest()) error = AssetBundleError.LoadFailed;
+            if (!Manager.IsExistManifest())
+                error = AssetBundleError.LoadFailed;
         }
         www.Dispose();
         www = null;
@@ -69,7 +77,9 @@ public sealed class LoadAssetOperation : Operation
 {
     readonly string[] needs;
     readonly WWW?[] transfers;
-    readonly string assetbundleName, assetName, tag;
+    readonly string assetbundleName,
+        assetName,
+        tag;
     readonly Type? type;
     Package? bundle;
     BackgroundWork<object?>? request;
@@ -82,11 +92,13 @@ public sealed class LoadAssetOperation : Operation
         transfers = [.. needs.Select(name => Manager.Queue(name, tag))];
     }
 
-    public override T? GetAsset<T>() where T : class => hasEnded ? request?.Result as T : null;
+    public override T? GetAsset<T>()
+        where T : class => hasEnded ? request?.Result as T : null;
 
     public override bool MoveNext()
     {
-        if (!hasEnded) hasEnded = !Step();
+        if (!hasEnded)
+            hasEnded = !Step();
         return !hasEnded;
     }
 
@@ -94,15 +106,18 @@ public sealed class LoadAssetOperation : Operation
     {
         if (request != null)
         {
-            if (!request.IsFinished) return true;
+            if (!request.IsFinished)
+                return true;
             // Another screen may have released the bundle under the load.
-            if (request.Result != null || bundle!.IsOpen) return false;
+            if (request.Result != null || bundle!.IsOpen)
+                return false;
             request = null;
         }
         var waits = false;
         for (var i = 0; i < needs.Length; i++)
         {
-            if (Manager.IsLoaded(needs[i])) continue;
+            if (Manager.IsLoaded(needs[i]))
+                continue;
             waits = true;
             if (transfers[i] is { isDone: true, Error: not AssetBundleError.None } failed)
             {
@@ -110,10 +125,13 @@ public sealed class LoadAssetOperation : Operation
                 return false;
             }
             // Released since, or fetched by somebody who only wanted the file.
-            if (transfers[i] is null or { isDone: true }) transfers[i] = Manager.Queue(needs[i], tag);
+            if (transfers[i] is null or { isDone: true })
+                transfers[i] = Manager.Queue(needs[i], tag);
         }
-        if (waits) return true;
-        if (assetName == "") return false;
+        if (waits)
+            return true;
+        if (assetName == "")
+            return false;
         bundle = Manager.GetLoadedAssetbundle(assetbundleName)!;
         request = bundle.LoadAssetAsync(assetName, type);
         return true;

@@ -6,11 +6,19 @@ using KITRA.Network;
 
 public sealed partial class WWW
 {
-    enum State { Start, Downloading, Loading, WaitingForPaths }
+    enum State
+    {
+        Start,
+        Downloading,
+        Loading,
+        WaitingForPaths,
+    }
 
     State state;
-    float time, prevProgress;
-    bool bAssetRequestFinished, isPathRequested;
+    float time,
+        prevProgress;
+    bool bAssetRequestFinished,
+        isPathRequested;
 
     bool UpdateLoadOrDownload()
     {
@@ -21,11 +29,14 @@ public sealed partial class WWW
             case State.WaitingForPaths:
                 return !bAssetRequestFinished || Start();
             case State.Downloading:
-                if (UpdateDownload()) return true;
+                if (UpdateDownload())
+                    return true;
                 return Error == AssetBundleError.None && type == WWWType.LoadOrDownload && OpenBundle();
             default:
-                if (!assetBundleRequest!.IsFinished) return true;
-                if (assetBundleRequest.Result != null) return false;
+                if (!assetBundleRequest!.IsFinished)
+                    return true;
+                if (assetBundleRequest.Result != null)
+                    return false;
                 // Without its hash the file is fetched anew next time.
                 Files.Delete(savePath + HashEnding);
                 Log.Once($"bundle {_url} cannot be read: {assetBundleRequest.Error?.Message}");
@@ -36,12 +47,16 @@ public sealed partial class WWW
     bool Start()
     {
         // Its name would have led out of the cache.
-        if (savePath == "") return Fail(AssetBundleError.LoadFailed);
-        if (type == WWWType.LoadOnly) return OpenBundle();
+        if (savePath == "")
+            return Fail(AssetBundleError.LoadFailed);
+        if (type == WWWType.LoadOnly)
+            return OpenBundle();
         if (!IsNeedDownload())
         {
             if (Manager.IsEnableCrashlyticsLog && new FileInfo(savePath) is { Exists: true } kept)
-                Manager.Log($"[AssetBundles.WWW.UpdateLoadOrDownload] nothing download file. hash={hash}, version={ServerConfig.Version}, CreationTimeUtc={kept.CreationTimeUtc:u}, fileSize={kept.Length}");
+                Manager.Log(
+                    $"[AssetBundles.WWW.UpdateLoadOrDownload] nothing download file. hash={hash}, version={ServerConfig.Version}, CreationTimeUtc={kept.CreationTimeUtc:u}, fileSize={kept.Length}"
+                );
             return type == WWWType.LoadOrDownload && OpenBundle();
         }
 
@@ -52,7 +67,9 @@ public sealed partial class WWW
             AssetPathManager.Request(() => bAssetRequestFinished = true);
             return true;
         }
-        Manager.Log($"[AssetBundles.WWW.UpdateLoadOrDownload] download needs. url={_url}, hash={hash}, version={ServerConfig.Version}");
+        Manager.Log(
+            $"[AssetBundles.WWW.UpdateLoadOrDownload] download needs. url={_url}, hash={hash}, version={ServerConfig.Version}"
+        );
         file = new FileDownloadHandler(savePath, hash);
         www = new WebRequest("GET", WithVersion(_url, assetHash)) { Handler = file }.Send();
         state = State.Downloading;
@@ -68,17 +85,23 @@ public sealed partial class WWW
 
     bool UpdateDownload()
     {
-        if (www == null) return Fail(AssetBundleError.DownloadFailed, "www == null");
+        if (www == null)
+            return Fail(AssetBundleError.DownloadFailed, "www == null");
         if (!www.IsDone)
         {
             time += Clock.UnscaledDelta;
-            if (www.Progress != prevProgress) (prevProgress, time) = (www.Progress, 0);
-            return time <= NetworkManager.TimeoutSec || Fail(AssetBundleError.DownloadFailed, $"timeout url={www.Url} progress={prevProgress}");
+            if (www.Progress != prevProgress)
+                (prevProgress, time) = (www.Progress, 0);
+            return time <= NetworkManager.TimeoutSec
+                || Fail(AssetBundleError.DownloadFailed, $"timeout url={www.Url} progress={prevProgress}");
         }
-        if (file is { IsDiskFull: true }) return Fail(AssetBundleError.FileSaveFailed, "disk full");
-        if (www.Error != "") return Fail(AssetBundleError.DownloadFailed, $"www.error={www.Error} url={www.Url}");
+        if (file is { IsDiskFull: true })
+            return Fail(AssetBundleError.FileSaveFailed, "disk full");
+        if (www.Error != "")
+            return Fail(AssetBundleError.DownloadFailed, $"www.error={www.Error} url={www.Url}");
         Manager.Log($"[AssetBundles.WWW.UpdateDownload] www.isDone = {www.Url}\nresponseCode={www.Status}");
-        if (www.Status / 100 != 2) return Fail(AssetBundleError.DownloadFailed);
+        if (www.Status / 100 != 2)
+            return Fail(AssetBundleError.DownloadFailed);
         return file is { } whole && !whole.Install() && Fail(AssetBundleError.FileSaveFailed, "disk full");
     }
 
@@ -86,7 +109,8 @@ public sealed partial class WWW
     bool Fail(AssetBundleError error, string line = "")
     {
         Error = error;
-        if (line != "") Manager.Log("[AssetBundles.WWW.UpdateDownload] " + line);
+        if (line != "")
+            Manager.Log("[AssetBundles.WWW.UpdateDownload] " + line);
         return false;
     }
 }

@@ -6,7 +6,13 @@ using KITRA.Data;
 using KITRA.Network;
 
 /// <summary>What a transfer does with its file.</summary>
-public enum WWWType { DownloadOnly, LoadOrDownload, DownloadAndSaveFileOnly, LoadOnly }
+public enum WWWType
+{
+    DownloadOnly,
+    LoadOrDownload,
+    DownloadAndSaveFileOnly,
+    LoadOnly,
+}
 
 /// <summary>
 /// One file of the content server: fetched into memory, or kept in a cache and opened from there. Whoever waits for it
@@ -17,7 +23,9 @@ public sealed partial class WWW : IEnumerator
     /// <summary>Ending of the file that holds the hash of the one beside it.</summary>
     internal const string HashEnding = ".hash";
 
-    readonly string _url, savePath = "", assetPath = "";
+    readonly string _url,
+        savePath = "",
+        assetPath = "";
     readonly Hash128 hash;
     readonly AssetTypeId assetType = AssetTypeId.AssetBundle;
     readonly WWWType type;
@@ -37,7 +45,8 @@ public sealed partial class WWW : IEnumerator
     public byte[]? bytes => www is { IsDone: true } ? www.Data : null;
 
     /// <summary>Fetches into memory; the request goes out at once.</summary>
-    public WWW(string url) : this(url, null) { }
+    public WWW(string url)
+        : this(url, null) { }
 
     public WWW(string url, string? assetHash)
     {
@@ -45,24 +54,45 @@ public sealed partial class WWW : IEnumerator
         www = WebRequest.Get(WithVersion(url, assetHash)).Send();
     }
 
-    WWW(WWWType type, string url, string savePath, Hash128 hash, AssetTypeId assetType = AssetTypeId.AssetBundle, string assetPath = "") =>
-        (this.type, _url, this.savePath, this.hash, this.assetType, this.assetPath) = (type, url, savePath, hash, assetType, assetPath);
+    WWW(
+        WWWType type,
+        string url,
+        string savePath,
+        Hash128 hash,
+        AssetTypeId assetType = AssetTypeId.AssetBundle,
+        string assetPath = ""
+    ) =>
+        (this.type, _url, this.savePath, this.hash, this.assetType, this.assetPath) = (
+            type,
+            url,
+            savePath,
+            hash,
+            assetType,
+            assetPath
+        );
 
     public static WWW Download(string url, string savePath, Hash128 hash, AssetTypeId assetType, string assetPath) =>
         new(WWWType.DownloadAndSaveFileOnly, url, savePath, hash, assetType, assetPath);
 
-    public static WWW LoadFromCacheOrDownload(string url, string savePath, Hash128 hash, AssetTypeId assetType, string assetPath) =>
-        new(WWWType.LoadOrDownload, url, savePath, hash, assetType, assetPath);
+    public static WWW LoadFromCacheOrDownload(
+        string url,
+        string savePath,
+        Hash128 hash,
+        AssetTypeId assetType,
+        string assetPath
+    ) => new(WWWType.LoadOrDownload, url, savePath, hash, assetType, assetPath);
 
     public static WWW Load(string savePath, Hash128 hash) => new(WWWType.LoadOnly, "", savePath, hash);
 
     object? IEnumerator.Current => null;
+
     void IEnumerator.Reset() { }
 
     /// <summary>Takes one step; false once it has ended.</summary>
     public bool MoveNext()
     {
-        if (!isDone) isDone = !(type == WWWType.DownloadOnly ? UpdateDownload() : UpdateLoadOrDownload());
+        if (!isDone)
+            isDone = !(type == WWWType.DownloadOnly ? UpdateDownload() : UpdateLoadOrDownload());
         return !isDone;
     }
 
@@ -89,7 +119,8 @@ public sealed partial class WWW : IEnumerator
     public bool IsNeedDownload() => IsNeedDownload(savePath, hash);
 
     /// <summary>Whether the kept file is missing or of another content than the server has now.</summary>
-    public static bool IsNeedDownload(string savePath, Hash128 hash) => hash.IsZero || Hash128.Parse(SideFile.Read(savePath, HashEnding) ?? "") != hash;
+    public static bool IsNeedDownload(string savePath, Hash128 hash) =>
+        hash.IsZero || Hash128.Parse(SideFile.Read(savePath, HashEnding) ?? "") != hash;
 
     /// <summary>The same by text.</summary>
     public static bool IsNeedDownload(string savePath, string hash) =>

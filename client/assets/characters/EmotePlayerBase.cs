@@ -23,9 +23,11 @@ public partial class EmotePlayerBase : BehaviourBase
     /// <summary>A new person under a parent; null, and nothing left behind, if there is none of this name.</summary>
     public static LayeredCharacter? CreateEmoteCharacterObject(Node? parent, string objName, string filePath, Package? bundle)
     {
-        if (!parent.Exists()) return null;
+        if (!parent.Exists())
+            return null;
         var player = Node.Create(objName, parent).Add<LayeredCharacter>();
-        if (LoadEmoteCharacterData(player, filePath, bundle)) return player;
+        if (LoadEmoteCharacterData(player, filePath, bundle))
+            return player;
         player.Node.Destroy();
         return null;
     }
@@ -33,15 +35,22 @@ public partial class EmotePlayerBase : BehaviourBase
     /// <summary>The same without holding up the frame; its outcome is the person.</summary>
     public static IEnumerator CreateAsyncEmoteCharacterObject(Node? parent, string objName, string filePath, Package? bundle)
     {
-        if (!parent.Exists()) yield break;
+        if (!parent.Exists())
+            yield break;
         var player = Node.Create(objName, parent).Add<LayeredCharacter>();
         var load = LoadAsyncEmoteCharacterData(player, filePath, bundle);
         yield return load;
-        if (load.Result<bool>()) yield return new Outcome(player);
-        else if (player.Exists()) player.Node.Destroy();
+        if (load.Result<bool>())
+            yield return new Outcome(player);
+        else if (player.Exists())
+            player.Node.Destroy();
     }
 
-    public static void UnLoadEmoteCharacterData(LayeredCharacter? player) { if (player.Exists()) player.Unload(); }
+    public static void UnLoadEmoteCharacterData(LayeredCharacter? player)
+    {
+        if (player.Exists())
+            player.Unload();
+    }
 
     public static bool ChangeTexture(LayeredCharacter? player, string filePath, Package? bundle)
     {
@@ -58,13 +67,22 @@ public partial class EmotePlayerBase : BehaviourBase
     // ---- drawing
 
     /// <summary>As one picture with an order of its own, or part by part at its place.</summary>
-    public static void SetDrawRenderTexture(LayeredCharacter? player, bool flg) { if (player.Exists()) player.DrawsToTexture = flg; }
+    public static void SetDrawRenderTexture(LayeredCharacter? player, bool flg)
+    {
+        if (player.Exists())
+            player.DrawsToTexture = flg;
+    }
 
-    public static void SetRenderTextureSize(LayeredCharacter? player, int width, int height) { if (player.Exists()) player.TextureSize = new(width, height); }
+    public static void SetRenderTextureSize(LayeredCharacter? player, int width, int height)
+    {
+        if (player.Exists())
+            player.TextureSize = new(width, height);
+    }
 
     public static void SetBillboardInfo(LayeredCharacter? player, Camera? camera)
     {
-        if (player.Exists() && player.Node.Need<Billboard>() is var billboard && camera.Exists()) billboard.Target = camera;
+        if (player.Exists() && player.Node.Need<Billboard>() is var billboard && camera.Exists())
+            billboard.Target = camera;
     }
 
     /// <summary>Fades the whole person from what it shows now; 0 seconds apply at once.</summary>
@@ -73,7 +91,10 @@ public partial class EmotePlayerBase : BehaviourBase
 
     // ---- speaking
 
-    public const float LipSynchVariableRange = 6, LipSynchSampleDynamicRange = .2f, LipSynchSampleGamma = 3, LipSynchSmoothingRate = .15f;
+    public const float LipSynchVariableRange = 6,
+        LipSynchSampleDynamicRange = .2f,
+        LipSynchSampleGamma = 3,
+        LipSynchSmoothingRate = .15f;
 
     /// <summary>
     /// Lets the mouth follow a sound; without one, the control waits for its <see cref="LipSync.Target"/>. Sounds have no
@@ -81,16 +102,24 @@ public partial class EmotePlayerBase : BehaviourBase
     /// </summary>
     public static LipSync? SetLipSynchInfo(LayeredCharacter? player, IVoice? audioSource, Node? audioTransform)
     {
-        if (!player.Exists()) return null;
+        if (!player.Exists())
+            return null;
         var control = player.Node.Need<LipSync>();
-        if (audioSource != null) control.Target = audioSource;
+        if (audioSource != null)
+            control.Target = audioSource;
         SetLipSynchInfo(control);
         return control;
     }
 
     public static void SetLipSynchInfo(LipSync? control)
     {
-        if (!control.Exists()) return;
-        (control.Range, control.DynamicRange, control.Gamma, control.Smoothing) = (LipSynchVariableRange, LipSynchSampleDynamicRange, LipSynchSampleGamma, LipSynchSmoothingRate);
+        if (!control.Exists())
+            return;
+        (control.Range, control.DynamicRange, control.Gamma, control.Smoothing) = (
+            LipSynchVariableRange,
+            LipSynchSampleDynamicRange,
+            LipSynchSampleGamma,
+            LipSynchSmoothingRate
+        );
     }
 }

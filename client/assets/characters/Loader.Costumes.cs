@@ -16,6 +16,7 @@ public partial class Loader
     /// <summary>In the costume that the player has chosen for it; nothing while none is known.</summary>
     public static IEnumerator LoadCharacterByCollectionData(LayeredCharacter? player, int charaId)
     {
-        if (DressupSetManager.GetData(charaId) is { } set) yield return LoadCharacterByCollectionData(player, charaId, set.CostumeCode, "");
+        if (DressupSetManager.GetData(charaId) is { } set)
+            yield return LoadCharacterByCollectionData(player, charaId, set.CostumeCode, "");
     }
 }

@@ -13,12 +13,22 @@ public partial class Loader : EmotePlayerBase
     static string BundleName(int charaId) => Names.GetEmoteAssetBundleName($"chara{charaId:000}");
 
     /// <summary>The defaults are asked for in any case: a person that comes later then stands as it should.</summary>
-    public static IEnumerator LoadCharacter(LayeredCharacter? player, int charaId, int bodyType, bool setDefaultWaitAction, bool setDefaultArmMotion, string tag)
+    public static IEnumerator LoadCharacter(
+        LayeredCharacter? player,
+        int charaId,
+        int bodyType,
+        bool setDefaultWaitAction,
+        bool setDefaultArmMotion,
+        string tag
+    )
     {
-        if (!player.Exists()) yield break;
+        if (!player.Exists())
+            yield break;
         yield return LoadFromAssetbundle(player, charaId, bodyType, tag);
-        if (setDefaultWaitAction) PlayTimeLineByOrderType(player, TimelineType.WAIT, DefaultWaitMotion);
-        if (setDefaultArmMotion) PlayTimeLineByOrderType(player, TimelineType.CHANGED_ARM, DefaultChangeArmMotion);
+        if (setDefaultWaitAction)
+            PlayTimeLineByOrderType(player, TimelineType.WAIT, DefaultWaitMotion);
+        if (setDefaultArmMotion)
+            PlayTimeLineByOrderType(player, TimelineType.CHANGED_ARM, DefaultChangeArmMotion);
     }
 
     /// <summary>Its outcome is true once the person is there. Without a tag it belongs to the home screen, if that is open.</summary>
@@ -27,18 +37,25 @@ public partial class Loader : EmotePlayerBase
         var name = BundleName(charaId);
         var load = Bundles.LoadAsset(name, "", null, tag != "" ? tag : LoadTagGenerator.GenerateTagByHome());
         yield return load;
-        if (load.Error != AssetBundles.AssetBundleError.None || Bundles.GetLoadedAssetbundle(name) is not { } bundle) yield break;
+        if (load.Error != AssetBundles.AssetBundleError.None || Bundles.GetLoadedAssetbundle(name) is not { } bundle)
+            yield break;
         var person = LoadAsyncEmoteCharacterData(player, $"ch{charaId:000}{bodyType:0000}", bundle);
         yield return person;
-        if (person.Result<bool>()) yield return Outcome.True;
+        if (person.Result<bool>())
+            yield return Outcome.True;
     }
 
     /// <summary>The same from what came with the program.</summary>
     public static IEnumerator LoadFromResources(LayeredCharacter? player, int charaId, int bodyType)
     {
-        var person = LoadAsyncEmoteCharacterData(player, $"Bundle/emote/chara{charaId:000}/{bodyType:0000}/ch{charaId:000}{bodyType:0000}", null);
+        var person = LoadAsyncEmoteCharacterData(
+            player,
+            $"Bundle/emote/chara{charaId:000}/{bodyType:0000}/ch{charaId:000}{bodyType:0000}",
+            null
+        );
         yield return person;
-        if (person.Result<bool>()) yield return Outcome.True;
+        if (person.Result<bool>())
+            yield return Outcome.True;
     }
 
     /// <summary>People on screen stay.</summary>

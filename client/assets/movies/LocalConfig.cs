@@ -14,5 +14,8 @@ public static class LocalConfig
 
     public static bool Exists(string url) => File.Exists(GetLocalPath(url));
 
-    public static IEnumerator DeleteCache() { yield return Manager.DeleteFiles(MovieSavePath); }
+    public static IEnumerator DeleteCache()
+    {
+        yield return Manager.DeleteFiles(MovieSavePath);
+    }
 }

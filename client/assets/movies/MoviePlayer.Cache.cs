@@ -22,7 +22,8 @@ public sealed partial class MoviePlayer
     /// <summary>Notes which content a freshly downloaded file has. Without the note it is downloaded again, no more.</summary>
     public static void WriteHash(string url, string localPath)
     {
-        if (AssetList.GetHash(ListPath(url)) is not { Length: > 0 } hash) return;
+        if (AssetList.GetHash(ListPath(url)) is not { Length: > 0 } hash)
+            return;
         try
         {
             File.WriteAllText(localPath + HashEnding, hash);
@@ -36,8 +37,10 @@ public sealed partial class MoviePlayer
     /// <summary>Calls back once the right to watch a protected movie has run out; never for a cookie without a limit.</summary>
     public static IEnumerator CheckExpire(string cookie, Action callback)
     {
-        if (Expiry(cookie) is not { } end) yield break;
-        while (GameTimer.Now < end) yield return null;
+        if (Expiry(cookie) is not { } end)
+            yield break;
+        while (GameTimer.Now < end)
+            yield return null;
         callback();
     }
 
@@ -45,9 +48,16 @@ public sealed partial class MoviePlayer
     {
         var value = Regex.Match(cookie, "CloudFront-Policy=(?<json>[^;]+);").Groups["json"].Value;
         var bytes = new byte[value.Length];
-        if (!Convert.TryFromBase64String(value.Replace('-', '+').Replace('_', '=').Replace('~', '/'), bytes, out var length)) return null;
-        var time = Regex.Match(Encoding.UTF8.GetString(bytes, 0, length), "\"DateLessThan\":{\"AWS:\\s*EpochTime\":(?<time>\\d+)").Groups["time"].Value;
-        return long.TryParse(time, CultureInfo.InvariantCulture, out var seconds) && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds()
-            ? DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime : null;
+        if (!Convert.TryFromBase64String(value.Replace('-', '+').Replace('_', '=').Replace('~', '/'), bytes, out var length))
+            return null;
+        var time = Regex
+            .Match(Encoding.UTF8.GetString(bytes, 0, length), "\"DateLessThan\":{\"AWS:\\s*EpochTime\":(?<time>\\d+)")
+            .Groups["time"]
+            .Value;
+        return
+            long.TryParse(time, CultureInfo.InvariantCulture, out var seconds)
+            && seconds <= DateTimeOffset.MaxValue.ToUnixTimeSeconds()
+            ? DateTimeOffset.FromUnixTimeSeconds(seconds).UtcDateTime
+            : null;
     }
 }

@@ -51,7 +51,8 @@ public sealed partial class MoviePlayer
 
     IEnumerator _PrepareCommon(string url, string cookie)
     {
-        if (MediaPlayer is not { } player) yield break;
+        if (MediaPlayer is not { } player)
+            yield break;
         (Status, ErrorString, lastEventName, isReady) = (MovieStatus.NowPreparing, "", "", false);
         player.Events.Clear();
         player.Events.Add(OnEvent);
@@ -66,12 +67,18 @@ public sealed partial class MoviePlayer
         coTimeOut?.Stop();
         coTimeOut = SceneManager.StartCoroutineByInstance(CheckTimeOut(on => isTimeOut = on));
         // Whoever gives the player up meanwhile waits no longer.
-        while (!isReady && !isTimeOut && ErrorString == "" && player.Exists()) yield return null;
+        while (!isReady && !isTimeOut && ErrorString == "" && player.Exists())
+            yield return null;
         coTimeOut?.Stop();
         coTimeOut = null;
-        if (!player.Exists()) yield break;
-        if (ErrorString == "" && !isReady) ReportTimeOut(OriginUrl != "" ? OriginUrl : url);
-        Status = ErrorString != "" ? MovieStatus.ErrorVideo : isReady ? MovieStatus.FinishPrepare : MovieStatus.TimeOut;
+        if (!player.Exists())
+            yield break;
+        if (ErrorString == "" && !isReady)
+            ReportTimeOut(OriginUrl != "" ? OriginUrl : url);
+        Status =
+            ErrorString != "" ? MovieStatus.ErrorVideo
+            : isReady ? MovieStatus.FinishPrepare
+            : MovieStatus.TimeOut;
     }
 
     void OnEvent(MovieEvent what)
@@ -79,26 +86,39 @@ public sealed partial class MoviePlayer
         lastEventName = what.ToString();
         switch (what)
         {
-            case MovieEvent.MetaDataReady: OnMetadataReady?.Invoke(); break;
-            case MovieEvent.ReadyToPlay: isReady = true; break;
+            case MovieEvent.MetaDataReady:
+                OnMetadataReady?.Invoke();
+                break;
+            case MovieEvent.ReadyToPlay:
+                isReady = true;
+                break;
             case MovieEvent.FinishedPlaying:
                 OnFinished?.Invoke();
                 IsFinish = true;
                 break;
             case MovieEvent.Error:
                 ErrorString = MediaPlayer?.Error is { Length: > 0 } text ? text : "unknown";
-                Hub.CrashlyticsLogException(new IOException("[VemraUtil.MoviePlayer._PrepareCommon] mediaPlayer error=" + ErrorString));
+                Hub.CrashlyticsLogException(
+                    new IOException("[VemraUtil.MoviePlayer._PrepareCommon] mediaPlayer error=" + ErrorString)
+                );
                 OnError?.Invoke();
                 break;
-            case MovieEvent.Stalled: OnStalled?.Invoke(); break;
-            case MovieEvent.Unstalled: OnUnstalled?.Invoke(); break;
-            case MovieEvent.FinishedSeeking: OnFinisedSeeking?.Invoke(); break;
+            case MovieEvent.Stalled:
+                OnStalled?.Invoke();
+                break;
+            case MovieEvent.Unstalled:
+                OnUnstalled?.Invoke();
+                break;
+            case MovieEvent.FinishedSeeking:
+                OnFinisedSeeking?.Invoke();
+                break;
         }
     }
 
     void ReportTimeOut(string movie)
     {
-        if (keepOriginUrl != movie) (keepOriginUrl, staticErrorCount) = (movie, 0);
+        if (keepOriginUrl != movie)
+            (keepOriginUrl, staticErrorCount) = (movie, 0);
         staticErrorCount++;
         errorCount++;
         Hub.CrashlyticsSetCustomKey("MoviePlayer_try1", staticErrorCount.ToString());

@@ -7,9 +7,22 @@ using VemraUtil.Scene;
 /// <summary>One movie from an address or a file: gets it ready, plays it on a view and tells its owner what happens.</summary>
 public sealed partial class MoviePlayer : IDisposable
 {
-    public enum MovieStatus { None, NowPreparing, FinishPrepare, ErrorVideo, Playing, TimeOut }
+    public enum MovieStatus
+    {
+        None,
+        NowPreparing,
+        FinishPrepare,
+        ErrorVideo,
+        Playing,
+        TimeOut,
+    }
 
-    public Action? OnError, OnFinished, OnMetadataReady, OnStalled, OnUnstalled, OnFinisedSeeking;
+    public Action? OnError,
+        OnFinished,
+        OnMetadataReady,
+        OnStalled,
+        OnUnstalled,
+        OnFinisedSeeking;
 
     MediaPlayer? mediaPlayer;
 
@@ -39,7 +52,8 @@ public sealed partial class MoviePlayer : IDisposable
 
     public void Init(Node? parent)
     {
-        if (MediaPlayer == null) mediaPlayer = Node.Create("MoviePlayer", parent.Exists() ? parent : null).Need<MediaPlayer>();
+        if (MediaPlayer == null)
+            mediaPlayer = Node.Create("MoviePlayer", parent.Exists() ? parent : null).Need<MediaPlayer>();
     }
 
     /// <summary>Starts it, or goes on after a pause. The picture that stood in for the movie gives way to the view.</summary>
@@ -50,22 +64,26 @@ public sealed partial class MoviePlayer : IDisposable
             Status = MovieStatus.ErrorVideo;
             yield break;
         }
-        if (Status == MovieStatus.TimeOut) yield break;
+        if (Status == MovieStatus.TimeOut)
+            yield break;
         if (Status == MovieStatus.Playing)
         {
             player.Play();
             yield break;
         }
-        if (display.Exists()) display.Player = player;
+        if (display.Exists())
+            display.Player = player;
         player.Play();
         yield return null;
         BehaviourBase.SetActive(image, false);
         BehaviourBase.SetActive(display, true);
-        if (bSetSize && display.Exists() && Width >= 1 && Height >= 1) display.Node.Size = new(Width, Height);
+        if (bSetSize && display.Exists() && Width >= 1 && Height >= 1)
+            display.Node.Size = new(Width, Height);
         Status = MovieStatus.Playing;
     }
 
     public void Pause() => MediaPlayer?.Pause();
+
     public void Stop() => MediaPlayer?.Stop();
 
     public void Dispose()

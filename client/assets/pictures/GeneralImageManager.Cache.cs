@@ -19,13 +19,16 @@ public sealed partial class GeneralImageManager
 
     void Keep(LoadData data, Texture? texture)
     {
-        if (texture != null) cache.TryAdd(data.filePath, new(data.filePath, data.tag, texture));
+        if (texture != null)
+            cache.TryAdd(data.filePath, new(data.filePath, data.tag, texture));
     }
 
     // ---- memory. A view that still shows a released texture decodes it anew.
 
     public static void ClearCache(LoadedCache cached) => cached.texture.Release();
+
     public static void ClearCacheByTag(string tag) => Clear(x => x.tag == tag);
+
     public static void ClearCacheByTagWithout(string tag) => Clear(x => x.tag != tag);
 
     public static IEnumerator ClearCacheAll() => ClearCacheWithout(null);
@@ -41,7 +44,8 @@ public sealed partial class GeneralImageManager
         var cache = Instance.cache;
         foreach (var cached in cache.Values.ToArray())
         {
-            if (!which(cached)) continue;
+            if (!which(cached))
+                continue;
             ClearCache(cached);
             cache.Remove(cached.filePath);
         }
@@ -53,7 +57,8 @@ public sealed partial class GeneralImageManager
     public static IEnumerator DeleteCache(string[]? excludes = null)
     {
         var manager = Instance;
-        if (manager.bCacheDeleting) yield break;
+        if (manager.bCacheDeleting)
+            yield break;
         manager.bCacheDeleting = true;
         try
         {
@@ -75,7 +80,8 @@ public sealed partial class GeneralImageManager
             {
                 Files.Delete(path + HashEnding); // it must never vouch for another content
                 Files.Write(path, enciphered);
-                if (hash != "") File.WriteAllText(path + HashEnding, hash);
+                if (hash != "")
+                    File.WriteAllText(path + HashEnding, hash);
             }
             return true;
         }
@@ -89,12 +95,15 @@ public sealed partial class GeneralImageManager
     /// <summary>Null if there is no file. A damaged one is forgotten, so that the next request fetches it anew.</summary>
     static Texture? ReadFile(string filePath, string path)
     {
-        if (!File.Exists(path)) return null;
+        if (!File.Exists(path))
+            return null;
         try
         {
             byte[] enciphered;
-            lock (locker) enciphered = File.ReadAllBytes(path);
-            if (Texture.Read(filePath, Crypt.TripleDES.Decrypt(TDESKEY, enciphered)) is { } texture) return texture;
+            lock (locker)
+                enciphered = File.ReadAllBytes(path);
+            if (Texture.Read(filePath, Crypt.TripleDES.Decrypt(TDESKEY, enciphered)) is { } texture)
+                return texture;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException)
         {

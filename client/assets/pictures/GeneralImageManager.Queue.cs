@@ -13,29 +13,42 @@ public sealed partial class GeneralImageManager
     /// <summary>One picture that is being fetched, and all who wait for it.</summary>
     sealed class LoadData(string filePath, LoadType type, string tag)
     {
-        public readonly string filePath = filePath, tag = tag;
+        public readonly string filePath = filePath,
+            tag = tag;
         public LoadType loadType = type;
         public readonly List<Action<Texture?>> onFinishedEvent = [];
         public readonly List<Action<AssetBundleError>> onErrorEvent = [];
     }
 
-    readonly List<LoadData> queue = [], nowQueue = [];
+    readonly List<LoadData> queue = [],
+        nowQueue = [];
     Routine? loop;
 
-    void Add(string filePath, Action<Texture?>? onFinish, LoadType type, string tag, bool bHighPriority, Action<AssetBundleError>? onError)
+    void Add(
+        string filePath,
+        Action<Texture?>? onFinish,
+        LoadType type,
+        string tag,
+        bool bHighPriority,
+        Action<AssetBundleError>? onError
+    )
     {
         var place = queue.FindIndex(x => x.filePath == filePath);
         var data = place < 0 ? new LoadData(filePath, type, tag) : queue[place];
         // Who wants to see it and who wants to keep it are both served by doing both.
-        if (data.loadType != type) data.loadType = LoadType.LoadOrDownload;
-        if (place < 0) queue.Insert(bHighPriority && queue.Count > 1 ? 1 : queue.Count, data);
+        if (data.loadType != type)
+            data.loadType = LoadType.LoadOrDownload;
+        if (place < 0)
+            queue.Insert(bHighPriority && queue.Count > 1 ? 1 : queue.Count, data);
         else if (bHighPriority && place > 1)
         {
             queue.RemoveAt(place);
             queue.Insert(1, data);
         }
-        if (onFinish != null) data.onFinishedEvent.Add(onFinish);
-        if (onError != null) data.onErrorEvent.Add(onError);
+        if (onFinish != null)
+            data.onFinishedEvent.Add(onFinish);
+        if (onError != null)
+            data.onErrorEvent.Add(onError);
         loop ??= StartRoutine(Loop());
     }
 
@@ -46,8 +59,10 @@ public sealed partial class GeneralImageManager
             if (!bCacheDeleting && queue.Count > 0)
             {
                 // A list of known pictures must not fill one row a frame.
-                foreach (var data in queue.FindAll(x => cache.ContainsKey(x.filePath) && !nowQueue.Contains(x))) End(data, AssetBundleError.None);
-                if (nowQueue.Count < kDownloadCountMax && queue.Find(x => !nowQueue.Contains(x)) is { } next) StartRoutine(Work(next));
+                foreach (var data in queue.FindAll(x => cache.ContainsKey(x.filePath) && !nowQueue.Contains(x)))
+                    End(data, AssetBundleError.None);
+                if (nowQueue.Count < kDownloadCountMax && queue.Find(x => !nowQueue.Contains(x)) is { } next)
+                    StartRoutine(Work(next));
             }
             yield return null;
         }
@@ -65,7 +80,12 @@ public sealed partial class GeneralImageManager
             error = download.Result<AssetBundleError>();
         }
         // Also for those who joined a mere download while it ran.
-        if (path != "" && error == AssetBundleError.None && data.loadType != LoadType.DownloadOnly && !cache.ContainsKey(data.filePath))
+        if (
+            path != ""
+            && error == AssetBundleError.None
+            && data.loadType != LoadType.DownloadOnly
+            && !cache.ContainsKey(data.filePath)
+        )
         {
             var read = Background.Run(() => ReadFile(data.filePath, path));
             yield return read;
@@ -77,13 +97,15 @@ public sealed partial class GeneralImageManager
     /// <summary>Its outcome is the error.</summary>
     IEnumerator DownloadPicture(LoadData data, string path)
     {
-        if (AssetPathManager.IsValid && PathHash(data.filePath) == "") yield return AssetPathManager.RequestAndWait();
+        if (AssetPathManager.IsValid && PathHash(data.filePath) == "")
+            yield return AssetPathManager.RequestAndWait();
         using var www = WebRequest.Get(Url(data.filePath)).Send();
         var (time, progress) = (0f, 0f);
         while (!www.IsDone && time < NetworkManager.TimeoutSec)
         {
             time += Clock.UnscaledDelta;
-            if (www.Progress != progress) (progress, time) = (www.Progress, 0);
+            if (www.Progress != progress)
+                (progress, time) = (www.Progress, 0);
             yield return null;
         }
         if (www.Error != "" || www.Status / 100 != 2)
@@ -113,9 +135,11 @@ public sealed partial class GeneralImageManager
         queue.Remove(data);
         nowQueue.Remove(data);
         if (error != AssetBundleError.None)
-            foreach (var call in data.onErrorEvent) Call(call, error);
+            foreach (var call in data.onErrorEvent)
+                Call(call, error);
         var texture = cache.GetValueOrDefault(data.filePath)?.texture;
-        foreach (var call in data.onFinishedEvent) Call(call, texture);
+        foreach (var call in data.onFinishedEvent)
+            Call(call, texture);
     }
 
     // One screen's mistake must not leave the others waiting.
@@ -144,6 +168,7 @@ public sealed partial class GeneralImageManager
     {
         var (queue, running) = (Instance.queue, Instance.nowQueue);
         for (var i = queue.Count - 1; i > 0; i--)
-            if (queue[i].tag == tag && !running.Contains(queue[i])) queue.RemoveAt(i);
+            if (queue[i].tag == tag && !running.Contains(queue[i]))
+                queue.RemoveAt(i);
     }
 }

@@ -8,7 +8,12 @@ using KITRA.Network;
 /// <summary>Banners, icons and other single pictures of the content server, kept on the disk and shared in memory.</summary>
 public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImageManager>
 {
-    public enum LoadType { LoadOrDownload, LoadOnly, DownloadOnly }
+    public enum LoadType
+    {
+        LoadOrDownload,
+        LoadOnly,
+        DownloadOnly,
+    }
 
     /// <summary>Version of the content that addresses ask for.</summary>
     public static string Version { get; set; } = "0";
@@ -17,19 +22,37 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     public static string ServerUrl => ServerConfig.AssetUrl + "General_img/";
 
     /// <summary>Asks for a picture. The texture stays the cache's; it is null when there is no picture, after the error was told.</summary>
-    public static void Load(string filePath, Action<Texture?>? onFinish, LoadType type, string tag, bool bHighPriority, Action<AssetBundleError>? onError) =>
-        Instance.Add(filePath, onFinish, type, tag, bHighPriority, onError);
+    public static void Load(
+        string filePath,
+        Action<Texture?>? onFinish,
+        LoadType type,
+        string tag,
+        bool bHighPriority,
+        Action<AssetBundleError>? onError
+    ) => Instance.Add(filePath, onFinish, type, tag, bHighPriority, onError);
 
     /// <summary>Puts the picture into a view, or a stand-in into one that would stay empty.</summary>
     public static void Load(string filePath, RawPicture? image, LoadType type, string tag, bool bHighPriority) =>
-        Load(filePath, texture =>
-        {
-            if (image.Exists()) image.Texture = texture ?? image.Texture ?? Sprite.Missing.Texture;
-        }, type, tag, bHighPriority, null);
+        Load(
+            filePath,
+            texture =>
+            {
+                if (image.Exists())
+                    image.Texture = texture ?? image.Texture ?? Sprite.Missing.Texture;
+            },
+            type,
+            tag,
+            bHighPriority,
+            null
+        );
 
     /// <summary>Brings a picture onto the disk.</summary>
-    public static void Download(string filePath, Action<Texture?>? onFinish, Action<AssetBundleError>? onError, bool bHighPriority) =>
-        Load(filePath, onFinish, LoadType.DownloadOnly, "", false, onError);
+    public static void Download(
+        string filePath,
+        Action<Texture?>? onFinish,
+        Action<AssetBundleError>? onError,
+        bool bHighPriority
+    ) => Load(filePath, onFinish, LoadType.DownloadOnly, "", false, onError);
 
     public static bool IsExistFile(string name) => File.Exists(DiskPath(name));
 
@@ -44,7 +67,9 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     static string DiskPath(string filePath) => Manager.PathInside(SavePath, filePath);
 
     static string ListKey(string filePath) => "General_img/" + filePath + (filePath.EndsWith(".png") ? "" : ".png");
+
     static string WithEnding(string filePath) => filePath + (filePath.Contains('.') ? "" : ".png");
+
     public static string GetUrlEncode(string text) => string.Join('/', text.Split('/').Select(Uri.EscapeDataString));
 
     static string Url(string filePath)

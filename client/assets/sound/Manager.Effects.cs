@@ -6,7 +6,8 @@ using KITRA.AssetBundle;
 
 public sealed partial class Manager
 {
-    readonly List<SoundObject> allSes = [], loopSes = [];
+    readonly List<SoundObject> allSes = [],
+        loopSes = [];
     SoundObject? movieSound;
 
     public static void PlaySE(string id, bool bLoop) => Instance.StartRoutine(Instance.LoadEffect(id, bLoop));
@@ -15,13 +16,15 @@ public sealed partial class Manager
     {
         var manager = Instance;
         manager.allSes.RemoveAll(static x => !x.Exists());
-        if (clip == null) return;
+        if (clip == null)
+            return;
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
         se.IsDestroyIfFinished = true;
         se.Play(clip, bLoop, manager.fSeVolume, manager.bMuteSE);
         manager.allSes.Add(se);
-        if (bLoop) manager.loopSes.Add(se);
+        if (bLoop)
+            manager.loopSes.Add(se);
     }
 
     IEnumerator LoadEffect(string id, bool bLoop)
@@ -33,12 +36,14 @@ public sealed partial class Manager
 
     /// <summary>Ends the loops of this id; short effects run out.</summary>
     public static void StopSE(string id) => StopLoops(x => x.Id == id);
+
     public static void StopAllSE() => StopLoops(_ => true);
 
     static void StopLoops(Predicate<SoundObject> which)
     {
         foreach (var se in Instance.loopSes.FindAll(which))
-            if (se.Exists()) se.Node.Destroy();
+            if (se.Exists())
+                se.Node.Destroy();
         Instance.loopSes.RemoveAll(which);
     }
 
@@ -48,14 +53,16 @@ public sealed partial class Manager
     public static void FadeSE(string id, float duration, float volume)
     {
         foreach (var sound in Instance.Node.GetAll<SoundObject>())
-            if (sound.SoundType == SoundType.SE && sound.Id == id) sound.Fade(volume, duration);
+            if (sound.SoundType == SoundType.SE && sound.Id == id)
+                sound.Fade(volume, duration);
     }
 
     /// <summary>The sound of a film, as loud as the music.</summary>
     public static void PlayMovieSound(AudioClip? clip)
     {
         StopMovieSound();
-        if (clip == null) return;
+        if (clip == null)
+            return;
         var manager = Instance;
         var movie = manager.movieSound = manager.Make("MOVIE");
         movie.Init(SoundType.MOVIE, "movie");

@@ -5,11 +5,18 @@ using Engine;
 using KITRA.AssetBundle;
 
 /// <summary>How a new music takes over from the old one.</summary>
-public enum BgmFadeType { CrossFade, FadeInOut, CutInOut }
+public enum BgmFadeType
+{
+    CrossFade,
+    FadeInOut,
+    CutInOut,
+}
 
 public sealed partial class Manager
 {
-    Routine? coPlayBgm, coStopBgm, coPauseBgm;
+    Routine? coPlayBgm,
+        coStopBgm,
+        coPauseBgm;
     SoundObject? currentBgm;
 
     SoundObject? Bgm => currentBgm.Exists() ? currentBgm : null;
@@ -44,7 +51,8 @@ public sealed partial class Manager
     public static void UnPauseBGM(float fadeTime)
     {
         Instance.coPauseBgm?.Stop();
-        if (Instance.Bgm is not { } bgm) return;
+        if (Instance.Bgm is not { } bgm)
+            return;
         bgm.UnPause();
         bgm.Fade(Instance.fBgmVolume, fadeTime);
     }
@@ -57,7 +65,8 @@ public sealed partial class Manager
 
     IEnumerator LoadMusic(string id, BgmFadeType fadeType, float fadeTime, bool bLoop, string assetTag)
     {
-        if (GoesOn(id, fadeTime)) yield break;
+        if (GoesOn(id, fadeTime))
+            yield break;
         var load = Load(Utility.GetBgmAssetBundleName(id), id, assetTag);
         yield return load;
         yield return PlayMusic(id, load.GetAsset<AudioClip>(), fadeType, fadeTime, bLoop);
@@ -73,15 +82,18 @@ public sealed partial class Manager
     /// <summary>The music asked for plays already. If it was on its way out, it comes back.</summary>
     bool GoesOn(string id, float fadeTime)
     {
-        if (Bgm is not { IsPlaying: true } bgm || bgm.Id != id) return false;
+        if (Bgm is not { IsPlaying: true } bgm || bgm.Id != id)
+            return false;
         KeepPlaying();
-        if (bgm.TargetVolume != fBgmVolume) bgm.Fade(fBgmVolume, fadeTime);
+        if (bgm.TargetVolume != fBgmVolume)
+            bgm.Fade(fBgmVolume, fadeTime);
         return true;
     }
 
     IEnumerator PlayMusic(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop)
     {
-        if (GoesOn(id, fadeTime)) yield break;
+        if (GoesOn(id, fadeTime))
+            yield break;
         KeepPlaying();
         var previous = Bgm;
         if (previous != null && fadeType == BgmFadeType.CrossFade)
@@ -98,31 +110,39 @@ public sealed partial class Manager
                 previous.Fade(0, fadeTime);
                 yield return Wait.While(() => previous.IsFading);
             }
-            if (previous.Exists()) previous.Stop();
+            if (previous.Exists())
+                previous.Stop();
         }
         var bgm = Bgm ?? (currentBgm = Make("BGM"));
-        if (clip == null) yield break;
+        if (clip == null)
+            yield break;
         bgm.Init(SoundType.BGM, id);
         bgm.Play(clip, bLoop, 0, bMuteBGM);
         bgm.Fade(fBgmVolume, fadeType == BgmFadeType.CutInOut ? 0 : fadeTime);
-        if (fadeType == BgmFadeType.CrossFade) yield return Wait.While(() => bgm.IsFading);
+        if (fadeType == BgmFadeType.CrossFade)
+            yield return Wait.While(() => bgm.IsFading);
     }
 
     IEnumerator StopMusic(float fadeTime, bool bDestroy)
     {
-        if (Bgm is not { } bgm) yield break;
+        if (Bgm is not { } bgm)
+            yield break;
         bgm.Fade(0, fadeTime);
         yield return Wait.While(() => bgm.IsFading);
-        if (!bgm.Exists()) yield break;
+        if (!bgm.Exists())
+            yield break;
         bgm.Stop();
-        if (bDestroy) bgm.Node.Destroy();
+        if (bDestroy)
+            bgm.Node.Destroy();
     }
 
     IEnumerator PauseMusic(float fadeTime)
     {
-        if (Bgm is not { } bgm) yield break;
+        if (Bgm is not { } bgm)
+            yield break;
         bgm.Fade(0, fadeTime);
         yield return Wait.While(() => bgm.IsFading);
-        if (bgm.Exists()) bgm.Pause();
+        if (bgm.Exists())
+            bgm.Pause();
     }
 }

@@ -16,17 +16,22 @@ public sealed partial class Manager
     public static SoundPlayer? CurrentVoiceSource => Instance.Voice?.Player;
 
     public static bool IsLoadVoice => Instance.voiceLoads > 0;
+
     public static bool isPlayVoice() => IsLoadVoice || Instance.Voice is { IsPlaying: true };
-    public static bool IsPlayVoice(string voiceId) => IsLoadVoice || Instance.Voice is { IsPlaying: true } voice && voice.Id == voiceId;
+
+    public static bool IsPlayVoice(string voiceId) =>
+        IsLoadVoice || Instance.Voice is { IsPlaying: true } voice && voice.Id == voiceId;
 
     /// <summary>An overlapping voice is cut by nothing; any other ends with the next one.</summary>
     public static void PlayVoice(string? id, bool isOverlap)
     {
-        if (string.IsNullOrEmpty(id)) return;
+        if (string.IsNullOrEmpty(id))
+            return;
         var manager = Instance;
         manager.coLoadVoice?.Stop();
         var load = manager.StartRoutine(manager.LoadVoice(id, isOverlap));
-        if (!isOverlap) manager.coLoadVoice = load;
+        if (!isOverlap)
+            manager.coLoadVoice = load;
     }
 
     public static void PlayVoice(string id, AudioClip? clip, bool isOverlap)
@@ -60,11 +65,13 @@ public sealed partial class Manager
     void Speak(string id, AudioClip? clip, bool isOverlap)
     {
         Remove(ref currentVoice);
-        if (clip == null) return;
+        if (clip == null)
+            return;
         var voice = Make("Voice");
         voice.Init(SoundType.SE, id);
         voice.IsDestroyIfFinished = true;
-        if (isOverlap) voice.PlayOneShot(clip, false, fVoiceVolume, bMuteVoice);
+        if (isOverlap)
+            voice.PlayOneShot(clip, false, fVoiceVolume, bMuteVoice);
         else
         {
             voice.Play(clip, false, fVoiceVolume, bMuteVoice);

@@ -6,33 +6,64 @@ using Bundles = AssetBundles.Manager;
 /// <summary>Plays everything that sounds: one music, any number of effects, one voice and the sound of a film.</summary>
 public sealed partial class Manager : BehaviourSingleton<Manager>
 {
-    bool bMuteBGM, bMuteSE, bMuteVoice;
-    float fBgmVolume = 1, fSeVolume = 1, fVoiceVolume = 1;
+    bool bMuteBGM,
+        bMuteSE,
+        bMuteVoice;
+    float fBgmVolume = 1,
+        fSeVolume = 1,
+        fVoiceVolume = 1;
 
-    public static bool IsMuteBGM { get => Instance.bMuteBGM; set => SetMute(ref Instance.bMuteBGM, value, Instance.currentBgm); }
+    public static bool IsMuteBGM
+    {
+        get => Instance.bMuteBGM;
+        set => SetMute(ref Instance.bMuteBGM, value, Instance.currentBgm);
+    }
 
     /// <summary>Holds for running loops too; short effects that play already run out.</summary>
-    public static bool IsMuteSE { get => Instance.bMuteSE; set => SetMute(ref Instance.bMuteSE, value, Instance.loopSes); }
+    public static bool IsMuteSE
+    {
+        get => Instance.bMuteSE;
+        set => SetMute(ref Instance.bMuteSE, value, Instance.loopSes);
+    }
 
-    public static bool IsMuteVoice { get => Instance.bMuteVoice; set => SetMute(ref Instance.bMuteVoice, value, Instance.currentVoice); }
+    public static bool IsMuteVoice
+    {
+        get => Instance.bMuteVoice;
+        set => SetMute(ref Instance.bMuteVoice, value, Instance.currentVoice);
+    }
 
-    public static float VolumeBGM { get => Instance.fBgmVolume; set => SetVolume(ref Instance.fBgmVolume, value, Instance.currentBgm); }
-    public static float VolumeSE { get => Instance.fSeVolume; set => SetVolume(ref Instance.fSeVolume, value, Instance.loopSes); }
-    public static float VolumeVoice { get => Instance.fVoiceVolume; set => SetVolume(ref Instance.fVoiceVolume, value, Instance.currentVoice); }
+    public static float VolumeBGM
+    {
+        get => Instance.fBgmVolume;
+        set => SetVolume(ref Instance.fBgmVolume, value, Instance.currentBgm);
+    }
+    public static float VolumeSE
+    {
+        get => Instance.fSeVolume;
+        set => SetVolume(ref Instance.fSeVolume, value, Instance.loopSes);
+    }
+    public static float VolumeVoice
+    {
+        get => Instance.fVoiceVolume;
+        set => SetVolume(ref Instance.fVoiceVolume, value, Instance.currentVoice);
+    }
 
     static void SetMute(ref bool setting, bool value, params IEnumerable<SoundObject?> playing)
     {
         setting = value;
-        foreach (var sound in playing) sound?.IsMute = value;
+        foreach (var sound in playing)
+            sound?.IsMute = value;
     }
 
     static void SetVolume(ref float setting, float value, params IEnumerable<SoundObject?> playing)
     {
-        if (setting == (value = Math.Clamp(value, 0, 1))) return;
+        if (setting == (value = Math.Clamp(value, 0, 1)))
+            return;
         setting = value;
         // A sound that is on its way out stays on it.
         foreach (var sound in playing)
-            if (sound is not { IsFading: true, TargetVolume: 0 }) sound?.SetVolume(value);
+            if (sound is not { IsFading: true, TargetVolume: 0 })
+                sound?.SetVolume(value);
     }
 
     /// <summary>Silences music and loops at once.</summary>
@@ -43,7 +74,8 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
         manager.Bgm?.Node.Destroy();
         manager.currentBgm = null;
         foreach (var se in manager.loopSes)
-            if (se.Exists()) se.Node.Destroy();
+            if (se.Exists())
+                se.Node.Destroy();
         manager.loopSes.Clear();
     }
 
@@ -60,5 +92,6 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
     }
 
     /// <summary>A clip lies under its id in a bundle of its own. One that cannot be had is silent.</summary>
-    static AssetBundles.Operation Load(string bundle, string id, string tag) => Bundles.LoadAsset(bundle, id, typeof(AudioClip), tag);
+    static AssetBundles.Operation Load(string bundle, string id, string tag) =>
+        Bundles.LoadAsset(bundle, id, typeof(AudioClip), tag);
 }

@@ -2,7 +2,13 @@ namespace Sound;
 
 using Engine;
 
-public enum SoundType { None, BGM, SE, MOVIE }
+public enum SoundType
+{
+    None,
+    BGM,
+    SE,
+    MOVIE,
+}
 
 /// <summary>One playing sound, found again by its id.</summary>
 public sealed class SoundObject : BehaviourBase
@@ -17,31 +23,57 @@ public sealed class SoundObject : BehaviourBase
 
     public SoundPlayer? Player => player.Exists() ? player : null;
     public bool IsPlaying => Player is { IsPlaying: true };
-    public bool IsMute { get => Player is { Mute: true }; set { if (Player is { } p) p.Mute = value; } }
-    public float Volume { get => Player?.Volume ?? 0; set { if (Player is { } p) p.Volume = value; } }
+    public bool IsMute
+    {
+        get => Player is { Mute: true };
+        set
+        {
+            if (Player is { } p)
+                p.Mute = value;
+        }
+    }
+    public float Volume
+    {
+        get => Player?.Volume ?? 0;
+        set
+        {
+            if (Player is { } p)
+                p.Volume = value;
+        }
+    }
 
     protected override void OnCreate() => player = Node.Need<SoundPlayer>();
 
     protected override void OnFrame()
     {
-        if (IsDestroyIfFinished && !IsPlaying) Node.Destroy();
+        if (IsDestroyIfFinished && !IsPlaying)
+            Node.Destroy();
     }
 
     public void Init(SoundType type, string id) => (SoundType, Id) = (type, id);
 
     public void Play(AudioClip clip, bool bLoop, float volume, bool mute) => Prepare(clip, bLoop, volume, mute)?.Play();
-    public void PlayOneShot(AudioClip clip, bool bLoop, float volume, bool mute) => Prepare(clip, bLoop, volume, mute)?.PlayOneShot(clip);
+
+    public void PlayOneShot(AudioClip clip, bool bLoop, float volume, bool mute) =>
+        Prepare(clip, bLoop, volume, mute)?.PlayOneShot(clip);
 
     SoundPlayer? Prepare(AudioClip clip, bool bLoop, float volume, bool mute)
     {
-        if (Player is not { } p) return null;
+        if (Player is not { } p)
+            return null;
         (p.Clip, p.Loop, p.Volume, p.Mute) = (clip, bLoop, volume, mute);
         p.Priority = SoundType == SoundType.BGM ? 0 : 128;
         return p;
     }
 
-    public void Stop() { if (IsPlaying) player!.Stop(); }
+    public void Stop()
+    {
+        if (IsPlaying)
+            player!.Stop();
+    }
+
     public void Pause() => Player?.Pause();
+
     public void UnPause() => Player?.Resume();
 
     // ---- fades
@@ -60,7 +92,8 @@ public sealed class SoundObject : BehaviourBase
 
     internal void SetVolume(float volume)
     {
-        if (IsFading) Tween.Of(Node, TweenKind.Volume)!.Stop();
+        if (IsFading)
+            Tween.Of(Node, TweenKind.Volume)!.Stop();
         TargetVolume = Volume = volume;
     }
 }

@@ -3,7 +3,8 @@ namespace KITRA.Util.Still;
 using Engine;
 
 /// <summary>The two layers of a still on a screen, filled in by its template.</summary>
-public abstract class StillObjBase<TView> : BehaviourBase where TView : Graphic
+public abstract class StillObjBase<TView> : BehaviourBase
+    where TView : Graphic
 {
     public TView? chara;
 

@@ -5,9 +5,16 @@ using Engine;
 
 public static partial class StillUtil
 {
-    public enum AnimationKind { Wait, A, B, Lip }
+    public enum AnimationKind
+    {
+        Wait,
+        A,
+        B,
+        Lip,
+    }
 
-    const int LipTrack = 0, AnimTrack = 1;
+    const int LipTrack = 0,
+        AnimTrack = 1;
 
     static readonly string[] animationNames = ["wait01", "action_A", "action_B", "lip"];
 
@@ -21,13 +28,20 @@ public static partial class StillUtil
 
     public static StillTrack? SetAnimation(AnimatedStill? view, int track, string name, bool bLoop)
     {
-        if (!view.Exists()) return null;
+        if (!view.Exists())
+            return null;
         if (track == LipTrack)
         {
             for (var i = 0; i < AnimatedStill.Tracks; i++)
-                if (view.Current(i) is { } entry && (entry.Loop || !entry.IsComplete) && entry.Name.StartsWith("action", StringComparison.OrdinalIgnoreCase)) return null;
+                if (
+                    view.Current(i) is { } entry
+                    && (entry.Loop || !entry.IsComplete)
+                    && entry.Name.StartsWith("action", StringComparison.OrdinalIgnoreCase)
+                )
+                    return null;
         }
-        else if (name.Contains("action")) SetEmptyAnimation(view, LipTrack, 0);
+        else if (name.Contains("action"))
+            SetEmptyAnimation(view, LipTrack, 0);
         return view.Set(track, name, bLoop);
     }
 
@@ -40,13 +54,15 @@ public static partial class StillUtil
 
     public static void SetEmptyAnimation(AnimatedStill? view, int track, float duration)
     {
-        if (view.Exists()) view.Empty(track, duration);
+        if (view.Exists())
+            view.Empty(track, duration);
     }
 
     /// <summary>Plays the kinds in turn for as long as the view exists; waiting alone simply loops.</summary>
     public static IEnumerator SetLoopAnimation(AnimatedStill? chara, AnimationKind[]? kinds)
     {
-        if (kinds is not { Length: > 0 }) yield break;
+        if (kinds is not { Length: > 0 })
+            yield break;
         if (kinds is [AnimationKind.Wait])
         {
             SetAnimation(chara, AnimationKind.Wait, true);
@@ -55,9 +71,11 @@ public static partial class StillUtil
         while (chara.Exists())
             foreach (var kind in kinds)
             {
-                if (SetAnimation(chara, kind, false) is not { } entry) yield break;
+                if (SetAnimation(chara, kind, false) is not { } entry)
+                    yield break;
                 entry.MixTime = 0;
-                while (!entry.IsComplete && chara.Exists()) yield return null;
+                while (!entry.IsComplete && chara.Exists())
+                    yield return null;
             }
     }
 }

@@ -9,43 +9,105 @@ using Names = KITRA.AssetBundle.Utility;
 /// <summary>Shows the large picture of a card: a person before a place, living or flat as the player has set it.</summary>
 public static partial class StillUtil
 {
-    public enum StillKind { Chara, BGS, BGL, ImageChara, ImageBGL }
+    public enum StillKind
+    {
+        Chara,
+        BGS,
+        BGL,
+        ImageChara,
+        ImageBGL,
+    }
 
     static readonly string[] assetNameFormats =
     [
-        "still_{0}_{1}_chara_SkeletonData", "still_{0}_{1}_BGS_SkeletonData", "still_{0}_{1}_BGL_SkeletonData", "still_{0}_{1}_chara_image", "still_{0}_{1}_BGL_image",
+        "still_{0}_{1}_chara_SkeletonData",
+        "still_{0}_{1}_BGS_SkeletonData",
+        "still_{0}_{1}_BGL_SkeletonData",
+        "still_{0}_{1}_chara_image",
+        "still_{0}_{1}_BGL_image",
     ];
 
     /// <summary>Loads what the player has chosen, or the living one in any case, and shows that object alone if asked.</summary>
-    public static IEnumerator LoadStillDataCharaAndBGL(string cardCode, StillObjL? stillObj, ImageStillObjL? imageStill, int imageNo, string tag, bool bAnimation, bool bActive, bool bForceStill)
+    public static IEnumerator LoadStillDataCharaAndBGL(
+        string cardCode,
+        StillObjL? stillObj,
+        ImageStillObjL? imageStill,
+        int imageNo,
+        string tag,
+        bool bAnimation,
+        bool bActive,
+        bool bForceStill
+    )
     {
         var isAnimated = SaveData.Instance.userData.IsStillOn || bForceStill;
-        if (isAnimated) yield return LoadSkeletonDataCharaAndBGL(cardCode, stillObj?.StillChara, stillObj?.StillBG, imageNo, tag, bAnimation, null);
-        else yield return LoadImageDataCharaAndBGL(cardCode, imageStill?.StillChara, imageStill?.StillBG, imageNo, tag, null);
-        if (!bActive) yield break;
+        if (isAnimated)
+            yield return LoadSkeletonDataCharaAndBGL(
+                cardCode,
+                stillObj?.StillChara,
+                stillObj?.StillBG,
+                imageNo,
+                tag,
+                bAnimation,
+                null
+            );
+        else
+            yield return LoadImageDataCharaAndBGL(cardCode, imageStill?.StillChara, imageStill?.StillBG, imageNo, tag, null);
+        if (!bActive)
+            yield break;
         BehaviourBase.SetActive(stillObj, isAnimated);
         BehaviourBase.SetActive(imageStill, !isAnimated);
     }
 
     /// <summary>The flat still of a collection entry, whose code names its bundle whole.</summary>
-    public static IEnumerator LoadStillDataAndBGL(string collectionCode, StillObjL? stillObj, ImageStillObjL? imageStill, int imageNo, string tag, bool bActive)
+    public static IEnumerator LoadStillDataAndBGL(
+        string collectionCode,
+        StillObjL? stillObj,
+        ImageStillObjL? imageStill,
+        int imageNo,
+        string tag,
+        bool bActive
+    )
     {
         Package? bundle = null;
         yield return LoadStillAssetBundle(collectionCode, x => bundle = x, tag);
-        if (bundle != null) yield return LoadImages(bundle, collectionCode, imageStill?.StillChara, imageStill?.StillBG, imageNo, null);
-        if (!bActive) yield break;
+        if (bundle != null)
+            yield return LoadImages(bundle, collectionCode, imageStill?.StillChara, imageStill?.StillBG, imageNo, null);
+        if (!bActive)
+            yield break;
         BehaviourBase.SetActive(stillObj, false);
         BehaviourBase.SetActive(imageStill, true);
     }
 
     /// <summary>Both move from then on, the person only if asked. Tells whether all of it was there.</summary>
-    public static IEnumerator LoadSkeletonDataCharaAndBGL(string cardCode, AnimatedStill? chara, AnimatedStill? bg, int imageNo, string tag, bool bAnimation, Action<bool>? finished) =>
-        LoadSkeletons(cardCode, chara, bg, StillKind.BGL, imageNo, tag, bAnimation, finished);
+    public static IEnumerator LoadSkeletonDataCharaAndBGL(
+        string cardCode,
+        AnimatedStill? chara,
+        AnimatedStill? bg,
+        int imageNo,
+        string tag,
+        bool bAnimation,
+        Action<bool>? finished
+    ) => LoadSkeletons(cardCode, chara, bg, StillKind.BGL, imageNo, tag, bAnimation, finished);
 
-    public static IEnumerator LoadSkeletonDataCharaAndBGS(string cardCode, AnimatedStill? chara, AnimatedStill? bg, int imageNo, string tag, bool goDefault) =>
-        LoadSkeletons(cardCode, chara, bg, StillKind.BGS, imageNo, tag, true, null);
+    public static IEnumerator LoadSkeletonDataCharaAndBGS(
+        string cardCode,
+        AnimatedStill? chara,
+        AnimatedStill? bg,
+        int imageNo,
+        string tag,
+        bool goDefault
+    ) => LoadSkeletons(cardCode, chara, bg, StillKind.BGS, imageNo, tag, true, null);
 
-    static IEnumerator LoadSkeletons(string cardCode, AnimatedStill? chara, AnimatedStill? bg, StillKind place, int imageNo, string tag, bool bAnimation, Action<bool>? finished)
+    static IEnumerator LoadSkeletons(
+        string cardCode,
+        AnimatedStill? chara,
+        AnimatedStill? bg,
+        StillKind place,
+        int imageNo,
+        string tag,
+        bool bAnimation,
+        Action<bool>? finished
+    )
     {
         Package? bundle = null;
         yield return LoadStillAssetBundle(cardCode, imageNo, x => bundle = x, tag);
@@ -54,21 +116,38 @@ public static partial class StillUtil
         {
             yield return LoadSkeletonData(bundle, StillKind.Chara, cardCode, imageNo, chara, x => isWhole &= x);
             yield return LoadSkeletonData(bundle, place, cardCode, imageNo, bg, x => isWhole &= x);
-            if (bAnimation) SetAnimation(chara, AnimationKind.Wait, true);
+            if (bAnimation)
+                SetAnimation(chara, AnimationKind.Wait, true);
             SetAnimation(bg, AnimationKind.Wait, true);
         }
         finished?.Invoke(isWhole);
     }
 
-    public static IEnumerator LoadImageDataCharaAndBGL(string cardCode, RawPicture? chara, RawPicture? bg, int imageNo, string tag, Action<bool>? finished)
+    public static IEnumerator LoadImageDataCharaAndBGL(
+        string cardCode,
+        RawPicture? chara,
+        RawPicture? bg,
+        int imageNo,
+        string tag,
+        Action<bool>? finished
+    )
     {
         Package? bundle = null;
         yield return LoadStillAssetBundle(cardCode, imageNo, x => bundle = x, tag);
-        if (bundle != null) yield return LoadImages(bundle, cardCode, chara, bg, imageNo, finished);
-        else finished?.Invoke(false);
+        if (bundle != null)
+            yield return LoadImages(bundle, cardCode, chara, bg, imageNo, finished);
+        else
+            finished?.Invoke(false);
     }
 
-    static IEnumerator LoadImages(Package bundle, string code, RawPicture? chara, RawPicture? bg, int imageNo, Action<bool>? finished)
+    static IEnumerator LoadImages(
+        Package bundle,
+        string code,
+        RawPicture? chara,
+        RawPicture? bg,
+        int imageNo,
+        Action<bool>? finished
+    )
     {
         var isWhole = true;
         yield return LoadImageData(bundle, StillKind.ImageChara, code, imageNo, chara, x => isWhole &= x);
@@ -91,28 +170,48 @@ public static partial class StillUtil
         onLoaded(load.Error == AssetBundles.AssetBundleError.None ? Bundles.GetLoadedAssetbundle(name) : null);
     }
 
-    public static IEnumerator LoadSkeletonData(Package bundle, StillKind kind, string cardCode, int imageNo, AnimatedStill? view, Action<bool>? finished) =>
-        LoadAsset<StillData>(bundle, kind, cardCode, imageNo, data =>
+    public static IEnumerator LoadSkeletonData(
+        Package bundle,
+        StillKind kind,
+        string cardCode,
+        int imageNo,
+        AnimatedStill? view,
+        Action<bool>? finished
+    ) => LoadAsset<StillData>(bundle, kind, cardCode, imageNo, data =>
         {
-            if (data != null && view.Exists()) view.Load(data);
+            if (data != null && view.Exists())
+                view.Load(data);
             finished?.Invoke(data != null);
         });
 
     /// <summary>A missing picture leaves what is shown, or a stand-in where there was nothing.</summary>
-    public static IEnumerator LoadImageData(Package bundle, StillKind kind, string cardCode, int imageNo, RawPicture? view, Action<bool>? finished) =>
-        LoadAsset<Texture>(bundle, kind, cardCode, imageNo, texture =>
+    public static IEnumerator LoadImageData(
+        Package bundle,
+        StillKind kind,
+        string cardCode,
+        int imageNo,
+        RawPicture? view,
+        Action<bool>? finished
+    ) => LoadAsset<Texture>(bundle, kind, cardCode, imageNo, texture =>
         {
             finished?.Invoke(texture != null);
-            if (view.Exists()) view.Texture = texture ?? view.Texture ?? Sprite.Missing.Texture;
+            if (view.Exists())
+                view.Texture = texture ?? view.Texture ?? Sprite.Missing.Texture;
         });
 
-    public static IEnumerator LoadAsset<T>(Package bundle, StillKind kind, string cardCode, int imageNo, Action<T?> onLoaded) where T : class
+    public static IEnumerator LoadAsset<T>(Package bundle, StillKind kind, string cardCode, int imageNo, Action<T?> onLoaded)
+        where T : class
     {
-        var load = AssetBundles.BundleAssets.LoadAssetAsync(bundle, string.Format(assetNameFormats[(int)kind], cardCode, imageNo), typeof(T));
+        var load = AssetBundles.BundleAssets.LoadAssetAsync(
+            bundle,
+            string.Format(assetNameFormats[(int)kind], cardCode, imageNo),
+            typeof(T)
+        );
         yield return load;
         onLoaded(load.Result as T);
     }
 
     /// <summary>What views show of it stays.</summary>
-    public static void UnloadStillData(string cardCode, int imageNo) => Bundles.UnloadAsset(Names.GetStillAssetBundleName(cardCode, imageNo), false);
+    public static void UnloadStillData(string cardCode, int imageNo) =>
+        Bundles.UnloadAsset(Names.GetStillAssetBundleName(cardCode, imageNo), false);
 }

@@ -11,6 +11,7 @@ public sealed class VoicePathData
 {
     /// <summary>Names the sound too.</summary>
     public string voiceID = "";
+
     /// <summary>The speaker's id in the master data, as a number in letters.</summary>
     public string charaID = "";
     public Dictionary<LanguageId, string> texts = [];
@@ -28,10 +29,20 @@ public static class VoicePathManager
     /// <summary>Reads the table once; after a failure the next call tries again.</summary>
     public static IEnumerator Load()
     {
-        if (isLoaded) yield break;
-        yield return CSVLoader.LoadCsvFromAssetBundle(Utility.GetVoicePathCsvAssetBundleName(), fileName, LoadTagGenerator.TagNameHome, true, false, false, true);
+        if (isLoaded)
+            yield break;
+        yield return CSVLoader.LoadCsvFromAssetBundle(
+            Utility.GetVoicePathCsvAssetBundleName(),
+            fileName,
+            LoadTagGenerator.TagNameHome,
+            true,
+            false,
+            false,
+            true
+        );
         foreach (var row in CSVLoader.LoadedStrings)
-            if (row.Length > 2) voicePaths.TryAdd(row[0], Read(row));
+            if (row.Length > 2)
+                voicePaths.TryAdd(row[0], Read(row));
         isLoaded = voicePaths.Count > 0;
     }
 
@@ -41,8 +52,14 @@ public static class VoicePathManager
     // Id, speaker, the text in each language in the order of their numbers, motions.
     static VoicePathData Read(string[] row)
     {
-        var line = new VoicePathData { voiceID = row[0], charaID = row[1], setMotionID = row[^1] };
-        for (var i = 2; i < row.Length - 1; i++) line.texts[(LanguageId)(i - 1)] = row[i];
+        var line = new VoicePathData
+        {
+            voiceID = row[0],
+            charaID = row[1],
+            setMotionID = row[^1],
+        };
+        for (var i = 2; i < row.Length - 1; i++)
+            line.texts[(LanguageId)(i - 1)] = row[i];
         return line;
     }
 

@@ -3,17 +3,20 @@ namespace KITRA.Localize;
 using System.Text.Json.Serialization;
 using System.Text.RegularExpressions;
 
-
 /// <summary>All texts by key and language.</summary>
 public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
 {
     /// <summary>Texts of one language, in the order of the keys.</summary>
-    public sealed class LangData { public List<string> data = []; }
+    public sealed class LangData
+    {
+        public List<string> data = [];
+    }
 
     public List<string> keys = [];
     public List<string> _dicKeys = [];
     public List<LangData> _dicValues = [];
-    public List<string> _dicPluralKeys = [], _dicPluralValues = [];
+    public List<string> _dicPluralKeys = [],
+        _dicPluralValues = [];
     readonly Dictionary<string, int> places = [];
     List<(string Name, LangData Texts)> languages = [];
     (string One, string Many)[] plurals = [];
@@ -21,11 +24,16 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>Makes the table out of tab-separated files: key, ja, en, zh, ko, note.</summary>
     public static LocalizeData FromTables(IEnumerable<string> tables, string pluralTable)
     {
-        var made = new LocalizeData { _dicKeys = ["Japanese", "English", "ChineseTraditional", "Korean"], _dicValues = [new(), new(), new(), new()] };
+        var made = new LocalizeData
+        {
+            _dicKeys = ["Japanese", "English", "ChineseTraditional", "Korean"],
+            _dicValues = [new(), new(), new(), new()],
+        };
         foreach (var row in tables.SelectMany(Rows))
         {
             made.keys.Add(row[0]);
-            for (var i = 0; i < 4; i++) made._dicValues[i].data.Add(i + 1 < row.Length ? row[i + 1].Replace("\\n", "\n") : "");
+            for (var i = 0; i < 4; i++)
+                made._dicValues[i].data.Add(i + 1 < row.Length ? row[i + 1].Replace("\\n", "\n") : "");
         }
         foreach (var row in Rows(pluralTable))
         {
@@ -37,7 +45,11 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     }
 
     static IEnumerable<string[]> Rows(string table) =>
-        table.Split('\n', StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(line => line.TrimEnd('\r').Split('\t')).Where(row => row.Length > 1);
+        table
+            .Split('\n', StringSplitOptions.RemoveEmptyEntries)
+            .Skip(1)
+            .Select(line => line.TrimEnd('\r').Split('\t'))
+            .Where(row => row.Length > 1);
 
     public void OnSerializing()
     {
@@ -50,7 +62,8 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
         languages = [.. _dicKeys.Zip(_dicValues)];
         plurals = [.. _dicPluralKeys.Zip(_dicPluralValues)];
         places.Clear();
-        for (var i = 0; i < keys.Count; i++) places.TryAdd(keys[i], i);
+        for (var i = 0; i < keys.Count; i++)
+            places.TryAdd(keys[i], i);
         (_dicKeys, _dicValues, _dicPluralKeys, _dicPluralValues) = ([], [], [], []);
     }
 
@@ -59,19 +72,24 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     /// <summary>Empty where the key or the language's text is missing; an empty text takes the first language that has one.</summary>
     public string Get(string key, string language)
     {
-        if (!places.TryGetValue(key, out var place)) return "";
+        if (!places.TryGetValue(key, out var place))
+            return "";
         var texts = Texts(language) ?? Texts("English");
-        if (texts == null || place >= texts.data.Count) return "";
-        if (texts.data[place] != "") return texts.data[place];
+        if (texts == null || place >= texts.data.Count)
+            return "";
+        if (texts.data[place] != "")
+            return texts.data[place];
         foreach (var (_, other) in languages)
-            if (place < other.data.Count && other.data[place] != "") return other.data[place];
+            if (place < other.data.Count && other.data[place] != "")
+                return other.data[place];
         return "";
     }
 
     LangData? Texts(string language)
     {
         foreach (var (name, texts) in languages)
-            if (name == language) return texts;
+            if (name == language)
+                return texts;
         return null;
     }
 
@@ -81,7 +99,8 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
     internal string Pluralise(string text)
     {
         foreach (var (one, many) in plurals)
-            if (text.Contains(one, StringComparison.Ordinal)) return text.Replace(one, many, StringComparison.Ordinal);
+            if (text.Contains(one, StringComparison.Ordinal))
+                return text.Replace(one, many, StringComparison.Ordinal);
         return text;
     }
 }

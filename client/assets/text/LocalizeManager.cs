@@ -10,7 +10,8 @@ using Bundles = AssetBundles.Manager;
 /// <summary>Every text the player reads, by key, in the player's language.</summary>
 public static partial class LocalizeManager
 {
-    static LocalizeData? data, builtIn;
+    static LocalizeData? data,
+        builtIn;
 
     static LanguageId Language => SaveData.Instance.userData.LanguageId;
 
@@ -20,8 +21,13 @@ public static partial class LocalizeManager
     public static void LoadFromResources()
     {
         if (builtIn is not { keys.Count: > 0 })
-            builtIn = LocalizeData.FromTables(Assets.Names("texts/", AssetKind.Text).Where(name => name != "texts/plurals").Select(name => Assets.Text(name) ?? ""),
-                Assets.Text("texts/plurals") ?? "");
+            builtIn = LocalizeData.FromTables(
+                Assets
+                    .Names("texts/", AssetKind.Text)
+                    .Where(name => name != "texts/plurals")
+                    .Select(name => Assets.Text(name) ?? ""),
+                Assets.Text("texts/plurals") ?? ""
+            );
         data = builtIn;
     }
 
@@ -35,7 +41,8 @@ public static partial class LocalizeManager
         yield return load;
         data = load.GetAsset<LocalizeData>();
         Bundles.UnloadAsset(bundle, false);
-        if (data != null) TextKeys.Refresh();
+        if (data != null)
+            TextKeys.Refresh();
         callback?.Invoke();
     }
 
@@ -44,9 +51,11 @@ public static partial class LocalizeManager
 
     public static string Get(string key, bool bPlural = false)
     {
-        if (data == null) return "";
+        if (data == null)
+            return "";
         var text = data.Get(key, Language.ToString());
-        if (bPlural) return ReplacePlural(text, Language);
+        if (bPlural)
+            return ReplacePlural(text, Language);
         // Japanese breaks anywhere but at its spaces.
         return Language == LanguageId.Japanese ? text.Replace(' ', '\u00A0') : text;
     }
@@ -57,7 +66,8 @@ public static partial class LocalizeManager
     /// <summary>Puts the word after the last placeholder into its plural.</summary>
     public static string ReplacePlural(string text, LanguageId languageId)
     {
-        if (languageId == LanguageId.Japanese) return text.Replace(' ', '\u00A0');
+        if (languageId == LanguageId.Japanese)
+            return text.Replace(' ', '\u00A0');
         var tail = text.LastIndexOf('}') + 1;
         return text[..tail] + (data?.Pluralise(text[tail..]) ?? text[tail..]);
     }

@@ -4,26 +4,65 @@ namespace KITRA.Network.Response;
 public class MasterCharaCard : PagedTable<MasterCharaCard.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public class List : PagedRow
     {
         public int card_id;
-        public string card_code = "", card_name = "";
-        public int chara_id, battle_image_no;
-        public string battle_image_name = "", skill_card_code = "";
+        public string card_code = "",
+            card_name = "";
+        public int chara_id,
+            battle_image_no;
+        public string battle_image_name = "",
+            skill_card_code = "";
         public int series_id;
-        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
-        public int max_param_glutony, max_param_lust, max_param_greed, max_param_wrath, max_param_sloth, max_param_pride, max_param_envy;
-        public int all_max_param_glutony, all_max_param_lust, all_max_param_greed, all_max_param_wrath;
-        public int all_max_param_sloth, all_max_param_pride, all_max_param_envy;
-        public int type_glutony, type_lust, type_greed, type_wrath, type_sloth, type_pride, type_envy;
-        public int rarity, active_skill_id, passive_skill_id, active_skill_text_id, sort_no;
-        public string tree_code = "", active_skill_name = "", passive_skill_name = "";
-        public int event_id, is_anime, is_movie_still;
+        public int param_glutony,
+            param_lust,
+            param_greed,
+            param_wrath,
+            param_sloth,
+            param_pride,
+            param_envy;
+        public int max_param_glutony,
+            max_param_lust,
+            max_param_greed,
+            max_param_wrath,
+            max_param_sloth,
+            max_param_pride,
+            max_param_envy;
+        public int all_max_param_glutony,
+            all_max_param_lust,
+            all_max_param_greed,
+            all_max_param_wrath;
+        public int all_max_param_sloth,
+            all_max_param_pride,
+            all_max_param_envy;
+        public int type_glutony,
+            type_lust,
+            type_greed,
+            type_wrath,
+            type_sloth,
+            type_pride,
+            type_envy;
+        public int rarity,
+            active_skill_id,
+            passive_skill_id,
+            active_skill_text_id,
+            sort_no;
+        public string tree_code = "",
+            active_skill_name = "",
+            passive_skill_name = "";
+        public int event_id,
+            is_anime,
+            is_movie_still;
         public TreeReward[] tree_reward = [];
 
         public bool IsAnim() => is_anime == 1;
+
         public bool IsMovieStill => is_movie_still != 0;
         public bool IsURPlus => IsAnim() || IsMovieStill && rarity == (int)Rarity.UR;
 
@@ -32,7 +71,12 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
 
         public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
 
-        public class TreeReward { public int type, id, skill_lv; }
+        public class TreeReward
+        {
+            public int type,
+                id,
+                skill_lv;
+        }
     }
 }
 
@@ -40,32 +84,79 @@ public class MasterCharaCard : PagedTable<MasterCharaCard.List>
 public class MasterMemoryCard : PagedTable<MasterMemoryCard.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public class List : PagedRow
     {
         public int card_id;
-        public string card_code = "", card_name = "";
-        public int chara_id, battle_image_no;
-        public string battle_image_name = "", skill_card_code = "";
-        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
-        public int max_param_glutony, max_param_lust, max_param_greed, max_param_wrath, max_param_sloth, max_param_pride, max_param_envy;
-        public int all_max_param_glutony, all_max_param_lust, all_max_param_greed, all_max_param_wrath;
-        public int all_max_param_sloth, all_max_param_pride, all_max_param_envy;
-        public int type_glutony, type_lust, type_greed, type_wrath, type_sloth, type_pride, type_envy;
-        public int rarity, passive_skill_id, sort_no;
-        public string tree_code = "", passive_skill_name = "";
-        public int event_id, is_movie_still;
+        public string card_code = "",
+            card_name = "";
+        public int chara_id,
+            battle_image_no;
+        public string battle_image_name = "",
+            skill_card_code = "";
+        public int param_glutony,
+            param_lust,
+            param_greed,
+            param_wrath,
+            param_sloth,
+            param_pride,
+            param_envy;
+        public int max_param_glutony,
+            max_param_lust,
+            max_param_greed,
+            max_param_wrath,
+            max_param_sloth,
+            max_param_pride,
+            max_param_envy;
+        public int all_max_param_glutony,
+            all_max_param_lust,
+            all_max_param_greed,
+            all_max_param_wrath;
+        public int all_max_param_sloth,
+            all_max_param_pride,
+            all_max_param_envy;
+        public int type_glutony,
+            type_lust,
+            type_greed,
+            type_wrath,
+            type_sloth,
+            type_pride,
+            type_envy;
+        public int rarity,
+            passive_skill_id,
+            sort_no;
+        public string tree_code = "",
+            passive_skill_name = "";
+        public int event_id,
+            is_movie_still;
         public TreeReward[] tree_reward = [];
 
         public bool IsTreeReward(int treeRewardType) => tree_reward.Any(x => x.type == treeRewardType);
 
-        public class TreeReward { public int type, id, skill_lv; }
+        public class TreeReward
+        {
+            public int type,
+                id,
+                skill_lv;
+        }
     }
 }
 
 /// <summary>The pieces of which cards are made.</summary>
 public class MasterFragment : PlainTable<MasterFragment.List>
 {
-    public class List { public int item_id, card_id, card_type, need_num, need_money, sort_no; }
+    public class List
+    {
+        public int item_id,
+            card_id,
+            card_type,
+            need_num,
+            need_money,
+            sort_no;
+    }
 }

@@ -3,17 +3,31 @@ namespace KITRA.Network.Response;
 /// <summary>The characters.</summary>
 public class MasterCharacter : PlainTable<MasterCharacter.List>
 {
-    readonly RowIndex<int, List> byNo = new(x => x.no), byId = new(x => x.character_id);
+    readonly RowIndex<int, List> byNo = new(x => x.no),
+        byId = new(x => x.character_id);
 
     public List? GetFromNo(int no) => byNo.Find(list, no);
+
     public List? GetFromId(int id) => byId.Find(list, id);
 
     public class List
     {
-        public int sec, character_id;
-        public string title = "", short_title = "", english_title = "", japanese_title = "", race = "", lake = "", hate = "";
-        public int birth_month, birth_day, no, student_no;
-        public string catch_phrase = "", introduction = "", cv = "";
+        public int sec,
+            character_id;
+        public string title = "",
+            short_title = "",
+            english_title = "",
+            japanese_title = "",
+            race = "",
+            lake = "",
+            hate = "";
+        public int birth_month,
+            birth_day,
+            no,
+            student_no;
+        public string catch_phrase = "",
+            introduction = "",
+            cv = "";
         public int type;
 
         public string SnsIconPath => $"CharaIcon/icon_chara_ch{no:000}";

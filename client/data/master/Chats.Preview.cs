@@ -11,7 +11,11 @@ public partial class MasterChat
     {
         // Marks of what is sent without words, in the order in which they count.
         static readonly (string Mark, string Text)[] sent =
-            [("SNS_IMAGE", "CHAT_TOP_SEND_IMAGE"), ("SNS_MOVIE", "CHAT_TOP_SEND_MOVIE"), ("SNS_STAMP", "CHAT_TOP_SEND_STAMP")];
+        [
+            ("SNS_IMAGE", "CHAT_TOP_SEND_IMAGE"),
+            ("SNS_MOVIE", "CHAT_TOP_SEND_MOVIE"),
+            ("SNS_STAMP", "CHAT_TOP_SEND_STAMP"),
+        ];
 
         /// <summary>The line under a room's name: the first or last of the chat.</summary>
         public string GetDefaultMessage(bool bLast, bool bSkip) => GetChatMessage(bSkip ? last_message : default_message, bLast);
@@ -20,8 +24,13 @@ public partial class MasterChat
         public static string GetChatMessage(string message, bool bLast)
         {
             foreach (var (mark, text) in sent)
-                if (message.Contains(mark, StringComparison.Ordinal)) return LocalizeManager.Get(text);
-            if (message.Split(' ', 2) is not [var speaker, { Length: > 0 } body] || !int.TryParse(speaker, CultureInfo.InvariantCulture, out var charaNo)) return "";
+                if (message.Contains(mark, StringComparison.Ordinal))
+                    return LocalizeManager.Get(text);
+            if (
+                message.Split(' ', 2) is not [var speaker, { Length: > 0 } body]
+                || !int.TryParse(speaker, CultureInfo.InvariantCulture, out var charaNo)
+            )
+                return "";
             body = MessageUtility.ReplaceSpace(MessageUtility.SplitByLanguage(body));
             var pages = Message.SplitMessage(Message.ReplaceName(Message.ReplaceCallName(charaNo, body)));
             return pages.Length == 0 ? "" : pages[bLast ? ^1 : 0].Replace("\\n", "\n");

@@ -4,13 +4,21 @@ namespace KITRA.Network.Response;
 public partial class MasterChat : PagedTable<MasterChat.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public partial class List : PagedRow
     {
         public int collection_id;
         public string title = "";
-        public int scenario_id, room_id, is_photo, is_movie;
-        public string default_message = "", last_message = "";
+        public int scenario_id,
+            room_id,
+            is_photo,
+            is_movie;
+        public string default_message = "",
+            last_message = "";
     }
 }

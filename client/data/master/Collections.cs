@@ -7,45 +7,76 @@ using KITRA.Data;
 public class MasterCollection : PagedTable<MasterCollection.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public class List : PagedRow
     {
-        public int collection_id, collection_type;
-        public string collection_code = "", title = "";
-        public int card_id, card_type;
-        public string release_datetime = "", close_datetime = "";
+        public int collection_id,
+            collection_type;
+        public string collection_code = "",
+            title = "";
+        public int card_id,
+            card_type;
+        public string release_datetime = "",
+            close_datetime = "";
         public Characters[] characters = [];
-        public DateTime ReleaseDatetime { get => release_datetime.ToDateTime(); set => release_datetime = value.ToDateText(); }
-        public DateTime CloseDatetime { get => close_datetime.ToDateTime(); set => close_datetime = value.ToDateText(); }
+        public DateTime ReleaseDatetime
+        {
+            get => release_datetime.ToDateTime();
+            set => release_datetime = value.ToDateText();
+        }
+        public DateTime CloseDatetime
+        {
+            get => close_datetime.ToDateTime();
+            set => close_datetime = value.ToDateText();
+        }
 
         public int CardType => card_type;
+
         public bool IsHaveCard() => CardDataManager.IsHave(card_id, card_type);
 
-        public string GetCardCode() => ResponseCache.MetaGetData is not { } master ? ""
-            : master.GetCharaCard(card_id)?.card_code ?? master.GetMemoryCard(card_id)?.card_code ?? "";
+        public string GetCardCode() =>
+            ResponseCache.MetaGetData is not { } master
+                ? ""
+                : master.GetCharaCard(card_id)?.card_code ?? master.GetMemoryCard(card_id)?.card_code ?? "";
 
         /// <summary>The card it belongs to, 0 when there is none of that kind.</summary>
-        public int GetCardId() => (Network.CardType)card_type switch
-        {
-            Network.CardType.Memory => ResponseCache.MetaGetData?.GetMemoryCard(card_id)?.card_id ?? 0,
-            Network.CardType.Character => ResponseCache.MetaGetData?.GetCharaCard(card_id)?.card_id ?? 0,
-            _ => 0,
-        };
+        public int GetCardId() =>
+            (Network.CardType)card_type switch
+            {
+                Network.CardType.Memory => ResponseCache.MetaGetData?.GetMemoryCard(card_id)?.card_id ?? 0,
+                Network.CardType.Character => ResponseCache.MetaGetData?.GetCharaCard(card_id)?.card_id ?? 0,
+                _ => 0,
+            };
 
         /// <summary>The character it shows; a chat of several shows none.</summary>
-        public int GetCharaId() => characters.Length == 0 || collection_type == (int)CollectionType.Chat && characters.Length > 1 ? 0 : characters[0].chara_id;
+        public int GetCharaId() =>
+            characters.Length == 0 || collection_type == (int)CollectionType.Chat && characters.Length > 1
+                ? 0
+                : characters[0].chara_id;
 
         public bool IsValid(DateTime date) => Period.IsOpen(release_datetime, close_datetime, date);
 
-        public class Characters { public int chara_id; }
+        public class Characters
+        {
+            public int chara_id;
+        }
     }
 }
 
 /// <summary>Costumes.</summary>
 public class MasterCostume : PlainTable<MasterCostume.List>
 {
-    public class List { public int collection_id, character_id, touch_type; }
+    public class List
+    {
+        public int collection_id,
+            character_id,
+            touch_type;
+    }
 }
 
 /// <summary>Backgrounds of the home screen.</summary>
@@ -55,20 +86,32 @@ public class MasterHomeImage : PlainTable<MasterHomeImage.List>
     {
         const int MultiLayer = 5;
 
-        public int collection_id, background_type, effect_type;
+        public int collection_id,
+            background_type,
+            effect_type;
         public string texture_image = "";
         public AnimationList[] animation_list = [];
 
         public bool IsMultiBg => background_type == MultiLayer;
 
-        public class AnimationList { public int layer_type, layer_no, speed_type, direction_type, position_type; }
+        public class AnimationList
+        {
+            public int layer_type,
+                layer_no,
+                speed_type,
+                direction_type,
+                position_type;
+        }
     }
 }
 
 /// <summary>Music of the home screen.</summary>
 public class MasterHomeBgm : PlainTable<MasterHomeBgm.List>
 {
-    public class List { public int collection_id; }
+    public class List
+    {
+        public int collection_id;
+    }
 }
 
 /// <summary>Frames around profile icons.</summary>
@@ -76,7 +119,8 @@ public class MasterFrame : PlainTable<MasterFrame.List>
 {
     public class List
     {
-        public int id, collection_id;
+        public int id,
+            collection_id;
         public string frame_code = "";
         public int is_effect;
 
@@ -89,7 +133,8 @@ public class MasterIcon : PlainTable<MasterIcon.List>
 {
     public class List
     {
-        public int id, collection_id;
+        public int id,
+            collection_id;
         public string icon_code = "";
         public int character_id;
     }
@@ -98,30 +143,45 @@ public class MasterIcon : PlainTable<MasterIcon.List>
 /// <summary>Still pictures.</summary>
 public class MasterStill : PlainTable<MasterStill.List>
 {
-    public class List { public int collection_id, character_id; }
+    public class List
+    {
+        public int collection_id,
+            character_id;
+    }
 }
 
 /// <summary>Still pictures that move.</summary>
 public class MasterMovieStill : PlainTable<MasterMovieStill.List>
 {
-    public class List { public int collection_id, movie_still_type; }
+    public class List
+    {
+        public int collection_id,
+            movie_still_type;
+    }
 }
 
 /// <summary>Sets of voices.</summary>
 public class MasterVoice : PlainTable<MasterVoice.List>
 {
-    public class List { public int collection_id, character_id; }
+    public class List
+    {
+        public int collection_id,
+            character_id;
+    }
 }
 
 /// <summary>Where the apps stand on the home screen.</summary>
 public class MasterHomeIcon : PlainTable<MasterHomeIcon.List>
 {
     public int MaxPageNo => list is { Length: > 0 } ? Math.Max(0, list.Max(x => x.page)) : 0;
+
     public List[] GetByPage(int page) => [.. (list ?? []).Where(x => x.page == page)];
 
     public class List
     {
-        public int type, sort, page;
+        public int type,
+            sort,
+            page;
 
         public HomeIcon AppType => (HomeIcon)type;
     }

@@ -9,12 +9,28 @@ public class MasterEvent : PlainTable<MasterEvent.List>
     {
         public int id;
         public string code = "";
-        public int type, character_id, is_launcher, effect_type;
-        public string texture = "", text_period_color = "";
+        public int type,
+            character_id,
+            is_launcher,
+            effect_type;
+        public string texture = "",
+            text_period_color = "";
         public int animation_type;
-        public string title = "", long_title = "", icon = "", start = "", end = "";
-        public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+        public string title = "",
+            long_title = "",
+            icon = "",
+            start = "",
+            end = "";
+        public DateTime Start
+        {
+            get => start.ToDateTime();
+            set => start = value.ToDateText();
+        }
+        public DateTime End
+        {
+            get => end.ToDateTime();
+            set => end = value.ToDateText();
+        }
 
         public string LaungaugeCode() => $"_{SaveData.Language}";
 

@@ -6,7 +6,11 @@ using KITRA.Data;
 public class MasterGacha : PagedTable<MasterGacha.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public class List : PagedRow
     {
@@ -14,7 +18,8 @@ public class MasterGacha : PagedTable<MasterGacha.List>
         public string gacha_code = "";
         public int gacha_type;
         public string gacha_name = "";
-        public int sort_no, multipul_filter_type;
+        public int sort_no,
+            multipul_filter_type;
         public string message = "";
         public int event_id;
         public Specify[] specify = [];
@@ -29,14 +34,22 @@ public class MasterGacha : PagedTable<MasterGacha.List>
         public string CharaGachaModalBannerPath => $"GachaBanner/Banner_CharaGachaModal_{gacha_code}_{SaveData.Language}";
 
         public bool Is(GachaType gachaType) => gacha_type == (int)gachaType;
+
         public Lot? GetLot(int lotId) => lot.FirstOrDefault(x => x.lot_id == lotId);
+
         public Mode? GetMode(int modeId) => mode.FirstOrDefault(x => x.mode_id == modeId);
 
-        public class Specify { public int count; }
+        public class Specify
+        {
+            public int count;
+        }
 
         public class Mode
         {
-            public int mode_id, mode_type, gacha_mode_filter_type, is_free;
+            public int mode_id,
+                mode_type,
+                gacha_mode_filter_type,
+                is_free;
             public Cost[] cost = [];
             public int max_count;
 
@@ -47,7 +60,8 @@ public class MasterGacha : PagedTable<MasterGacha.List>
             {
                 get
                 {
-                    if (cost.Length == 0 || ResponseCache.MetaGetData?.GetGachaItem(cost[0].item_id) is not { } ticket) return default;
+                    if (cost.Length == 0 || ResponseCache.MetaGetData?.GetGachaItem(cost[0].item_id) is not { } ticket)
+                        return default;
                     return ((GachaModeFilterType)gacha_mode_filter_type, (GachaItemType)ticket.type) switch
                     {
                         (GachaModeFilterType.SSR, GachaItemType.SSR) => GachaModeFilterType.SSR,
@@ -58,16 +72,36 @@ public class MasterGacha : PagedTable<MasterGacha.List>
                 }
             }
 
-            public class Cost { public int item_id, need_count; }
+            public class Cost
+            {
+                public int item_id,
+                    need_count;
+            }
         }
 
         public class Lot
         {
-            public int lot_id, weight, lot_type, item_id, get_count, card_id, card_type, card_lv;
+            public int lot_id,
+                weight,
+                lot_type,
+                item_id,
+                get_count,
+                card_id,
+                card_type,
+                card_lv;
             public CardResult card_result = new();
         }
 
-        public class CountReward { public int need_count, item_id, get_count, card_id, card_type, card_lv, collection_id; }
+        public class CountReward
+        {
+            public int need_count,
+                item_id,
+                get_count,
+                card_id,
+                card_type,
+                card_lv,
+                collection_id;
+        }
     }
 }
 
@@ -75,15 +109,21 @@ public class MasterGacha : PagedTable<MasterGacha.List>
 public class MasterBoxGacha : PagedTable<MasterBoxGacha.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public List? GetBoxGacha(int boxGachaId) => list?.FirstOrDefault(x => x.box_gacha_id == boxGachaId);
 
     public class List : PagedRow
     {
         public int box_gacha_id;
-        public string box_gacha_code = "", name = "";
-        public int is_loop, effect_type;
+        public string box_gacha_code = "",
+            name = "";
+        public int is_loop,
+            effect_type;
         public string texture = "";
         public Cost[] cost = [];
         public Box[] box = [];
@@ -94,21 +134,36 @@ public class MasterBoxGacha : PagedTable<MasterBoxGacha.List>
         public string LogoImagePath => $"BoxGacha/Logo/{box_gacha_code}_{SaveData.Language}";
 
         public Box? GetBox(int boxId) => box.FirstOrDefault(x => x.box_id == boxId);
+
         public Box.Reward? GetReward(int rewardId) => box.Select(x => x.GetReward(rewardId)).FirstOrDefault(x => x != null);
 
-        public class Cost { public int item_id, need_count; }
+        public class Cost
+        {
+            public int item_id,
+                need_count;
+        }
 
         public class Box
         {
-            public int box_id, box_no;
+            public int box_id,
+                box_no;
             public Reward[] reward = [];
 
             public bool ExistSpecial => reward.Any(x => x.IsSpecial);
+
             public Reward? GetReward(int rewardId) => reward.FirstOrDefault(x => x.reward_id == rewardId);
 
             public class Reward
             {
-                public int reward_id, is_special, max_count, item_id, get_count, card_id, card_type, card_lv, collection_id;
+                public int reward_id,
+                    is_special,
+                    max_count,
+                    item_id,
+                    get_count,
+                    card_id,
+                    card_type,
+                    card_lv,
+                    collection_id;
                 public string detail = "";
 
                 public bool IsSpecial => is_special != 0;

@@ -9,16 +9,22 @@ public class MasterCardLv : PlainTable<MasterCardLv.List>
     protected override void TakeExtras(MasterTable newer) => normal_parameter_cap = ((MasterCardLv)newer).normal_parameter_cap;
 
     public int GetTotalNeedExpToPrevRank(int rank) => LevelCurve.Total(list, rank, x => x.lv, x => x.need_exp);
+
     public bool TryGetRankDifferenceRp(int rank, int totalRp, out int difference) =>
         LevelCurve.TryGetRest(GetTotalNeedExpToPrevRank(rank), totalRp, out difference);
 
-    public class List { public int lv, need_exp; }
+    public class List
+    {
+        public int lv,
+            need_exp;
+    }
 }
 
 /// <summary>What each level of the player needs and allows.</summary>
 public class MasterPlayerLv : PlainTable<MasterPlayerLv.List>
 {
     public int GetTotalNeedExpToPrevRank(int rank) => LevelCurve.Total(list, rank, x => x.lv, x => x.need_exp);
+
     public bool TryGetRankDifferenceRp(int rank, int totalRp, out int difference) =>
         LevelCurve.TryGetRest(GetTotalNeedExpToPrevRank(rank), totalRp, out difference);
 
@@ -30,12 +36,18 @@ public class MasterPlayerLv : PlainTable<MasterPlayerLv.List>
         foreach (var row in LevelCurve.Sort(list, x => x.lv))
         {
             reached = row;
-            if ((left -= row.need_exp) < 0) break;
+            if ((left -= row.need_exp) < 0)
+                break;
         }
         return reached;
     }
 
-    public class List { public int lv, need_exp, max_ap; }
+    public class List
+    {
+        public int lv,
+            need_exp,
+            max_ap;
+    }
 }
 
 /// <summary>What each level of a bond needs.</summary>
@@ -43,7 +55,11 @@ public class MasterLl : PlainTable<MasterLl.List>
 {
     public int GetTotalLp(int ll) => (list ?? []).Where(x => x.ll < ll && x.need_exp > 0).Sum(x => x.need_exp);
 
-    public class List { public int ll, need_exp; }
+    public class List
+    {
+        public int ll,
+            need_exp;
+    }
 }
 
 /// <summary>Sums over rows that each name a level and what it needs.</summary>
@@ -51,7 +67,8 @@ static class LevelCurve
 {
     public static TRow[] Sort<TRow>(TRow[]? list, Func<TRow, int> level)
     {
-        if (list == null) return [];
+        if (list == null)
+            return [];
         for (var i = 1; i < list.Length; i++)
             if (level(list[i - 1]) > level(list[i]))
             {

@@ -10,7 +10,8 @@ public static class BattleStageDataManager
 
     public static void Set(MasterBattleStage? table)
     {
-        foreach (var row in table?.list ?? []) battleStages[row.id] = row;
+        foreach (var row in table?.list ?? [])
+            battleStages[row.id] = row;
     }
 
     public static MasterBattleStage.List? Get(int partId) => battleStages.GetValueOrDefault(partId);
@@ -24,17 +25,23 @@ public static class MasterSuggestionDataManager
 
     public static void Set(MasterSuggestion? table)
     {
-        if (table?.list == null || table.timing == null) return;
+        if (table?.list == null || table.timing == null)
+            return;
         mstSuggestion = table;
         foreach (var row in table.list)
-            if (GetDataFromSuggestionID(row.suggestion_id) == null) datas.Put(new MasterSuggestionData { SuggestionData = row });
+            if (GetDataFromSuggestionID(row.suggestion_id) == null)
+                datas.Put(new MasterSuggestionData { SuggestionData = row });
     }
 
     public static MasterSuggestionData? GetDataFromSuggestionID(int id) => datas.Get(id);
+
     public static MasterSuggestionData? GetDataFromSuggestionCode(int code) =>
         datas.Find(x => x.SuggestionCode == code && x.SceneType != (int)SuggestionSceneType.Tutorial);
+
     public static List<MasterSuggestionData> GetDataFromSceneType(int sceneType) => datas.FindAll(x => x.SceneType == sceneType);
-    public static List<MasterSuggestionData> GetDataFromSituationType(int situationType) => datas.FindAll(x => x.SituationType == situationType);
+
+    public static List<MasterSuggestionData> GetDataFromSituationType(int situationType) =>
+        datas.FindAll(x => x.SituationType == situationType);
 
     public class MasterSuggestionData
     {

@@ -22,8 +22,10 @@ public abstract class PlainTable<TRow> : MasterTable
 
     public override void Merge(MasterTable newer)
     {
-        if (newer.meta_hash.HasWhole) TakeExtras(newer);
-        if (!newer.meta_hash.HasSection) list = ((PlainTable<TRow>)newer).list;
+        if (newer.meta_hash.HasWhole)
+            TakeExtras(newer);
+        if (!newer.meta_hash.HasSection)
+            list = ((PlainTable<TRow>)newer).list;
     }
 
     /// <summary>Copies what the table has besides its rows.</summary>
@@ -31,10 +33,14 @@ public abstract class PlainTable<TRow> : MasterTable
 }
 
 /// <summary>A row that names the section it belongs to.</summary>
-public abstract class PagedRow { public int sec; }
+public abstract class PagedRow
+{
+    public int sec;
+}
 
 /// <summary>A table of which single sections can be replaced.</summary>
-public abstract class PagedTable<TRow> : MasterTable where TRow : PagedRow
+public abstract class PagedTable<TRow> : MasterTable
+    where TRow : PagedRow
 {
     protected abstract TRow[]? Rows { get; set; }
 
@@ -53,7 +59,8 @@ public abstract class PagedTable<TRow> : MasterTable where TRow : PagedRow
             rows = [.. Rows.Where(x => !sections.Contains(x.sec)), .. rows];
         }
         Rows = rows;
-        if (newer.meta_hash.HasWhole) TakeExtras(newer);
+        if (newer.meta_hash.HasWhole)
+            TakeExtras(newer);
     }
 
     protected virtual void TakeExtras(MasterTable newer) { }

@@ -57,7 +57,10 @@ public abstract class MasterTables : ApiResponseBase
     public MasterOrder master_order = new();
     public MasterWeekQuest master_week_quest = new();
 
-    static readonly FieldInfo[] fields = [.. typeof(MasterTables).GetFields().Where(f => f.FieldType.IsAssignableTo(typeof(MasterTable)))];
+    static readonly FieldInfo[] fields =
+    [
+        .. typeof(MasterTables).GetFields().Where(f => f.FieldType.IsAssignableTo(typeof(MasterTable))),
+    ];
 
     public IEnumerable<(string Key, MasterTable Table)> Tables => fields.Select(f => (f.Name, (MasterTable)f.GetValue(this)!));
 
@@ -67,7 +70,8 @@ public abstract class MasterTables : ApiResponseBase
     /// <summary>Takes the other set's tables, not copies of them.</summary>
     public void TakeTables(MasterTables other)
     {
-        foreach (var field in fields) field.SetValue(this, field.GetValue(other));
+        foreach (var field in fields)
+            field.SetValue(this, field.GetValue(other));
     }
 
     /// <summary>Merges every table that the newer answer brought. A failure leaves the tables after it as they were.</summary>
@@ -75,7 +79,8 @@ public abstract class MasterTables : ApiResponseBase
     {
         foreach (var ((_, table), (_, next)) in Tables.Zip(newer.Tables))
         {
-            if (next.meta_hash.hash is { Length: > 0 }) table.Merge(next);
+            if (next.meta_hash.hash is { Length: > 0 })
+                table.Merge(next);
             table.Cache();
         }
     }

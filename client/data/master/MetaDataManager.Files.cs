@@ -9,7 +9,9 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 public static partial class MetaDataManager
 {
-    const string SetFile = "m2", VersionFile = "v2", IndexFile = "i2";
+    const string SetFile = "m2",
+        VersionFile = "v2",
+        IndexFile = "i2";
 
     static readonly Lock locker = new();
     static bool bVersionLoaded;
@@ -20,8 +22,10 @@ public static partial class MetaDataManager
 
     static bool IsNeedMetaInfo(string version, LanguageId language)
     {
-        if (!File.Exists(PathOf(SetFile)) || !File.Exists(PathOf(IndexFile)) || !File.Exists(PathOf(VersionFile))) return true;
-        if (!bVersionLoaded) ReadVersion();
+        if (!File.Exists(PathOf(SetFile)) || !File.Exists(PathOf(IndexFile)) || !File.Exists(PathOf(VersionFile)))
+            return true;
+        if (!bVersionLoaded)
+            ReadVersion();
         return localLanguageId != language || string.CompareOrdinal(localVersion, version) < 0;
     }
 
@@ -30,7 +34,8 @@ public static partial class MetaDataManager
         lock (locker)
         {
             var lines = File.ReadAllText(PathOf(VersionFile)).Split('\n');
-            if (!Enum.TryParse(lines[0], out localLanguageId) || !Enum.IsDefined(localLanguageId)) localLanguageId = 0;
+            if (!Enum.TryParse(lines[0], out localLanguageId) || !Enum.IsDefined(localLanguageId))
+                localLanguageId = 0;
             localVersion = lines.ElementAtOrDefault(1) ?? "";
         }
         bVersionLoaded = true;
@@ -41,8 +46,15 @@ public static partial class MetaDataManager
     {
         lock (locker)
         {
-            return (Files.Read(PathOf(SetFile), bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes)) is { IsWhole: true } set ? set : null,
-                Files.Read(PathOf(IndexFile), bytes => ((MetaGetInfo.ResponseData)NetworkManager.Read(new MetaGetInfo(), bytes)).meta));
+            return (
+                Files.Read(PathOf(SetFile), bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes))
+                    is { IsWhole: true } set
+                    ? set
+                    : null,
+                Files.Read(PathOf(IndexFile), bytes =>
+                    ((MetaGetInfo.ResponseData)NetworkManager.Read(new MetaGetInfo(), bytes)).meta
+                )
+            );
         }
     }
 
@@ -58,24 +70,27 @@ public static partial class MetaDataManager
         {
             Files.Write(PathOf(SetFile), set());
             Files.WriteText(PathOf(VersionFile), $"{language}\n{version}");
-            if (index != null) Files.Write(PathOf(IndexFile), index);
+            if (index != null)
+                Files.Write(PathOf(IndexFile), index);
         });
     }
 
     static void SaveVersionLanguage(LanguageId language, string version) =>
         Save(() => Files.WriteText(PathOf(VersionFile), $"{language}\n{version}"));
 
-    static void Save(Action write) => Background.Run(() =>
-    {
-        try
+    static void Save(Action write) =>
+        Background.Run(() =>
         {
-            lock (locker) write();
-        }
-        catch (Exception e)
-        {
-            Hub.CrashlyticsLogException(new IOException("[MetaDataManager.SaveFile] The master data was not saved.", e));
-        }
-    });
+            try
+            {
+                lock (locker)
+                    write();
+            }
+            catch (Exception e)
+            {
+                Hub.CrashlyticsLogException(new IOException("[MetaDataManager.SaveFile] The master data was not saved.", e));
+            }
+        });
 
     /// <summary>Deletes the stored master data; the set in use stays.</summary>
     public static void DeleteCache()
@@ -83,7 +98,8 @@ public static partial class MetaDataManager
         Reset();
         lock (locker)
         {
-            foreach (var name in new[] { SetFile, VersionFile, IndexFile, "m", "v", "i" }) Files.Delete(PathOf(name));
+            foreach (var name in new[] { SetFile, VersionFile, IndexFile, "m", "v", "i" })
+                Files.Delete(PathOf(name));
         }
     }
 }

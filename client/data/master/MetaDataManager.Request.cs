@@ -15,11 +15,17 @@ public static partial class MetaDataManager
     static IEnumerator RequestMetaInfo(LanguageId language, string version)
     {
         CdnVersion = version;
-        var api = new MetaGetInfo { version = version, post_data = { language_id = (int)language }, IsDisplayModalIfFailed = false };
+        var api = new MetaGetInfo
+        {
+            version = version,
+            post_data = { language_id = (int)language },
+            IsDisplayModalIfFailed = false,
+        };
         while (true)
         {
             yield return api.Send(QueueType.Less);
-            if (IsGood(api)) break;
+            if (IsGood(api))
+                break;
             FollowServer(api);
             (api.version, api.IsDisplayModalIfFailed) = (CdnVersion, true);
             yield return Wait.UnscaledSeconds(1);
@@ -30,7 +36,8 @@ public static partial class MetaDataManager
     /// <summary>A server that has moved on refuses the old version and names its own: the next try asks for that.</summary>
     static void FollowServer(Network.Api.Base api)
     {
-        if (api.Response!.api_status.Is(AppStatus.MetaMismatch) && api.Response.cdn_version is { Length: > 0 } newest) CdnVersion = newest;
+        if (api.Response!.api_status.Is(AppStatus.MetaMismatch) && api.Response.cdn_version is { Length: > 0 } newest)
+            CdnVersion = newest;
     }
 
     static bool IsGood(Network.Api.Base api) => api.Status == Status.Success && api.Response!.api_status.Is(AppStatus.Success);
@@ -38,14 +45,22 @@ public static partial class MetaDataManager
     /// <summary>The sections that are new, changed or (without a hash) gone; null when the old index does not know a table.</summary>
     static List<Change>? GetMetaDifference(Meta server, Meta? local)
     {
-        if (local?.list == null) return null;
+        if (local?.list == null)
+            return null;
         var tables = local.list.ToLookup(x => x.key);
         var changes = new List<Change>();
         foreach (var table in server.list ?? [])
         {
-            if (tables[table.key].FirstOrDefault() is not { } old) return null;
-            changes.AddRange(table.page.Where(x => !old.page.Any(o => o.sec == x.sec && o.hash == x.hash)).Select(x => new Change(table.key, x.sec, x.hash)));
-            changes.AddRange(old.page.Where(x => !table.page.Any(s => s.sec == x.sec)).Select(x => new Change(table.key, x.sec, "")));
+            if (tables[table.key].FirstOrDefault() is not { } old)
+                return null;
+            changes.AddRange(
+                table
+                    .page.Where(x => !old.page.Any(o => o.sec == x.sec && o.hash == x.hash))
+                    .Select(x => new Change(table.key, x.sec, x.hash))
+            );
+            changes.AddRange(
+                old.page.Where(x => !table.page.Any(s => s.sec == x.sec)).Select(x => new Change(table.key, x.sec, ""))
+            );
         }
         return changes;
     }
@@ -67,7 +82,13 @@ public static partial class MetaDataManager
                 yield break;
             }
         }
-        var api = new CdnGetData { version = version, post_data = { language_id = (int)language }, IsDisplayModalIfFailed = false, IsNoRetry = true };
+        var api = new CdnGetData
+        {
+            version = version,
+            post_data = { language_id = (int)language },
+            IsDisplayModalIfFailed = false,
+            IsNoRetry = true,
+        };
         yield return api.Send(QueueType.Less);
         if (!IsGood(api) || !api.response_data.IsWhole)
         {
@@ -90,12 +111,18 @@ public static partial class MetaDataManager
                 CdnGetData.PageDelete(key, sec);
                 continue;
             }
-            var api = new CdnGetData { version = version, IsDisplayModalIfFailed = false, IsNoRetry = true };
+            var api = new CdnGetData
+            {
+                version = version,
+                IsDisplayModalIfFailed = false,
+                IsNoRetry = true,
+            };
             api.post_data.language_id = (int)language;
             (api.post_data.key, api.post_data.hash) = (key, hash);
             api.post_data.meta = [new() { key = key, page = [new() { sec = sec, hash = hash }] }];
             yield return api.Send(QueueType.Less);
-            if (!IsGood(api) || !TryMerge(api)) yield break;
+            if (!IsGood(api) || !TryMerge(api))
+                yield break;
         }
         yield return Outcome.True;
     }
@@ -121,7 +148,8 @@ public static partial class MetaDataManager
         while (true)
         {
             yield return api.Send(QueueType.Less);
-            if (IsGood(api)) break;
+            if (IsGood(api))
+                break;
             FollowServer(api);
             yield return Wait.UnscaledSeconds(1);
         }

@@ -26,7 +26,11 @@ public static partial class MetaDataManager
         var me = running = new object();
         try
         {
-            yield return Synchronise(bForceRequest, overwriteVersion != "" ? overwriteVersion : ServerConfig.Version, SaveData.Language);
+            yield return Synchronise(
+                bForceRequest,
+                overwriteVersion != "" ? overwriteVersion : ServerConfig.Version,
+                SaveData.Language
+            );
             ResponseCache.GachaGetBoxList?.box_gacha.Reset();
             CardDataManager.Reset();
             MovieDataManager.Reset();
@@ -34,32 +38,39 @@ public static partial class MetaDataManager
         }
         finally
         {
-            if (running == me) running = null;
+            if (running == me)
+                running = null;
         }
     }
 
     static IEnumerator Synchronise(bool force, string version, LanguageId language)
     {
         metaGetInfoApi = null;
-        if (force || IsNeedMetaInfo(version, language)) yield return RequestMetaInfo(language, version);
+        if (force || IsNeedMetaInfo(version, language))
+            yield return RequestMetaInfo(language, version);
 
         var files = Background.Run(ReadFiles);
         yield return Wait.Until(() => files.IsFinished);
         var (kept, index) = files.Result;
-        if ((kept == null || index == null) && metaGetInfoApi == null) yield return RequestMetaInfo(language, version);
+        if ((kept == null || index == null) && metaGetInfoApi == null)
+            yield return RequestMetaInfo(language, version);
 
-        if (metaGetInfoApi != null) version = CdnVersion;
+        if (metaGetInfoApi != null)
+            version = CdnVersion;
         var changes = metaGetInfoApi == null ? [] : GetMetaDifference(metaGetInfoApi.response_data.meta, index);
-        if (kept != null) Install(kept);
+        if (kept != null)
+            Install(kept);
         if (force || kept == null || changes is not { Count: 0 })
         {
             NetworkManager.AddNetworkLog($"metadata request. version local={localVersion} server={version}");
             yield return Request(language, version, kept == null ? null : changes);
             yield break;
         }
-        if (string.CompareOrdinal(localVersion, version) < 0) localVersion = version;
+        if (string.CompareOrdinal(localVersion, version) < 0)
+            localVersion = version;
         (CdnVersion, localLanguageId) = (localVersion, language);
-        if (metaGetInfoApi != null) SaveVersionLanguage(language, CdnVersion);
+        if (metaGetInfoApi != null)
+            SaveVersionLanguage(language, CdnVersion);
     }
 
     /// <summary>Makes a set the one that all screens read.</summary>

@@ -6,9 +6,11 @@ using KITRA.App;
 public class MasterMovie : PlainTable<MasterMovie.List>
 {
     public CategoryList[]? category_list;
+
     protected override void TakeExtras(MasterTable newer) => category_list = ((MasterMovie)newer).category_list;
 
     readonly RowIndex<int, List> byId = new(x => x.movie_id);
+
     public List? GetById(int movieId) => byId.Find(list, movieId);
 
     public class CategoryList
@@ -21,17 +23,55 @@ public class MasterMovie : PlainTable<MasterMovie.List>
     public class List
     {
         public int movie_id;
-        public string movie_code = "", title = "", file_name = "";
+        public string movie_code = "",
+            title = "",
+            file_name = "";
         public Next[] next = [];
-        public int movie_thumbnail_type, thumbnail_start_msec, thumbnail_end_msec;
-        public string start = "", end = "", end_notice = "", new_start = "", new_end = "", recommend_start = "", recommend_end = "";
-        public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
-        public DateTime EndNotice { get => end_notice.ToDateTime(); set => end_notice = value.ToDateText(); }
-        public DateTime NewStart { get => new_start.ToDateTime(); set => new_start = value.ToDateText(); }
-        public DateTime NewEnd { get => new_end.ToDateTime(); set => new_end = value.ToDateText(); }
-        public DateTime RecommendStart { get => recommend_start.ToDateTime(); set => recommend_start = value.ToDateText(); }
-        public DateTime RecommendEnd { get => recommend_end.ToDateTime(); set => recommend_end = value.ToDateText(); }
+        public int movie_thumbnail_type,
+            thumbnail_start_msec,
+            thumbnail_end_msec;
+        public string start = "",
+            end = "",
+            end_notice = "",
+            new_start = "",
+            new_end = "",
+            recommend_start = "",
+            recommend_end = "";
+        public DateTime Start
+        {
+            get => start.ToDateTime();
+            set => start = value.ToDateText();
+        }
+        public DateTime End
+        {
+            get => end.ToDateTime();
+            set => end = value.ToDateText();
+        }
+        public DateTime EndNotice
+        {
+            get => end_notice.ToDateTime();
+            set => end_notice = value.ToDateText();
+        }
+        public DateTime NewStart
+        {
+            get => new_start.ToDateTime();
+            set => new_start = value.ToDateText();
+        }
+        public DateTime NewEnd
+        {
+            get => new_end.ToDateTime();
+            set => new_end = value.ToDateText();
+        }
+        public DateTime RecommendStart
+        {
+            get => recommend_start.ToDateTime();
+            set => recommend_start = value.ToDateText();
+        }
+        public DateTime RecommendEnd
+        {
+            get => recommend_end.ToDateTime();
+            set => recommend_end = value.ToDateText();
+        }
 
         public string ThumbnailImagePath => $"Movie/{movie_code}.png";
         public bool IsInPeriod => IsWithin(start, end);
@@ -45,6 +85,9 @@ public class MasterMovie : PlainTable<MasterMovie.List>
             return (start == "" || now >= start.ToDateTime()) && (end == "" || now <= end.ToDateTime());
         }
 
-        public class Next { public int movie_id; }
+        public class Next
+        {
+            public int movie_id;
+        }
     }
 }

@@ -6,9 +6,13 @@ public static class PartCode
     const int OldLength = 9;
 
     public static int Chapter(string code) => Digits(code, 3, 3);
+
     public static int Mode(string code) => Value(code) >= 100_000_000 ? Digits(code, OldLength, 1) : Digits(code, 7, 1);
+
     public static string Quest(string code) => Value(code) >= 100_000_000 ? $"{Digits(code, 6, 3):000}" : "000";
 
-    static int Digits(string code, int from, int count) => (int)(Value(code) / (long)Math.Pow(10, from) % (long)Math.Pow(10, count));
+    static int Digits(string code, int from, int count) =>
+        (int)(Value(code) / (long)Math.Pow(10, from) % (long)Math.Pow(10, count));
+
     static long Value(string code) => long.TryParse(code, out var value) && value > 0 ? value : 0;
 }

@@ -6,15 +6,33 @@ using KITRA.Data;
 public partial class MasterQuest : PagedTable<MasterQuest.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     /// <summary>Part id to part code.</summary>
     internal readonly Dictionary<int, string> partCodes = [];
 
-    public enum PartType { NONE = -1, BATTLE_NORMAL = 1, BATTLE_BOSS, SCENARIO, CHAPTER_NEXT, CHAPTER_BACK }
-    public enum MapType { NORMAL = 1, SECRET }
+    public enum PartType
+    {
+        NONE = -1,
+        BATTLE_NORMAL = 1,
+        BATTLE_BOSS,
+        SCENARIO,
+        CHAPTER_NEXT,
+        CHAPTER_BACK,
+    }
+
+    public enum MapType
+    {
+        NORMAL = 1,
+        SECRET,
+    }
 
     public bool IsNullOrEmpty() => list is not { Length: > 0 };
+
     public List? Get(int quest_id) => list?.FirstOrDefault(x => x.quest_id == quest_id);
 
     public override void Cache()
@@ -49,12 +67,15 @@ public partial class MasterQuest : PagedTable<MasterQuest.List>
         internal readonly Dictionary<int, Chapter.Mode.Part.Scenario[]> partScenarios = [];
 
         public bool IsNullOrEmpty() => chapter.Length == 0;
+
         public Chapter? Get(int chapterNo) => chapter.FirstOrDefault(x => x.no == chapterNo);
+
         public Chapter.Mode.Part? GetBossPart(int chapterNo, int mode_type) => Get(chapterNo)?.GetBossPart(mode_type);
 
         public class PartLineColor
         {
-            public int image_no, part_type;
+            public int image_no,
+                part_type;
             public string line_color = "";
         }
 
@@ -68,19 +89,34 @@ public partial class MasterQuest : PagedTable<MasterQuest.List>
             public Mode[] mode = [];
 
             public bool IsNullOrEmpty() => mode.Length == 0;
+
             public Mode? Get(int mode_type) => mode.FirstOrDefault(x => x.mode_type == mode_type);
-            public Mode.Part? GetBossPart(int mode_type) => Get(mode_type)?.part.FirstOrDefault(x => x.part_type == (int)PartType.BATTLE_BOSS);
+
+            public Mode.Part? GetBossPart(int mode_type) =>
+                Get(mode_type)?.part.FirstOrDefault(x => x.part_type == (int)PartType.BATTLE_BOSS);
+
             public bool IsExistPartData(int mode_type, int partID) => Get(mode_type)?.Get(partID) != null;
+
             public int[] GetComaImagesNos(int type) =>
                 [.. mode.SelectMany(x => x.part).Where(x => x.part_type == type).Select(x => x.image_no).Distinct()];
 
             public class Animation
             {
-                public int cloud_movement_speed_type, cloud_movement_direction_type;
-                public int star_rotation_speed_type, star_rotation_direction_type, star_position_type;
+                public int cloud_movement_speed_type,
+                    cloud_movement_direction_type;
+                public int star_rotation_speed_type,
+                    star_rotation_direction_type,
+                    star_position_type;
             }
 
-            public class AnimationList { public int layer_type, layer_no, speed_type, direction_type, position_type; }
+            public class AnimationList
+            {
+                public int layer_type,
+                    layer_no,
+                    speed_type,
+                    direction_type,
+                    position_type;
+            }
         }
     }
 }

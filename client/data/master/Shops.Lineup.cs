@@ -10,42 +10,79 @@ public partial class MasterShop
             const int RainbowCylyum = 37;
 
             public int lineup_id;
-            public string lineup_title = "", lineup_code = "";
-            public int display_type, badge_type, background_type, is_vip, is_vip_reset, is_pickup, best_type, best_value;
-            public int limit_count, cost_type, cost_item_id, cost_count, original_count, is_free;
-            public string product_id = "", detail = "", image = "";
+            public string lineup_title = "",
+                lineup_code = "";
+            public int display_type,
+                badge_type,
+                background_type,
+                is_vip,
+                is_vip_reset,
+                is_pickup,
+                best_type,
+                best_value;
+            public int limit_count,
+                cost_type,
+                cost_item_id,
+                cost_count,
+                original_count,
+                is_free;
+            public string product_id = "",
+                detail = "",
+                image = "";
             public int subscription_type;
             public RewardItem[] reward_item = [];
-            public int card_id, card_type, card_lv, collection_id;
+            public int card_id,
+                card_type,
+                card_lv,
+                collection_id;
             public RewardCollection[] reward_collection = [];
 
             /// <summary>Above these amounts the picture shows more premium currency.</summary>
-            public enum RurerEdevThreshold { Normal = 0, Gold = 200, Black = 1000 }
+            public enum RurerEdevThreshold
+            {
+                Normal = 0,
+                Gold = 200,
+                Black = 1000,
+            }
 
             public string ShopLineupImagePath => $"IconItem/{image}";
             public bool IsPickup => is_pickup != 0;
+
             public bool IsVipProduct() => is_vip == 1;
+
             public bool IsLimitCountProduct() => limit_count > 0;
+
             public bool IsSet => reward_item.Length + reward_collection.Length > 1;
             public bool IsRewardsNullOrEmpty => reward_item.Length == 0;
-            public bool isRurerEdev() => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsMatchItemType((int)ItemType.RurerEdev));
+
+            public bool isRurerEdev() =>
+                !IsRewardsNullOrEmpty && reward_item.All(x => x.IsMatchItemType((int)ItemType.RurerEdev));
+
             public bool IsAllRainbowCylyum => !IsRewardsNullOrEmpty && reward_item.All(x => x.IsRainbowCylyum);
+
             public bool IsCardPartsReward() =>
-                reward_item.Length == 1 && reward_collection.Length == 0 && reward_item[0].IsMatchItemType((int)ItemType.CardFragment);
+                reward_item.Length == 1
+                && reward_collection.Length == 0
+                && reward_item[0].IsMatchItemType((int)ItemType.CardFragment);
+
             public bool IsCollectionReward() =>
                 reward_collection.Length == 1 && IsRewardsNullOrEmpty && reward_collection[0].collection_id > 0;
 
             /// <summary>The shelf it stands on: what restores battles lies with what helps in them.</summary>
-            public int GetLineupItemType() => IsRewardsNullOrEmpty ? 0
-                : reward_item[0].GetItemType() is var type && type == (int)ItemType.BattleRecovery ? (int)ItemType.Cheering : type;
+            public int GetLineupItemType() =>
+                IsRewardsNullOrEmpty ? 0
+                : reward_item[0].GetItemType() is var type && type == (int)ItemType.BattleRecovery ? (int)ItemType.Cheering
+                : type;
 
             public bool IsMatchByItemType(int itemType, bool isSet) =>
                 !IsRewardsNullOrEmpty && (isSet || reward_item.Length == 1) && reward_item.Any(x => x.IsMatchItemType(itemType));
 
             public string? GetProductImagePath(bool bOnlyImage)
             {
-                if (IsRewardsNullOrEmpty) return "";
-                if (image != "") return ShopLineupImagePath;
+                if (IsRewardsNullOrEmpty)
+                    return "";
+                if (image != "")
+                    return ShopLineupImagePath;
                 return bOnlyImage ? "" : reward_item[0].Master?.ItemIconPath;
             }
 
@@ -53,22 +90,31 @@ public partial class MasterShop
 
             public string GetRurerEdevImagePath(int count)
             {
-                if (IsRewardsNullOrEmpty || reward_item[0].Master is not { item_type: (int)ItemType.RurerEdev } master) return "";
-                return count <= (int)RurerEdevThreshold.Gold ? master.ItemIconPath
+                if (IsRewardsNullOrEmpty || reward_item[0].Master is not { item_type: (int)ItemType.RurerEdev } master)
+                    return "";
+                return count <= (int)RurerEdevThreshold.Gold
+                    ? master.ItemIconPath
                     : $"{master.ItemIconPath}_{(count <= (int)RurerEdevThreshold.Black ? 1 : 2)}";
             }
 
             public class RewardItem
             {
-                public int item_id, count;
+                public int item_id,
+                    count;
 
                 internal MasterItem.List? Master => ResponseCache.GetMasterItem(item_id);
+
                 public int GetItemType() => Master?.item_type ?? 0;
+
                 public bool IsMatchItemType(int itemType) => Master?.item_type == itemType;
+
                 public bool IsRainbowCylyum => item_id == RainbowCylyum;
             }
 
-            public class RewardCollection { public int collection_id; }
+            public class RewardCollection
+            {
+                public int collection_id;
+            }
         }
     }
 }

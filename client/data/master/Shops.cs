@@ -8,7 +8,9 @@ public partial class MasterShop : PlainTable<MasterShop.List>
     public bool IsLineupListNullOrEmpty => list is not { Length: > 0 };
 
     public List? Get(int shop_id) => list?.FirstOrDefault(x => x.shop_id == shop_id);
-    public List[]? GetByShopType(int shop_type) => IsLineupListNullOrEmpty ? null : [.. list!.Where(x => x.shop_type == shop_type)];
+
+    public List[]? GetByShopType(int shop_type) =>
+        IsLineupListNullOrEmpty ? null : [.. list!.Where(x => x.shop_type == shop_type)];
 
     /// <summary>The kind of shop that sells a lineup; of several the lowest.</summary>
     public ShopType GetShopType(int lineupId) =>
@@ -19,12 +21,15 @@ public partial class MasterShop : PlainTable<MasterShop.List>
 
     public partial class List
     {
-        public int shop_id, shop_type;
+        public int shop_id,
+            shop_type;
         public string shop_title = "";
         public Lineup[] lineup = [];
 
         public bool IsLineupNullOrEmpty => lineup.Length == 0;
+
         public Lineup? Get(int lineupId) => lineup.FirstOrDefault(x => x.lineup_id == lineupId);
+
         public Lineup[]? GetTradeLineupByItemType(int itemType, bool isSet) =>
             IsLineupNullOrEmpty ? null : [.. lineup.Where(x => x.IsMatchByItemType(itemType, isSet))];
     }
@@ -37,7 +42,10 @@ public class MasterSale : PlainTable<MasterSale.List>
     {
         public int sale_id;
         public string sale_code = "";
-        public int sale_type, icon_type, lineup_id, is_buy;
+        public int sale_type,
+            icon_type,
+            lineup_id,
+            is_buy;
         public string url = "";
         public Lineup[] lineup = [];
 
@@ -49,15 +57,21 @@ public class MasterSale : PlainTable<MasterSale.List>
         public bool IsBuy => is_buy == 1;
 
         /// <summary>Nothing is left to buy; so it is without a shop list too.</summary>
-        public bool IsAllPurchased() => !lineup.Any(x => ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now && !now.IsLimitedBuyCount());
+        public bool IsAllPurchased() =>
+            !lineup.Any(x => ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now && !now.IsLimitedBuyCount());
 
         /// <summary>Whether any of it can be paid now.</summary>
-        public bool IsEnablePurchaseSale => lineup.Any(x =>
-            ResponseCache.MetaGetData?.GetLineupMaster(x.lineup_id) is { } master
-            && ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now
-            && (now.IsProduct() || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count)));
+        public bool IsEnablePurchaseSale =>
+            lineup.Any(x =>
+                ResponseCache.MetaGetData?.GetLineupMaster(x.lineup_id) is { } master
+                && ResponseCache.ShopGetList?.GetLineup(x.lineup_id, false) is { } now
+                && (now.IsProduct() || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count))
+            );
 
-        public class Lineup { public int lineup_id; }
+        public class Lineup
+        {
+            public int lineup_id;
+        }
     }
 }
 
@@ -68,7 +82,8 @@ public class MasterBanner : PlainTable<MasterBanner.List>
     {
         public int bannar_id;
         public string banner_code = "";
-        public int sort_no, lineup_id;
+        public int sort_no,
+            lineup_id;
 
         public string BannerImagePath => $"ShopBanner/Banner_Shop_{banner_code}_{SaveData.Language}";
     }
@@ -77,5 +92,10 @@ public class MasterBanner : PlainTable<MasterBanner.List>
 /// <summary>How much a player of each age may spend.</summary>
 public class MasterAge : PlainTable<MasterAge.List>
 {
-    public class List { public int age_id, age, limited_pay; }
+    public class List
+    {
+        public int age_id,
+            age,
+            limited_pay;
+    }
 }

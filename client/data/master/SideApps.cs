@@ -5,10 +5,16 @@ public class MasterWeekQuest : PlainTable<MasterWeekQuest.List>
 {
     public class List
     {
-        public int week_quest_id, week_no, location_id, difficulty_type;
+        public int week_quest_id,
+            week_no,
+            location_id,
+            difficulty_type;
         public Reward[] reward = [];
 
-        public class Reward { public int item_id; }
+        public class Reward
+        {
+            public int item_id;
+        }
     }
 }
 
@@ -18,7 +24,8 @@ public class MasterOrder : PlainTable<MasterOrder.List>
     public class List
     {
         public int order_id;
-        public string order_code = "", title = "";
+        public string order_code = "",
+            title = "";
 
         public string IconPathS => $"WeekQuest/icon_order_{order_code}_S.png";
         public string IconPathL_Normal => $"WeekQuest/icon_order_{order_code}_L.png";
@@ -32,7 +39,8 @@ public class MasterLocation : PlainTable<MasterLocation.List>
     public class List
     {
         public int location_id;
-        public string location_code = "", title = "";
+        public string location_code = "",
+            title = "";
     }
 }
 
@@ -40,24 +48,52 @@ public class MasterLocation : PlainTable<MasterLocation.List>
 public class MasterJob : PlainTable<MasterJob.List>
 {
     public Columns[]? columns;
+
     protected override void TakeExtras(MasterTable newer) => columns = ((MasterJob)newer).columns;
 
-    public class Columns { public int no, need_lv, need_count, is_vip; }
+    public class Columns
+    {
+        public int no,
+            need_lv,
+            need_count,
+            is_vip;
+    }
 
     public class List
     {
         public int job_id;
-        public string job_title = "", job_code = "", detail = "";
-        public int reward_money, need_sec;
+        public string job_title = "",
+            job_code = "",
+            detail = "";
+        public int reward_money,
+            need_sec;
         public RewardItem[] reward_item = [];
         public int max_character_count;
         public NeedJob[] need_job = [];
         public NeedScenaro[] need_scenaro = [];
         public Character[] character = [];
 
-        public class RewardItem { public int item_id, count; }
-        public class NeedJob { public int job_id, need_count; }
-        public class NeedScenaro { public int scenario_id; }
-        public class Character { public int character_id, is_good; }
+        public class RewardItem
+        {
+            public int item_id,
+                count;
+        }
+
+        public class NeedJob
+        {
+            public int job_id,
+                need_count;
+        }
+
+        public class NeedScenaro
+        {
+            public int scenario_id;
+        }
+
+        public class Character
+        {
+            public int character_id,
+                is_good;
+        }
     }
 }

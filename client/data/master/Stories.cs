@@ -4,7 +4,11 @@ namespace KITRA.Network.Response;
 public class MasterScenario : PagedTable<MasterScenario.List>
 {
     public List[]? list;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
 
     public class List : PagedRow
     {
@@ -18,7 +22,10 @@ public class MasterPhone : PlainTable<MasterPhone.List>
 {
     public class List
     {
-        public int phone_id, character_id, collection_id, scenario_id;
+        public int phone_id,
+            character_id,
+            collection_id,
+            scenario_id;
         public string title = "";
     }
 }
@@ -35,7 +42,12 @@ public class MasterSnsRoom : PlainTable<MasterSnsRoom.List>
         /// <summary>A character writes on the player's side: the player only looks in.</summary>
         public bool IsNozoki => character.Any(x => x.character_id != 0 && x.is_right != 0);
 
-        public class Character { public int character_id, sort_no, is_right; }
+        public class Character
+        {
+            public int character_id,
+                sort_no,
+                is_right;
+        }
     }
 }
 
@@ -45,7 +57,8 @@ public class MasterTutorials : PlainTable<MasterTutorials.List>
     public class List
     {
         public int tutorial_id;
-        public string code = "", title = "";
+        public string code = "",
+            title = "";
         public int type;
         public Step[] step = [];
 
@@ -68,14 +81,23 @@ public class MasterCardStory : PagedTable<MasterCardStory.List>
 {
     public List[]? list;
     public Recomend[]? recomend;
-    protected override List[]? Rows { get => list; set => list = value; }
+    protected override List[]? Rows
+    {
+        get => list;
+        set => list = value;
+    }
+
     protected override void TakeExtras(MasterTable newer) => recomend = ((MasterCardStory)newer).recomend;
 
-    public class Recomend { public int card_id; }
+    public class Recomend
+    {
+        public int card_id;
+    }
 
     public class List : PagedRow
     {
-        public int card_id, card_type;
+        public int card_id,
+            card_type;
         public string title = "";
         public int size;
         public Tag[] tag = [];
@@ -89,15 +111,30 @@ public class MasterCardStory : PagedTable<MasterCardStory.List>
 
         public class Story
         {
-            public int id, no;
-            public string messenger = "", title = "", release_datetime = "";
+            public int id,
+                no;
+            public string messenger = "",
+                title = "",
+                release_datetime = "";
             public NeedCard[] need_card = [];
             public Character[] character = [];
             public int cost_item_count;
-            public DateTime ReleaseDatetime { get => release_datetime.ToDateTime(); set => release_datetime = value.ToDateText(); }
+            public DateTime ReleaseDatetime
+            {
+                get => release_datetime.ToDateTime();
+                set => release_datetime = value.ToDateText();
+            }
 
-            public class NeedCard { public int id; }
-            public class Character { public int id, need_ll; }
+            public class NeedCard
+            {
+                public int id;
+            }
+
+            public class Character
+            {
+                public int id,
+                    need_ll;
+            }
         }
     }
 }

@@ -6,17 +6,35 @@ using KITRA.Data;
 public class MasterSuggestion : PlainTable<MasterSuggestion.List>
 {
     public Timing[]? timing;
+
     protected override void TakeExtras(MasterTable newer) => timing = ((MasterSuggestion)newer).timing;
 
     public override void Cache() => MasterSuggestionDataManager.Set(this);
 
-    public class List { public int suggestion_id, character_id, suggestion_code, scene_type, timing_id, situation_type; }
+    public class List
+    {
+        public int suggestion_id,
+            character_id,
+            suggestion_code,
+            scene_type,
+            timing_id,
+            situation_type;
+    }
 
     public class Timing
     {
         public int timing_id;
-        public string start = "", end = "";
-        public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+        public string start = "",
+            end = "";
+        public DateTime Start
+        {
+            get => start.ToDateTime();
+            set => start = value.ToDateText();
+        }
+        public DateTime End
+        {
+            get => end.ToDateTime();
+            set => end = value.ToDateText();
+        }
     }
 }

@@ -1,7 +1,10 @@
 namespace KITRA.Adv.Data;
 
 /// <summary>Values that stories set and ask for.</summary>
-public class AdvData { public Parameter parameterData = new(); }
+public class AdvData
+{
+    public Parameter parameterData = new();
+}
 
 /// <inheritdoc cref="AdvData"/>
 public class Parameter
@@ -12,12 +15,15 @@ public class Parameter
     public void Set(string code, int num, int parameterId)
     {
         var entry = Find(code);
-        if (entry == null) datas.Add(entry = new Data { parameterId = parameterId, code = code });
+        if (entry == null)
+            datas.Add(entry = new Data { parameterId = parameterId, code = code });
         (entry.num, entry.bSet) = (num, true);
     }
 
     public int Get(string code) => Find(code)?.num ?? 0;
+
     public bool IsSet(string code) => Find(code)?.bSet ?? false;
+
     public void ResetSetFlag() => datas.ForEach(x => x.bSet = false);
 
     Data? Find(string code) => datas.Find(x => x.code == code);
@@ -27,6 +33,7 @@ public class Parameter
         public int parameterId;
         public string code = "";
         public int num;
+
         /// <summary>Set since the player of stories last began.</summary>
         public bool bSet;
     }

@@ -22,6 +22,7 @@ public static class AssetPathManager
     public static string strApiAssetVersion = "";
 
     public static bool IsExist => assetPathData != null;
+
     public static void Set(AssetPath? data) => assetPathData = data;
 
     /// <summary>Fetches the list anew, then calls back whatever came of it; callers meanwhile share one call.</summary>
@@ -34,7 +35,8 @@ public static class AssetPathManager
         }
         IsUpdateApiAsset = false;
         callbacks.Add(callback);
-        if (api != null) return;
+        if (api != null)
+            return;
         api = new SystemGetAssetPath
         {
             version = ServerConfig.Version,
@@ -57,7 +59,8 @@ public static class AssetPathManager
         api = null;
         var waiting = callbacks.ToArray();
         callbacks.Clear();
-        foreach (var callback in waiting) callback?.Invoke();
+        foreach (var callback in waiting)
+            callback?.Invoke();
     }
 
     /// <summary>Empty when it is unknown, or when a newer list must be fetched first.</summary>
@@ -67,10 +70,13 @@ public static class AssetPathManager
     /// <summary>Takes the version that an answer announces.</summary>
     internal static void SetVersion(string version, bool isValid)
     {
-        if (version == "") return;
+        if (version == "")
+            return;
         IsValid = isValid;
-        if (strApiAssetVersion == "") strApiAssetVersion = version;
-        else if (string.CompareOrdinal(strApiAssetVersion, version) < 0) (strApiAssetVersion, IsUpdateApiAsset) = (version, true);
+        if (strApiAssetVersion == "")
+            strApiAssetVersion = version;
+        else if (string.CompareOrdinal(strApiAssetVersion, version) < 0)
+            (strApiAssetVersion, IsUpdateApiAsset) = (version, true);
     }
 
     /// <summary>Forgets the list. Downloads outlive a new start, so those who wait for it go on.</summary>

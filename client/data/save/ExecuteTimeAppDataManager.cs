@@ -10,15 +10,20 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
 {
     Dictionary<int, ExecuteTimeData> datas = [];
 
-    [JsonInclude] List<int> appSceneIDs = [];
-    [JsonInclude] List<ExecuteTimeData> exeTimeDatas = [];
+    [JsonInclude]
+    List<int> appSceneIDs = [];
+
+    [JsonInclude]
+    List<ExecuteTimeData> exeTimeDatas = [];
 
     /// <summary>Notes an opening; true for the first one of the game day.</summary>
     public bool UpdateExecuteAppTime(int sceneID, bool autoSave)
     {
-        if (!datas.TryGetValue(sceneID, out var data)) datas[sceneID] = data = new ExecuteTimeData();
+        if (!datas.TryGetValue(sceneID, out var data))
+            datas[sceneID] = data = new ExecuteTimeData();
         var isFirst = data.UpdateExecuteTime();
-        if (autoSave) SaveData.Instance.Save();
+        if (autoSave)
+            SaveData.Instance.Save();
         return isFirst;
     }
 
@@ -34,15 +39,19 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
     {
         public DateTime executeTime;
         public int totalExecuteCount;
-        [JsonInclude] string savedDateString = "";
+
+        [JsonInclude]
+        string savedDateString = "";
 
         public bool UpdateExecuteTime()
         {
             var (before, now) = (executeTime.ToLocalTime(), GameTimer.Now.ToLocalTime());
             executeTime = GameTimer.Now;
-            if (totalExecuteCount++ == 0) return true;
+            if (totalExecuteCount++ == 0)
+                return true;
             var border = ResponseCache.UserLogin?.border_time;
-            if (now.Hour * 100 + now.Minute < (border?.border_h ?? 0) * 100 + (border?.border_m ?? 0)) return false;
+            if (now.Hour * 100 + now.Minute < (border?.border_h ?? 0) * 100 + (border?.border_m ?? 0))
+                return false;
             return before.Year < now.Year || before.Month < now.Month || before.Day < now.Day;
         }
 

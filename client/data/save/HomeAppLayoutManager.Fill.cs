@@ -12,8 +12,10 @@ public partial class HomeAppLayoutManager
     /// <summary>Empties a grid of another version, or one from before the weekly quest.</summary>
     public void CheckVersion()
     {
-        if (IsWeekQuestReleased && !layoutRights.Exists(x => x.appType == HomeIcon.Weekquest)) version = 0;
-        if (version != CurrentVersion) layoutRights.Clear();
+        if (IsWeekQuestReleased && !layoutRights.Exists(x => x.appType == HomeIcon.Weekquest))
+            version = 0;
+        if (version != CurrentVersion)
+            layoutRights.Clear();
         version = CurrentVersion;
     }
 
@@ -24,20 +26,27 @@ public partial class HomeAppLayoutManager
 
     public void ResetEventIfChangeSortNo(IReadOnlyList<EventIconManager.EventIconData> icons)
     {
-        if (!IsChangeSortNo(icons)) return;
-        foreach (var slot in EventSlots) slot.eventId = 0;
+        if (!IsChangeSortNo(icons))
+            return;
+        foreach (var slot in EventSlots)
+            slot.eventId = 0;
     }
 
     /// <summary>An icon that the master table has no more, or has elsewhere, empties the grid.</summary>
     public void RemoveDefaultIcon(MasterHomeIcon master)
     {
-        if (layoutRights.Exists(x => !(master.list ?? []).Any(row => row.AppType == x.appType && row.sort == x.sortNo && row.page == x.pageNo)))
+        if (
+            layoutRights.Exists(x =>
+                !(master.list ?? []).Any(row => row.AppType == x.appType && row.sort == x.sortNo && row.page == x.pageNo)
+            )
+        )
             layoutRights.Clear();
     }
 
     public void RemoveEndedRivivalGacha(IReadOnlyList<EventIconManager.EventIconData> rivivalGachas)
     {
-        if (rivivalGachas.Count == 0) layoutRights.RemoveAll(x => x.appType == HomeIcon.Revivalgacha);
+        if (rivivalGachas.Count == 0)
+            layoutRights.RemoveAll(x => x.appType == HomeIcon.Revivalgacha);
         ResetRightLayoutNumber();
     }
 
@@ -49,10 +58,12 @@ public partial class HomeAppLayoutManager
             var events = 0;
             foreach (var row in master!.GetByPage(page).OrderBy(x => x.sort))
             {
-                var isThere = row.AppType == HomeIcon.Event
-                    ? GetPageData(page).Count(x => x.appType == HomeIcon.Event) >= ++events
-                    : layoutRights.Exists(x => x.appType == row.AppType);
-                if (!isThere) layoutRights.Add(new(row.AppType, GetMaxRightLayoutNumber(page) + 1, page, row.sort));
+                var isThere =
+                    row.AppType == HomeIcon.Event
+                        ? GetPageData(page).Count(x => x.appType == HomeIcon.Event) >= ++events
+                        : layoutRights.Exists(x => x.appType == row.AppType);
+                if (!isThere)
+                    layoutRights.Add(new(row.AppType, GetMaxRightLayoutNumber(page) + 1, page, row.sort));
             }
         }
         ResetRightLayoutNumber();
@@ -61,18 +72,25 @@ public partial class HomeAppLayoutManager
     /// <summary>Hides the weekly quest until its release.</summary>
     public void RemoveWeekQuest()
     {
-        if (IsWeekQuestReleased) return;
+        if (IsWeekQuestReleased)
+            return;
         RemoveFirst(HomeIcon.Weekquest);
         ResetRightLayoutNumber();
     }
 
     /// <summary>Gives each running event a slot, the one it had if it can; slots left over go.</summary>
-    public void FixIcons(IReadOnlyList<EventIconManager.EventIconData> eventIcons, IReadOnlyList<EventIconManager.EventIconData>? revivalGachas)
+    public void FixIcons(
+        IReadOnlyList<EventIconManager.EventIconData> eventIcons,
+        IReadOnlyList<EventIconManager.EventIconData>? revivalGachas
+    )
     {
-        if (revivalGachas is not { Count: > 0 }) RemoveFirst(HomeIcon.Revivalgacha);
+        if (revivalGachas is not { Count: > 0 })
+            RemoveFirst(HomeIcon.Revivalgacha);
         var pending = eventIcons.ToList();
         var slots = EventSlots.ToList();
-        slots.RemoveAll(slot => slot.eventId != 0 && pending.FindIndex(x => x.EventID == slot.eventId) is var at and >= 0 && Take(at));
+        slots.RemoveAll(slot =>
+            slot.eventId != 0 && pending.FindIndex(x => x.EventID == slot.eventId) is var at and >= 0 && Take(at)
+        );
         foreach (var slot in slots)
         {
             if (pending.Count == 0)
@@ -96,6 +114,7 @@ public partial class HomeAppLayoutManager
 
     void RemoveFirst(HomeIcon app)
     {
-        if (layoutRights.Find(x => x.appType == app) is { } icon) layoutRights.Remove(icon);
+        if (layoutRights.Find(x => x.appType == app) is { } icon)
+            layoutRights.Remove(icon);
     }
 }

@@ -9,9 +9,12 @@ public partial class HomeAppLayoutManager
     public static readonly int CurrentVersion = 2;
 
     public int version;
-    [JsonInclude] List<LayoutData> layoutLefts =
-        [new(HomeIcon.Phone, 1, 0, 0), new(HomeIcon.Chat, 2, 0, 0), new(HomeIcon.Zevevida, 3, 0, 0)];
-    [JsonInclude] List<LayoutData> layoutRights = [];
+
+    [JsonInclude]
+    List<LayoutData> layoutLefts = [new(HomeIcon.Phone, 1, 0, 0), new(HomeIcon.Chat, 2, 0, 0), new(HomeIcon.Zevevida, 3, 0, 0)];
+
+    [JsonInclude]
+    List<LayoutData> layoutRights = [];
 
     /// <summary>The fixed icons at the left.</summary>
     public List<LayoutData> LayoutLefts => layoutLefts;
@@ -20,10 +23,13 @@ public partial class HomeAppLayoutManager
     public List<LayoutData> LayoutRights => layoutRights;
 
     public List<LayoutData> GetPageData(int pageNo) => layoutRights.FindAll(x => x.pageNo == pageNo);
+
     public int GetMaxRightLayoutNumber(int page) => GetPageData(page).Select(x => x.layoutNumber).DefaultIfEmpty().Max();
+
     public int MaxRightPageNo() => layoutRights.Select(x => x.pageNo).DefaultIfEmpty().Max();
 
     public void ResetLeftLayoutNumber() => ResetLayoutNumber(layoutLefts);
+
     public void ResetRightLayoutNumber() => ResetLayoutNumber(layoutRights);
 
     /// <summary>Numbers each page from 1 without holes; the order stays.</summary>
@@ -33,7 +39,8 @@ public partial class HomeAppLayoutManager
         layouts.Clear();
         layouts.AddRange(sorted);
         foreach (var page in sorted.GroupBy(x => x.pageNo))
-            foreach (var (at, icon) in page.Index()) icon.layoutNumber = at + 1;
+        foreach (var (at, icon) in page.Index())
+            icon.layoutNumber = at + 1;
     }
 
     /// <summary>One icon; an event slot shows whatever event runs.</summary>
@@ -42,7 +49,10 @@ public partial class HomeAppLayoutManager
         public HomeIcon appType;
         public int layoutNumber;
         public string iconTexPath = "";
-        public int eventId, pageNo, sortNo, eventSortNo;
+        public int eventId,
+            pageNo,
+            sortNo,
+            eventSortNo;
 
         public LayoutData() { }
 
@@ -52,24 +62,25 @@ public partial class HomeAppLayoutManager
             iconTexPath = PicturePath(appType);
         }
 
-        static string PicturePath(HomeIcon app) => app switch
-        {
-            HomeIcon.Shop => "AppIcon/icon_app_Zeredo",
-            HomeIcon.Chat => "AppIcon/icon_app_Chat",
-            HomeIcon.Card => "AppIcon/icon_app_Contacts",
-            HomeIcon.Cardstory => "AppIcon/icon_app_ZizarEvir",
-            HomeIcon.Gacha => "AppIcon/icon_app_Gacha",
-            HomeIcon.Jobs => "AppIcon/icon_app_JOBS",
-            HomeIcon.Mail => "AppIcon/icon_app_Mail",
-            HomeIcon.Zevevida => "AppIcon/icon_app_ZEVEVIDA",
-            HomeIcon.Phone => "AppIcon/icon_app_Phone",
-            HomeIcon.Quest => "AppIcon/icon_app_Quest",
-            HomeIcon.Todo => "AppIcon/icon_app_Todo",
-            HomeIcon.Revazizivaz => "AppIcon/icon_app_RZ",
-            HomeIcon.Revivalgacha => "AppIcon/icon_app_GachaReproduce",
-            HomeIcon.Zuderirir => "AppIcon/icon_app_zuderirir",
-            HomeIcon.Weekquest => "AppIcon/icon_app_Redido",
-            _ => "",
-        };
+        static string PicturePath(HomeIcon app) =>
+            app switch
+            {
+                HomeIcon.Shop => "AppIcon/icon_app_Zeredo",
+                HomeIcon.Chat => "AppIcon/icon_app_Chat",
+                HomeIcon.Card => "AppIcon/icon_app_Contacts",
+                HomeIcon.Cardstory => "AppIcon/icon_app_ZizarEvir",
+                HomeIcon.Gacha => "AppIcon/icon_app_Gacha",
+                HomeIcon.Jobs => "AppIcon/icon_app_JOBS",
+                HomeIcon.Mail => "AppIcon/icon_app_Mail",
+                HomeIcon.Zevevida => "AppIcon/icon_app_ZEVEVIDA",
+                HomeIcon.Phone => "AppIcon/icon_app_Phone",
+                HomeIcon.Quest => "AppIcon/icon_app_Quest",
+                HomeIcon.Todo => "AppIcon/icon_app_Todo",
+                HomeIcon.Revazizivaz => "AppIcon/icon_app_RZ",
+                HomeIcon.Revivalgacha => "AppIcon/icon_app_GachaReproduce",
+                HomeIcon.Zuderirir => "AppIcon/icon_app_zuderirir",
+                HomeIcon.Weekquest => "AppIcon/icon_app_Redido",
+                _ => "",
+            };
     }
 }

@@ -6,7 +6,13 @@ using Engine;
 /// <summary>A record kept as one enciphered file.</summary>
 public abstract class LocalSaveData
 {
-    public enum Status { Success, Failed, FileNotFound, FailedDeserialize }
+    public enum Status
+    {
+        Success,
+        Failed,
+        FileNotFound,
+        FailedDeserialize,
+    }
 
     public abstract string TDESKEY { get; }
     public abstract string SavePath { get; }
@@ -18,7 +24,8 @@ public abstract class LocalSaveData
     /// <summary>A damaged file changes nothing; it is kept as ".broken", so that the next save does not destroy it.</summary>
     public virtual int Load()
     {
-        if (!File.Exists(SavePath)) return (int)Status.FileNotFound;
+        if (!File.Exists(SavePath))
+            return (int)Status.FileNotFound;
         try
         {
             return (int)(Files.Read(SavePath, Take) ? Status.Success : Status.Failed);
@@ -40,7 +47,8 @@ public abstract class LocalSaveData
     public virtual int Save() => Write(CacheJson = Json.Write(this), ++newest);
 
     readonly Lock gate = new();
-    int newest, written;
+    int newest,
+        written;
     bool isDue;
 
     /// <summary>Some of what was to be saved is not on the disk yet.</summary>
@@ -49,32 +57,38 @@ public abstract class LocalSaveData
     /// <summary>Saves with the next frame and without holding it up, once for all who ask until then.</summary>
     public void SaveSoon()
     {
-        if (isDue) return;
+        if (isDue)
+            return;
         isDue = true;
         Background.Post(() =>
         {
-            if (!isDue) return;
+            if (!isDue)
+                return;
             isDue = false;
             var (text, number) = (CacheJson = Json.Write(this), ++newest);
-            Background.Run(() => { Write(text, number); });
+            Background.Run(() =>
+            {
+                Write(text, number);
+            });
         });
     }
 
     int Write(string text, int number)
     {
         lock (gate)
-        try
-        {
-            if (number < written) return (int)Status.Success; // a newer one was quicker
-            Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, text));
-            written = number;
-            return (int)Status.Success;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Error($"{GetType().Name} cannot be saved", e);
-            return (int)Status.Failed;
-        }
+            try
+            {
+                if (number < written)
+                    return (int)Status.Success; // a newer one was quicker
+                Files.Write(SavePath, Crypt.TripleDES.Encrypt(TDESKEY, text));
+                written = number;
+                return (int)Status.Success;
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                Log.Error($"{GetType().Name} cannot be saved", e);
+                return (int)Status.Failed;
+            }
     }
 
     public void Delete()

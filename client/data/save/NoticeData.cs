@@ -8,14 +8,20 @@ public class InGameNoticeManager
     public void Add(int type, int option, int option_N)
     {
         var data = Get(type);
-        if (data == null) datas.Add(data = new InGameNoticeData { noticeType = type });
+        if (data == null)
+            datas.Add(data = new InGameNoticeData { noticeType = type });
         (data.optionID, data.optionNo) = (option, option_N);
         SaveData.Instance.SaveSoon(); // one answer may bring many
     }
 
     public InGameNoticeData? Get(int type) => datas.Find(x => x.noticeType == type);
 
-    public class InGameNoticeData { public int noticeType, optionID, optionNo; }
+    public class InGameNoticeData
+    {
+        public int noticeType,
+            optionID,
+            optionNo;
+    }
 }
 
 /// <summary>Popups that a link opened; each shows once.</summary>
@@ -25,7 +31,8 @@ public class DeeplinkPopupData
 
     public void Add(int popupId)
     {
-        if (!IsViewed(popupId)) popupedIds.Add(popupId);
+        if (!IsViewed(popupId))
+            popupedIds.Add(popupId);
     }
 
     public bool IsViewed(int popupId) => popupedIds.Contains(popupId);

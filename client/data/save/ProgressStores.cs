@@ -8,13 +8,22 @@ public static class ScenarioSaveDataManager
     static readonly EntryList<ScenarioSave.List> datas = new(x => x.id);
 
     public static void Set(ScenarioSave? scenarioSave) => datas.PutAll(scenarioSave?.list);
+
     public static void Clear() => datas.Clear();
 
     public static ScenarioSave.List? GetByScenarioCode(string scenarioCode) => datas.Find(x => x.code == scenarioCode);
-    public static ScenarioSave.List.Select? GetSelect(string scenarioCode, string checkPoint) => GetByScenarioCode(scenarioCode)?.GetSelect(checkPoint);
-    public static ScenarioSave.List.LpPoint? GetLpPoint(string scenarioCode, string checkPoint) => GetByScenarioCode(scenarioCode)?.GetLpPoint(checkPoint);
-    public static ScenarioSave.List.Photo? GetPhoto(string scenarioCode, string checkPoint) => GetByScenarioCode(scenarioCode)?.GetPhoto(checkPoint);
-    public static ScenarioSave.List.Movie? GetMovie(string scenarioCode, string checkPoint) => GetByScenarioCode(scenarioCode)?.GetMovie(checkPoint);
+
+    public static ScenarioSave.List.Select? GetSelect(string scenarioCode, string checkPoint) =>
+        GetByScenarioCode(scenarioCode)?.GetSelect(checkPoint);
+
+    public static ScenarioSave.List.LpPoint? GetLpPoint(string scenarioCode, string checkPoint) =>
+        GetByScenarioCode(scenarioCode)?.GetLpPoint(checkPoint);
+
+    public static ScenarioSave.List.Photo? GetPhoto(string scenarioCode, string checkPoint) =>
+        GetByScenarioCode(scenarioCode)?.GetPhoto(checkPoint);
+
+    public static ScenarioSave.List.Movie? GetMovie(string scenarioCode, string checkPoint) =>
+        GetByScenarioCode(scenarioCode)?.GetMovie(checkPoint);
 }
 
 /// <summary>The quest part that was left in the middle.</summary>
@@ -23,6 +32,7 @@ public static class PartSaveDataManager
     static PartSave? partSave = new();
 
     public static void Set(PartSave? partSaveData) => partSave = partSaveData;
+
     public static PartSave? Get() => partSave;
 }
 
@@ -34,6 +44,7 @@ public static class SuggestionSaveDataManager
     public static int StartSuggestionID { get; set; }
 
     public static void Set(SuggestionSave? suggestionSaveData) => suggestionSave = suggestionSaveData ?? suggestionSave;
+
     public static SuggestionSave Get() => suggestionSave;
 }
 
@@ -43,5 +54,6 @@ public static class AdDataManager
     static Ad? ad = new();
 
     public static void Set(Ad? adData) => ad = adData;
+
     public static Ad? Get() => ad;
 }

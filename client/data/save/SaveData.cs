@@ -21,17 +21,20 @@ public class SaveData : VemraUtil.LocalSaveData
 
     public SaveData() => FileName = name;
 
-    static SaveData() => Host.Quitting += () =>
-    {
-        if (instance is { IsUnsaved: true }) instance.Save();
-    };
+    static SaveData() =>
+        Host.Quitting += () =>
+        {
+            if (instance is { IsUnsaved: true })
+                instance.Save();
+        };
 
     /// <summary>Made and loaded on first use.</summary>
     public static SaveData Instance
     {
         get
         {
-            if (instance != null) return instance;
+            if (instance != null)
+                return instance;
             instance = new SaveData();
             instance.Load();
             return instance;

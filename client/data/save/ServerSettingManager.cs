@@ -21,7 +21,9 @@ public static class ServerSettingManager
 
     /// <summary>An address, with the player's code put in where the server asks for it: never log it.</summary>
     public static string GetUrl(ServerSettingType serverSettingType) =>
-        GetTextValue(serverSettingType) is var url && url.Contains("<auth_code>") ? url.Replace("<auth_code>", ZorPlugin.AuthCode) : url;
+        GetTextValue(serverSettingType) is var url && url.Contains("<auth_code>")
+            ? url.Replace("<auth_code>", ZorPlugin.AuthCode)
+            : url;
 
     public static bool GetDateTime(ServerSettingType serverSettingType, out DateTime dateTime)
     {
@@ -33,7 +35,8 @@ public static class ServerSettingManager
 
     public static void SetStoreUrl(ApiResponseBase.StoreUrl response)
     {
-        if (response.GetUrl(StorePlatfromId.Google) is { Length: > 0 } url) StoreUrl = url;
+        if (response.GetUrl(StorePlatfromId.Google) is { Length: > 0 } url)
+            StoreUrl = url;
     }
 
     public static void Reset()

@@ -15,8 +15,10 @@ public static class CharacterManager
     {
         foreach (var row in character?.list ?? [])
         {
-            if (row == null) continue;
-            if (GetById(row.id) is { } before && before.Ll < row.ll) Hub.CharacterBondsLevelUP(row.id, before.Ll, row.ll);
+            if (row == null)
+                continue;
+            if (GetById(row.id) is { } before && before.Ll < row.ll)
+                Hub.CharacterBondsLevelUP(row.id, before.Ll, row.ll);
             All.Take(row.id, row);
         }
     }
@@ -24,6 +26,7 @@ public static class CharacterManager
     public static void Reset() => All.Clear();
 
     public static CharaData? GetById(int charaId) => All.Get(charaId);
+
     public static CharaData? GetByNo(int charaNo) => All.Find(x => x.CharaNo == charaNo);
 
     /// <summary>The bond with one character.</summary>
@@ -31,6 +34,7 @@ public static class CharacterManager
     {
         public int CharaId => Data?.id ?? 0;
         public int CharaNo => MasterCharacter?.no ?? 0;
+
         /// <summary>All points since the beginning.</summary>
         public int Lp => Data?.lp ?? 0;
         public int Ll => Data?.ll ?? 0;
@@ -42,13 +46,18 @@ public static class CharacterManager
 
         /// <summary>The points at which the present level began.</summary>
         public int PrevNeedExp => EndOf(Ll - 1) ?? 0;
+
         /// <summary>The points that the present level spans; 0 above the last one, -1 without a table.</summary>
         public int NeedExp => GetNeedExp(Ll, true);
+
         /// <summary>The points gained within the present level.</summary>
         public int RelativeLp => Lp - PrevNeedExp;
 
         public int GetNeedExp(int level, bool is_prev) =>
-            MasterLl?.list == null ? -1 : EndOf(level) is not { } end ? 0 : is_prev ? end - (EndOf(level - 1) ?? 0) : end;
+            MasterLl?.list == null ? -1
+            : EndOf(level) is not { } end ? 0
+            : is_prev ? end - (EndOf(level - 1) ?? 0)
+            : end;
 
         /// <summary>How far the present level has come, 0 to 1.</summary>
         public float GetLlRatio() => NeedExp < 1 ? 0 : Math.Clamp((float)RelativeLp / NeedExp, 0, 1);

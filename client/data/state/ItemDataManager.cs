@@ -7,7 +7,8 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>What the player holds of each item, bought and free.</summary>
 public static class ItemDataManager
 {
-    const int VirtualItem = 3, ApItem = 5;
+    const int VirtualItem = 3,
+        ApItem = 5;
 
     public static readonly EntryList<ItemData> items = new(x => x.ItemId);
 
@@ -15,8 +16,10 @@ public static class ItemDataManager
     {
         foreach (var row in item?.list ?? [])
         {
-            if (row == null) continue;
-            if (items.Get(row.id)?.Data is { } before && before.TotalCount > row.TotalCount) Hub.UseItem(row.id, before.TotalCount - row.TotalCount);
+            if (row == null)
+                continue;
+            if (items.Get(row.id)?.Data is { } before && before.TotalCount > row.TotalCount)
+                Hub.UseItem(row.id, before.TotalCount - row.TotalCount);
             items.Take(row.id, row);
         }
     }
@@ -26,32 +29,40 @@ public static class ItemDataManager
     /// <summary>An item that exists but was never owned gets an entry with nothing in it.</summary>
     public static ItemData? Get(int itemId)
     {
-        if (items.Get(itemId) is { } known) return known;
+        if (items.Get(itemId) is { } known)
+            return known;
         return ResponseCache.GetMasterItem(itemId) == null ? null : items.Take(itemId, new Item.List { id = itemId });
     }
 
     public static ItemData? GetAp() => Get(ApItem);
+
     public static ItemData? GetVirtual() => Get(VirtualItem);
 
-    public static List<ItemData>? GetsByItemType(int itemType) => items.Count == 0 ? null : items.FindAll(x => x.Data != null && x.ItemType == itemType);
+    public static List<ItemData>? GetsByItemType(int itemType) =>
+        items.Count == 0 ? null : items.FindAll(x => x.Data != null && x.ItemType == itemType);
 
     // ---- totals; what does not fit counts as the largest number
 
     public static int RurerEdevTotalCount => TotalCountByItemType(ItemType.RurerEdev);
+
     public static int TotalCountByItemType(ItemType itemType) => TotalCountByItemType((int)itemType);
 
     public static int TotalCountByItemType(int itemType)
     {
         long sum = 0;
-        if (itemType < 1) return 0;
+        if (itemType < 1)
+            return 0;
         foreach (var item in items)
-            if (item.ItemType == itemType) sum += item.TotalCount;
+            if (item.ItemType == itemType)
+                sum += item.TotalCount;
         return (int)Math.Min(sum, int.MaxValue);
     }
 
     /// <summary>Any id of the free currency gives all of it.</summary>
-    public static int TotalCountByItemId(int itemId) => items.Get(itemId) is not { } item ? 0
-        : item.ItemType == (int)ItemType.Virtual ? TotalCountByItemType(ItemType.Virtual) : item.TotalCount;
+    public static int TotalCountByItemId(int itemId) =>
+        items.Get(itemId) is not { } item ? 0
+        : item.ItemType == (int)ItemType.Virtual ? TotalCountByItemType(ItemType.Virtual)
+        : item.TotalCount;
 
     /// <summary>Currencies pay with all their kinds.</summary>
     static int Payable(ItemData item) =>
@@ -67,20 +78,25 @@ public static class ItemDataManager
     /// <summary>The first item of the type takes what the total has more or less.</summary>
     public static void SetTotalCount(ItemType itemType, int total)
     {
-        if (items.Find(x => x.ItemType == (int)itemType)?.Data is { } row) row.free_count += total - TotalCountByItemType(itemType);
+        if (items.Find(x => x.ItemType == (int)itemType)?.Data is { } row)
+            row.free_count += total - TotalCountByItemType(itemType);
     }
 
     public static void SubItem(int itemId, int num)
     {
-        if (Get(itemId) is not { } item) return;
-        if (item.ItemType == (int)ItemType.Virtual) SubVozed(num);
-        else item.Spend(ref num);
+        if (Get(itemId) is not { } item)
+            return;
+        if (item.ItemType == (int)ItemType.Virtual)
+            SubVozed(num);
+        else
+            item.Spend(ref num);
     }
 
     public static void SubVozed(int num)
     {
         foreach (var item in items)
-            if (num > 0 && item.ItemType == (int)ItemType.Virtual) item.Spend(ref num);
+            if (num > 0 && item.ItemType == (int)ItemType.Virtual)
+                item.Spend(ref num);
     }
 
     /// <summary>One item.</summary>
@@ -94,7 +110,8 @@ public static class ItemDataManager
         /// <summary>Takes free ones first; what is missing stays in the number.</summary>
         internal void Spend(ref int num)
         {
-            if (Data is not { } row || num < 1) return;
+            if (Data is not { } row || num < 1)
+                return;
             Take(ref row.free_count, ref num);
             Take(ref row.paid_count, ref num);
         }

@@ -13,23 +13,29 @@ public sealed partial class Drive
         var wait = Await(() =>
         {
             var shown = new Shown();
-            if (shown.Find(s[0]) is not { } node) return $"{s[0]} is not shown";
-            if (!InputSystem.Enabled) return "input is off";
+            if (shown.Find(s[0]) is not { } node)
+                return $"{s[0]} is not shown";
+            if (!InputSystem.Enabled)
+                return "input is off";
             var centre = shown.Centre(node);
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
-            if (!still) return $"{s[0]} does not stand still";
+            if (!still)
+                return $"{s[0]} does not stand still";
             var hit = InputSystem.HitTest(centre)?.Node;
-            if (hit == null) note = " (nothing there takes touches)";
+            if (hit == null)
+                note = " (nothing there takes touches)";
             else if (!IsNear(hit, node))
             {
                 // A cover that only keeps touches away goes when what it waits for is done.
-                if (!InputSystem.TakesClicks(hit)) return $"{hit.Path} covers it";
+                if (!InputSystem.TakesClicks(hit))
+                    return $"{hit.Path} covers it";
                 note = $" (taken by {hit.Path})";
             }
             return null;
         });
-        while (wait.MoveNext()) yield return null;
+        while (wait.MoveNext())
+            yield return null;
         yield return TapAt(last, seconds);
     }
 
@@ -38,7 +44,8 @@ public sealed partial class Drive
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.PointerDown(at.X, at.Y);
         yield return null;
-        for (var end = Clock.RealTime + seconds; Clock.RealTime < end;) yield return null;
+        for (var end = Clock.RealTime + seconds; Clock.RealTime < end; )
+            yield return null;
         DeviceState.PointerUp(at.X, at.Y);
         yield return null;
         yield return null;
@@ -66,7 +73,8 @@ public sealed partial class Drive
     static IEnumerator Wheel(DriveStep s)
     {
         var shown = new Shown();
-        for (var wait = Await(() => (shown = new()).Find(s[0]) != null ? null : $"{s[0]} is not shown"); wait.MoveNext();) yield return null;
+        for (var wait = Await(() => (shown = new()).Find(s[0]) != null ? null : $"{s[0]} is not shown"); wait.MoveNext(); )
+            yield return null;
         var at = shown.Centre(shown.Find(s[0])!);
         DeviceState.PointerMove(at.X, at.Y);
         DeviceState.Wheel(at.X, at.Y, s.Number(1));
@@ -78,11 +86,13 @@ public sealed partial class Drive
         if (name == "shake")
         {
             DeviceState.KeyDown(Input.ShakeKey);
-            for (var end = Clock.RealTime + 1; Clock.RealTime < end;) yield return null;
+            for (var end = Clock.RealTime + 1; Clock.RealTime < end; )
+                yield return null;
             DeviceState.KeyUp(Input.ShakeKey);
             yield break;
         }
-        if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key)) throw new DriveException($"there is no key {name}");
+        if (!Enum.TryParse<Key>(char.IsDigit(name[0]) ? "D" + name : name, true, out var key))
+            throw new DriveException($"there is no key {name}");
         DeviceState.KeyDown(key);
         yield return null;
         DeviceState.KeyUp(key);
@@ -91,7 +101,16 @@ public sealed partial class Drive
 
     static IEnumerator Type(string text)
     {
-        for (var wait = Await(static () => TextFocus.Target == null ? "no input has the focus" : InputSystem.Enabled ? null : "input is off"); wait.MoveNext();) yield return null;
+        for (
+            var wait = Await(static () =>
+                TextFocus.Target == null ? "no input has the focus"
+                : InputSystem.Enabled ? null
+                : "input is off"
+            );
+            wait.MoveNext();
+
+        )
+            yield return null;
         DeviceState.Text(text);
         yield return null;
         yield return null;

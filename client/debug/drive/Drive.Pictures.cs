@@ -7,9 +7,11 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    readonly double[] frameTimes = new double[600], workTimes = new double[600];
+    readonly double[] frameTimes = new double[600],
+        workTimes = new double[600];
     readonly long[] garbage = new long[600];
-    long lastStamp, lastBytes;
+    long lastStamp,
+        lastBytes;
     int measured;
     TimeSpan processor;
 
@@ -41,19 +43,33 @@ public sealed partial class Drive
             yield return Frames((int)s.Number(0));
         }
         var count = Math.Min(measured, frameTimes.Length);
-        if (count == 0) yield break;
+        if (count == 0)
+            yield break;
         var (times, work) = (frameTimes.Take(count).Order().ToArray(), workTimes.Take(count).Order().ToArray());
         var nodes = Scenes.All.SelectMany(s => s.Roots).Sum(Count);
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"frames a second: {1000 / times.Average():0.0}, frame p99: {times[(int)(count * .99)]:0.00} ms, ") +
-            string.Create(CultureInfo.InvariantCulture, $"work a frame: {work[count / 2]:0.00} ms, work p99: {work[(int)(count * .99)]:0.00} ms, processor a frame: {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / measured:0.0} ms, garbage a frame: {garbage.Take(count).Average():0} B, ") +
-            string.Create(CultureInfo.InvariantCulture, $"memory: {Environment.WorkingSet / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"));
+        Console.WriteLine(
+            string.Create(
+                CultureInfo.InvariantCulture,
+                $"frames a second: {1000 / times.Average():0.0}, frame p99: {times[(int)(count * .99)]:0.00} ms, "
+            )
+                + string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"work a frame: {work[count / 2]:0.00} ms, work p99: {work[(int)(count * .99)]:0.00} ms, processor a frame: {(Environment.CpuUsage.TotalTime - processor).TotalMilliseconds / measured:0.0} ms, garbage a frame: {garbage.Take(count).Average():0} B, "
+                )
+                + string.Create(
+                    CultureInfo.InvariantCulture,
+                    $"memory: {Environment.WorkingSet / 1048576.0:0} MB, drawn: {Renderer.Count}, nodes: {nodes}, routines: {Routines.Count}, textures: {Texture.LoadedCount}"
+                )
+        );
     }
 
     /// <summary>The dearest graphics on the screen.</summary>
     static IEnumerator Costs(DriveStep s)
     {
-        if (Host.Current is not WindowHost window) throw new DriveException("only a window has a graphics card");
-        foreach (var (name, time) in Renderer.Costs(window).Take((int)s.Number(0, 20))) Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{time:0.00} ms {name}"));
+        if (Host.Current is not WindowHost window)
+            throw new DriveException("only a window has a graphics card");
+        foreach (var (name, time) in Renderer.Costs(window).Take((int)s.Number(0, 20)))
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{time:0.00} ms {name}"));
         yield break;
     }
 

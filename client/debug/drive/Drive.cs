@@ -27,13 +27,19 @@ public sealed partial class Drive(TextReader script)
             {
                 if (running == null)
                 {
-                    if (!steps.MoveNext()) { Quit(0); return; }
+                    if (!steps.MoveNext())
+                    {
+                        Quit(0);
+                        return;
+                    }
                     step = steps.Current;
                     note = "";
                     running = Routine.ByHand(Do(step));
                 }
-                if (running.Step()) return;
-                if (running.Failure is { } failure) throw failure;
+                if (running.Step())
+                    return;
+                if (running.Failure is { } failure)
+                    throw failure;
                 Console.WriteLine($"ok {step!.Text}{note}");
                 running = null;
             }
@@ -51,71 +57,85 @@ public sealed partial class Drive(TextReader script)
         Host.Current?.Quit(code);
     }
 
-    IEnumerator Do(DriveStep s) => s.Verb switch
-    {
-        "until" => Await(() => new Shown().Find(s[0]) != null ? null : $"{s[0]} is not shown", s.Number(1, Patience)),
-        "gone" => Await(() => new Shown().Find(s[0]) == null ? null : $"{s[0]} is still shown", s.Number(1, Patience)),
-        "reads" => Await(() => Read(s[0]) is not { } text ? $"{s[0]} is not shown" : text.Contains(s.Rest(1)) ? null : $"{s[0]} reads \"{text}\""),
-        "scene" => Await(() => Scenes.Active.Name == s[0] ? null : $"{Scenes.Active.Name} is current", s.Number(1, Patience)),
-        "app" => OpenApp(s[0]),
-        "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
-        "tap" => Press(s, 0),
-        "hold" => Press(s, s.Number(1)),
-        "drag" => Drag(s),
-        "wheel" => Wheel(s),
-        "key" => Key(s[0]),
-        "type" => Type(s.Rest(0)),
-        "restart" => Restart(),
-        "away" => Away(s.Number(0)),
-        "frames" => Frames((int)s.Number(0)),
-        "shot" => Shot(s[0]),
-        "tree" => Tree(s),
-        "stats" => Stats(s),
-        "costs" => Costs(s),
-        DriveStep.Unclosed => throw new DriveException("a quote is not closed"),
-        _ => throw new DriveException("there is no such step"),
-    };
+    IEnumerator Do(DriveStep s) =>
+        s.Verb switch
+        {
+            "until" => Await(() => new Shown().Find(s[0]) != null ? null : $"{s[0]} is not shown", s.Number(1, Patience)),
+            "gone" => Await(() => new Shown().Find(s[0]) == null ? null : $"{s[0]} is still shown", s.Number(1, Patience)),
+            "reads" => Await(() =>
+                Read(s[0]) is not { } text ? $"{s[0]} is not shown"
+                : text.Contains(s.Rest(1)) ? null
+                : $"{s[0]} reads \"{text}\""
+            ),
+            "scene" => Await(() => Scenes.Active.Name == s[0] ? null : $"{Scenes.Active.Name} is current", s.Number(1, Patience)),
+            "app" => OpenApp(s[0]),
+            "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
+            "tap" => Press(s, 0),
+            "hold" => Press(s, s.Number(1)),
+            "drag" => Drag(s),
+            "wheel" => Wheel(s),
+            "key" => Key(s[0]),
+            "type" => Type(s.Rest(0)),
+            "restart" => Restart(),
+            "away" => Away(s.Number(0)),
+            "frames" => Frames((int)s.Number(0)),
+            "shot" => Shot(s[0]),
+            "tree" => Tree(s),
+            "stats" => Stats(s),
+            "costs" => Costs(s),
+            DriveStep.Unclosed => throw new DriveException("a quote is not closed"),
+            _ => throw new DriveException("there is no such step"),
+        };
 
     /// <summary>Waits until nothing is missing; by game time, so that a slow machine changes nothing. Steps run it in themselves: an inner routine would keep its failure.</summary>
     static IEnumerator Await(Func<string?> missing, float seconds = Patience)
     {
-        for (var end = Clock.RealTime + seconds; missing() is { } reason;)
+        for (var end = Clock.RealTime + seconds; missing() is { } reason; )
         {
-            if (Clock.RealTime > end) throw new DriveException(reason);
+            if (Clock.RealTime > end)
+                throw new DriveException(reason);
             yield return null;
         }
     }
 
     /// <summary>What the player reads there; null while it is not shown.</summary>
-    static string? Read(string name) => new Shown().Find(name) is not { } node ? null
-        : string.Join(" ", node.GetAll<Text>(hidden: false).Where(static l => l.IsActive).Select(Shown.Plain));
+    static string? Read(string name) =>
+        new Shown().Find(name) is not { } node
+            ? null
+            : string.Join(" ", node.GetAll<Text>(hidden: false).Where(static l => l.IsActive).Select(Shown.Plain));
 
     /// <summary>As home's icons do, over whatever is there.</summary>
     static IEnumerator OpenApp(string name)
     {
-        if (!Enum.TryParse<SceneId>(name, true, out var id)) throw new DriveException("there is no such scene");
+        if (!Enum.TryParse<SceneId>(name, true, out var id))
+            throw new DriveException("there is no such scene");
         AppSceneManager.LoadAppScene(id, null);
-        while (AppSceneManager.IsLoading) yield return null;
+        while (AppSceneManager.IsLoading)
+            yield return null;
     }
 
     /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>
     static IEnumerator Restart()
     {
         VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);
-        while (Scenes.Active.Name != nameof(SceneId.SceneRoot)) yield return null;
+        while (Scenes.Active.Name != nameof(SceneId.SceneRoot))
+            yield return null;
     }
 
     static IEnumerator Frames(int count)
     {
-        for (var i = 0; i < count; i++) yield return null;
+        for (var i = 0; i < count; i++)
+            yield return null;
     }
 
     static IEnumerator Tree(DriveStep s)
     {
         var shown = new StringWriter();
         new Shown().Print(shown);
-        if (s.Args.Length == 0) Console.Write(shown);
-        else Files.WriteText(s[0], shown.ToString());
+        if (s.Args.Length == 0)
+            Console.Write(shown);
+        else
+            Files.WriteText(s[0], shown.ToString());
         yield break;
     }
 }

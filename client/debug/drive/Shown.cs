@@ -18,9 +18,11 @@ sealed partial class Shown
         for (var i = 0; i < entries.Length; i++)
         {
             var (graphic, camera, _, scope) = entries[i];
-            if (!graphic.Exists() || !graphic.IsActive) continue;
+            if (!graphic.Exists() || !graphic.IsActive)
+                continue;
             var alpha = DrawOrder.Alpha(scope) * (graphic.TakesTouches ? 1 : graphic.Alpha);
-            if (alpha < .01f || !InView(graphic.Node, camera)) continue;
+            if (alpha < .01f || !InView(graphic.Node, camera))
+                continue;
             for (var node = graphic.Node; node != null; node = node.Parent)
             {
                 front[node] = i;
@@ -47,7 +49,16 @@ sealed partial class Shown
     List<Node> ByName(string name)
     {
         var found = front.Keys.Where(n => n.Fits(name)).ToList();
-        if (found.Count == 0) found = [.. front.Keys.SelectMany(n => n.Components).Select(c => Bound(c, name)).OfType<Node>().Where(front.ContainsKey).Distinct()];
+        if (found.Count == 0)
+            found =
+            [
+                .. front
+                    .Keys.SelectMany(n => n.Components)
+                    .Select(c => Bound(c, name))
+                    .OfType<Node>()
+                    .Where(front.ContainsKey)
+                    .Distinct(),
+            ];
         return found;
     }
 
@@ -84,18 +95,24 @@ sealed partial class Shown
     public void Print(TextWriter to)
     {
         foreach (var scene in Scenes.All)
-            foreach (var root in scene.Roots) Print(root, 0, to);
+        foreach (var root in scene.Roots)
+            Print(root, 0, to);
     }
 
     void Print(Node node, int depth, TextWriter to)
     {
-        if (!front.ContainsKey(node)) return;
+        if (!front.ContainsKey(node))
+            return;
         var centre = Centre(node);
         var text = node.Get<Text>() is { } label ? $" \"{Plain(label).ReplaceLineEndings("\\n")}\"" : "";
         to.WriteLine($"{new string(' ', depth * 2)}{node.Name} ({centre.X:0} {centre.Y:0}){text}");
-        foreach (var child in node.Children) Print(child, depth + 1, to);
+        foreach (var child in node.Children)
+            Print(child, depth + 1, to);
     }
 
-    [GeneratedRegex(@"#(\d+)$")] private static partial Regex Number();
-    [GeneratedRegex(@"</?(b|i|size|color)(=[^>]*)?>")] private static partial Regex Tags();
+    [GeneratedRegex(@"#(\d+)$")]
+    private static partial Regex Number();
+
+    [GeneratedRegex(@"</?(b|i|size|color)(=[^>]*)?>")]
+    private static partial Regex Tags();
 }

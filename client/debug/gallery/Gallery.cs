@@ -25,7 +25,8 @@ public sealed class Gallery : UIBase
             SetToggleListener(tabs[i], on =>
             {
                 SetActive(page, on);
-                if (on) Preferences.SetInt(LastPage, number);
+                if (on)
+                    Preferences.SetInt(LastPage, number);
             });
         }
         SceneManager.SetCamera();
@@ -38,6 +39,7 @@ public sealed class Gallery : UIBase
     /// <summary>Whoever saves a template sees it at once.</summary>
     protected override void OnFrame()
     {
-        if (Clock.Frame % 30 == 0 && Templates.VersionOf(Node.Scene!) != version) Scenes.Load(Node.Scene!.Id);
+        if (Clock.Frame % 30 == 0 && Templates.VersionOf(Node.Scene!) != version)
+            Scenes.Load(Node.Scene!.Id);
     }
 }

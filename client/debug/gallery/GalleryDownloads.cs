@@ -25,18 +25,28 @@ public sealed class GalleryDownloads : UIBase
     static readonly string[] songs = ["home", "shop", "map", "story_comic"];
 
     public LayeredCharacter? person;
-    public Text? state, line, song;
+    public Text? state,
+        line,
+        song;
     public StillObjL? still;
     public ImageStillObjL? flat;
     public MovieView? film;
-    public List<RawPicture?> cards = [], pictures = [];
-    public List<string> cardNames = [], pictureNames = [];
+    public List<RawPicture?> cards = [],
+        pictures = [];
+    public List<string> cardNames = [],
+        pictureNames = [];
     public List<Toggle?> languages = [];
     public Toggle? moving;
-    public Engine.Button? nextLine, nextPerson, crossFade, fadeInOut, silence;
+    public Engine.Button? nextLine,
+        nextPerson,
+        crossFade,
+        fadeInOut,
+        silence;
 
     readonly MoviePlayer movie = new();
-    int number = 1, moment = -1, music = -1;
+    int number = 1,
+        moment = -1,
+        music = -1;
     string spoken = "";
 
     protected override void OnCreate()
@@ -51,7 +61,11 @@ public sealed class GalleryDownloads : UIBase
         {
             var language = (LanguageId)(i + 1);
             SetToggleValue(languages[i], SaveData.Language == language);
-            SetToggleListener(languages[i], on => { if (on) Speak(language); });
+            SetToggleListener(languages[i], on =>
+            {
+                if (on)
+                    Speak(language);
+            });
         }
     }
 
@@ -61,7 +75,8 @@ public sealed class GalleryDownloads : UIBase
     internal static IEnumerator Connect()
     {
         yield return LocalServer.Started;
-        if (Manager.IsExistManifest()) yield break;
+        if (Manager.IsExistManifest())
+            yield break;
         SceneRoot.ResetList.Run();
         yield return new SystemGetUrl().Send(false);
         yield return MetaDataManager.Load(false, "");
@@ -75,11 +90,16 @@ public sealed class GalleryDownloads : UIBase
         yield return Connect();
         yield return VoicePathManager.Load();
         yield return MotionPathManager.Load();
-        LocalizeManager.Load(() => { if (!LocalizeManager.IsLoaded) LocalizeManager.LoadFromResources(); });
+        LocalizeManager.Load(() =>
+        {
+            if (!LocalizeManager.IsLoaded)
+                LocalizeManager.LoadFromResources();
+        });
         StartRoutine(ShowStill());
         StartRoutine(ShowCards());
         StartRoutine(ShowFilm());
-        for (var i = 0; i < pictures.Count; i++) GeneralImageManager.Load(pictureNames[i], pictures[i], GeneralImageManager.LoadType.LoadOrDownload, Tag, false);
+        for (var i = 0; i < pictures.Count; i++)
+            GeneralImageManager.Load(pictureNames[i], pictures[i], GeneralImageManager.LoadType.LoadOrDownload, Tag, false);
         PlayNext(Sound.BgmFadeType.FadeInOut);
         number--;
         yield return Change();
@@ -92,7 +112,8 @@ public sealed class GalleryDownloads : UIBase
         Sounds.StopVoice();
         Sounds.StopBGM(0, true);
         EmotePlayerBase.UnLoadEmoteCharacterData(person);
-        foreach (var view in cards.Concat(pictures)) SetTexture(view, null);
+        foreach (var view in cards.Concat(pictures))
+            SetTexture(view, null);
         Manager.UnloadAssetByTag(Tag);
         GeneralImageManager.ClearCacheByTag(Tag);
     }
@@ -125,11 +146,13 @@ public sealed class GalleryDownloads : UIBase
 
     IEnumerator Move()
     {
-        if (VoicePathManager.GetVoiceData(spoken) is not { } data) yield break;
+        if (VoicePathManager.GetVoiceData(spoken) is not { } data)
+            yield break;
         Sounds.PlayVoice(spoken, false);
         EmotePlayerBase.PlayMotion(person, MotionPathManager.GetMotionPathFromCharaID(int.Parse(data.charaID), data.setMotionID));
         yield return Wait.While(() => Sounds.IsLoadVoice);
-        if (EmotePlayerBase.SetLipSynchInfo(person, Sounds.CurrentVoiceSource, null) is { } lips) lips.Automatic = false;
+        if (EmotePlayerBase.SetLipSynchInfo(person, Sounds.CurrentVoiceSource, null) is { } lips)
+            lips.Automatic = false;
     }
 
     // ---- pictures and films
@@ -139,14 +162,23 @@ public sealed class GalleryDownloads : UIBase
         var userData = SaveData.Instance.userData;
         userData.IsStillOn = moving is not { Value: false };
         yield return StillUtil.LoadStillDataCharaAndBGL("quorrin_ur", still, flat, 0, Tag, true, true, false);
-        if (userData.IsStillOn) yield return StillUtil.SetLoopAnimation(still?.chara, [StillUtil.AnimationKind.Wait, StillUtil.AnimationKind.A, StillUtil.AnimationKind.B]);
+        if (userData.IsStillOn)
+            yield return StillUtil.SetLoopAnimation(
+                still?.chara,
+                [StillUtil.AnimationKind.Wait, StillUtil.AnimationKind.A, StillUtil.AnimationKind.B]
+            );
     }
 
     IEnumerator ShowCards()
     {
         for (var i = 0; i < cards.Count; i++)
         {
-            var load = Manager.LoadAsset(AssetBundle.Utility.GetCardAssetBundleName(cardNames[i]), $"Card_M_{cardNames[i]}_0", typeof(Texture), Tag);
+            var load = Manager.LoadAsset(
+                AssetBundle.Utility.GetCardAssetBundleName(cardNames[i]),
+                $"Card_M_{cardNames[i]}_0",
+                typeof(Texture),
+                Tag
+            );
             yield return load;
             SetTexture(cards[i], load.GetAsset<Texture>() ?? Sprite.Missing.Texture);
         }
@@ -162,11 +194,13 @@ public sealed class GalleryDownloads : UIBase
             SetText(state, file);
             var www = WWW.Download(url, path, Hash128.Of(url), AssetTypeId.Movie, file);
             yield return www;
-            if (www.Error == AssetBundleError.None) MoviePlayer.WriteHash(url, path);
+            if (www.Error == AssetBundleError.None)
+                MoviePlayer.WriteHash(url, path);
             www.Dispose();
         }
         yield return movie.Prepare(path, "", "");
-        if (movie.MediaPlayer is not { } player) yield break;
+        if (movie.MediaPlayer is not { } player)
+            yield break;
         (player.Loop, player.Mute) = (true, true);
         yield return movie.Play(null, film, false);
         SetText(state, $"{Manager.AllDatas?.Length} packages, {Manager.GetAllSize() >> 20} MB");

@@ -7,7 +7,9 @@ using KITRA.Tutorial;
 /// <summary>Walks through the guides as a screen would: arrow, message and shade first, then the pages.</summary>
 public sealed class GalleryGuides : UIBase
 {
-    public Engine.Button? lesson, pages, help;
+    public Engine.Button? lesson,
+        pages,
+        help;
     public Node? lamp;
 
     protected override void OnCreate()

@@ -10,13 +10,15 @@ public sealed class GalleryMovie : UIBase
 
     protected override void OnEnable()
     {
-        if (view?.Player is not { } player) return;
+        if (view?.Player is not { } player)
+            return;
         player.Loop = true;
         player.Events.Clear();
         player.Events.Add(e =>
         {
             SetText(caption, e.ToString());
-            if (e == MovieEvent.ReadyToPlay) player.Play();
+            if (e == MovieEvent.ReadyToPlay)
+                player.Play();
         });
         player.Open(Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"));
     }

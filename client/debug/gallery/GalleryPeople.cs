@@ -7,7 +7,8 @@ using Engine;
 public sealed class GalleryPeople : UIBase
 {
     public List<LayeredCharacter?> people = [];
-    public List<string> names = [], gestures = [];
+    public List<string> names = [],
+        gestures = [];
     public List<DancingFigure?> dancers = [];
     public List<string> dancerNames = [];
 
@@ -23,14 +24,16 @@ public sealed class GalleryPeople : UIBase
         }
         for (var i = 0; i < dancers.Count; i++)
         {
-            if (DancerModel.Load(dancerNames[i]) is not { } model) continue;
+            if (DancerModel.Load(dancerNames[i]) is not { } model)
+                continue;
             dancers[i]?.Load(model);
             dancers[i]?.Dancer?.Dance([.. model.PoseNames.Where(pose => pose.StartsWith("dance"))]);
         }
         for (var turn = 0; ; turn++)
         {
             yield return Wait.Seconds(2.2f);
-            if (people.Count > 0 && gestures.Count > 0) people[turn % people.Count]?.SetMain(2, gestures[turn % gestures.Count]);
+            if (people.Count > 0 && gestures.Count > 0)
+                people[turn % people.Count]?.SetMain(2, gestures[turn % gestures.Count]);
         }
     }
 }

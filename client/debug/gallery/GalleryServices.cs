@@ -11,7 +11,12 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 /// <summary>Calls what a phone's services would do.</summary>
 public sealed class GalleryServices : UIBase
 {
-    public Engine.Button? advertisement, shareScreen, shareSheet, signIn, post, readPage;
+    public Engine.Button? advertisement,
+        shareScreen,
+        shareSheet,
+        signIn,
+        post,
+        readPage;
     public Node? sheet;
     public Camera? sheetCamera;
     public Text? outcome;
@@ -24,7 +29,9 @@ public sealed class GalleryServices : UIBase
         SetButtonListener(shareSheet, () => StartRoutine(Share.ShareTexture(sheet, sheetCamera, "A card", "card.png", 0, 0, 0)));
         SetButtonListener(readPage, () => StartRoutine(Read()));
         SetButtonListener(signIn, () => FacebookManager.Login(id => Tell(id == "" ? "nobody signed in" : $"signed in as {id}")));
-        SetButtonListener(post, () => TwitterManager.PostMessage("The lamps are lit.", isPosted => Tell(isPosted ? "posted" : "not posted")));
+        SetButtonListener(post, () =>
+            TwitterManager.PostMessage("The lamps are lit.", isPosted => Tell(isPosted ? "posted" : "not posted"))
+        );
     }
 
     /// <summary>From this page links lead to the others.</summary>

@@ -25,7 +25,10 @@ sealed class TestApp : AppSceneBase
 
     /// <summary>Tests follow the steps that the app is led through.</summary>
     internal static Action<string>? Told;
-    internal bool DestroyOnly { set => IsDestroyOnly = value; }
+    internal bool DestroyOnly
+    {
+        set => IsDestroyOnly = value;
+    }
 
     public override string LocalizeLabel => "COMMON_HOME";
     public override SceneId SceneID => id;
@@ -44,15 +47,25 @@ sealed class TestApp : AppSceneBase
     }
 
     public override IEnumerator FirstPrepare() => Tell(nameof(FirstPrepare));
+
     public override IEnumerator AfterPrepare() => Tell(nameof(AfterPrepare));
+
     public override IEnumerator Intro() => Tell(nameof(Intro));
+
     public override IEnumerator Release() => Tell(nameof(Release));
+
     public override IEnumerator InterrputBeforePrepare() => Tell(nameof(InterrputBeforePrepare));
+
     public override IEnumerator Interrput() => Tell(nameof(Interrput));
+
     public override IEnumerator Resume() => Tell(nameof(Resume));
 
     public override RestoreSceneStateBase RestoreState => new Left { From = title?.textTitle?.Value };
-    sealed class Left : RestoreSceneStateBase { public string? From; }
+
+    sealed class Left : RestoreSceneStateBase
+    {
+        public string? From;
+    }
 
     public override IEnumerator Restore(RestoreSceneStateBase? option)
     {
@@ -61,28 +74,56 @@ sealed class TestApp : AppSceneBase
     }
 
     (string, Func<IEnumerator?>)[] Things =>
-    [
-        ("Another app", () => Do(OpenAnother)),
-        ("Dialogs", () => Do(OpenDialogs)),
-        ("Small dialog", () => Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))),
-        ("Large dialog", () => Do(() => ModalManager.Open2Button(Size.L, Text("MODAL_QUIT_TITLE"), Text("MOVIE_TIMEOUT_TEXT"), Text("MODAL_QUIT_NO"), null, Text("MODAL_QUIT_YES"), null))),
-        ("Picture dialog", () => Do(() => ModalManager.Open2Button(Size.M, Text("MODAL_QUIT_TITLE"), Text("MODAL_QUIT_TEXT"), Text("MODAL_QUIT_NO"), null,
-            Text("MODAL_QUIT_YES"), null, texture: Assets.Sprite("backgrounds/harbour")?.ToTexture()))),
-        ("Quit", () => Do(VemraUtil.Scene.SceneManager.quitAppli)),
-        ("Movie skip", () => Do(() => ModalManager.OpenMovieSkipModal(125, null, null))),
-        ("Level up", () => Do(LevelUp)),
-        ("Toasts", Toasts),
-        ("Spinner", () => Load(false)),
-        ("Counter", () => Load(true)),
-        ("Download", Download),
-        ("Speech", Speak),
-        ("Gains", () => Do(() => Gain(2500))),
-        ("Picture", () => Show(MediaType.Picture, "Photo/alibi_table")),
-        ("Movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"))),
-        ("Long movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"), asksToSkip: true)),
-        ("Splash", Splash),
-        ("Lost movie", () => Show(MediaType.Movie, "")),
-    ];
+        [
+            ("Another app", () => Do(OpenAnother)),
+            ("Dialogs", () => Do(OpenDialogs)),
+            ("Small dialog", () =>
+                Do(() => ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null))
+            ),
+            ("Large dialog", () =>
+                Do(() =>
+                    ModalManager.Open2Button(
+                        Size.L,
+                        Text("MODAL_QUIT_TITLE"),
+                        Text("MOVIE_TIMEOUT_TEXT"),
+                        Text("MODAL_QUIT_NO"),
+                        null,
+                        Text("MODAL_QUIT_YES"),
+                        null
+                    )
+                )
+            ),
+            ("Picture dialog", () =>
+                Do(() =>
+                    ModalManager.Open2Button(
+                        Size.M,
+                        Text("MODAL_QUIT_TITLE"),
+                        Text("MODAL_QUIT_TEXT"),
+                        Text("MODAL_QUIT_NO"),
+                        null,
+                        Text("MODAL_QUIT_YES"),
+                        null,
+                        texture: Assets.Sprite("backgrounds/harbour")?.ToTexture()
+                    )
+                )
+            ),
+            ("Quit", () => Do(VemraUtil.Scene.SceneManager.quitAppli)),
+            ("Movie skip", () => Do(() => ModalManager.OpenMovieSkipModal(125, null, null))),
+            ("Level up", () => Do(LevelUp)),
+            ("Toasts", Toasts),
+            ("Spinner", () => Load(false)),
+            ("Counter", () => Load(true)),
+            ("Download", Download),
+            ("Speech", Speak),
+            ("Gains", () => Do(() => Gain(2500))),
+            ("Picture", () => Show(MediaType.Picture, "Photo/alibi_table")),
+            ("Movie", () => Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"))),
+            ("Long movie", () =>
+                Show(MediaType.Movie, Path.Combine(App.Places.Content, "movie", "Opening_English.mp4"), asksToSkip: true)
+            ),
+            ("Splash", Splash),
+            ("Lost movie", () => Show(MediaType.Movie, "")),
+        ];
 
     public override IEnumerator Prepare()
     {
@@ -90,12 +131,21 @@ sealed class TestApp : AppSceneBase
         title?.SetTitle(SceneID == SceneId.Test_Movie ? "Another app" : "Test app");
         title?.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneID), SetReturnPrevApp, true);
         header?.SetHomeButton(SetReturnHome, true, false);
-        foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual, CurrencyType.Billing }) header?.SetCurrencyVisible(type, true);
+        foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual, CurrencyType.Billing })
+            header?.SetCurrencyVisible(type, true);
         foreach (var (name, action) in Things)
             if (Instantiate(entry, list) is { } button)
             {
                 button.Node.Name = name;
-                button.Init(name, () => { if (action() is { } routine) StartRoutine(routine); }, false);
+                button.Init(
+                    name,
+                    () =>
+                    {
+                        if (action() is { } routine)
+                            StartRoutine(routine);
+                    },
+                    false
+                );
                 SetActive(button, true);
             }
     }
@@ -103,21 +153,39 @@ sealed class TestApp : AppSceneBase
     /// <summary>Out of its button, as home's icons open theirs.</summary>
     void OpenAnother()
     {
-        if (list?.Find("Another app") is { } button) SplashScreenManager.ImagePosWorld = button.Position;
-        AppSceneManager.LoadAppScene(SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie, SplashScreenManager.TextureType.QUEST);
+        if (list?.Find("Another app") is { } button)
+            SplashScreenManager.ImagePosWorld = button.Position;
+        AppSceneManager.LoadAppScene(
+            SceneID == SceneId.Test_Movie ? SceneId.Test_SceneHomeApp : SceneId.Test_Movie,
+            SplashScreenManager.TextureType.QUEST
+        );
     }
 
-    static IEnumerator? Do(Action action) { action(); return null; }
+    static IEnumerator? Do(Action action)
+    {
+        action();
+        return null;
+    }
+
     static string Text(string key) => Localize.LocalizeManager.Get(key);
 
     /// <summary>The first stays below the second until that is answered.</summary>
     static void OpenDialogs()
     {
-        var first = ModalManager.Open2Button(Size.M, "Leave the rehearsal?", "Tonight’s steps will not be saved.\nThe troupe will understand. Wendel may not.",
-            "Leave", null, "Keep dancing", null);
-        if (first == null) return;
+        var first = ModalManager.Open2Button(
+            Size.M,
+            "Leave the rehearsal?",
+            "Tonight’s steps will not be saved.\nThe troupe will understand. Wendel may not.",
+            "Leave",
+            null,
+            "Keep dancing",
+            null
+        );
+        if (first == null)
+            return;
         first.buttonPositive!.SetButtonListener(() =>
-            ModalManager.Open1Button(Size.S, "", "Wendel is pleased. He will deny it.", "Bow", () => first.bFinished = true));
+            ModalManager.Open1Button(Size.S, "", "Wendel is pleased. He will deny it.", "Bow", () => first.bFinished = true)
+        );
     }
 
     static void Gain(int number)
@@ -128,8 +196,18 @@ sealed class TestApp : AppSceneBase
 
     static void LevelUp()
     {
-        var before = new User.List { name = "Stage manager", level = 23, max_ap = 118 };
-        var after = new User.List { name = "Stage manager", level = 24, max_ap = 120 };
+        var before = new User.List
+        {
+            name = "Stage manager",
+            level = 23,
+            max_ap = 118,
+        };
+        var after = new User.List
+        {
+            name = "Stage manager",
+            level = 24,
+            max_ap = 120,
+        };
         ModalPlayerLvUp.CreatePlayerLvUp(before, ModalManager.Instance.Node)?.Init(before, after, null);
     }
 
@@ -176,17 +254,20 @@ sealed class TestApp : AppSceneBase
 
     IEnumerator Speak()
     {
-        if (message == null) yield break;
+        if (message == null)
+            yield break;
         SetActive(message, true);
         message.Initialize();
         message.DrawName = "Wendel";
         message.ResetDrawMessages();
         message.SetFrameType(FrameType.Normal, TouchMessageBoxUI.SpriteKind.Center);
-        message.DrawMessage = "You put the <b>fog machine</b> on the roof. <shake>On the roof!</shake> The whole harbour has lit its lamps, and three ships have turned round to ask whether we are all right.";
+        message.DrawMessage =
+            "You put the <b>fog machine</b> on the roof. <shake>On the roof!</shake> The whole harbour has lit its lamps, and three ships have turned round to ask whether we are all right.";
         message.DrawMessage = "We are not. <img id=heart> But thank you.";
         yield return message.FadeInMessageBox(1);
         yield return message.DrawMessageProc(true);
-        while (!TouchMessageBoxUI.IsGoNextMessage_Default()) yield return null;
+        while (!TouchMessageBoxUI.IsGoNextMessage_Default())
+            yield return null;
         yield return message.FadeOutMessageBox(1);
         SetActive(message, false);
     }
@@ -194,6 +275,7 @@ sealed class TestApp : AppSceneBase
     static IEnumerator Show(MediaType media, string path, bool asksToSkip = false)
     {
         var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", ModalManager.Instance.Node);
-        if (viewer != null) yield return viewer.Open(media, path, "", asksToSkip, false, false, asksToSkip, 0, 0, "", null, "");
+        if (viewer != null)
+            yield return viewer.Open(media, path, "", asksToSkip, false, false, asksToSkip, 0, 0, "", null, "");
     }
 }

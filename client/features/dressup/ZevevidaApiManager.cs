@@ -10,22 +10,32 @@ public static class ZevevidaApiManager
     /// <summary>The character now uses this item.</summary>
     public static IEnumerator CallCollectionSetApi(int chara_id, int collection_id)
     {
-        yield return new CharacterSetCollection { post_data = { character_id = chara_id, collection_id = collection_id } }.Send(false);
+        yield return new CharacterSetCollection { post_data = { character_id = chara_id, collection_id = collection_id } }.Send(
+            false
+        );
     }
 
     /// <summary>The player has seen these items.</summary>
     public static IEnumerator CallViewCollectionApi(int[] collections)
     {
-        yield return new CharacterSelectCollection { post_data = { collection = [.. collections.Select(id => new CharacterSelectCollection.Collection { id = id })] } }.Send(false);
+        yield return new CharacterSelectCollection
+        {
+            post_data = { collection = [.. collections.Select(id => new CharacterSelectCollection.Collection { id = id })] },
+        }.Send(false);
     }
 
     /// <summary>The character now lives on the home screen, in these things.</summary>
     public static IEnumerator CallSetCharacterApi(int id, int[] collections)
     {
-        if (UserManager.GetCurrentUser() is { } me) me.set_character_id = id;
+        if (UserManager.GetCurrentUser() is { } me)
+            me.set_character_id = id;
         yield return new CharacterSetCharacter
         {
-            post_data = { character_id = id, collection = [.. collections.Select(x => new CharacterSetCharacter.Collection { id = x })] },
+            post_data =
+            {
+                character_id = id,
+                collection = [.. collections.Select(x => new CharacterSetCharacter.Collection { id = x })],
+            },
         }.Send(false);
     }
 }

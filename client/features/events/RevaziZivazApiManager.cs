@@ -9,6 +9,9 @@ public static partial class RevaziZivazApiManager
     /// <summary>The player was told that these can run again.</summary>
     public static IEnumerator viewRevival(int[] eventId)
     {
-        yield return new EventViewRevival { post_data = { event_list = [.. eventId.Select(id => new EventViewRevival.EventList { id = id })] } }.Send(false);
+        yield return new EventViewRevival
+        {
+            post_data = { event_list = [.. eventId.Select(id => new EventViewRevival.EventList { id = id })] },
+        }.Send(false);
     }
 }

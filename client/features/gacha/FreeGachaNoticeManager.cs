@@ -21,9 +21,11 @@ public sealed class FreeGachaNoticeManager : BehaviourSingleton<FreeGachaNoticeM
 
     protected override void OnFrame()
     {
-        if (freeModes.Count == 0) return;
+        if (freeModes.Count == 0)
+            return;
         freeModes.RemoveAll(x => x.IsRecoveried);
-        foreach (var mode in freeModes) mode.Check();
+        foreach (var mode in freeModes)
+            mode.Check();
     }
 
     /// <summary>One of them.</summary>
@@ -32,6 +34,7 @@ public sealed class FreeGachaNoticeManager : BehaviourSingleton<FreeGachaNoticeM
         public int gachaId = gachaId;
         public bool IsRecoveried { get; private set; }
         public DateTime EndTime { get; } = mode.End;
+
         internal void Check() => IsRecoveried |= GameTimer.Now >= EndTime;
     }
 }

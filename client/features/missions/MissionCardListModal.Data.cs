@@ -10,7 +10,8 @@ public partial class MissionCardListModal
         public CardDataManager.CharaCardData? chara;
         public CardDataManager.MemoryCardData? memory;
         public int card_type;
-        public string missionName = "", missionHead = "";
+        public string missionName = "",
+            missionHead = "";
         public int collectionId;
     }
 }

@@ -9,8 +9,15 @@ using KITRA.Network;
 /// <summary>The languages to choose from, each written in its own.</summary>
 public sealed class LanguageView : UIBase
 {
-    public Text? textTitle, textGuide, textCTGuide, textKrGuide;
-    public SystemToggle? toggleEn, toggleJp, toggleCt, toggleKr;
+    public Text? textTitle,
+        textGuide,
+        textCTGuide,
+        textKrGuide;
+    public SystemToggle? toggleEn,
+        toggleJp,
+        toggleCt,
+        toggleKr;
+
     /// <summary>A tap on the present language counts as a choice too.</summary>
     bool bSameSelectEnable;
 
@@ -28,15 +35,23 @@ public sealed class LanguageView : UIBase
 
     static void Label(SystemToggle? toggle, string key, bool isOffered)
     {
-        if (!toggle.Exists()) return;
-        if (isOffered) SetText(toggle.textTabName, LocalizeManager.Get(key));
-        else SetActive(toggle.Node.Parent, false);
+        if (!toggle.Exists())
+            return;
+        if (isOffered)
+            SetText(toggle.textTabName, LocalizeManager.Get(key));
+        else
+            SetActive(toggle.Node.Parent, false);
     }
 
-    SystemToggle? Of(LanguageId language) => language switch
-    {
-        LanguageId.Japanese => toggleJp, LanguageId.English => toggleEn, LanguageId.ChineseTraditional => toggleCt, LanguageId.Korean => toggleKr, _ => null,
-    };
+    SystemToggle? Of(LanguageId language) =>
+        language switch
+        {
+            LanguageId.Japanese => toggleJp,
+            LanguageId.English => toggleEn,
+            LanguageId.ChineseTraditional => toggleCt,
+            LanguageId.Korean => toggleKr,
+            _ => null,
+        };
 
     public void Init(bool bSameEnable)
     {
@@ -49,18 +64,22 @@ public sealed class LanguageView : UIBase
 
     void Choose(LanguageId language, bool bImmediate)
     {
-        if (Of(language) is not { } toggle || !toggle.Exists()) return;
+        if (Of(language) is not { } toggle || !toggle.Exists())
+            return;
         toggle.SetOn(true, bImmediate);
-        if (!bSameSelectEnable) toggle.SetInteractable(false);
+        if (!bSameSelectEnable)
+            toggle.SetInteractable(false);
     }
 
     public void SetToggleListener(LanguageId languageId, Action<LanguageId> OnChanged)
     {
-        if ((Of(languageId) ?? toggleEn) is not { } toggle || !toggle.Exists()) return;
+        if ((Of(languageId) ?? toggleEn) is not { } toggle || !toggle.Exists())
+            return;
         toggle.OnToggleChange = value =>
         {
             toggle.SetInteractable(!value);
-            if (value || bSameSelectEnable) OnChanged(languageId);
+            if (value || bSameSelectEnable)
+                OnChanged(languageId);
         };
     }
 }

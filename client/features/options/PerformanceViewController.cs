@@ -1,7 +1,7 @@
 namespace KITRA.Option.System;
 
-using global::System.Collections;
 using Engine;
+using global::System.Collections;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -12,13 +12,18 @@ public class PerformanceViewController : UIBase
 {
     const float FadeTime = .5f;
 
-    [Runtime] public Action? DidDecide;
+    [Runtime]
+    public Action? DidDecide;
     public Text? textTitle;
-    public SystemToggle? toggleLow, toggleMid, toggleHigh;
-    public CommonToggle? toggleMovieStill, toggleEffect;
+    public SystemToggle? toggleLow,
+        toggleMid,
+        toggleHigh;
+    public CommonToggle? toggleMovieStill,
+        toggleEffect;
     public TextButton? buttonOk;
     protected UserData.PerformanceType currentPerformanceType;
-    bool bStillOn, bEffect;
+    bool bStillOn,
+        bEffect;
 
     protected override void OnEnable() => StartRoutine(Init());
 
@@ -28,7 +33,8 @@ public class PerformanceViewController : UIBase
         (currentPerformanceType, bStillOn, bEffect) = (saved.Performance, saved.IsStillOn, saved.IsEffect);
         SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
         SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
-        for (var i = 0; i < levels.Length; i++) SetToggle(levels[i], i);
+        for (var i = 0; i < levels.Length; i++)
+            SetToggle(levels[i], i);
         Label(toggleMovieStill, "STILL");
         Label(toggleEffect, "EFFECT");
         yield return null;
@@ -52,20 +58,23 @@ public class PerformanceViewController : UIBase
 
     static void Bind(CommonToggle? toggle, bool value, Action<bool> onChange)
     {
-        if (!toggle.Exists()) return;
+        if (!toggle.Exists())
+            return;
         toggle.SetToggle(value);
         toggle.OnToggleChange = onChange;
     }
 
     protected virtual void SetToggle(SystemToggle? toggle, int index)
     {
-        if (!toggle.Exists()) return;
+        if (!toggle.Exists())
+            return;
         SetText(toggle.textTabName, LocalizeManager.Get($"OPTION_PERFORM_BUTTON{index}"));
         SetText(toggle.textGuide, LocalizeManager.Get($"OPTION_PERFORM_BUTTON_DETAIL{index}"));
         toggle.OnToggleChange = value =>
         {
             toggle.SetInteractable(!value);
-            if (value) Chosen((UserData.PerformanceType)index);
+            if (value)
+                Chosen((UserData.PerformanceType)index);
         };
     }
 
@@ -80,7 +89,8 @@ public class PerformanceViewController : UIBase
             StartRoutine(ChangeResolution());
             return;
         }
-        if ((bStillOn, bEffect) != (saved.IsStillOn, saved.IsEffect)) Save();
+        if ((bStillOn, bEffect) != (saved.IsStillOn, saved.IsEffect))
+            Save();
         DidDecide?.Invoke();
     }
 

@@ -17,15 +17,27 @@ public sealed class SystemToggle : TabToggle
     }
 
     /// <summary>Off, it lets touches through but looks the same.</summary>
-    public override bool IsInteractable { set { foreach (var graphic in graphics) SetRaycastTarget(graphic, value); } }
+    public override bool IsInteractable
+    {
+        set
+        {
+            foreach (var graphic in graphics)
+                SetRaycastTarget(graphic, value);
+        }
+    }
+
     public void SetInteractable(bool flag) => IsInteractable = flag;
 }
 
 /// <summary>A setting that is on or off.</summary>
 public sealed class CommonToggle : UIBase
 {
-    [Runtime] public Action<bool>? OnToggleChange;
-    public Text? textTitle, textGuide, textToggleOff, textToggleOn;
+    [Runtime]
+    public Action<bool>? OnToggleChange;
+    public Text? textTitle,
+        textGuide,
+        textToggleOff,
+        textToggleOn;
     public Toggle? toggle;
 
     public void SetText(string strTitle, string strGuide)
@@ -43,7 +55,8 @@ public sealed class CommonToggle : UIBase
     /// <summary>Sets it without telling anybody.</summary>
     public void SetToggle(bool bOn)
     {
-        if (toggle.Exists()) toggle.SetSilently(bOn);
+        if (toggle.Exists())
+            toggle.SetSilently(bOn);
         SetToggleListener(toggle, ToggleChanged);
     }
 

@@ -1,7 +1,7 @@
 namespace KITRA.ScenePost.UI;
 
-using Engine;
 using global::UI;
+using Engine;
 using KITRA.Common;
 using KITRA.Localize;
 using VemraUtil;
@@ -10,7 +10,8 @@ using Info = KITRA.Network.Response.Info;
 /// <summary>A row of the news list.</summary>
 public sealed class InfoBar : UIBase
 {
-    [Runtime] public Action<InfoBar>? OnOpen;
+    [Runtime]
+    public Action<InfoBar>? OnOpen;
     public KITRA.Modal.Button? buttonOpen;
     public Picture? imageUnread;
     public EmojiText? textTitleInfo;
@@ -23,8 +24,10 @@ public sealed class InfoBar : UIBase
 
     protected override void OnCreate() => buttonOpen?.Init(GetTitleText(), () => OnOpen?.Invoke(this), false);
 
-    string GetTitleText() => Info == null || !textTitleInfo.Exists() ? ""
-        : MessageUtility.GetEllipsis(Info.title, textTitleInfo, textTitleInfo.Node.Size, 1);
+    string GetTitleText() =>
+        Info == null || !textTitleInfo.Exists()
+            ? ""
+            : MessageUtility.GetEllipsis(Info.title, textTitleInfo, textTitleInfo.Node.Size, 1);
 
     public void Initialize(Info.List info)
     {
@@ -45,7 +48,8 @@ public sealed class InfoBar : UIBase
         set
         {
             isRead = value;
-            if (imageUnread.Exists()) imageUnread.Enabled = !value;
+            if (imageUnread.Exists())
+                imageUnread.Enabled = !value;
             SetColor(textTitleInfo, value ? initTextTitleColor : unreadColorInfoTitle);
         }
     }
@@ -54,32 +58,49 @@ public sealed class InfoBar : UIBase
 /// <summary>A banner that leads to a page.</summary>
 public sealed class BannerBar : UIBase
 {
-    [Runtime] public Action<Info.Url>? OnOpen;
+    [Runtime]
+    public Action<Info.Url>? OnOpen;
     public KITRA.Modal.Button? button;
     public RawPicture? imageBanner;
-    public Node? goMarkNew, goLimitRoot;
+    public Node? goMarkNew,
+        goLimitRoot;
     public Text? textLimitDate;
 
     public void Init(Info.Url data)
     {
         // The template cannot bind it: a dialog button has a field of the same name, and that is nearer.
         button ??= Node.GetBelow<KITRA.Modal.Button>();
-        button?.SetButtonListener(() =>
-        {
-            OnOpen?.Invoke(data);
-            SetActive(goMarkNew, false);
-        }, false);
+        button?.SetButtonListener(
+            () =>
+            {
+                OnOpen?.Invoke(data);
+                SetActive(goMarkNew, false);
+            },
+            false
+        );
         SetActive(imageBanner, false);
-        GeneralImageManager.Load("LinkBanner/" + data.image, texture =>
-        {
-            if (texture == null || !imageBanner.Exists()) return;
-            SetTexture(imageBanner, texture);
-            SetActive(imageBanner, true);
-        }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+        GeneralImageManager.Load(
+            "LinkBanner/" + data.image,
+            texture =>
+            {
+                if (texture == null || !imageBanner.Exists())
+                    return;
+                SetTexture(imageBanner, texture);
+                SetActive(imageBanner, true);
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            "",
+            false,
+            null
+        );
         SetActive(goMarkNew, data.IsNew);
         SetActive(goLimitRoot, data.end != "");
-        if (data.end == "") return;
+        if (data.end == "")
+            return;
         var end = data.End.ToLocalTime();
-        SetText(textLimitDate, string.Format(LocalizeManager.Get("TITLE_SITE_LIMITDATE"), end.Year, end.Month, end.Day, end.Hour, end.Minute));
+        SetText(
+            textLimitDate,
+            string.Format(LocalizeManager.Get("TITLE_SITE_LIMITDATE"), end.Year, end.Month, end.Day, end.Hour, end.Minute)
+        );
     }
 }

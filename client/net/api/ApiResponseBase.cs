@@ -17,7 +17,8 @@ public class ApiResponseBase
     public CallCollection call_collection = new();
     public NoticeToast notice_toast = new();
     public Custom custom = new();
-    public string cdn_version = "", api_asset_version = "";
+    public string cdn_version = "",
+        api_asset_version = "";
     public int api_asset_valid;
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> records = new();
@@ -25,17 +26,22 @@ public class ApiResponseBase
     /// <summary>Lets the answer's own records store themselves, in written order.</summary>
     public void CacheRecords()
     {
-        foreach (var field in records.GetOrAdd(GetType(), FindRecords)) ((ResponseBase)field.GetValue(this)!).Cache();
+        foreach (var field in records.GetOrAdd(GetType(), FindRecords))
+            ((ResponseBase)field.GetValue(this)!).Cache();
     }
 
     static FieldInfo[] FindRecords(Type type) =>
-        [.. type.GetFields().Where(f => f.DeclaringType != typeof(ApiResponseBase) && f.FieldType.IsAssignableTo(typeof(ResponseBase)))
-            .OrderBy(f => f.MetadataToken)];
+        [
+            .. type.GetFields()
+                .Where(f => f.DeclaringType != typeof(ApiResponseBase) && f.FieldType.IsAssignableTo(typeof(ResponseBase)))
+                .OrderBy(f => f.MetadataToken),
+        ];
 
     /// <summary>The server's verdict.</summary>
     public class ApiStatus
     {
         public int api_status;
+
         public bool Is(AppStatus value) => api_status == (int)value;
     }
 
@@ -43,15 +49,23 @@ public class ApiResponseBase
     public class StoreUrl
     {
         public List[]? list;
-        public string GetUrl(StorePlatfromId platformId) => list?.FirstOrDefault(x => x.platform_id == (int)platformId)?.url ?? "";
 
-        public class List { public int platform_id; public string url = ""; }
+        public string GetUrl(StorePlatfromId platformId) =>
+            list?.FirstOrDefault(x => x.platform_id == (int)platformId)?.url ?? "";
+
+        public class List
+        {
+            public int platform_id;
+            public string url = "";
+        }
     }
 
     /// <summary>The server's clock, and when the player's AP is full again.</summary>
     public class ServerTime : ResponseBase
     {
-        public string base_time = "", full_time = "", login_base_time = "";
+        public string base_time = "",
+            full_time = "",
+            login_base_time = "";
         public DateTime BaseTime => base_time.ToDateTime();
         public DateTime FullTime => full_time.ToDateTime();
         public DateTime LoginBaseTime => login_base_time.ToDateTime();
@@ -67,6 +81,7 @@ public class ApiResponseBase
     public class LocalPush : ResponseBase
     {
         public List[]? list;
+
         public override void Cache() => PushNotificationManager.Reserve(this);
 
         public class List
@@ -74,7 +89,8 @@ public class ApiResponseBase
             public int type;
             public string notice_time = "";
             public int character_id;
-            public string title = "", message = "";
+            public string title = "",
+                message = "";
             public int collection_id;
             public DateTime NoticeTime => notice_time.ToDateTime();
         }
@@ -84,6 +100,7 @@ public class ApiResponseBase
     public class CallCollection : ResponseBase
     {
         public List[]? list;
+
         public override void Cache() => CallCollectionManager.Set(this);
 
         public class List
@@ -99,13 +116,17 @@ public class ApiResponseBase
     {
         public List[]? list;
 
-        public class List { public int type; }
+        public class List
+        {
+            public int type;
+        }
     }
 
     /// <summary>When custom content changed last and changes next.</summary>
     public class Custom
     {
-        public string last_update = "", next_release = "";
+        public string last_update = "",
+            next_release = "";
         public DateTime LastUpdate => last_update.ToDateTime();
         public DateTime NextRelease => next_release.ToDateTime();
     }

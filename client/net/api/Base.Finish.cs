@@ -13,11 +13,13 @@ public abstract partial class Base
         (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
         try
         {
-            if (status == Status.Success && Response is { } answer) Store(answer);
+            if (status == Status.Success && Response is { } answer)
+                Store(answer);
         }
         finally
         {
-            if (IsFinished) OnRequestFinish?.Invoke(this);
+            if (IsFinished)
+                OnRequestFinish?.Invoke(this);
         }
     }
 
@@ -27,7 +29,8 @@ public abstract partial class Base
         ResponseCache.Set(this);
         ApplyHeader(answer);
         // The synchronisation waits for its own calls: they must not wait for it.
-        if (!answer.api_status.Is(AppStatus.MetaMismatch) || ApiPath.StartsWith("meta/", StringComparison.Ordinal)) return;
+        if (!answer.api_status.Is(AppStatus.MetaMismatch) || ApiPath.StartsWith("meta/", StringComparison.Ordinal))
+            return;
         IsFinished = false;
         MetaDataManager.StartUpdate(UpdateMeta(answer.cdn_version));
     }
@@ -43,7 +46,8 @@ public abstract partial class Base
             App.GameTimer.SettingServerBaseTime(answer.server_time.base_time);
             answer.server_time.Cache();
         }
-        if (answer.local_push.list is { Length: > 0 }) answer.local_push.Cache();
+        if (answer.local_push.list is { Length: > 0 })
+            answer.local_push.Cache();
         answer.call_collection.Cache();
         NoticeToastManager.ReceiveData(answer.notice_toast);
         CustomDataManager.Set(answer.custom);
@@ -54,7 +58,8 @@ public abstract partial class Base
     IEnumerator UpdateMeta(string version)
     {
         yield return Wait.While(() => MetaDataManager.IsLoadNow);
-        if (string.CompareOrdinal(MetaDataManager.CdnVersion, version) < 0) yield return MetaDataManager.Load(true, version);
+        if (string.CompareOrdinal(MetaDataManager.CdnVersion, version) < 0)
+            yield return MetaDataManager.Load(true, version);
         IsFinished = true;
         OnRequestFinish?.Invoke(this);
     }

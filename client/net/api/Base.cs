@@ -10,8 +10,10 @@ public abstract partial class Base
 
     /// <summary>On a lasting failure the pipeline shows its dialog and sends again instead of ending the call.</summary>
     public bool IsDisplayModalIfFailed = true;
+
     /// <summary>Maintenance and app update end the call instead of opening their dialogs.</summary>
     public bool IsSkipMaintenanceAndAppUpdate;
+
     /// <summary>The first failure ends the call.</summary>
     public bool IsNoRetry;
 
@@ -30,9 +32,13 @@ public abstract partial class Base
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
 
     public virtual string PostToJson() => "";
+
     public virtual void PostFromJson(string json) { }
+
     public void ResponseFromJson(string json) => TakeResponse(ReadResponse(json));
+
     public virtual void CacheResponse() { }
+
     public virtual string GetQuery() => "";
 
     /// <summary>Runs on a worker, so it changes nothing; the main thread then takes what it made, null for an empty answer.</summary>
@@ -59,16 +65,23 @@ public abstract partial class Base
 }
 
 /// <summary>A call with its two records; the answer's records store themselves in written order.</summary>
-public abstract class Base<TPost, TResponse> : Base where TPost : Base.PostBase, new() where TResponse : ApiResponseBase, new()
+public abstract class Base<TPost, TResponse> : Base
+    where TPost : Base.PostBase, new()
+    where TResponse : ApiResponseBase, new()
 {
     public TPost post_data = new();
     public TResponse response_data = new();
 
     public override PostBase? Post => post_data;
     public override ApiResponseBase? Response => response_data;
+
     public override string PostToJson() => Json.Write(post_data);
+
     public override void PostFromJson(string json) => post_data = Json.Read<TPost>(json);
+
     public override void CacheResponse() => response_data.CacheRecords();
+
     internal override ApiResponseBase ReadResponse(string json) => Json.Read<TResponse>(json);
+
     internal override void TakeResponse(ApiResponseBase? response) => response_data = (TResponse?)response ?? new();
 }

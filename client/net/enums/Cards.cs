@@ -3,49 +3,170 @@ namespace KITRA.Network;
 /// <summary>The characters by number.</summary>
 public enum CharacterNo
 {
-    Heroine, Tavrin, Keddo, Pirro, Wendel, Quorrin, Grum, Nemmet, Hesker, Cadmar, Fenn, Tuvrik, Jaspin, unknown, QZDNewspaperClub,
+    Heroine,
+    Tavrin,
+    Keddo,
+    Pirro,
+    Wendel,
+    Quorrin,
+    Grum,
+    Nemmet,
+    Hesker,
+    Cadmar,
+    Fenn,
+    Tuvrik,
+    Jaspin,
+    unknown,
+    QZDNewspaperClub,
     Ulden,
 }
 
 /// <summary>Kind of character.</summary>
-public enum CharacterType { Main = 1, Sub, Enemy }
+public enum CharacterType
+{
+    Main = 1,
+    Sub,
+    Enemy,
+}
 
 /// <summary>The card attributes (sins), and none.</summary>
-public enum SinsType { none, pride, greed, envy, wrath, lust, glutony, sloth }
+public enum SinsType
+{
+    none,
+    pride,
+    greed,
+    envy,
+    wrath,
+    lust,
+    glutony,
+    sloth,
+}
 
 /// <summary>Card rarity.</summary>
-public enum Rarity { N = 1, R, SR, SSR, UR }
+public enum Rarity
+{
+    N = 1,
+    R,
+    SR,
+    SSR,
+    UR,
+}
 
 /// <summary>The two kinds of cards.</summary>
-public enum CardType { Character = 1, Memory }
+public enum CardType
+{
+    Character = 1,
+    Memory,
+}
 
 /// <summary>How a parameter is shown.</summary>
-public enum ParameterType { Number = 1, Gauge }
+public enum ParameterType
+{
+    Number = 1,
+    Gauge,
+}
 
 /// <summary>Kinds of nodes of a card's enhancement tree.</summary>
-public enum NodeType { start = 1, enhance, reward, rankup, blooming }
+public enum NodeType
+{
+    start = 1,
+    enhance,
+    reward,
+    rankup,
+    blooming,
+}
 
 /// <summary>Unlock state of an enhancement step.</summary>
-public enum UnlockStatus { releaseable = 1, released, unreleseable, notShow }
+public enum UnlockStatus
+{
+    releaseable = 1,
+    released,
+    unreleseable,
+    notShow,
+}
 
 /// <summary>Kinds of rewards placed on a card's enhancement tree.</summary>
-public enum TreeRewardType { Item = 1, Icon, Bgm, Image, Costume, Voice, Chat, Phone, MovieStill, Still, Frame }
+public enum TreeRewardType
+{
+    Item = 1,
+    Icon,
+    Bgm,
+    Image,
+    Costume,
+    Voice,
+    Chat,
+    Phone,
+    MovieStill,
+    Still,
+    Frame,
+}
 
 /// <summary>Variants of a card's animated still.</summary>
-public enum MovieStillType { None, BeforeN, BeforeNA, BeforeNB, BeforeNAB, AfterN, AfterNA, AfterNB, AfterNAB }
+public enum MovieStillType
+{
+    None,
+    BeforeN,
+    BeforeNA,
+    BeforeNB,
+    BeforeNAB,
+    AfterN,
+    AfterNA,
+    AfterNB,
+    AfterNAB,
+}
 
 /// <summary>Named motions of the animated characters.</summary>
 public enum MotionType
 {
-    Nomal = 1, Talk, Child, Complaint, Brag, TouchIn, TouchOut, Pleased, Surprise, Yes, No, Ok, Free, Shy, Disappoint, Anger, Sad,
-    Right, Left, Hubgry,
+    Nomal = 1,
+    Talk,
+    Child,
+    Complaint,
+    Brag,
+    TouchIn,
+    TouchOut,
+    Pleased,
+    Surprise,
+    Yes,
+    No,
+    Ok,
+    Free,
+    Shy,
+    Disappoint,
+    Anger,
+    Sad,
+    Right,
+    Left,
+    Hubgry,
 }
 
 /// <summary>The touch layout of a costume.</summary>
-public enum CostumeTouchType { Normal = 1, Tall }
+public enum CostumeTouchType
+{
+    Normal = 1,
+    Tall,
+}
 
 /// <summary>Kinds of collection entries.</summary>
-public enum CollectionType { Phone = 1, Chat, Voice, Costume, Image, Bgm, Icon, Movie, MovieStill, Still, Frame }
+public enum CollectionType
+{
+    Phone = 1,
+    Chat,
+    Voice,
+    Costume,
+    Image,
+    Bgm,
+    Icon,
+    Movie,
+    MovieStill,
+    Still,
+    Frame,
+}
 
 /// <summary>Size class of a card story.</summary>
-public enum CardStorySize { S = 1, M, L }
+public enum CardStorySize
+{
+    S = 1,
+    M,
+    L,
+}

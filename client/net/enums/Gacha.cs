@@ -1,25 +1,69 @@
 namespace KITRA.Network;
 
 /// <summary>Kinds of gachas.</summary>
-public enum GachaType { Tutorial = 1, Event, NormalChara, NomalMemory, NomalFree, EventRepeat }
+public enum GachaType
+{
+    Tutorial = 1,
+    Event,
+    NormalChara,
+    NomalMemory,
+    NomalFree,
+    EventRepeat,
+}
 
 /// <summary>Draw modes of a gacha.</summary>
-public enum GachaModeType { Single = 1, TenCount }
+public enum GachaModeType
+{
+    Single = 1,
+    TenCount,
+}
 
 /// <summary>The ticket rarity a draw mode is filtered by.</summary>
-public enum GachaModeFilterType { None, SSR, UR, URPlus }
+public enum GachaModeFilterType
+{
+    None,
+    SSR,
+    UR,
+    URPlus,
+}
 
 /// <summary>What a gacha draw result gives.</summary>
-public enum GachaLotType { Item = 1, Card }
+public enum GachaLotType
+{
+    Item = 1,
+    Card,
+}
 
 /// <summary>Badge shown on a gacha banner.</summary>
-public enum GachaBadgeType { None, New, Feature }
+public enum GachaBadgeType
+{
+    None,
+    New,
+    Feature,
+}
 
 /// <summary>Kind of free draw of a gacha.</summary>
-public enum GachaFreeType { None, First, Continue, Count }
+public enum GachaFreeType
+{
+    None,
+    First,
+    Continue,
+    Count,
+}
 
 /// <summary>What a draw result did to the player's cards.</summary>
-public enum GachaResultType { Gain = 1, Overlaid, Release }
+public enum GachaResultType
+{
+    Gain = 1,
+    Overlaid,
+    Release,
+}
 
 /// <summary>The filter of a gacha's multi-draw.</summary>
-public enum MultipulFilterType { SR = 1, SSR, UR, Specify }
+public enum MultipulFilterType
+{
+    SR = 1,
+    SSR,
+    UR,
+    Specify,
+}

@@ -3,7 +3,8 @@ namespace KITRA.Network.Response;
 /// <summary>The platform account as the server knows it.</summary>
 public class PfUser : ResponseBase
 {
-    public string auth_code = "", term_id = "";
+    public string auth_code = "",
+        term_id = "";
     public int status;
 }
 
@@ -16,7 +17,11 @@ public class DebugUser : ResponseBase
     {
         public int id;
         public string create_datetime = "";
-        public DateTime CreateDatetime { get => create_datetime.ToDateTime(); set => create_datetime = value.ToDateText(); }
+        public DateTime CreateDatetime
+        {
+            get => create_datetime.ToDateTime();
+            set => create_datetime = value.ToDateText();
+        }
     }
 }
 
@@ -30,9 +35,12 @@ public class Takeover : ResponseBase
 
     public void SetCode(TakeoverType type, string code)
     {
-        if (list == null) return;
-        if (list.FirstOrDefault(x => x.type == (int)type) is { } entry) entry.code = code;
-        else list = [.. list, new List { type = (int)type, code = code }];
+        if (list == null)
+            return;
+        if (list.FirstOrDefault(x => x.type == (int)type) is { } entry)
+            entry.code = code;
+        else
+            list = [.. list, new List { type = (int)type, code = code }];
     }
 
     public class List
@@ -51,21 +59,42 @@ public class TakeoverStatus : ResponseBase
 
     public class MyLogin
     {
-        public string last = "", first = "";
-        public DateTime Last { get => last.ToDateTime(); set => last = value.ToDateText(); }
-        public DateTime First { get => first.ToDateTime(); set => first = value.ToDateText(); }
+        public string last = "",
+            first = "";
+        public DateTime Last
+        {
+            get => last.ToDateTime();
+            set => last = value.ToDateText();
+        }
+        public DateTime First
+        {
+            get => first.ToDateTime();
+            set => first = value.ToDateText();
+        }
     }
 
     public class OtherLogin
     {
-        public string last = "", first = "";
-        public DateTime Last { get => last.ToDateTime(); set => last = value.ToDateText(); }
-        public DateTime First { get => first.ToDateTime(); set => first = value.ToDateText(); }
+        public string last = "",
+            first = "";
+        public DateTime Last
+        {
+            get => last.ToDateTime();
+            set => last = value.ToDateText();
+        }
+        public DateTime First
+        {
+            get => first.ToDateTime();
+            set => first = value.ToDateText();
+        }
     }
 }
 
 /// <summary>The player taken over, 0 when it failed.</summary>
-public class TakeoverUser : ResponseBase { public int id; }
+public class TakeoverUser : ResponseBase
+{
+    public int id;
+}
 
 /// <summary>Profile icons and their frames.</summary>
 public class Icon : ResponseBase
@@ -75,17 +104,31 @@ public class Icon : ResponseBase
 
     public class List
     {
-        public int id, is_get, is_set;
+        public int id,
+            is_get,
+            is_set;
         public string get_datetime = "";
-        public int is_new, sort_no;
-        public DateTime GetDatetime { get => get_datetime.ToDateTime(); set => get_datetime = value.ToDateText(); }
+        public int is_new,
+            sort_no;
+        public DateTime GetDatetime
+        {
+            get => get_datetime.ToDateTime();
+            set => get_datetime = value.ToDateText();
+        }
     }
 
     public class Frame
     {
-        public int id, is_get, is_set;
+        public int id,
+            is_get,
+            is_set;
         public string get_datetime = "";
-        public int is_new, sort_no;
-        public DateTime GetDatetime { get => get_datetime.ToDateTime(); set => get_datetime = value.ToDateText(); }
+        public int is_new,
+            sort_no;
+        public DateTime GetDatetime
+        {
+            get => get_datetime.ToDateTime();
+            set => get_datetime = value.ToDateText();
+        }
     }
 }

@@ -12,10 +12,21 @@ public class AppealCard : ResponseBase
 
     public class List
     {
-        public int id, movie_still_type, sort_no;
-        public string release = "", close = "";
-        public DateTime Release { get => release.ToDateTime(); set => release = value.ToDateText(); }
-        public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+        public int id,
+            movie_still_type,
+            sort_no;
+        public string release = "",
+            close = "";
+        public DateTime Release
+        {
+            get => release.ToDateTime();
+            set => release = value.ToDateText();
+        }
+        public DateTime Close
+        {
+            get => close.ToDateTime();
+            set => close = value.ToDateText();
+        }
 
         public bool IsInPeriod() => Period.IsOpen(release, close, GameTimer.Now);
     }

@@ -12,7 +12,11 @@ public class BattleSave : ResponseBase
     public UsedItem[] used_item = [];
     public int battle_cut;
 
-    public class UsedItem { public int id, count; }
+    public class UsedItem
+    {
+        public int id,
+            count;
+    }
 }
 
 /// <summary>What a battle or a row of quick clears gave.</summary>
@@ -30,15 +34,25 @@ public class BattleResult : ResponseBase
     {
         public int hunt_boost_rate;
         public Reward[] reward = [];
-        public int star, reward_money, reward_rp, reward_exp, reward_rp_vip;
+        public int star,
+            reward_money,
+            reward_rp,
+            reward_exp,
+            reward_rp_vip;
 
-        public class Reward { public int id, count, special_drop_count; }
+        public class Reward
+        {
+            public int id,
+                count,
+                special_drop_count;
+        }
     }
 
     public class Tips
     {
         public string message = "";
-        public int target_type, target_id;
+        public int target_type,
+            target_id;
     }
 
     public class Campaign : Quest.List.Chapter.Mode.Campaign;
@@ -53,7 +67,12 @@ public class BattleStage : ResponseBase
     {
         public List[] list = [];
 
-        public class List { public int type, no, item_id; }
+        public class List
+        {
+            public int type,
+                no,
+                item_id;
+        }
     }
 }
 
@@ -62,5 +81,13 @@ public class PartResult : ResponseBase
 {
     public Part part = new();
 
-    public class Part { public int id, is_play, is_clear, play_count, star, add_play_count; }
+    public class Part
+    {
+        public int id,
+            is_play,
+            is_clear,
+            play_count,
+            star,
+            add_play_count;
+    }
 }

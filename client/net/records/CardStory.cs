@@ -12,7 +12,13 @@ public class CardStory : ResponseBase
     {
         const int CompleteCount = 4;
 
-        public int card_id, card_type, character_id, sort_no, is_like, good_count, is_new;
+        public int card_id,
+            card_type,
+            character_id,
+            sort_no,
+            is_like,
+            good_count,
+            is_new;
         public Story[]? story;
 
         public bool IsNew => is_new != 0;
@@ -23,11 +29,14 @@ public class CardStory : ResponseBase
             get => is_like != 0;
             set
             {
-                if (value == IsLike) return;
+                if (value == IsLike)
+                    return;
                 is_like = value ? 1 : 0;
                 good_count += value ? 1 : -1;
-                if (value) new CardOnStoryFavorite { post_data = { card_id = card_id } }.Send(false);
-                else new CardOffStoryFavorite { post_data = { card_id = card_id } }.Send(false);
+                if (value)
+                    new CardOnStoryFavorite { post_data = { card_id = card_id } }.Send(false);
+                else
+                    new CardOffStoryFavorite { post_data = { card_id = card_id } }.Send(false);
             }
         }
 
@@ -35,14 +44,31 @@ public class CardStory : ResponseBase
 
         public class Story
         {
-            public int id, scenario_id, no, is_get, is_read;
+            public int id,
+                scenario_id,
+                no,
+                is_get,
+                is_read;
             public NeedCard[] need_card = [];
             public string update = "";
-            public DateTime Update { get => update.ToDateTime(); set => update = value.ToDateText(); }
+            public DateTime Update
+            {
+                get => update.ToDateTime();
+                set => update = value.ToDateText();
+            }
 
-            public class NeedCard { public int id, is_get; }
+            public class NeedCard
+            {
+                public int id,
+                    is_get;
+            }
         }
     }
 
-    public class Tab { public int character_id, card_type, sort_no; }
+    public class Tab
+    {
+        public int character_id,
+            card_type,
+            sort_no;
+    }
 }

@@ -11,13 +11,34 @@ public class CharaCard : ResponseBase
 
     public class List
     {
-        public int id, card_id;
+        public int id,
+            card_id;
         public string card_code = "";
-        public int level, max_level, exp, next_need_exp, rank;
-        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
-        public int skill_level, unlock_progress, exceed_rest_num, max_image_no, image_no, new_flag, get_no;
+        public int level,
+            max_level,
+            exp,
+            next_need_exp,
+            rank;
+        public int param_glutony,
+            param_lust,
+            param_greed,
+            param_wrath,
+            param_sloth,
+            param_pride,
+            param_envy;
+        public int skill_level,
+            unlock_progress,
+            exceed_rest_num,
+            max_image_no,
+            image_no,
+            new_flag,
+            get_no;
         public string get_datetime = "";
-        public DateTime GetDatetime { get => get_datetime.ToDateTime(); set => get_datetime = value.ToDateText(); }
+        public DateTime GetDatetime
+        {
+            get => get_datetime.ToDateTime();
+            set => get_datetime = value.ToDateText();
+        }
     }
 }
 
@@ -30,12 +51,33 @@ public class MemoryCard : ResponseBase
 
     public class List
     {
-        public int id, card_id;
+        public int id,
+            card_id;
         public string card_code = "";
-        public int level, max_level, exp, next_need_exp, rank;
-        public int param_glutony, param_lust, param_greed, param_wrath, param_sloth, param_pride, param_envy;
-        public int skill_level, exceed_rest_num, unlock_progress, max_image_no, image_no, new_flag, get_no;
+        public int level,
+            max_level,
+            exp,
+            next_need_exp,
+            rank;
+        public int param_glutony,
+            param_lust,
+            param_greed,
+            param_wrath,
+            param_sloth,
+            param_pride,
+            param_envy;
+        public int skill_level,
+            exceed_rest_num,
+            unlock_progress,
+            max_image_no,
+            image_no,
+            new_flag,
+            get_no;
         public string get_datetime = "";
-        public DateTime GetDatetime { get => get_datetime.ToDateTime(); set => get_datetime = value.ToDateText(); }
+        public DateTime GetDatetime
+        {
+            get => get_datetime.ToDateTime();
+            set => get_datetime = value.ToDateText();
+        }
     }
 }

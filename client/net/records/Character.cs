@@ -9,7 +9,12 @@ public class Character : ResponseBase
 
     public override void Cache() => CharacterManager.Set(this);
 
-    public class List { public int id, lp, ll; }
+    public class List
+    {
+        public int id,
+            lp,
+            ll;
+    }
 }
 
 /// <summary>What each character can wear, show and say.</summary>
@@ -29,12 +34,22 @@ public class Collection : ResponseBase
         public MovieStillList[] movie_still_list = [];
 
         /// <summary>One thing: whether the player has it, uses it and has looked at it. Voices are never in use.</summary>
-        public abstract class Thing { public int id, is_get, is_set, is_view; }
+        public abstract class Thing
+        {
+            public int id,
+                is_get,
+                is_set,
+                is_view;
+        }
 
         public class CostumeList : Thing;
+
         public class HomeImageList : Thing;
+
         public class HomeBgmList : Thing;
+
         public class VoiceList : Thing;
+
         public class MovieStillList : Thing;
     }
 }
@@ -50,6 +65,11 @@ public class CollectionSet : ResponseBase
 
     public class List
     {
-        public int id, set_costume_id, set_home_image_id, set_home_bgm_id, set_movie_still_id, set_still_id;
+        public int id,
+            set_costume_id,
+            set_home_image_id,
+            set_home_bgm_id,
+            set_movie_still_id,
+            set_still_id;
     }
 }

@@ -5,9 +5,12 @@ public partial class Chat
     /// <summary>One room: its chats in order and the one it stands at.</summary>
     public class TimelineList
     {
-        const int Unread = 0, Read = 2;
+        const int Unread = 0,
+            Read = 2;
 
-        public int id, current_collection_id, status;
+        public int id,
+            current_collection_id,
+            status;
         public string last_message = "";
         public Chat[]? chat;
 
@@ -15,27 +18,32 @@ public partial class Chat
 
         public void SortChat()
         {
-            if (chat != null) chat = [.. chat.OrderBy(x => x.sort_no)];
+            if (chat != null)
+                chat = [.. chat.OrderBy(x => x.sort_no)];
         }
 
         /// <summary>The chat to read next; at the end of the room the last one.</summary>
         public Chat? GetCurrent()
         {
-            if (chat is not { Length: > 0 }) return null;
+            if (chat is not { Length: > 0 })
+                return null;
             SortChat();
             var at = IndexOf(current_collection_id);
-            if (at < 0) return chat[0];
+            if (at < 0)
+                return chat[0];
             return chat[IsAlreadyRead ? Math.Min(at + 1, chat.Length - 1) : at];
         }
 
         public int GetUnreadNum()
         {
-            if (chat == null) return 0;
+            if (chat == null)
+                return 0;
             var at = Math.Max(0, IndexOf(current_collection_id));
             if (status != Unread)
             {
                 at++;
-                while (at < chat.Length && chat[at].is_clear != 0) at++;
+                while (at < chat.Length && chat[at].is_clear != 0)
+                    at++;
             }
             return Math.Max(0, chat.Length - at);
         }
@@ -50,7 +58,8 @@ public partial class Chat
         /// <summary>Marks the current chat as read and moves the room on.</summary>
         public void NextChat()
         {
-            if (GetCurrent() is not { } current) return;
+            if (GetCurrent() is not { } current)
+                return;
             current.is_clear = 1;
             var next = chat![Math.Min(Array.IndexOf(chat, current) + 1, chat.Length - 1)];
             status = next.id == current_collection_id ? Read : Unread;
@@ -58,11 +67,19 @@ public partial class Chat
         }
 
         public Chat? GetChat(int collectionId) => chat?.FirstOrDefault(x => x.id == collectionId);
+
         public bool IsInclude(int collectionId) => GetChat(collectionId) != null;
+
         public int GetLastChatId() => chat?.FirstOrDefault(x => x.is_clear == 0)?.id ?? -1;
 
         int IndexOf(int collectionId) => Array.FindIndex(chat!, x => x.id == collectionId);
 
-        public class Chat { public int id, sort_no, is_clear, is_skip; }
+        public class Chat
+        {
+            public int id,
+                sort_no,
+                is_clear,
+                is_skip;
+        }
     }
 }

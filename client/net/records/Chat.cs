@@ -11,7 +11,9 @@ public partial class Chat : ResponseBase
     public override void Cache() => ChatDataManager.Set(this);
 
     public static string? GetScenarioCode(int collectionId) =>
-        ResponseCache.MetaGetData is { } master && master.GetChat(collectionId) is { } chat ? master.GetScenario(chat.scenario_id)?.scenario_code : null;
+        ResponseCache.MetaGetData is { } master && master.GetChat(collectionId) is { } chat
+            ? master.GetScenario(chat.scenario_id)?.scenario_code
+            : null;
 
     public HistoryList? GetHistory(int roomId) => history_list?.FirstOrDefault(x => x.id == roomId);
 
@@ -22,6 +24,13 @@ public partial class Chat : ResponseBase
 
         public Chat? GetChat(int collectionId) => chat.FirstOrDefault(x => x.id == collectionId);
 
-        public class Chat { public int id, sort_no, is_get, is_clear, is_lock; }
+        public class Chat
+        {
+            public int id,
+                sort_no,
+                is_get,
+                is_clear,
+                is_lock;
+        }
     }
 }

@@ -11,9 +11,11 @@ public class EventIcon : ResponseBase
 
     public class List
     {
-        public int id, sort_no;
+        public int id,
+            sort_no;
         public string title = "";
-        public int type, target_id;
+        public int type,
+            target_id;
         public string icon = "";
         public EventGroup[] event_group = [];
         public int is_mission_complete;
@@ -21,18 +23,33 @@ public class EventIcon : ResponseBase
         public int launcher_valid;
         public string close = "";
         public int is_revival_folder;
-        public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+        public DateTime Close
+        {
+            get => close.ToDateTime();
+            set => close = value.ToDateText();
+        }
 
-        public class EventGroup { public int id; }
+        public class EventGroup
+        {
+            public int id;
+        }
     }
 }
 
 /// <summary>The player's own birthday event.</summary>
 public class EventBirthDay : ResponseBase
 {
-    public int id, is_view, gacha_id, gacha_count, gacha_max;
+    public int id,
+        is_view,
+        gacha_id,
+        gacha_count,
+        gacha_max;
     public string close = "";
-    public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+    public DateTime Close
+    {
+        get => close.ToDateTime();
+        set => close = value.ToDateText();
+    }
 
     public override void Cache() => UserBirthdayEventDataManager.Set(this);
 }

@@ -13,11 +13,24 @@ public partial class Gacha
             {
                 const int TenDraws = 10;
 
-                public int id, count, is_valid, free_type;
-                public string end = "", close = "";
-                public int is_view, next_specify_count;
-                public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
-                public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+                public int id,
+                    count,
+                    is_valid,
+                    free_type;
+                public string end = "",
+                    close = "";
+                public int is_view,
+                    next_specify_count;
+                public DateTime End
+                {
+                    get => end.ToDateTime();
+                    set => end = value.ToDateText();
+                }
+                public DateTime Close
+                {
+                    get => close.ToDateTime();
+                    set => close = value.ToDateText();
+                }
 
                 public bool IsFirstFree => free_type == (int)GachaFreeType.First;
                 public bool IsRepeatFree => free_type == (int)GachaFreeType.Continue;
@@ -33,7 +46,8 @@ public partial class Gacha
                 {
                     get
                     {
-                        if (ResponseCache.MetaGetData?.GetGachaMode(id) is not { } master) return false;
+                        if (ResponseCache.MetaGetData?.GetGachaMode(id) is not { } master)
+                            return false;
                         var done = master.mode_type == (int)GachaModeType.Single ? count : count / TenDraws;
                         return master.max_count < 1 || done < master.max_count;
                     }
@@ -44,13 +58,14 @@ public partial class Gacha
 
                 public bool IsCountFreeRelease(bool notice) => close != "" && GameTimer.Now < Close && (notice || is_view != 0);
 
-                internal bool IsFreeNow => (GachaFreeType)free_type switch
-                {
-                    GachaFreeType.First => is_valid == 1,
-                    GachaFreeType.Continue => (close == "" || GameTimer.Now < Close) && !IsFreeRecoverying && IsRemaining,
-                    GachaFreeType.Count => is_valid != 0,
-                    _ => false,
-                };
+                internal bool IsFreeNow =>
+                    (GachaFreeType)free_type switch
+                    {
+                        GachaFreeType.First => is_valid == 1,
+                        GachaFreeType.Continue => (close == "" || GameTimer.Now < Close) && !IsFreeRecoverying && IsRemaining,
+                        GachaFreeType.Count => is_valid != 0,
+                        _ => false,
+                    };
             }
         }
     }

@@ -22,8 +22,16 @@ public partial class Gacha : ResponseBase
     public class History
     {
         public string date = "";
-        public int sort_no, gacha_id, mode_id, lot_id, result_type;
-        public DateTime Date { get => date.ToDateTime(); set => date = value.ToDateText(); }
+        public int sort_no,
+            gacha_id,
+            mode_id,
+            lot_id,
+            result_type;
+        public DateTime Date
+        {
+            get => date.ToDateTime();
+            set => date = value.ToDateText();
+        }
     }
 
     public partial class List
@@ -33,8 +41,14 @@ public partial class Gacha : ResponseBase
 
         public partial class TypeGacha
         {
-            public int id, sort_no, is_display, badge_type, is_revival, is_new;
-            public string end = "", text_period_color = "";
+            public int id,
+                sort_no,
+                is_display,
+                badge_type,
+                is_revival,
+                is_new;
+            public string end = "",
+                text_period_color = "";
             public AppealCard appeal_card = new();
             public Mode[] mode = [];
             public Lot[] lot = [];
@@ -42,7 +56,11 @@ public partial class Gacha : ResponseBase
             public Background[] background = [];
             public ModeLot[] mode_lot = [];
             public int is_view_specify;
-            public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+            public DateTime End
+            {
+                get => end.ToDateTime();
+                set => end = value.ToDateText();
+            }
 
             public bool IsDisplay => is_display == 1;
             public bool IsRevival => is_revival != 0;
@@ -72,7 +90,8 @@ public partial class Gacha : ResponseBase
             {
                 public int type;
                 public string image = "";
-                public int card_id, movie_still_type;
+                public int card_id,
+                    movie_still_type;
             }
 
             public class ModeLot

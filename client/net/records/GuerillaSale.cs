@@ -9,5 +9,8 @@ public class GuerillaSale : ResponseBase
 
     public override void Cache() => GuerillaSaleDataManager.Set(this);
 
-    public class List { public int sale_id; }
+    public class List
+    {
+        public int sale_id;
+    }
 }

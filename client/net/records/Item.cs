@@ -11,7 +11,9 @@ public class Item : ResponseBase
 
     public class List
     {
-        public int id, paid_count, free_count;
+        public int id,
+            paid_count,
+            free_count;
 
         public int TotalCount => (long)paid_count + free_count is var sum && sum == (int)sum ? (int)sum : int.MaxValue;
     }
@@ -26,8 +28,14 @@ public class Fragment : ResponseBase
 
     public class List
     {
-        public int item_id, have_num, get_no;
+        public int item_id,
+            have_num,
+            get_no;
         public string get_datetime = "";
-        public DateTime GetDatetime { get => get_datetime.ToDateTime(); set => get_datetime = value.ToDateText(); }
+        public DateTime GetDatetime
+        {
+            get => get_datetime.ToDateTime();
+            set => get_datetime = value.ToDateText();
+        }
     }
 }

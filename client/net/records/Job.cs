@@ -13,19 +13,38 @@ public class Job : ResponseBase
 
     public class List
     {
-        public int job_id, count;
+        public int job_id,
+            count;
         public Character[] character = [];
         public string end = "";
         public int is_open;
         public Access[] access = [];
         public int is_end;
-        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+        public DateTime End
+        {
+            get => end.ToDateTime();
+            set => end = value.ToDateText();
+        }
 
-        public class Character { public int character_id; }
-        public class Access { public int access_type, id, is_able; }
+        public class Character
+        {
+            public int character_id;
+        }
+
+        public class Access
+        {
+            public int access_type,
+                id,
+                is_able;
+        }
     }
 
-    public class Columns { public int no, character_id, is_open; }
+    public class Columns
+    {
+        public int no,
+            character_id,
+            is_open;
+    }
 }
 
 /// <summary>What a finished job brought.</summary>
@@ -33,10 +52,20 @@ public class JobResult : ResponseBase
 {
     public List[]? list;
     public Character[]? character;
-    public int reward_lp, scenario_id;
+    public int reward_lp,
+        scenario_id;
 
     public override void Cache() => JobDataManager.SetResult(this);
 
-    public class List { public int item_id, get_count; }
-    public class Character { public int character_id, reward_lp; }
+    public class List
+    {
+        public int item_id,
+            get_count;
+    }
+
+    public class Character
+    {
+        public int character_id,
+            reward_lp;
+    }
 }

@@ -9,12 +9,14 @@ public class Login : ResponseBase
 {
     static int lastId;
 
-    public int is_created, id;
+    public int is_created,
+        id;
 
     /// <summary>Calls, boxes and messages stay through a new start, but not when another player comes.</summary>
     public override void Cache()
     {
-        if (id == lastId) return;
+        if (id == lastId)
+            return;
         lastId = id;
         CallCollectionManager.Reset();
         BoxGachaDataManager.Clear();
@@ -23,10 +25,17 @@ public class Login : ResponseBase
 }
 
 /// <summary>Names the session in every later call.</summary>
-public class Session : ResponseBase { public string id = ""; }
+public class Session : ResponseBase
+{
+    public string id = "";
+}
 
 /// <summary>When a new game day begins, on the device's clock.</summary>
-public class BorderTime : ResponseBase { public int border_h, border_m; }
+public class BorderTime : ResponseBase
+{
+    public int border_h,
+        border_m;
+}
 
 /// <summary>The player's settings that the server keeps.</summary>
 public class UserConfig : ResponseBase
@@ -37,8 +46,10 @@ public class UserConfig : ResponseBase
 
     public void Set(ConfigTypeId typeId, int value)
     {
-        if (list?.FirstOrDefault(x => x.id == (int)typeId) is { } entry) entry.value = value;
-        else list = [.. list ?? [], new List { id = (int)typeId, value = value }];
+        if (list?.FirstOrDefault(x => x.id == (int)typeId) is { } entry)
+            entry.value = value;
+        else
+            list = [.. list ?? [], new List { id = (int)typeId, value = value }];
     }
 
     /// <summary>Takes language and news switch over into the local save.</summary>
@@ -48,14 +59,21 @@ public class UserConfig : ResponseBase
         var before = (user.IsNotificationNews, user.LanguageId);
         foreach (var entry in list ?? [])
         {
-            if (entry.id == (int)ConfigTypeId.PushFlag) user.IsNotificationNews = entry.value != 0;
+            if (entry.id == (int)ConfigTypeId.PushFlag)
+                user.IsNotificationNews = entry.value != 0;
             // A language that does not exist would leave every text empty.
-            if (entry.id == (int)ConfigTypeId.Language && Enum.IsDefined((LanguageId)entry.value)) user.LanguageId = (LanguageId)entry.value;
+            if (entry.id == (int)ConfigTypeId.Language && Enum.IsDefined((LanguageId)entry.value))
+                user.LanguageId = (LanguageId)entry.value;
         }
-        if (before != (user.IsNotificationNews, user.LanguageId)) SaveData.Instance.Save();
+        if (before != (user.IsNotificationNews, user.LanguageId))
+            SaveData.Instance.Save();
     }
 
-    public class List { public int id, value; }
+    public class List
+    {
+        public int id,
+            value;
+    }
 }
 
 /// <summary>The step reached in each tutorial.</summary>
@@ -65,7 +83,11 @@ public class Tutorial : ResponseBase
 
     public override void Cache() => TutorialManager.Set(this);
 
-    public class List { public int type, step; }
+    public class List
+    {
+        public int type,
+            step;
+    }
 }
 
 /// <summary>Notifications that call a player back after some days.</summary>
@@ -75,8 +97,16 @@ public class LocalNotification : ResponseBase
 
     public class List
     {
-        public int id, type, day_count;
-        public string title = "", message = "", release_datetime = "";
-        public DateTime ReleaseDatetime { get => release_datetime.ToDateTime(); set => release_datetime = value.ToDateText(); }
+        public int id,
+            type,
+            day_count;
+        public string title = "",
+            message = "",
+            release_datetime = "";
+        public DateTime ReleaseDatetime
+        {
+            get => release_datetime.ToDateTime();
+            set => release_datetime = value.ToDateText();
+        }
     }
 }

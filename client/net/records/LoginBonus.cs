@@ -14,20 +14,43 @@ public class LoginBonus : ResponseBase
     {
         public int login_bonus_id;
         public string login_bonus_code = "";
-        public int login_bonus_type, sort_no;
-        public string release = "", close = "", title = "";
-        public int login_count, get_no, is_character_valid, character_id, costume_id;
-        public string background_image = "", background_pattern_image = "";
+        public int login_bonus_type,
+            sort_no;
+        public string release = "",
+            close = "",
+            title = "";
+        public int login_count,
+            get_no,
+            is_character_valid,
+            character_id,
+            costume_id;
+        public string background_image = "",
+            background_pattern_image = "";
         public int background_effect;
-        public string icon_outline_image = "", rich_icon_outline_image = "";
+        public string icon_outline_image = "",
+            rich_icon_outline_image = "";
         public int effect_type;
-        public string texture = "", title_image = "";
-        public string text_period_color = "", text_no_color = "", text_no_outline_color = "", text_num_color = "", text_num_outline_color = "";
+        public string texture = "",
+            title_image = "";
+        public string text_period_color = "",
+            text_no_color = "",
+            text_no_outline_color = "",
+            text_num_color = "",
+            text_num_outline_color = "";
         public Message[] message = [];
-        public int scenario_id, is_scenario_clear;
+        public int scenario_id,
+            is_scenario_clear;
         public Reward[] reward = [];
-        public DateTime Release { get => release.ToDateTime(); set => release = value.ToDateText(); }
-        public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+        public DateTime Release
+        {
+            get => release.ToDateTime();
+            set => release = value.ToDateText();
+        }
+        public DateTime Close
+        {
+            get => close.ToDateTime();
+            set => close = value.ToDateText();
+        }
 
         public Reward? CurrentReward => reward.FirstOrDefault(x => x.reward_no == get_no);
         public bool IsGetToday => reward.Any(x => x.reward_no == get_no && x.is_get == 0);
@@ -49,17 +72,28 @@ public class LoginBonus : ResponseBase
         {
             public int reward_no;
             public RewardItem[] reward_item = [];
-            public int card_id, card_type, card_lv;
+            public int card_id,
+                card_type,
+                card_lv;
             public CardResult card_result = new();
             public int collection_id;
             public RewardCollection[] reward_collection = [];
-            public int is_get, is_rich;
+            public int is_get,
+                is_rich;
 
             public bool IsGet => is_get == 1;
             public bool IsRich => is_rich == 1;
 
-            public class RewardItem { public int item_id, count; }
-            public class RewardCollection { public int collection_id; }
+            public class RewardItem
+            {
+                public int item_id,
+                    count;
+            }
+
+            public class RewardCollection
+            {
+                public int collection_id;
+            }
         }
     }
 }
@@ -71,11 +105,15 @@ public class LoginBonusResult : ResponseBase
 
     public class List
     {
-        public int item_id, get_count;
+        public int item_id,
+            get_count;
         public CardResult card_result = new();
         public int collection_id;
     }
 }
 
 /// <summary>How receiving hunt rewards went; 2 means too late.</summary>
-public class HuntEventRewardResult : ResponseBase { public int status; }
+public class HuntEventRewardResult : ResponseBase
+{
+    public int status;
+}

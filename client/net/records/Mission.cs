@@ -3,34 +3,71 @@ namespace KITRA.Network.Response;
 /// <summary>The player's missions and how far they are.</summary>
 public class Mission : ResponseBase
 {
-    public int time_limit_ap, time_limit_able;
+    public int time_limit_ap,
+        time_limit_able;
     public string time_limit_last_time = "";
     public List[]? list;
     public Tab[]? tab;
-    public DateTime TimeLimitLastTime { get => time_limit_last_time.ToDateTime(); set => time_limit_last_time = value.ToDateText(); }
+    public DateTime TimeLimitLastTime
+    {
+        get => time_limit_last_time.ToDateTime();
+        set => time_limit_last_time = value.ToDateText();
+    }
 
     public class List
     {
         public int mission_id;
-        public string release = "", close = "", reward_close = "";
-        public int status, is_access_able;
+        public string release = "",
+            close = "",
+            reward_close = "";
+        public int status,
+            is_access_able;
         public long progress_value;
         public int is_join;
         public Order[] order = [];
-        public DateTime Release { get => release.ToDateTime(); set => release = value.ToDateText(); }
-        public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
-        public DateTime RewardClose { get => reward_close.ToDateTime(); set => reward_close = value.ToDateText(); }
+        public DateTime Release
+        {
+            get => release.ToDateTime();
+            set => release = value.ToDateText();
+        }
+        public DateTime Close
+        {
+            get => close.ToDateTime();
+            set => close = value.ToDateText();
+        }
+        public DateTime RewardClose
+        {
+            get => reward_close.ToDateTime();
+            set => reward_close = value.ToDateText();
+        }
 
         public class Order
         {
-            public string start = "", close = "";
-            public int order_id, progress_value, mission_status, lock_status, is_access_able;
-            public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-            public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+            public string start = "",
+                close = "";
+            public int order_id,
+                progress_value,
+                mission_status,
+                lock_status,
+                is_access_able;
+            public DateTime Start
+            {
+                get => start.ToDateTime();
+                set => start = value.ToDateText();
+            }
+            public DateTime Close
+            {
+                get => close.ToDateTime();
+                set => close = value.ToDateText();
+            }
         }
     }
 
-    public class Tab { public int mission_tab_id, is_new; }
+    public class Tab
+    {
+        public int mission_tab_id,
+            is_new;
+    }
 }
 
 /// <summary>The tabs of the mission app, and when the timed reward opens.</summary>
@@ -43,15 +80,26 @@ public class MissionTab : ResponseBase
     /// <summary>Takes a newer answer over, as master tables do.</summary>
     public void Merge(MissionTab newer)
     {
-        if (newer.meta_hash.HasWhole) time_limit = newer.time_limit;
-        if (!newer.meta_hash.HasSection) list = newer.list;
+        if (newer.meta_hash.HasWhole)
+            time_limit = newer.time_limit;
+        if (!newer.meta_hash.HasSection)
+            list = newer.list;
     }
 
     public class TimeLimit
     {
-        public string start_time = "", end_time = "";
-        public DateTime StartTime { get => start_time.ToDateTime(); set => start_time = value.ToDateText(); }
-        public DateTime EndTime { get => end_time.ToDateTime(); set => end_time = value.ToDateText(); }
+        public string start_time = "",
+            end_time = "";
+        public DateTime StartTime
+        {
+            get => start_time.ToDateTime();
+            set => start_time = value.ToDateText();
+        }
+        public DateTime EndTime
+        {
+            get => end_time.ToDateTime();
+            set => end_time = value.ToDateText();
+        }
     }
 
     public class List
@@ -59,7 +107,11 @@ public class MissionTab : ResponseBase
         public int mission_tab_id;
         public string update_datetime = "";
         public int is_new;
-        public DateTime UpdateDatetime { get => update_datetime.ToDateTime(); set => update_datetime = value.ToDateText(); }
+        public DateTime UpdateDatetime
+        {
+            get => update_datetime.ToDateTime();
+            set => update_datetime = value.ToDateText();
+        }
 
         /// <summary>Set by the screens while they fetch the tab again.</summary>
         public bool IsNowUpdating { get; set; }
@@ -77,15 +129,19 @@ public class MissionResult : ResponseBase
     /// <inheritdoc cref="MissionTab.Merge"/>
     public void Merge(MissionResult newer)
     {
-        if (newer.meta_hash.HasWhole) (reward_rp, is_ok) = (newer.reward_rp, newer.is_ok);
-        if (!newer.meta_hash.HasSection) list = newer.list;
+        if (newer.meta_hash.HasWhole)
+            (reward_rp, is_ok) = (newer.reward_rp, newer.is_ok);
+        if (!newer.meta_hash.HasSection)
+            list = newer.list;
     }
 
     public class List
     {
-        public int item_id, get_count;
+        public int item_id,
+            get_count;
         public CardResult card_result = new();
-        public int collection_id, is_last;
+        public int collection_id,
+            is_last;
     }
 }
 
@@ -94,5 +150,9 @@ public class MissionTimeLimitResult : ResponseBase
 {
     public string next_datetime = "";
     public int is_ok;
-    public DateTime NextDatetime { get => next_datetime.ToDateTime(); set => next_datetime = value.ToDateText(); }
+    public DateTime NextDatetime
+    {
+        get => next_datetime.ToDateTime();
+        set => next_datetime = value.ToDateText();
+    }
 }

@@ -13,10 +13,18 @@ public class Movie : ResponseBase
     {
         public int movie_id;
         public string url = "";
-        public int status, category_id, sort_no, is_vip;
-        public string update_datetime = "", cookie = "";
+        public int status,
+            category_id,
+            sort_no,
+            is_vip;
+        public string update_datetime = "",
+            cookie = "";
         public int progress;
-        public DateTime UpdateDatetime { get => update_datetime.ToDateTime(); set => update_datetime = value.ToDateText(); }
+        public DateTime UpdateDatetime
+        {
+            get => update_datetime.ToDateTime();
+            set => update_datetime = value.ToDateText();
+        }
         public MovieStatus Status => (MovieStatus)status;
         public bool IsVip => is_vip != 0;
     }
@@ -25,7 +33,12 @@ public class Movie : ResponseBase
 /// <summary>What is new in the video app.</summary>
 public class MovieSave : ResponseBase
 {
-    public int is_new, next_movie_id;
+    public int is_new,
+        next_movie_id;
     public string release_datetime = "";
-    public DateTime ReleaseDatetime { get => release_datetime.ToDateTime(); set => release_datetime = value.ToDateText(); }
+    public DateTime ReleaseDatetime
+    {
+        get => release_datetime.ToDateTime();
+        set => release_datetime = value.ToDateText();
+    }
 }

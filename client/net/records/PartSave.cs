@@ -6,11 +6,14 @@ using KITRA.Data;
 public class PartSave : ResponseBase
 {
     public string lastPlayQuestCode = "";
-    public int lastPlayChapterNum, lastPlayModeType, id;
+    public int lastPlayChapterNum,
+        lastPlayModeType,
+        id;
     public string code = "";
     public int battle_status;
     public Scenario[] scenario = [];
-    public int suggestion_status, is_clear;
+    public int suggestion_status,
+        is_clear;
 
     public override void Cache()
     {
@@ -33,7 +36,30 @@ public class PartSave : ResponseBase
         public int status;
     }
 
-    public enum BattleStatus { NONE = -1, BEGIN, IN_PROGRESS, END_WIN, END_LOSE }
-    public enum ScenarioAndTouchStatus { NONE = -1, BEGIN, IN_PROGRESS, END }
-    public enum PartBootStatus { NONE = -1, SCENARIO_1, BATTLE_PREPARE, BATTLE, TOUCH, SCENARIO_2 }
+    public enum BattleStatus
+    {
+        NONE = -1,
+        BEGIN,
+        IN_PROGRESS,
+        END_WIN,
+        END_LOSE,
+    }
+
+    public enum ScenarioAndTouchStatus
+    {
+        NONE = -1,
+        BEGIN,
+        IN_PROGRESS,
+        END,
+    }
+
+    public enum PartBootStatus
+    {
+        NONE = -1,
+        SCENARIO_1,
+        BATTLE_PREPARE,
+        BATTLE,
+        TOUCH,
+        SCENARIO_2,
+    }
 }

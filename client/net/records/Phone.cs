@@ -15,8 +15,21 @@ public class Phone : ResponseBase
         public int id;
         public Phone[] phone = [];
 
-        public class Phone { public int id, sort_no, is_get, is_clear, is_lock; }
+        public class Phone
+        {
+            public int id,
+                sort_no,
+                is_get,
+                is_clear,
+                is_lock;
+        }
     }
 
-    public class HistoryList { public int id, sort_no, status, is_clear; }
+    public class HistoryList
+    {
+        public int id,
+            sort_no,
+            status,
+            is_clear;
+    }
 }

@@ -11,18 +11,40 @@ public class Present : ResponseBase
 
     public class List
     {
-        public int id, type;
-        public string title = "", message = "", sent_time = "", limit_time = "";
+        public int id,
+            type;
+        public string title = "",
+            message = "",
+            sent_time = "",
+            limit_time = "";
         public RewardItem[] reward_item = [];
-        public int card_id, card_type, card_lv;
+        public int card_id,
+            card_type,
+            card_lv;
         public RewardCollection[] reward_collection = [];
         public int is_get;
         public CardResult card_result = new();
-        public DateTime SentTime { get => sent_time.ToDateTime(); set => sent_time = value.ToDateText(); }
-        public DateTime LimitTime { get => limit_time.ToDateTime(); set => limit_time = value.ToDateText(); }
+        public DateTime SentTime
+        {
+            get => sent_time.ToDateTime();
+            set => sent_time = value.ToDateText();
+        }
+        public DateTime LimitTime
+        {
+            get => limit_time.ToDateTime();
+            set => limit_time = value.ToDateText();
+        }
 
-        public class RewardItem { public int item_id, count; }
-        public class RewardCollection { public int collection_id; }
+        public class RewardItem
+        {
+            public int item_id,
+                count;
+        }
+
+        public class RewardCollection
+        {
+            public int collection_id;
+        }
     }
 }
 
@@ -38,7 +60,15 @@ public class PresentResult : ResponseBase
         public CardResult card_result = new();
         public RewardCollection[] reward_collection = [];
 
-        public class RewardItem { public int item_id, count; }
-        public class RewardCollection { public int collection_id; }
+        public class RewardItem
+        {
+            public int item_id,
+                count;
+        }
+
+        public class RewardCollection
+        {
+            public int collection_id;
+        }
     }
 }

@@ -12,17 +12,20 @@ public partial class Quest
             /// <summary>One map of a chapter.</summary>
             public class Mode
             {
-                public int allGetStar, mode_type;
+                public int allGetStar,
+                    mode_type;
                 public Campaign[] campaign = [];
                 public int last_part_id;
                 public Part[] part = [];
 
                 public bool IsNullOrEmpty() => part.Length == 0;
+
                 public Part? Get(int partId) => part.FirstOrDefault(x => x.id == partId);
 
                 public void CalcAllGetStar()
                 {
-                    if (!IsNullOrEmpty()) allGetStar = part.Sum(x => x.star);
+                    if (!IsNullOrEmpty())
+                        allGetStar = part.Sum(x => x.star);
                 }
 
                 /// <summary>A bonus that runs on the map for a while.</summary>
@@ -30,27 +33,46 @@ public partial class Quest
                 {
                     public int campaign_id;
                     public string campaign_code = "";
-                    public int campaign_type, campaign_rate;
-                    public string release = "", end = "";
-                    public DateTime Release { get => release.ToDateTime(); set => release = value.ToDateText(); }
-                    public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+                    public int campaign_type,
+                        campaign_rate;
+                    public string release = "",
+                        end = "";
+                    public DateTime Release
+                    {
+                        get => release.ToDateTime();
+                        set => release = value.ToDateText();
+                    }
+                    public DateTime End
+                    {
+                        get => end.ToDateTime();
+                        set => end = value.ToDateText();
+                    }
 
                     public bool IsCampaign =>
-                        (campaign_rate > 100 || campaign_type == (int)CampaignType.ZeroAp) && Period.IsOpen(release, end, GameTimer.Now);
+                        (campaign_rate > 100 || campaign_type == (int)CampaignType.ZeroAp)
+                        && Period.IsOpen(release, end, GameTimer.Now);
                 }
 
                 /// <summary>One node of the map.</summary>
                 public class Part
                 {
-                    public int id, is_play, is_clear, play_count, star, add_play_count, is_item_unlock;
+                    public int id,
+                        is_play,
+                        is_clear,
+                        play_count,
+                        star,
+                        add_play_count,
+                        is_item_unlock;
 
                     /// <summary>The counts after so many more plays; those above the map's limit use up the extra ones.</summary>
                     public void CalcPlayCount(int addCount, out int playCount, out int addPlayCount)
                     {
                         (playCount, addPlayCount) = (play_count, add_play_count);
-                        if (MasterQuestDataManager.GetMode(id) is not { } master) return;
+                        if (MasterQuestDataManager.GetMode(id) is not { } master)
+                            return;
                         playCount += addCount;
-                        if (master.limit_count < 1 || playCount <= master.limit_count) return;
+                        if (master.limit_count < 1 || playCount <= master.limit_count)
+                            return;
                         addPlayCount = Math.Max(0, add_play_count + master.limit_count - playCount);
                         playCount = master.limit_count;
                     }

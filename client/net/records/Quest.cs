@@ -5,7 +5,9 @@ using KITRA.Data;
 /// <summary>How far the player is in every quest.</summary>
 public partial class Quest : ResponseBase
 {
-    public int lastPlayChapterNum_Main, lastPlayModeType_Main, last_normal_part_id;
+    public int lastPlayChapterNum_Main,
+        lastPlayModeType_Main,
+        last_normal_part_id;
     public List[]? list;
 
     public override void Cache()
@@ -18,7 +20,8 @@ public partial class Quest : ResponseBase
 
     public void SetAllQuestMaxNum()
     {
-        foreach (var quest in list ?? []) quest.SetChapterMaxNum();
+        foreach (var quest in list ?? [])
+            quest.SetChapterMaxNum();
     }
 
     public void CalcLastPlayInfo()
@@ -30,43 +33,55 @@ public partial class Quest : ResponseBase
 
     public void AllQuestCalcAllGetStar()
     {
-        foreach (var quest in list ?? []) quest.AllChapterCalcAllGetStar();
+        foreach (var quest in list ?? [])
+            quest.AllChapterCalcAllGetStar();
     }
 
-    public List.Chapter? GetChapterByChapterNo(int no) => list?.Select(x => x.GetChapterByChapterNo(no)).FirstOrDefault(x => x != null);
+    public List.Chapter? GetChapterByChapterNo(int no) =>
+        list?.Select(x => x.GetChapterByChapterNo(no)).FirstOrDefault(x => x != null);
+
     public int GetQuestIdFromChapterNo(int no) => list?.FirstOrDefault(x => x.GetChapterByChapterNo(no) != null)?.id ?? 0;
 
     public partial class List
     {
-        public int chapterMaxNum_Normal, chapterMaxNum_Secret, id, hunt_boost_rate;
+        public int chapterMaxNum_Normal,
+            chapterMaxNum_Secret,
+            id,
+            hunt_boost_rate;
         public Chapter[] chapter = [];
 
         public bool IsNullOrEmpty() => chapter.Length == 0;
+
         public Chapter? GetChapterByChapterNo(int no) => chapter.FirstOrDefault(x => x.no == no);
 
         public void SetChapterMaxNum()
         {
-            if (IsNullOrEmpty()) return;
+            if (IsNullOrEmpty())
+                return;
             chapterMaxNum_Normal = chapter.Count(x => x.mode.Any(m => m.mode_type == (int)MapType.Normal));
             chapterMaxNum_Secret = chapter.Count(x => x.mode.Any(m => m.mode_type == (int)MapType.Secret));
         }
 
         public void AllChapterCalcAllGetStar()
         {
-            foreach (var one in chapter) one.AllModeCalcAllGetStar();
+            foreach (var one in chapter)
+                one.AllModeCalcAllGetStar();
         }
 
         public partial class Chapter
         {
-            public int id, no;
+            public int id,
+                no;
             public Mode[] mode = [];
 
             public bool IsNullOrEmpty() => mode.Length == 0;
+
             public Mode? Get(int mode_type) => mode.FirstOrDefault(x => x.mode_type == mode_type);
 
             public void AllModeCalcAllGetStar()
             {
-                foreach (var map in mode) map.CalcAllGetStar();
+                foreach (var map in mode)
+                    map.CalcAllGetStar();
             }
 
             public void AllChapterCalcAllGetStar() => AllModeCalcAllGetStar();

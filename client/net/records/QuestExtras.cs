@@ -10,14 +10,16 @@ public class Tips : ResponseBase
     public class List
     {
         public string message = "";
-        public int target_type, target_id;
+        public int target_type,
+            target_id;
     }
 }
 
 /// <summary>How many rewarded ads are left today.</summary>
 public class Ad : ResponseBase
 {
-    public int count, battle_count;
+    public int count,
+        battle_count;
 
     public override void Cache() => AdDataManager.Set(this);
 }

@@ -7,20 +7,35 @@ public partial class ReleaseEvent
         /// <summary>Points that battles give, and the rewards for them.</summary>
         public class Hunt
         {
-            public int point, special_rate, reward_page;
+            public int point,
+                special_rate,
+                reward_page;
             public string reward_end = "";
             public int is_loop;
             public Boost boost = new();
             public Reward[] reward = [];
             public RewardCard[] reward_card = [];
-            public DateTime RewardEnd { get => reward_end.ToDateTime(); set => reward_end = value.ToDateText(); }
+            public DateTime RewardEnd
+            {
+                get => reward_end.ToDateTime();
+                set => reward_end = value.ToDateText();
+            }
 
             public class Boost
             {
                 public int boost_rate;
-                public string start = "", end = "";
-                public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-                public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+                public string start = "",
+                    end = "";
+                public DateTime Start
+                {
+                    get => start.ToDateTime();
+                    set => start = value.ToDateText();
+                }
+                public DateTime End
+                {
+                    get => end.ToDateTime();
+                    set => end = value.ToDateText();
+                }
             }
 
             public class Reward
@@ -32,43 +47,92 @@ public partial class ReleaseEvent
                 {
                     public int hunt_event_reward_id;
                     public string detail = "";
-                    public int is_loop, need_point;
+                    public int is_loop,
+                        need_point;
                     public RewardItem[] reward_item = [];
-                    public int card_id, card_type, card_lv;
+                    public int card_id,
+                        card_type,
+                        card_lv;
                     public RewardCollection[] reward_collection = [];
                     public int is_get;
 
-                    public class RewardItem { public int item_id, count; }
-                    public class RewardCollection { public int collection_id; }
+                    public class RewardItem
+                    {
+                        public int item_id,
+                            count;
+                    }
+
+                    public class RewardCollection
+                    {
+                        public int collection_id;
+                    }
                 }
             }
 
-            public class RewardCard { public int card_id, card_type, card_lv; }
+            public class RewardCard
+            {
+                public int card_id,
+                    card_type,
+                    card_lv;
+            }
         }
 
         /// <summary>The player's place in the event and what each place gives.</summary>
         public class Ranking
         {
-            public int rank, border_point, is_popup;
+            public int rank,
+                border_point,
+                is_popup;
             public Reward[] reward = [];
             public List[]? list;
             public RewardCard[] reward_card = [];
 
             public class Reward
             {
-                public int need_rank_top, need_rank_bottom, border_point;
+                public int need_rank_top,
+                    need_rank_bottom,
+                    border_point;
                 public RewardItem[] reward_item = [];
                 public RewardCard[] reward_card = [];
                 public RewardCollection[] reward_collection = [];
                 public int is_get;
 
-                public class RewardItem { public int item_id, count, sort_no; }
-                public class RewardCard { public int card_id, card_type, card_lv, card_count, sort_no; }
-                public class RewardCollection { public int collection_id, sort_no; }
+                public class RewardItem
+                {
+                    public int item_id,
+                        count,
+                        sort_no;
+                }
+
+                public class RewardCard
+                {
+                    public int card_id,
+                        card_type,
+                        card_lv,
+                        card_count,
+                        sort_no;
+                }
+
+                public class RewardCollection
+                {
+                    public int collection_id,
+                        sort_no;
+                }
             }
 
-            public class List { public int no, rank_top, rank_bottom; }
-            public class RewardCard { public int card_id, card_type, card_lv; }
+            public class List
+            {
+                public int no,
+                    rank_top,
+                    rank_bottom;
+            }
+
+            public class RewardCard
+            {
+                public int card_id,
+                    card_type,
+                    card_lv;
+            }
         }
     }
 }

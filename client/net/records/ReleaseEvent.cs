@@ -11,28 +11,44 @@ public partial class ReleaseEvent : ResponseBase
     public override void Cache()
     {
         EventDataManager.Set(this);
-        foreach (var row in list ?? []) BoxGachaDataManager.Set(row.id, row.box_gacha);
+        foreach (var row in list ?? [])
+            BoxGachaDataManager.Set(row.id, row.box_gacha);
     }
 
     public partial class List
     {
         public int id;
         public string title = "";
-        public int info_id, status;
+        public int info_id,
+            status;
         public Text[] text = [];
-        public string start = "", end = "";
-        public int quest_id, difficult_type_id, chapter_no, is_open;
+        public string start = "",
+            end = "";
+        public int quest_id,
+            difficult_type_id,
+            chapter_no,
+            is_open;
         public string url = "";
-        public int is_url_view, is_hunt;
+        public int is_url_view,
+            is_hunt;
         public AppealCard appeal_card = new();
         public Hunt hunt = new();
         public Ranking ranking = new();
         public Scenario scenario = new();
         public Gacha gacha = new();
+
         /// <summary>Null where the answer does not speak of it: what is known of the boxes then stays.</summary>
         public BoxGacha? box_gacha;
-        public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-        public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+        public DateTime Start
+        {
+            get => start.ToDateTime();
+            set => start = value.ToDateText();
+        }
+        public DateTime End
+        {
+            get => end.ToDateTime();
+            set => end = value.ToDateText();
+        }
 
         public int TextCount => text.Count(x => x.IsInPeriod());
 
@@ -41,14 +57,31 @@ public partial class ReleaseEvent : ResponseBase
             public int page;
             public string message = "";
             public int revival_hide;
-            public string start = "", end = "";
-            public DateTime Start { get => start.ToDateTime(); set => start = value.ToDateText(); }
-            public DateTime End { get => end.ToDateTime(); set => end = value.ToDateText(); }
+            public string start = "",
+                end = "";
+            public DateTime Start
+            {
+                get => start.ToDateTime();
+                set => start = value.ToDateText();
+            }
+            public DateTime End
+            {
+                get => end.ToDateTime();
+                set => end = value.ToDateText();
+            }
 
             public bool IsInPeriod() => Period.IsOpen(start, end, GameTimer.Now);
         }
 
-        public class Scenario { public int scenario_id, is_clear; }
-        public class Gacha { public int gacha_id; }
+        public class Scenario
+        {
+            public int scenario_id,
+                is_clear;
+        }
+
+        public class Gacha
+        {
+            public int gacha_id;
+        }
     }
 }

@@ -7,13 +7,29 @@ public class RevivalEvent : ResponseBase
 
     public class List
     {
-        public int event_id, is_revival;
-        public string close_datetime = "", revival_datetime = "";
-        public int is_new, is_view, is_free;
+        public int event_id,
+            is_revival;
+        public string close_datetime = "",
+            revival_datetime = "";
+        public int is_new,
+            is_view,
+            is_free;
         public string free_close_datetime = "";
-        public DateTime CloseDatetime { get => close_datetime.ToDateTime(); set => close_datetime = value.ToDateText(); }
-        public DateTime RevivalDatetime { get => revival_datetime.ToDateTime(); set => revival_datetime = value.ToDateText(); }
-        public DateTime FreeCloseDatetime { get => free_close_datetime.ToDateTime(); set => free_close_datetime = value.ToDateText(); }
+        public DateTime CloseDatetime
+        {
+            get => close_datetime.ToDateTime();
+            set => close_datetime = value.ToDateText();
+        }
+        public DateTime RevivalDatetime
+        {
+            get => revival_datetime.ToDateTime();
+            set => revival_datetime = value.ToDateText();
+        }
+        public DateTime FreeCloseDatetime
+        {
+            get => free_close_datetime.ToDateTime();
+            set => free_close_datetime = value.ToDateText();
+        }
     }
 }
 
@@ -21,13 +37,30 @@ public class RevivalEvent : ResponseBase
 public class RevivalDetail : ResponseBase
 {
     public int event_id;
-    public string start_datetime = "", close_datetime = "";
-    public int revival_count, quest_progress_count, quest_progress_max;
-    public int reward_progress_page, reward_progress_count, reward_progress_max;
+    public string start_datetime = "",
+        close_datetime = "";
+    public int revival_count,
+        quest_progress_count,
+        quest_progress_max;
+    public int reward_progress_page,
+        reward_progress_count,
+        reward_progress_max;
     public Cost[] cost = [];
     public int revival_days;
-    public DateTime StartDatetime { get => start_datetime.ToDateTime(); set => start_datetime = value.ToDateText(); }
-    public DateTime CloseDatetime { get => close_datetime.ToDateTime(); set => close_datetime = value.ToDateText(); }
+    public DateTime StartDatetime
+    {
+        get => start_datetime.ToDateTime();
+        set => start_datetime = value.ToDateText();
+    }
+    public DateTime CloseDatetime
+    {
+        get => close_datetime.ToDateTime();
+        set => close_datetime = value.ToDateText();
+    }
 
-    public class Cost { public int item_id, need_count; }
+    public class Cost
+    {
+        public int item_id,
+            need_count;
+    }
 }

@@ -13,17 +13,25 @@ public class Sale : ResponseBase
     public class List
     {
         public int sale_id;
-        public string background_image = "", close = "";
+        public string background_image = "",
+            close = "";
         public int is_popup;
-        public DateTime Close { get => close.ToDateTime(); set => close = value.ToDateText(); }
+        public DateTime Close
+        {
+            get => close.ToDateTime();
+            set => close = value.ToDateText();
+        }
 
         public string SaleModalImagePath => $"Sale/BG/{background_image}_{SaveData.Language}";
+
         public bool IsPopup() => is_popup == 1;
 
         /// <summary>A sale without an end counts as over.</summary>
         public bool IsCloseTimeOver() => close == "" || GameTimer.Now > Close;
 
         public bool IsDisplayCampaign() =>
-            ResponseCache.MetaGetData?.GetMasterSale(sale_id) is { IsValidSaleAction: true } master && !IsCloseTimeOver() && !master.IsAllPurchased();
+            ResponseCache.MetaGetData?.GetMasterSale(sale_id) is { IsValidSaleAction: true } master
+            && !IsCloseTimeOver()
+            && !master.IsAllPurchased();
     }
 }

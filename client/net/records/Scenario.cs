@@ -14,7 +14,8 @@ public class Scenario : ResponseBase
     {
         public int id;
         public string code = "";
-        public int cost_hc, reward_lp;
+        public int cost_hc,
+            reward_lp;
     }
 
     public class LpPoint
@@ -28,14 +29,16 @@ public class Scenario : ResponseBase
     {
         public int id;
         public string code = "";
-        public int cost_hc, reward_lp;
+        public int cost_hc,
+            reward_lp;
     }
 
     public class Photo
     {
         public int id;
         public string code = "";
-        public int cost_hc, reward_lp;
+        public int cost_hc,
+            reward_lp;
     }
 }
 

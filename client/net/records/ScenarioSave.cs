@@ -13,7 +13,8 @@ public class ScenarioSave : ResponseBase
     {
         public int id;
         public string code = "";
-        public int is_clear, status;
+        public int is_clear,
+            status;
         public Select[] select = [];
         public LpPoint[] lp_point = [];
         public Movie[] movie = [];
@@ -22,15 +23,19 @@ public class ScenarioSave : ResponseBase
         public int progress;
 
         public Select? GetSelect(string checkPoint) => select.FirstOrDefault(x => x.code == checkPoint);
+
         public LpPoint? GetLpPoint(string checkPoint) => lp_point.FirstOrDefault(x => x.code == checkPoint);
+
         public Photo? GetPhoto(string checkPoint) => photo.FirstOrDefault(x => x.code == checkPoint);
+
         public Movie? GetMovie(string checkPoint) => movie.FirstOrDefault(x => x.code == checkPoint);
 
         public class Select
         {
             public int id;
             public string code = "";
-            public int is_paid, is_select;
+            public int is_paid,
+                is_select;
         }
 
         public class LpPoint
@@ -54,6 +59,10 @@ public class ScenarioSave : ResponseBase
             public int is_get;
         }
 
-        public class ScenarioValue { public string key = "", value = ""; }
+        public class ScenarioValue
+        {
+            public string key = "",
+                value = "";
+        }
     }
 }

@@ -7,24 +7,36 @@ public partial class Shop : ResponseBase
 {
     public List[]? list;
     public Banner[]? banner;
-    public int pay_sum, age_id;
+    public int pay_sum,
+        age_id;
     public string age_update = "";
-    public DateTime AgeUpdate { get => age_update.ToDateTime(); set => age_update = value.ToDateText(); }
+    public DateTime AgeUpdate
+    {
+        get => age_update.ToDateTime();
+        set => age_update = value.ToDateText();
+    }
 
     public override void Cache() => ShopDataManager.Set(this);
 
     public List? Get(int id) => list?.FirstOrDefault(x => x.id == id);
+
     public List[] GetByShopType(int type) => [.. (list ?? []).Where(x => x.shop_type == type)];
 
     /// <summary>All that is paid with real money; null without shops.</summary>
     public List.Lineup[]? GetProductIdLineups() =>
         list is { Length: > 0 } ? [.. list.SelectMany(x => x.lineup).Where(x => x.IsProduct())] : null;
 
-    public class Banner { public int banner_id; }
+    public class Banner
+    {
+        public int banner_id;
+    }
 
     public partial class List
     {
-        public int id, sort_no, shop_type, subscription_free_status;
+        public int id,
+            sort_no,
+            shop_type,
+            subscription_free_status;
         public Lineup[] lineup = [];
 
         public Lineup? Get(int id) => lineup.FirstOrDefault(x => x.id == id);
@@ -36,8 +48,14 @@ public class ShopResult : ResponseBase
 {
     public CustomeRevenueList[] custome_revenue_list = [];
 
-    public class CustomeRevenueList { public int custome_revenue; }
+    public class CustomeRevenueList
+    {
+        public int custome_revenue;
+    }
 }
 
 /// <summary>What the server says about a restored subscription.</summary>
-public class SubscriptionResult : ResponseBase { public int status; }
+public class SubscriptionResult : ResponseBase
+{
+    public int status;
+}

@@ -9,7 +9,9 @@ public class Suggestion : ResponseBase
 
     public class Word
     {
-        public int id, facial, action;
+        public int id,
+            facial,
+            action;
         public string motion = "";
         public Text[] text = [];
 
@@ -28,17 +30,22 @@ public class SuggestionResult : ResponseBase
     public RewardItem reward_item = new();
     public LastPresent last_present = new();
 
-    public class FinishResult { public string word_code = ""; }
+    public class FinishResult
+    {
+        public string word_code = "";
+    }
 
     public class RewardItem
     {
-        public int reward_item_id, reward_count;
+        public int reward_item_id,
+            reward_count;
         public string word_code = "";
     }
 
     public class LastPresent
     {
-        public int rewaid_item_id, reward_count;
+        public int rewaid_item_id,
+            reward_count;
         public CardResult card_result = new();
         public string word_code = "";
     }
@@ -47,7 +54,9 @@ public class SuggestionResult : ResponseBase
 /// <summary>Where an interrupted suggestion goes on.</summary>
 public class SuggestionSave : ResponseBase
 {
-    public int id, reaction_count, lp;
+    public int id,
+        reaction_count,
+        lp;
     public string motion = "";
     public int suggestion_status;
 

@@ -12,10 +12,18 @@ public class Url : ResponseBase
         foreach (var entry in list ?? [])
             switch ((UrlId)entry.id)
             {
-                case UrlId.Api: ServerConfig.SetApiUrl(entry.url); break;
-                case UrlId.Asset: ServerConfig.SetAssetUrl(entry.url); break;
-                case UrlId.CdnApi: ServerConfig.SetCdnApiUrl(entry.url); break;
-                case UrlId.ApiAsset: ServerConfig.SetApiAssetUrl(entry.url); break;
+                case UrlId.Api:
+                    ServerConfig.SetApiUrl(entry.url);
+                    break;
+                case UrlId.Asset:
+                    ServerConfig.SetAssetUrl(entry.url);
+                    break;
+                case UrlId.CdnApi:
+                    ServerConfig.SetCdnApiUrl(entry.url);
+                    break;
+                case UrlId.ApiAsset:
+                    ServerConfig.SetApiAssetUrl(entry.url);
+                    break;
             }
     }
 
@@ -40,6 +48,7 @@ public class AssetPath : ResponseBase
     public List[]? list;
 
     public override void Cache() => AssetPathManager.Set(this);
+
     public List? Get(AssetTypeId assetType) => list?.FirstOrDefault(x => x.type == (int)assetType);
 
     public class List
@@ -55,17 +64,25 @@ public class AssetPath : ResponseBase
             if (hashes == null)
             {
                 hashes = [];
-                foreach (var file in files) hashes.TryAdd(file.path, file.hash);
+                foreach (var file in files)
+                    hashes.TryAdd(file.path, file.hash);
             }
             return hashes.GetValueOrDefault(path);
         }
 
-        public class Files { public string path = "", hash = ""; }
+        public class Files
+        {
+            public string path = "",
+                hash = "";
+        }
     }
 }
 
 /// <summary>Whether a text is fit to be shown to others.</summary>
-public class NgCheck : ResponseBase { public int is_ok; }
+public class NgCheck : ResponseBase
+{
+    public int is_ok;
+}
 
 /// <summary>Numbered settings by which the server tunes the client.</summary>
 public class ServerSetting : ResponseBase
@@ -76,9 +93,15 @@ public class ServerSetting : ResponseBase
 
     public class List
     {
-        public int id, value;
-        public string text_value = "", datetime_value = "";
-        public DateTime DatetimeValue { get => datetime_value.ToDateTime(); set => datetime_value = value.ToDateText(); }
+        public int id,
+            value;
+        public string text_value = "",
+            datetime_value = "";
+        public DateTime DatetimeValue
+        {
+            get => datetime_value.ToDateTime();
+            set => datetime_value = value.ToDateText();
+        }
     }
 }
 
@@ -87,5 +110,9 @@ public class MetaFile : ResponseBase
 {
     public List[]? list;
 
-    public class List { public string path = "", ver = ""; }
+    public class List
+    {
+        public string path = "",
+            ver = "";
+    }
 }

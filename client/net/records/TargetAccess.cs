@@ -14,21 +14,31 @@ public class TargetAccess : ResponseBase
     public bool Exist(int collectionId)
     {
         var master = ResponseCache.MetaGetData;
-        if (master?.GetCollection(collectionId) is not { } collection) return false;
+        if (master?.GetCollection(collectionId) is not { } collection)
+            return false;
         var cardId = collection.GetCardId();
         if (cardId < 1 || collection.IsHaveCard())
-            return collection.card_id > 0 && collection.card_type != 0 || GetTypeAndId(TaTargetType.Collection, collectionId) != null;
+            return collection.card_id > 0 && collection.card_type != 0
+                || GetTypeAndId(TaTargetType.Collection, collectionId) != null;
         return GetTypeAndId(TaTargetType.Card, cardId) != null
-            || (master.master_fragment.list ?? []).Any(x => x.card_id == cardId && GetTypeAndId(TaTargetType.Item, x.item_id) != null);
+            || (master.master_fragment.list ?? []).Any(x =>
+                x.card_id == cardId && GetTypeAndId(TaTargetType.Item, x.item_id) != null
+            );
     }
 
     public class Target
     {
-        public int target_type, id;
+        public int target_type,
+            id;
         public Access[] access = [];
 
         public bool IsHunt(int eventId) => access.Any(x => x.access_type == (int)TaAccessType.Hunt && x.id == eventId);
 
-        public class Access { public int access_type, id, is_able; }
+        public class Access
+        {
+            public int access_type,
+                id,
+                is_able;
+        }
     }
 }

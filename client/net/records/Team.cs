@@ -17,7 +17,14 @@ public class Team : ResponseBase
         public CharaIdList[] chara_id_list = [];
         public MemoryIdList[] memory_id_list = [];
 
-        public class CharaIdList { public int id; }
-        public class MemoryIdList { public int id; }
+        public class CharaIdList
+        {
+            public int id;
+        }
+
+        public class MemoryIdList
+        {
+            public int id;
+        }
     }
 }

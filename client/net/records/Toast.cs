@@ -11,12 +11,21 @@ public class Toast : ResponseBase
 
     public class List
     {
-        public int type, id;
+        public int type,
+            id;
         public string limit_time = "";
         public int is_valid;
         public string send_time = "";
-        public DateTime LimitTime { get => limit_time.ToDateTime(); set => limit_time = value.ToDateText(); }
-        public DateTime SendTime { get => send_time.ToDateTime(); set => send_time = value.ToDateText(); }
+        public DateTime LimitTime
+        {
+            get => limit_time.ToDateTime();
+            set => limit_time = value.ToDateText();
+        }
+        public DateTime SendTime
+        {
+            get => send_time.ToDateTime();
+            set => send_time = value.ToDateText();
+        }
     }
 }
 
@@ -30,11 +39,22 @@ public class ToastSchedule : ResponseBase
     public class List
     {
         public int id;
-        public string title = "", message = "";
+        public string title = "",
+            message = "";
         public int grouping_no;
-        public string notice_time = "", limit_time = "";
-        public int target_type, target_id;
-        public DateTime NoticeTime { get => notice_time.ToDateTime(); set => notice_time = value.ToDateText(); }
-        public DateTime LimitTime { get => limit_time.ToDateTime(); set => limit_time = value.ToDateText(); }
+        public string notice_time = "",
+            limit_time = "";
+        public int target_type,
+            target_id;
+        public DateTime NoticeTime
+        {
+            get => notice_time.ToDateTime();
+            set => notice_time = value.ToDateText();
+        }
+        public DateTime LimitTime
+        {
+            get => limit_time.ToDateTime();
+            set => limit_time = value.ToDateText();
+        }
     }
 }

@@ -8,11 +8,20 @@ using KITRA.App;
 public class Access : ResponseBase
 {
     public List[]? list;
-    public class List { public int access_type, id, is_able; }
+
+    public class List
+    {
+        public int access_type,
+            id,
+            is_able;
+    }
 }
 
 /// <summary>Points.</summary>
-public class Point : ResponseBase { public int point_count; }
+public class Point : ResponseBase
+{
+    public int point_count;
+}
 
 /// <summary>Messages that the push service would send.</summary>
 public class Push : ResponseBase
@@ -21,8 +30,11 @@ public class Push : ResponseBase
 
     public class List
     {
-        public int id, type, value;
-        public string message = "", title = "";
+        public int id,
+            type,
+            value;
+        public string message = "",
+            title = "";
     }
 }
 
@@ -33,8 +45,13 @@ public class LocalPush : ResponseBase
 
     public class List
     {
-        public int type, type_id;
+        public int type,
+            type_id;
         public string notice_datetime = "";
-        public DateTime NoticeDatetime { get => notice_datetime.ToDateTime(); set => notice_datetime = value.ToDateText(); }
+        public DateTime NoticeDatetime
+        {
+            get => notice_datetime.ToDateTime();
+            set => notice_datetime = value.ToDateText();
+        }
     }
 }

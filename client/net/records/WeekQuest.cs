@@ -6,21 +6,54 @@ using KITRA.Data;
 /// <summary>The weekly quests with their places and orders.</summary>
 public class WeekQuestMap : ResponseBase
 {
-    public string all_release = "", all_close = "", boost_release = "", boost_close = "";
-    public int boost_rate, week_ap, max_week_ap, week_ap_recovery_cost;
-    public string week_ap_recovery_release = "", week_ap_recovery_close = "";
+    public string all_release = "",
+        all_close = "",
+        boost_release = "",
+        boost_close = "";
+    public int boost_rate,
+        week_ap,
+        max_week_ap,
+        week_ap_recovery_cost;
+    public string week_ap_recovery_release = "",
+        week_ap_recovery_close = "";
     public Week[] week = [];
-    public DateTime AllRelease { get => all_release.ToDateTime(); set => all_release = value.ToDateText(); }
-    public DateTime AllClose { get => all_close.ToDateTime(); set => all_close = value.ToDateText(); }
-    public DateTime BoostRelease { get => boost_release.ToDateTime(); set => boost_release = value.ToDateText(); }
-    public DateTime BoostClose { get => boost_close.ToDateTime(); set => boost_close = value.ToDateText(); }
-    public DateTime WeekApRecoveryRelease { get => week_ap_recovery_release.ToDateTime(); set => week_ap_recovery_release = value.ToDateText(); }
-    public DateTime WeekApRecoveryClose { get => week_ap_recovery_close.ToDateTime(); set => week_ap_recovery_close = value.ToDateText(); }
+    public DateTime AllRelease
+    {
+        get => all_release.ToDateTime();
+        set => all_release = value.ToDateText();
+    }
+    public DateTime AllClose
+    {
+        get => all_close.ToDateTime();
+        set => all_close = value.ToDateText();
+    }
+    public DateTime BoostRelease
+    {
+        get => boost_release.ToDateTime();
+        set => boost_release = value.ToDateText();
+    }
+    public DateTime BoostClose
+    {
+        get => boost_close.ToDateTime();
+        set => boost_close = value.ToDateText();
+    }
+    public DateTime WeekApRecoveryRelease
+    {
+        get => week_ap_recovery_release.ToDateTime();
+        set => week_ap_recovery_release = value.ToDateText();
+    }
+    public DateTime WeekApRecoveryClose
+    {
+        get => week_ap_recovery_close.ToDateTime();
+        set => week_ap_recovery_close = value.ToDateText();
+    }
 
     public override void Cache() => WeekQuestMapDataManager.Set(this);
 
     public bool IsOpenAllQuest(DateTime time) => IsOpen(all_release, all_close, time);
+
     public bool IsBoost(DateTime time) => IsOpen(boost_release, boost_close, time);
+
     public bool IsApCampaign(DateTime time) => IsOpen(week_ap_recovery_release, week_ap_recovery_close, time);
 
     // Without any bound the period is closed, unlike all others.
@@ -36,14 +69,24 @@ public class WeekQuestMap : ResponseBase
 
     public class Week
     {
-        public int week_no, sin;
+        public int week_no,
+            sin;
         public Difficulty[] difficulty = [];
         public Location[] location = [];
 
-        public bool IsUnlock(Location place) => difficulty.FirstOrDefault(x => x.difficulty_type == place.difficulty_type) is { unlock: not 0 };
-        public bool IsSkipAble(Location place) => difficulty.Any(x => x.difficulty_type == place.difficulty_type && x.is_clear != 0);
+        public bool IsUnlock(Location place) =>
+            difficulty.FirstOrDefault(x => x.difficulty_type == place.difficulty_type) is { unlock: not 0 };
 
-        public class Difficulty { public int difficulty_type, unlock, is_clear, is_view; }
+        public bool IsSkipAble(Location place) =>
+            difficulty.Any(x => x.difficulty_type == place.difficulty_type && x.is_clear != 0);
+
+        public class Difficulty
+        {
+            public int difficulty_type,
+                unlock,
+                is_clear,
+                is_view;
+        }
 
         public class Location
         {
@@ -56,10 +99,17 @@ public class WeekQuestMap : ResponseBase
 
             public class WeekQuest
             {
-                public int week_quest_id, order_id, character_id, cost_week_ap, max_life;
+                public int week_quest_id,
+                    order_id,
+                    character_id,
+                    cost_week_ap,
+                    max_life;
                 public Reward[] reward = [];
 
-                public class Reward { public int item_id; }
+                public class Reward
+                {
+                    public int item_id;
+                }
             }
         }
     }
@@ -69,16 +119,37 @@ public class WeekQuestMap : ResponseBase
 public class WeekQuestResult : ResponseBase
 {
     public int character_id;
-    public string text = "", voice_code = "", motion = "";
+    public string text = "",
+        voice_code = "",
+        motion = "";
     public int motion_type;
-    public string boost_release = "", boost_close = "";
-    public int boost_rate, is_daily_update;
+    public string boost_release = "",
+        boost_close = "";
+    public int boost_rate,
+        is_daily_update;
     public Reward[] reward = [];
-    public DateTime BoostRelease { get => boost_release.ToDateTime(); set => boost_release = value.ToDateText(); }
-    public DateTime BoostClose { get => boost_close.ToDateTime(); set => boost_close = value.ToDateText(); }
+    public DateTime BoostRelease
+    {
+        get => boost_release.ToDateTime();
+        set => boost_release = value.ToDateText();
+    }
+    public DateTime BoostClose
+    {
+        get => boost_close.ToDateTime();
+        set => boost_close = value.ToDateText();
+    }
 
-    public class Reward { public int item_id, count; }
+    public class Reward
+    {
+        public int item_id,
+            count;
+    }
 }
 
 /// <summary>The weekly order that was begun and not ended.</summary>
-public class WeekQuestSave : ResponseBase { public int week_quest_id, is_new_open, is_full_open; }
+public class WeekQuestSave : ResponseBase
+{
+    public int week_quest_id,
+        is_new_open,
+        is_full_open;
+}

@@ -7,25 +7,38 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = global::Sound.Manager;
 
 /// <summary>What a rewarded advertisement gives back.</summary>
-public enum Kind { ApRecovery, ChallengeRecovery }
+public enum Kind
+{
+    ApRecovery,
+    ChallengeRecovery,
+}
 
 /// <summary>Loads rewarded advertisements and shows one at a time.</summary>
 public static class AppLovinManager
 {
-    enum Load { None, Running, Done, Failed }
+    enum Load
+    {
+        None,
+        Running,
+        Done,
+        Failed,
+    }
 
     static readonly Dictionary<Kind, Load> loads = [];
 
     public static bool IsInitialized { get; private set; }
+
     /// <summary>Whether the last one was watched to its end.</summary>
     public static bool IsLastContentSucceed { get; private set; }
 
     static string Unit(Kind kind) => kind.ToString();
+
     static Load State(Kind kind) => loads.GetValueOrDefault(kind);
 
     public static void Init(Action? didInitialized)
     {
-        if (IsInitialized) return;
+        if (IsInitialized)
+            return;
         Platform.Ads.Start(() =>
         {
             IsInitialized = true;
@@ -37,14 +50,18 @@ public static class AppLovinManager
 
     /// <summary>Whether the last load has ended, well or not.</summary>
     public static bool IsLoaded(Kind kind) => State(kind) is Load.Done or Load.Failed;
+
     public static bool HasVideo(Kind kind) => IsInitialized && Platform.Ads.IsReady(Unit(kind));
+
     public static bool IsLoadSucceedVideo(Kind kind) => State(kind) == Load.Done && HasVideo(kind);
 
     public static void RequestAdsIfNeed()
     {
-        if (!IsInitialized) return;
+        if (!IsInitialized)
+            return;
         foreach (var kind in Enum.GetValues<Kind>())
-            if (!HasVideo(kind) && State(kind) != Load.Running) LoadAd(kind);
+            if (!HasVideo(kind) && State(kind) != Load.Running)
+                LoadAd(kind);
     }
 
     static void LoadAd(Kind kind)
@@ -53,7 +70,10 @@ public static class AppLovinManager
         Platform.Ads.Load(Unit(kind), error =>
         {
             loads[kind] = error == "" ? Load.Done : Load.Failed;
-            if (error != "") Hub.CrashlyticsLogException(new InvalidOperationException($"[AppLovinManager.LoadAd] load Failed kind={kind} error={error}"));
+            if (error != "")
+                Hub.CrashlyticsLogException(
+                    new InvalidOperationException($"[AppLovinManager.LoadAd] load Failed kind={kind} error={error}")
+                );
         });
     }
 
@@ -64,12 +84,15 @@ public static class AppLovinManager
         if (!HasVideo(kind))
         {
             LoadingManager.SetSimpleLoading(true);
-            if (State(kind) != Load.Running) LoadAd(kind);
+            if (State(kind) != Load.Running)
+                LoadAd(kind);
             yield return Wait.Until(() => IsLoaded(kind));
             LoadingManager.SetSimpleLoading(false);
-            if (!HasVideo(kind)) yield break;
+            if (!HasVideo(kind))
+                yield break;
         }
-        bool isRewarded = false, isHidden = false;
+        bool isRewarded = false,
+            isHidden = false;
         var wasMuted = Sounds.IsMuteBGM;
         Sounds.IsMuteBGM = true;
         try
@@ -83,7 +106,8 @@ public static class AppLovinManager
         }
         LoadAd(kind);
         IsLastContentSucceed = isRewarded;
-        if (!isRewarded) Hub.CrashlyticsLog($"[AppLovinManager.Show] play Failed kind={kind}");
+        if (!isRewarded)
+            Hub.CrashlyticsLog($"[AppLovinManager.Show] play Failed kind={kind}");
     }
 
     /// <summary>Before each test.</summary>

@@ -5,11 +5,14 @@ using KITRA.Network.Response;
 
 public static partial class Manager
 {
-    const int PremiumItem = 1, FreeItem = 3, ApItem = 5;
+    const int PremiumItem = 1,
+        FreeItem = 3,
+        ApItem = 5;
 
     public static void UseItem(int itemId, int amount)
     {
-        if (ResponseCache.GetMasterItem(itemId) is not { } master) return;
+        if (ResponseCache.GetMasterItem(itemId) is not { } master)
+            return;
         var kind = (ItemType)master.item_type switch
         {
             ItemType.RurerEdev => "Diamond",
@@ -28,11 +31,17 @@ public static partial class Manager
     /// <summary>A trade for items; real money is reported by <see cref="AfterPurchase"/>.</summary>
     public static void PurchaseItem(int lineupId)
     {
-        if (ResponseCache.MetaGetData?.GetLineupMaster(lineupId) is not { } lineup || lineup.cost_type == (int)ShopCostType.Product) return;
-        if (ResponseCache.GetMasterItem(lineup.cost_item_id) is { } cost) Spend(Text(lineupId), lineup.lineup_title, cost, lineup.cost_count);
+        if (
+            ResponseCache.MetaGetData?.GetLineupMaster(lineupId) is not { } lineup
+            || lineup.cost_type == (int)ShopCostType.Product
+        )
+            return;
+        if (ResponseCache.GetMasterItem(lineup.cost_item_id) is { } cost)
+            Spend(Text(lineupId), lineup.lineup_title, cost, lineup.cost_count);
     }
 
     public static void PurchaseAP(int cost) => PurchaseItemEx(ApItem, cost);
+
     public static void PurchaseVozed(int cost) => PurchaseItemEx(FreeItem, cost);
 
     static void PurchaseItemEx(int itemId, int cost)
@@ -49,6 +58,7 @@ public static partial class Manager
     {
         Send("CustomRevenue", "Purchase", ("JPY", Text(priceJPY)));
         foreach (var mark in shopResult?.custome_revenue_list ?? [])
-            if (Enum.IsDefined((CustomeRevenue)mark.custome_revenue)) Attribute(((CustomeRevenue)mark.custome_revenue).ToString());
+            if (Enum.IsDefined((CustomeRevenue)mark.custome_revenue))
+                Attribute(((CustomeRevenue)mark.custome_revenue).ToString());
     }
 }

@@ -14,7 +14,8 @@ public static partial class Manager
     const double LowMemoryRun = 60;
     const string TrackerKey = "kAdjustTrackerName";
 
-    static bool isLinkRead, isLowMemoryWatched;
+    static bool isLinkRead,
+        isLowMemoryWatched;
     static double lastTime = double.NegativeInfinity;
     static int continueCount;
 
@@ -25,7 +26,11 @@ public static partial class Manager
     public static int PopupId { get; private set; }
 
     /// <summary>What brought the player to the game, as last heard.</summary>
-    public static string AdjustTrackerName { get => Preferences.GetText(TrackerKey); private set => Preferences.SetText(TrackerKey, value); }
+    public static string AdjustTrackerName
+    {
+        get => Preferences.GetText(TrackerKey);
+        private set => Preferences.SetText(TrackerKey, value);
+    }
 
     /// <summary>Sees whether failures can be reported; if not, the game goes on without.</summary>
     public static IEnumerator RootInit()
@@ -33,7 +38,8 @@ public static partial class Manager
         var isChecked = false;
         Platform.Reports.Check(isAvailable =>
         {
-            if (!isAvailable) Log.Error("failures cannot be reported");
+            if (!isAvailable)
+                Log.Error("failures cannot be reported");
             isChecked = true;
         });
         yield return Wait.Until(() => isChecked);
@@ -42,10 +48,13 @@ public static partial class Manager
     /// <summary>Starts what the title needs from outside; the login waits for it.</summary>
     public static IEnumerator Init()
     {
-        if (!isLinkRead) OpenLink(Platform.DeepLink);
+        if (!isLinkRead)
+            OpenLink(Platform.DeepLink);
         isLinkRead = true;
-        if (Platform.Reports.Tracker is { Length: > 0 } tracker && tracker != AdjustTrackerName) AdjustTrackerName = tracker;
-        if (!AppLovinManager.IsInitialized) AppLovinManager.Init(null);
+        if (Platform.Reports.Tracker is { Length: > 0 } tracker && tracker != AdjustTrackerName)
+            AdjustTrackerName = tracker;
+        if (!AppLovinManager.IsInitialized)
+            AppLovinManager.Init(null);
         yield return Wait.Until(() => AppLovinManager.IsInitialized);
     }
 
@@ -63,21 +72,31 @@ public static partial class Manager
     // ---- failures
 
     /// <summary>A line that helps to understand a later failure. Callers leave secrets out.</summary>
-    public static void CrashlyticsLog(string message) { if (Platform.Reports.IsReady) Platform.Reports.Line(message); }
+    public static void CrashlyticsLog(string message)
+    {
+        if (Platform.Reports.IsReady)
+            Platform.Reports.Line(message);
+    }
 
     /// <summary>A value that goes with the reports from now on.</summary>
-    public static void CrashlyticsSetCustomKey(string key, string value) { if (Platform.Reports.IsReady) Platform.Reports.SetKey(key, value); }
+    public static void CrashlyticsSetCustomKey(string key, string value)
+    {
+        if (Platform.Reports.IsReady)
+            Platform.Reports.SetKey(key, value);
+    }
 
     /// <summary>A failure that the game survived.</summary>
     public static void CrashlyticsLogException(Exception exception)
     {
         Log.Error("survived", exception);
-        if (Platform.Reports.IsReady) Platform.Reports.Failure(exception);
+        if (Platform.Reports.IsReady)
+            Platform.Reports.Failure(exception);
     }
 
     public static void SetLowMemoryCallback()
     {
-        if (isLowMemoryWatched) return;
+        if (isLowMemoryWatched)
+            return;
         isLowMemoryWatched = true;
         Host.LowMemory += ApplicationLowMemoryProc;
     }
@@ -85,7 +104,8 @@ public static partial class Manager
     internal static void ApplicationLowMemoryProc()
     {
         var now = Clock.RealTime;
-        if (now - lastTime > LowMemoryRun) (lastTime, continueCount) = (now, 0);
+        if (now - lastTime > LowMemoryRun)
+            (lastTime, continueCount) = (now, 0);
         continueCount++;
         CrashlyticsSetCustomKey("LowMemory_SystemMemorySize", Device.MemoryMegabytes.ToString(CultureInfo.InvariantCulture));
         CrashlyticsSetCustomKey("LowMemory_ContinueCount", continueCount.ToString(CultureInfo.InvariantCulture));

@@ -18,7 +18,8 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
     static ApiResponseBase.LocalPush? m_sReserveList;
     static ApiResponseBase.ServerTime? m_sServerTime;
 
-    bool m_bInit, bRegisted;
+    bool m_bInit,
+        bRegisted;
     string deviceToken = "";
 
     /// <summary>The message of the server by which the player came; 0 for none.</summary>
@@ -26,6 +27,7 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
 
     /// <summary>What the server wants to be told later; the next list takes its place.</summary>
     public static void Reserve(ApiResponseBase.LocalPush regist) => m_sReserveList = regist;
+
     public static void SetServetTime(ApiResponseBase.ServerTime serverTime) => m_sServerTime = serverTime;
 
     /// <summary>Starts with the player's leave; a refusal holds until the next call.</summary>
@@ -33,18 +35,31 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
 
     void CheckPermission()
     {
-        if (m_bInit) return;
-        if (AndroidPermission.IsGranted(AndroidPermission.POST_NOTIFICATIONS)) _Initialize();
-        else AndroidPermission.RequestPermission(AndroidPermission.POST_NOTIFICATIONS, Node.Name, nameof(AndroidPermissionCallback));
+        if (m_bInit)
+            return;
+        if (AndroidPermission.IsGranted(AndroidPermission.POST_NOTIFICATIONS))
+            _Initialize();
+        else
+            AndroidPermission.RequestPermission(
+                AndroidPermission.POST_NOTIFICATIONS,
+                Node.Name,
+                nameof(AndroidPermissionCallback)
+            );
     }
 
-    void AndroidPermissionCallback(string strGranted) { if (strGranted == "true" && !m_bInit) _Initialize(); }
+    void AndroidPermissionCallback(string strGranted)
+    {
+        if (strGranted == "true" && !m_bInit)
+            _Initialize();
+    }
 
     void _Initialize()
     {
         if (!Platform.Notifications.IsReady)
         {
-            Hub.CrashlyticsLogException(new InvalidOperationException("[PushNotificationManager._Initialize] there are no notifications here"));
+            Hub.CrashlyticsLogException(
+                new InvalidOperationException("[PushNotificationManager._Initialize] there are no notifications here")
+            );
             return;
         }
         m_bInit = true;
@@ -55,9 +70,23 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
         StartRoutine(TakeToken());
     }
 
-    protected override void OnPause() { if (m_bInit) Regist(); }
-    protected override void OnQuit() { if (m_bInit) Regist(); }
-    protected override void OnResume() { if (m_bInit) Clear(); }
+    protected override void OnPause()
+    {
+        if (m_bInit)
+            Regist();
+    }
+
+    protected override void OnQuit()
+    {
+        if (m_bInit)
+            Regist();
+    }
+
+    protected override void OnResume()
+    {
+        if (m_bInit)
+            Clear();
+    }
 
     void Clear()
     {
@@ -70,7 +99,8 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
 
     static void Clicked(int id)
     {
-        if (id <= Reminders) return;
+        if (id <= Reminders)
+            return;
         new InfoViewLocalNotification { post_data = { local_notification_id = id - Reminders } }.Send(QueueType.Async);
         Hub.Count("LOCAL_NOTIFICATION_OPEN", ("id", Text(id - Reminders)), ("open", GameTimer.Now.ToDateText()));
     }
@@ -79,9 +109,11 @@ public sealed partial class PushNotificationManager : BehaviourSingleton<PushNot
     IEnumerator TakeToken()
     {
         yield return Wait.UnscaledSeconds(1);
-        if (Platform.Notifications.Token is not { Length: > 0 } token || token == deviceToken) yield break;
+        if (Platform.Notifications.Token is not { Length: > 0 } token || token == deviceToken)
+            yield break;
         deviceToken = token;
-        if (NetworkManager.PlayerId > 0) new UserSetDeviceToken { post_data = { device_token = token } }.Send(QueueType.Less);
+        if (NetworkManager.PlayerId > 0)
+            new UserSetDeviceToken { post_data = { device_token = token } }.Send(QueueType.Less);
         Platform.Notifications.Subscribe("all");
         Platform.Notifications.Subscribe("android");
         Platform.Notifications.Unsubscribe("ios");

@@ -22,7 +22,8 @@ public static class Share
         IsFinished = false;
         Platform.Sharing.Share(filePath, text, mimeType, isShared =>
         {
-            if (isShared) new UserShare().Send(QueueType.Sync);
+            if (isShared)
+                new UserShare().Send(QueueType.Sync);
             IsFinished = true;
         });
     }
@@ -37,9 +38,18 @@ public static class Share
     }
 
     /// <summary>A picture of one thing alone, taken by a camera of its own; as large as its logo frame or, with 0, as itself.</summary>
-    public static IEnumerator ShareTexture(Node? goOrigin, Camera? camera, string msg, string fileName, int w, int h, int textureHeight)
+    public static IEnumerator ShareTexture(
+        Node? goOrigin,
+        Camera? camera,
+        string msg,
+        string fileName,
+        int w,
+        int h,
+        int textureHeight
+    )
     {
-        if (!goOrigin.Exists() || !camera.Exists() || camera.Node.GetBelow<Canvas>() is not { } canvas) yield break;
+        if (!goOrigin.Exists() || !camera.Exists() || camera.Node.GetBelow<Canvas>() is not { } canvas)
+            yield break;
         // The camera stays off: what it sees is for the picture, not for the screen.
         (camera.Node.Active, camera.Enabled, canvas.Camera) = (true, false, camera);
         var frame = Node.Create("Shared", canvas.Node);
@@ -49,18 +59,25 @@ public static class Share
         {
             logo.Node.Active = true;
             (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
-            if (textureHeight > 0) copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
+            if (textureHeight > 0)
+                copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
         }
         var picture = copy.Get<RawPicture>()?.Texture;
-        if (w < 1) w = Math.Max(1, picture?.Width ?? (int)copy.Rect.Width);
-        if (h < 1) h = Math.Max(1, picture?.Height ?? (int)copy.Rect.Height);
+        if (w < 1)
+            w = Math.Max(1, picture?.Width ?? (int)copy.Rect.Width);
+        if (h < 1)
+            h = Math.Max(1, picture?.Height ?? (int)copy.Rect.Height);
         frame.SizeDelta = new(w, h);
-        if (copy.Get<Graphic>() != null) (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
+        if (copy.Get<Graphic>() != null)
+            (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
         frame.SetLayer(camera.Node.Layer);
         yield return null;
-        yield return ShareImage(fileName, msg, path => CameraCapture.SaveCapture(path, camera, w, h, camera.HalfHeight * h / Screen.Height));
+        yield return ShareImage(fileName, msg, path =>
+            CameraCapture.SaveCapture(path, camera, w, h, camera.HalfHeight * h / Screen.Height)
+        );
         frame.Destroy();
-        if (camera.Exists()) camera.Node.Active = false;
+        if (camera.Exists())
+            camera.Node.Active = false;
     }
 
     /// <summary>The old file goes first: when saving fails, no other picture is shared in its place.</summary>
@@ -70,8 +87,10 @@ public static class Share
         var path = Files.Inside(Files.Persistent, name);
         Files.Delete(path);
         yield return save(path);
-        if (File.Exists(path)) ShareExecute(path, msg, "image/png");
-        else IsFinished = true;
+        if (File.Exists(path))
+            ShareExecute(path, msg, "image/png");
+        else
+            IsFinished = true;
     }
 
     /// <summary>A movie of the content server is downloaded first. A new one takes the place of one still on its way.</summary>
@@ -83,10 +102,17 @@ public static class Share
             www?.Cancel();
             var address = path;
             path = LocalConfig.GetLocalPath(address);
-            var download = www = WWW.Download(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
+            var download = www = WWW.Download(
+                address,
+                path,
+                Hash128.Of(address + ServerConfig.Version),
+                AssetTypeId.Movie,
+                filePath
+            );
             yield return download;
             download.Dispose();
-            if (www == download) www = null;
+            if (www == download)
+                www = null;
             if (download.Error != AssetBundleError.None)
             {
                 IsFinished = true;

@@ -25,7 +25,8 @@ public sealed class SignInWithAppleManager : BehaviourSingleton<SignInWithAppleM
         view.Received.Add(message =>
         {
             // Any page that the player comes to could send this.
-            if (!message.StartsWith(Answer, StringComparison.Ordinal) || !IsSameSite(view.Address, page)) return;
+            if (!message.StartsWith(Answer, StringComparison.Ordinal) || !IsSameSite(view.Address, page))
+                return;
             Tell(ValueOf(message, "user_id="), ValueOf(message, "code="));
             dialog.SetClose();
         });
@@ -33,15 +34,20 @@ public sealed class SignInWithAppleManager : BehaviourSingleton<SignInWithAppleM
 
         void Tell(string userId, string code)
         {
-            if (isAnswered) return;
+            if (isAnswered)
+                return;
             isAnswered = true;
             onResult(userId, code);
         }
     }
 
     static string ValueOf(string message, string name) =>
-        message[Answer.Length..].Split('&').LastOrDefault(x => x.StartsWith(name, StringComparison.Ordinal))?[name.Length..] ?? "";
+        message[Answer.Length..].Split('&').LastOrDefault(x => x.StartsWith(name, StringComparison.Ordinal))?[name.Length..]
+        ?? "";
 
     static bool IsSameSite(string address, string page) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var here) && Uri.TryCreate(page, UriKind.Absolute, out var home) && here.Authority == home.Authority && here.Scheme == home.Scheme;
+        Uri.TryCreate(address, UriKind.Absolute, out var here)
+        && Uri.TryCreate(page, UriKind.Absolute, out var home)
+        && here.Authority == home.Authority
+        && here.Scheme == home.Scheme;
 }

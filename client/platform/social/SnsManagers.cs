@@ -10,13 +10,17 @@ public sealed class FacebookManager : BehaviourSingleton<FacebookManager>
     const string Network = "Social account";
 
     /// <summary>Gives the player's id there; empty when nobody logged in.</summary>
-    public static void Login(Action<string> onResultEvent) => StartCoroutineByInstance(OnceReady(() => Platform.Social.Login(Network, onResultEvent)));
+    public static void Login(Action<string> onResultEvent) =>
+        StartCoroutineByInstance(OnceReady(() => Platform.Social.Login(Network, onResultEvent)));
 
-    public static void Logout(Action? didLogout) => StartCoroutineByInstance(OnceReady(() =>
-    {
-        Platform.Social.Logout(Network);
-        didLogout?.Invoke();
-    }));
+    public static void Logout(Action? didLogout) =>
+        StartCoroutineByInstance(
+            OnceReady(() =>
+            {
+                Platform.Social.Logout(Network);
+                didLogout?.Invoke();
+            })
+        );
 
     static IEnumerator OnceReady(Action action)
     {
@@ -47,11 +51,15 @@ public sealed class TwitterManager : BehaviourSingleton<TwitterManager>
     /// <summary>Tells whether it was posted.</summary>
     public static void PostMessage(string message, Action<bool> onFinish)
     {
-        if (Platform.Social.UserId(Network) != "") Platform.Social.Post(Network, message, onFinish);
-        else Login(id =>
-        {
-            if (id == "") onFinish(false);
-            else Platform.Social.Post(Network, message, onFinish);
-        });
+        if (Platform.Social.UserId(Network) != "")
+            Platform.Social.Post(Network, message, onFinish);
+        else
+            Login(id =>
+            {
+                if (id == "")
+                    onFinish(false);
+                else
+                    Platform.Social.Post(Network, message, onFinish);
+            });
     }
 }

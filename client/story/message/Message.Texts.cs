@@ -12,7 +12,8 @@ public partial class Message
     const char LineMark = '\u001F';
 
     /// <summary>The lines of a row; each is typed on pages of its own.</summary>
-    public static string[] SplitMessage(string text) => text == "" ? [] : text.Replace($"{LineMark}\\n", $"{LineMark}").Split(LineMark);
+    public static string[] SplitMessage(string text) =>
+        text == "" ? [] : text.Replace($"{LineMark}\\n", $"{LineMark}").Split(LineMark);
 
     public static string ReplaceName(string text) => text.Replace(NameMark, UserManager.GetCurrentUser()?.name ?? "");
 

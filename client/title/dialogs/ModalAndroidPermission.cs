@@ -1,14 +1,15 @@
 namespace KITRA.SceneTitle;
 
+using Engine;
 using KITRA.Data;
 using KITRA.Network;
-using Engine;
 
 /// <summary>Explains in a picture what the device is going to ask. A tap closes it.</summary>
 public sealed class ModalAndroidPermission : UIBase
 {
     public KITRA.Modal.Button? buttonBg;
-    public Picture? imageJp, imageEn;
+    public Picture? imageJp,
+        imageEn;
 
     public void Init(Action onTap)
     {

@@ -9,36 +9,51 @@ using VemraUtil;
 /// <summary>Takes the code and password with which an account is brought over. It stays open until the player closes it.</summary>
 public sealed class ModalCode : ModalBase
 {
-    const int CodeLength = 12, PasswordLength = 20;
+    const int CodeLength = 12,
+        PasswordLength = 20;
 
-    [Runtime] public Action<string, string>? OnTakeover;
-    public CodeInput? inputId, inputPass;
-    public KITRA.Modal.Button? buttonCancel, buttonOk;
+    [Runtime]
+    public Action<string, string>? OnTakeover;
+    public CodeInput? inputId,
+        inputPass;
+    public KITRA.Modal.Button? buttonCancel,
+        buttonOk;
 
     protected override void OnCreate()
     {
         base.OnCreate();
         buttonCancel?.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_CLOSE"), () => StartRoutine(Close()));
         buttonOk?.Init(LocalizeManager.Get("TITLE_INHERIT_IDPASS_INHERIT"), () => StartRoutine(OnOk()), false);
-        if (buttonBg.Exists()) buttonBg.ButtonInteractable = false;
+        if (buttonBg.Exists())
+            buttonBg.ButtonInteractable = false;
         inputId?.Init("TITLE_INHERIT_IDPASS_CODE", CodeLength, anmInOut?.Node);
         inputPass?.Init("TITLE_INHERIT_IDPASS_PASSWORD", PasswordLength, anmInOut?.Node);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+
     protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+
     void CloseAction() => StartRoutine(Close());
 
     IEnumerator OnOk()
     {
         var (code, password) = (inputId?.Value ?? "", inputPass?.Value ?? "");
-        if (code == "" || password == "") OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
-        else OnTakeover?.Invoke(code, password);
+        if (code == "" || password == "")
+            OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
+        else
+            OnTakeover?.Invoke(code, password);
         yield break;
     }
 
     public static void OpenFailedModal(string textLabel) =>
-        ModalManager.Open1Button(Size.S, "", LocalizeManager.Get(textLabel), LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"), null);
+        ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get(textLabel),
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
+            null
+        );
 
     public override IEnumerator Close()
     {
@@ -59,9 +74,11 @@ public sealed class CodeInput : UIBase
     public void Init(string caption, int limit, Node? moves)
     {
         SetText(textInfo, LocalizeManager.Get(caption));
-        if (!inputField.Exists()) return;
+        if (!inputField.Exists())
+            return;
         inputField.Limit = limit;
-        if (!keyboard.Exists()) return;
+        if (!keyboard.Exists())
+            return;
         keyboard.inputField = inputField;
         keyboard.transMoveRoots.Add(moves);
     }

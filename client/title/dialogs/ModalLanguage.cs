@@ -11,19 +11,24 @@ using KITRA.Option.System;
 /// <summary>Chooses the language. A choice holds at once and closes the dialog.</summary>
 public sealed class ModalLanguage : ModalBase
 {
-    [Runtime] public Action? OnChanged;
+    [Runtime]
+    public Action? OnChanged;
     public LanguageView? view;
     LanguageId chosen;
-    bool bSetBackAction, isClosing;
+    bool bSetBackAction,
+        isClosing;
 
     public IEnumerator Open(bool bSameSelectEnable, bool bSetBackAction)
     {
         this.bSetBackAction = bSetBackAction;
         yield return null;
         view?.Init(bSameSelectEnable);
-        foreach (var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean })
+        foreach (
+            var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
+        )
             view?.SetToggleListener(language, Changed);
-        if (bSetBackAction) BackButtonManager.SetBackAction(OnBackButton);
+        if (bSetBackAction)
+            BackButtonManager.SetBackAction(OnBackButton);
         yield return base.Open();
     }
 
@@ -31,7 +36,8 @@ public sealed class ModalLanguage : ModalBase
     void Changed(LanguageId languageId)
     {
         chosen = languageId;
-        if (isClosing) return;
+        if (isClosing)
+            return;
         isClosing = true;
         StartRoutine(Choose());
     }
@@ -41,7 +47,9 @@ public sealed class ModalLanguage : ModalBase
         yield return null;
         SaveData.Instance.userData.LanguageId = chosen;
         SaveData.Instance.Save();
-        new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)chosen }] } }.Send(false);
+        new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)chosen }] } }.Send(
+            false
+        );
         OnChanged?.Invoke();
         yield return Close();
     }
@@ -50,7 +58,8 @@ public sealed class ModalLanguage : ModalBase
 
     public override IEnumerator Close()
     {
-        if (bSetBackAction) BackButtonManager.DelItemBackAction(OnBackButton);
+        if (bSetBackAction)
+            BackButtonManager.DelItemBackAction(OnBackButton);
         yield return base.Close();
         Node.Destroy();
     }

@@ -17,9 +17,12 @@ public sealed class ModalNotificationList : ModalBase
     public InfoBar? mailBarPrefab;
     public BannerBar? bannerBarPrefab;
     public Text? textNone;
-    public TabToggle? toggleNews, toggleSite;
+    public TabToggle? toggleNews,
+        toggleSite;
+
     /// <summary>What each tab shows.</summary>
-    public Node? newsRoot, siteRoot;
+    public Node? newsRoot,
+        siteRoot;
     public KITRA.Modal.Button? buttonClose;
     bool bClose;
 
@@ -33,19 +36,36 @@ public sealed class ModalNotificationList : ModalBase
         SetText(textNone, LocalizeManager.Get("TITLE_NEWS_NONE"));
         buttonClose?.Init(LocalizeManager.Get("TITLE_NEWS_CLOSE"), CloseAction);
         buttonBg?.SetButtonListener(CloseAction);
-        if (toggleNews.Exists()) toggleNews.OnToggleChange = isOn => { if (isOn) Show(true); };
-        if (toggleSite.Exists()) toggleSite.OnToggleChange = isOn => { if (isOn) Show(false); };
+        if (toggleNews.Exists())
+            toggleNews.OnToggleChange = isOn =>
+            {
+                if (isOn)
+                    Show(true);
+            };
+        if (toggleSite.Exists())
+            toggleSite.OnToggleChange = isOn =>
+            {
+                if (isOn)
+                    Show(false);
+            };
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+
     protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+
     void CloseAction() => bClose = true;
 
     void Show(bool isNews)
     {
         SetActive(newsRoot, isNews);
         SetActive(siteRoot, !isNews);
-        SetActive(textNone, isNews ? !mailBarPrefab.Exists() || InfoDataManager.InfoDatas.Count == 0 : !bannerBarPrefab.Exists() || InfoDataManager.UrlDatas.Count == 0);
+        SetActive(
+            textNone,
+            isNews
+                ? !mailBarPrefab.Exists() || InfoDataManager.InfoDatas.Count == 0
+                : !bannerBarPrefab.Exists() || InfoDataManager.UrlDatas.Count == 0
+        );
     }
 
     protected override IEnumerator? OnFirstFrame() => Run();
@@ -74,7 +94,8 @@ public sealed class ModalNotificationList : ModalBase
         Node.Destroy();
     }
 
-    static void Tell(int id) => new InfoViewInfo { IsSkipMaintenanceAndAppUpdate = true, post_data = { info_id = id } }.Send(false);
+    static void Tell(int id) =>
+        new InfoViewInfo { IsSkipMaintenanceAndAppUpdate = true, post_data = { info_id = id } }.Send(false);
 
     void Read(InfoBar row)
     {

@@ -1,8 +1,8 @@
 namespace KITRA.SceneTitle;
 
 using System.Collections;
-using global::Common.Modal;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Option.System;
@@ -20,7 +20,8 @@ public sealed class ModalPerformance : PerformanceViewController
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
-        if (canvas.Exists()) canvas.Order++;
+        if (canvas.Exists())
+            canvas.Order++;
     }
 
     protected override void OnEnable()
@@ -36,13 +37,15 @@ public sealed class ModalPerformance : PerformanceViewController
     IEnumerator Open()
     {
         LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists()) yield return anmInOut.In();
+        if (anmInOut.Exists())
+            yield return anmInOut.In();
         LoadingManager.SetTouchBlock(false);
     }
 
     protected override void Chosen(UserData.PerformanceType level)
     {
-        if (level == currentPerformanceType) return;
+        if (level == currentPerformanceType)
+            return;
         currentPerformanceType = level;
         StartRoutine(ChangeResolution());
     }
@@ -52,10 +55,12 @@ public sealed class ModalPerformance : PerformanceViewController
     {
         var curtain = Fade.Canvas;
         var (layer, order) = (curtain?.SortingLayer ?? "", curtain?.Order ?? 0);
-        if (curtain.Exists()) (curtain.SortingLayer, curtain.Order) = ("Modal", 100);
+        if (curtain.Exists())
+            (curtain.SortingLayer, curtain.Order) = ("Modal", 100);
         yield return base.ChangeResolution();
         LoadingManager.SetTouchBlock(false);
-        if (curtain.Exists()) (curtain.SortingLayer, curtain.Order) = (layer, order);
+        if (curtain.Exists())
+            (curtain.SortingLayer, curtain.Order) = (layer, order);
     }
 
     protected override void OnOk() => StartRoutine(Close());
@@ -63,8 +68,10 @@ public sealed class ModalPerformance : PerformanceViewController
     IEnumerator Close()
     {
         LoadingManager.SetTouchBlock(true);
-        if (blur.Exists()) blur.Close();
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (blur.Exists())
+            blur.Close();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
         LoadingManager.SetTouchBlock(false);
         Node.Destroy();
     }

@@ -10,8 +10,11 @@ using KITRA.Network;
 public sealed class ModalSupport : ModalBase
 {
     public SupportButton? buttonPrefab;
-    public KITRA.Modal.Button? buttonCancel, buttonOk, buttonHelp;
+    public KITRA.Modal.Button? buttonCancel,
+        buttonOk,
+        buttonHelp;
     public Text? textComment;
+
     /// <summary>Also what the back key does.</summary>
     Action? closeAction;
     readonly Dictionary<Text, string> cachedTexts = [];
@@ -25,11 +28,17 @@ public sealed class ModalSupport : ModalBase
 
     // The key does nothing until there is something to close.
     protected override void OnEnable() => BackButtonManager.BackStop = true;
-    protected override void OnDisable() { if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction); }
+
+    protected override void OnDisable()
+    {
+        if (closeAction != null)
+            BackButtonManager.DelItemBackAction(closeAction);
+    }
 
     public void AddButton(string key, Action action)
     {
-        if (Add() is not { } button) return;
+        if (Add() is not { } button)
+            return;
         button.Init(LocalizeManager.Get(key), action, 0, false);
         Remember(button.text, key);
     }
@@ -37,9 +46,20 @@ public sealed class ModalSupport : ModalBase
     /// <summary>Only the services that accounts can be taken over from.</summary>
     public void AddSnsButton(TakeoverType type, Action action)
     {
-        var key = type switch { TakeoverType.Facebook => "TITLE_INHERIT_FACEBOOK", TakeoverType.SignInWithApple => "TITLE_INHERIT_APPLE", _ => null };
-        if (key == null || Add() is not { } button) return;
-        button.Init(LocalizeManager.Get(key), action, type, ResponseCache.UserLogin?.takeover.GetCodeByType(type) is { Length: > 0 });
+        var key = type switch
+        {
+            TakeoverType.Facebook => "TITLE_INHERIT_FACEBOOK",
+            TakeoverType.SignInWithApple => "TITLE_INHERIT_APPLE",
+            _ => null,
+        };
+        if (key == null || Add() is not { } button)
+            return;
+        button.Init(
+            LocalizeManager.Get(key),
+            action,
+            type,
+            ResponseCache.UserLogin?.takeover.GetCodeByType(type) is { Length: > 0 }
+        );
     }
 
     SupportButton? Add()
@@ -74,11 +94,16 @@ public sealed class ModalSupport : ModalBase
         buttonHelp?.SetButtonListener(() => Pages.Open(ServerSettingType.TakeoverUrl), false);
     }
 
-    void Remember(Text? label, string key) { if (label.Exists()) cachedTexts[label] = key; }
+    void Remember(Text? label, string key)
+    {
+        if (label.Exists())
+            cachedTexts[label] = key;
+    }
 
     public void ResetText()
     {
-        foreach (var (label, key) in cachedTexts) SetText(label, LocalizeManager.Get(key));
+        foreach (var (label, key) in cachedTexts)
+            SetText(label, LocalizeManager.Get(key));
     }
 
     public override IEnumerator Close()
@@ -91,20 +116,25 @@ public sealed class ModalSupport : ModalBase
 /// <summary>A button of the menu, with the mark of a service if it stands for one.</summary>
 public sealed class SupportButton : UI.TextButton
 {
-    public Node? goTwitter, goFacebook, goCooperation;
+    public Node? goTwitter,
+        goFacebook,
+        goCooperation;
     public Text? textCooperation;
 
     protected override void OnCreate()
     {
         base.OnCreate();
-        foreach (var mark in new[] { goTwitter, goFacebook, goCooperation }) SetActive(mark, false);
+        foreach (var mark in new[] { goTwitter, goFacebook, goCooperation })
+            SetActive(mark, false);
         SetText(textCooperation, LocalizeManager.Get("OPTION_INHERIT_DONE"));
     }
 
     public void Init(string buttonText, Action action, TakeoverType takeoverType, bool bSet)
     {
         Init(buttonText, action);
-        if (takeoverType == TakeoverType.Facebook) SetActive(goFacebook, true);
-        if (bSet) SetActive(goCooperation, true);
+        if (takeoverType == TakeoverType.Facebook)
+            SetActive(goFacebook, true);
+        if (bSet)
+            SetActive(goCooperation, true);
     }
 }

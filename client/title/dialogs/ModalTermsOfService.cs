@@ -1,8 +1,8 @@
 namespace KITRA.SceneTitle;
 
 using System.Collections;
-using global::Common.Modal;
 using Engine;
+using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -19,7 +19,10 @@ public sealed class ModalTermsOfService : UIBase
     public UIEventTrigger? eventTrigger;
     public AnimationInOut? anmInOut;
     public Text? textSentence;
-    public KITRA.Modal.Button? buttonTermsOfService, buttonPrivacy, buttonNo, buttonOk;
+    public KITRA.Modal.Button? buttonTermsOfService,
+        buttonPrivacy,
+        buttonNo,
+        buttonOk;
     bool bFinished;
 
     /// <summary>Left without an answer: the title stays.</summary>
@@ -31,49 +34,88 @@ public sealed class ModalTermsOfService : UIBase
         SetText(textSentence, LocalizeManager.Get("TITLE_MODAL_TOS_TEXT" + Changed));
         SetEventTriggerOnClick(eventTrigger, () =>
         {
-            if (bFinished) return;
+            if (bFinished)
+                return;
             SePlayer.PlaySE(SeId.Cancel, false);
             IsCancel = bFinished = true;
         });
-        buttonTermsOfService?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_TOSBUTTON_TEXT"), () => Read(ServerSettingType.TermsOfServiceURL), false);
-        buttonPrivacy?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_PRIVACYBUTTON_TEXT"), () => Read(ServerSettingType.PrivacyPolicyURL), false);
-        buttonNo?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_NO"), () => { if (!bFinished) AskAgain("TITLE_MODAL_DISAGREE_TEXT" + Changed, true, null); }, false);
+        buttonTermsOfService?.Init(
+            LocalizeManager.Get("TITLE_MODAL_TOS_TOSBUTTON_TEXT"),
+            () => Read(ServerSettingType.TermsOfServiceURL),
+            false
+        );
+        buttonPrivacy?.Init(
+            LocalizeManager.Get("TITLE_MODAL_TOS_PRIVACYBUTTON_TEXT"),
+            () => Read(ServerSettingType.PrivacyPolicyURL),
+            false
+        );
+        buttonNo?.Init(
+            LocalizeManager.Get("TITLE_MODAL_TOS_NO"),
+            () =>
+            {
+                if (!bFinished)
+                    AskAgain("TITLE_MODAL_DISAGREE_TEXT" + Changed, true, null);
+            },
+            false
+        );
         buttonOk?.Init(LocalizeManager.Get("TITLE_MODAL_TOS_YES"), () => bFinished = true);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+
     protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
 
     /// <summary>What has changed since the player last agreed, as the end of a text's key.</summary>
-    static string Changed => ResponseCache.UserLogin is not { } login || login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0 ? ""
-        : (UserManager.IsTermOfService(), UserManager.IsPrivacyPolicy()) switch
-        {
-            (false, false) => "_BOTH", (false, true) => "_TERM", (true, false) => "_PRIVACY", _ => "",
-        };
+    static string Changed =>
+        ResponseCache.UserLogin is not { } login || login.user_config.Get(ConfigTypeId.TermAgreeFlag) == 0
+            ? ""
+            : (UserManager.IsTermOfService(), UserManager.IsPrivacyPolicy()) switch
+            {
+                (false, false) => "_BOTH",
+                (false, true) => "_TERM",
+                (true, false) => "_PRIVACY",
+                _ => "",
+            };
 
-    void Read(ServerSettingType page) { if (!bFinished) Pages.Open(page); }
+    void Read(ServerSettingType page)
+    {
+        if (!bFinished)
+            Pages.Open(page);
+    }
 
     void CloseAction()
     {
-        if (!bFinished) AskAgain("TITLE_MODAL_DISAGREE_TEXT", false, () => BackButtonManager.SetBackAction(CloseAction));
+        if (!bFinished)
+            AskAgain("TITLE_MODAL_DISAGREE_TEXT", false, () => BackButtonManager.SetBackAction(CloseAction));
     }
 
     /// <summary>Without agreement there is no game: back to the start, or read once more.</summary>
     static void AskAgain(string text, bool isBackRefusal, Action? onStay)
     {
-        var dialog = ModalManager.Open2Button(Size.M, "", LocalizeManager.Get(text),
-            LocalizeManager.Get("TITLE_MODAL_DISAGREE_BUTTON"), () => SceneManager.Load(SceneId.SceneRoot, false, false),
-            LocalizeManager.Get("TITLE_MODAL_DISAGREE_CANCEL"), onStay, isBackButtonPositive: !isBackRefusal);
-        if (dialog?.GetButtonText(false) is { } label) label.Wrap = false;
+        var dialog = ModalManager.Open2Button(
+            Size.M,
+            "",
+            LocalizeManager.Get(text),
+            LocalizeManager.Get("TITLE_MODAL_DISAGREE_BUTTON"),
+            () => SceneManager.Load(SceneId.SceneRoot, false, false),
+            LocalizeManager.Get("TITLE_MODAL_DISAGREE_CANCEL"),
+            onStay,
+            isBackButtonPositive: !isBackRefusal
+        );
+        if (dialog?.GetButtonText(false) is { } label)
+            label.Wrap = false;
     }
 
     public IEnumerator Open()
     {
         IsCancel = false;
-        if (anmInOut.Exists()) yield return anmInOut.In();
+        if (anmInOut.Exists())
+            yield return anmInOut.In();
         yield return Wait.Until(() => bFinished);
-        if (blur.Exists()) blur.Close();
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (blur.Exists())
+            blur.Close();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
         Node.Destroy();
     }
 }

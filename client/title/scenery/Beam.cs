@@ -8,10 +8,12 @@ public sealed class Beam : Graphic
 {
     /// <summary>For one turn.</summary>
     public float seconds = 12;
+
     /// <summary>How far it reaches to the side, in units.</summary>
     public float length = 1100;
     SKPath? cone;
-    SKShader? fade, flash;
+    SKShader? fade,
+        flash;
 
     protected override void Draw(Painter painter)
     {
@@ -19,8 +21,20 @@ public sealed class Beam : Graphic
         var (side, towards) = (MathF.Cos(turn), MathF.Sin(turn));
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         cone ??= Cone();
-        fade ??= SKShader.CreateLinearGradient(new(0, 0), new(1, 0), [Light(.42f), Light(.16f), Light(0)], [0, .45f, 1], SKShaderTileMode.Clamp);
-        flash ??= SKShader.CreateRadialGradient(new(0, 0), 1, [Light(.9f), Light(.28f), Light(0)], [0, .3f, 1], SKShaderTileMode.Clamp);
+        fade ??= SKShader.CreateLinearGradient(
+            new(0, 0),
+            new(1, 0),
+            [Light(.42f), Light(.16f), Light(0)],
+            [0, .45f, 1],
+            SKShaderTileMode.Clamp
+        );
+        flash ??= SKShader.CreateRadialGradient(
+            new(0, 0),
+            1,
+            [Light(.9f), Light(.28f), Light(0)],
+            [0, .3f, 1],
+            SKShaderTileMode.Clamp
+        );
         canvas.Translate(painter.Size.X / 2, painter.Size.Y / 2);
         paint.Color = SKColors.White.WithAlpha((byte)(255 * painter.Alpha * Alpha * (.62f + .38f * towards)));
 

@@ -7,6 +7,7 @@ using SkiaSharp;
 public sealed class Glitter : Graphic
 {
     public int count = 40;
+
     /// <summary>Width of the lit path at the far end, as a share of the near end.</summary>
     public float narrow = .3f;
     (float X, float Y, float Length, float Speed, float Phase)[] strips = [];
@@ -18,7 +19,13 @@ public sealed class Glitter : Graphic
         for (var i = 0; i < count; i++)
         {
             var y = (i + random.NextSingle()) / count;
-            strips[i] = (random.NextSingle() + random.NextSingle() - 1, y, .12f + .3f * random.NextSingle(), .5f + random.NextSingle(), random.NextSingle() * MathF.Tau);
+            strips[i] = (
+                random.NextSingle() + random.NextSingle() - 1,
+                y,
+                .12f + .3f * random.NextSingle(),
+                .5f + random.NextSingle(),
+                random.NextSingle() * MathF.Tau
+            );
         }
     }
 
@@ -29,7 +36,8 @@ public sealed class Glitter : Graphic
         foreach (var (x, y, length, speed, phase) in strips)
         {
             var shine = MathF.Sin(time * speed + phase);
-            if (shine <= 0) continue;
+            if (shine <= 0)
+                continue;
             var width = size.X * (narrow + (1 - narrow) * y);
             var (half, thick) = (width * length * (.4f + .6f * shine) / 2, 1 + 1.5f * y);
             var (cx, cy) = (size.X / 2 + x * width * .5f + 6 * MathF.Sin(time * .4f + phase), y * size.Y);

@@ -7,6 +7,7 @@ public sealed class Sway : Component
 {
     /// <summary>Degrees to each side.</summary>
     public float turn = 2;
+
     /// <summary>Units up and down.</summary>
     public float rise;
     public float seconds = 5;
@@ -18,6 +19,7 @@ public sealed class Sway : Component
     {
         var t = (float)(Clock.Time / seconds % 1024) * MathF.Tau + phase;
         Node.Rotation = turn * MathF.Sin(t);
-        if (rise != 0) Node.Shift = new(0, rise * MathF.Sin(t * .5f + 1));
+        if (rise != 0)
+            Node.Shift = new(0, rise * MathF.Sin(t * .5f + 1));
     }
 }

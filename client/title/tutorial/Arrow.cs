@@ -4,37 +4,65 @@ using System.Numerics;
 using Engine;
 
 /// <summary>Where an arrow points.</summary>
-public enum ArrowDir { BottomRight, BottomLeft, TopRight, TopLeft, Top }
+public enum ArrowDir
+{
+    BottomRight,
+    BottomLeft,
+    TopRight,
+    TopLeft,
+    Top,
+}
 
 /// <summary>What an arrow asks the player to do.</summary>
-public enum ArrowAnimationKey { Tap, LongTap, Swipe }
+public enum ArrowAnimationKey
+{
+    Tap,
+    LongTap,
+    Swipe,
+}
 
 /// <summary>Points at a control, and shows whether to tap, hold or swipe it.</summary>
 public sealed class Arrow : UIBase
 {
     public ClipPlayer? anim;
+
     /// <summary>How long the player still has to hold.</summary>
     public Slider? slider;
     ArrowDir dir;
     Node? target;
-    float offsetX, offsetY;
+    float offsetX,
+        offsetY;
 
     static readonly Dictionary<ArrowAnimationKey, string> AnimationNames = new()
     {
-        [ArrowAnimationKey.Tap] = "Tutorial_Arrow_Tap", [ArrowAnimationKey.LongTap] = "Tutorial_Arrow_LongTap", [ArrowAnimationKey.Swipe] = "Tutorial_Arrow_Swipe",
+        [ArrowAnimationKey.Tap] = "Tutorial_Arrow_Tap",
+        [ArrowAnimationKey.LongTap] = "Tutorial_Arrow_LongTap",
+        [ArrowAnimationKey.Swipe] = "Tutorial_Arrow_Swipe",
     };
 
     /// <summary>Its turn, and the corner it stands at, as shares of the target's size.</summary>
-    static readonly (float Turn, Vector2 Corner)[] places = [(-45, new(0, 1)), (225, new(1, 1)), (45, new(0, 0)), (135, new(1, 0)), (90, new(.5f, .5f))];
+    static readonly (float Turn, Vector2 Corner)[] places =
+    [
+        (-45, new(0, 1)),
+        (225, new(1, 1)),
+        (45, new(0, 0)),
+        (135, new(1, 0)),
+        (90, new(.5f, .5f)),
+    ];
 
     protected override void OnCreate() => SetDir(ArrowDir.BottomRight);
 
-    public ArrowDir Dir { get => dir; set => SetDir(value); }
+    public ArrowDir Dir
+    {
+        get => dir;
+        set => SetDir(value);
+    }
 
     public void SetDir(ArrowDir value)
     {
         dir = value;
-        if (Enum.IsDefined(value)) Node.Rotation = places[(int)value].Turn;
+        if (Enum.IsDefined(value))
+            Node.Rotation = places[(int)value].Turn;
         SetTarget(target, offsetX, offsetY);
     }
 
@@ -42,8 +70,10 @@ public sealed class Arrow : UIBase
     public void SetTarget(Node? trans, float x, float y)
     {
         (target, offsetX, offsetY) = (trans, x, y);
-        if (!trans.Exists()) Node.LocalPosition = new(x, y, Node.LocalPosition.Z);
-        else if (!Enum.IsDefined(dir)) SetPos(trans, x, y);
+        if (!trans.Exists())
+            Node.LocalPosition = new(x, y, Node.LocalPosition.Z);
+        else if (!Enum.IsDefined(dir))
+            SetPos(trans, x, y);
         else
         {
             var rect = trans.Rect;
@@ -55,13 +85,19 @@ public sealed class Arrow : UIBase
     /// <summary>Puts it at a point of the target itself.</summary>
     public void SetPos(Node? trans, float x, float y)
     {
-        if (!trans.Exists()) return;
+        if (!trans.Exists())
+            return;
         var place = trans.ToWorld(new(x, y));
-        if (Node.Parent is { } parent) place = parent.ToLocal(place);
+        if (Node.Parent is { } parent)
+            place = parent.ToLocal(place);
         Node.LocalPosition = new(place, Node.LocalPosition.Z);
     }
 
-    public void SetAnimation(ArrowAnimationKey key) { if (anim.Exists() && AnimationNames.TryGetValue(key, out var clip)) anim.Play(clip); }
+    public void SetAnimation(ArrowAnimationKey key)
+    {
+        if (anim.Exists() && AnimationNames.TryGetValue(key, out var clip))
+            anim.Play(clip);
+    }
 
     public void SetLongTapMode()
     {
@@ -70,5 +106,6 @@ public sealed class Arrow : UIBase
     }
 
     public void SetSliderActive(bool flag) => SetActive(slider, flag);
+
     public void SetSliderValue(float delta) => SetSliderValue(slider, delta);
 }

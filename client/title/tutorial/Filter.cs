@@ -7,8 +7,10 @@ public sealed class Filter : UIBase
 {
     public Canvas? canvas;
     public HoleShade? raycastFilter;
+
     /// <summary>The shade itself was tapped.</summary>
-    [Runtime] public Action? OnClick;
+    [Runtime]
+    public Action? OnClick;
 
     public IReadOnlyList<Node> Unmasks => raycastFilter?.Holes ?? [];
 
@@ -20,5 +22,6 @@ public sealed class Filter : UIBase
 
     /// <summary>Without any place, every touch is blocked.</summary>
     public void SetUnmask(params Node?[] transforms) => raycastFilter?.SetHoles(transforms);
+
     public void RemoveUnmask() => SetUnmask();
 }

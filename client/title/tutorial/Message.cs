@@ -9,11 +9,21 @@ using VemraUtil.Scene;
 /// <summary>Says one sentence beside what it explains.</summary>
 public sealed class Message : UIBase
 {
-    public enum Position { Bottom, Top, Right, Left, Center }
+    public enum Position
+    {
+        Bottom,
+        Top,
+        Right,
+        Left,
+        Center,
+    }
 
-    const string ClipIn = "Tutorial_In_01", ClipSpecialIn = "Tutorial_In_02", ClipOut = "Wid_Out";
+    const string ClipIn = "Tutorial_In_01",
+        ClipSpecialIn = "Tutorial_In_02",
+        ClipOut = "Wid_Out";
 
     public Canvas? canvas;
+
     /// <summary>Where it can stand, by position.</summary>
     public List<Node> transforms = [];
     public Node? transMessageRoot;
@@ -29,25 +39,32 @@ public sealed class Message : UIBase
         SetActive(transMessageRoot, false);
     }
 
-    public Position Pos { set => SetPos(value); }
+    public Position Pos
+    {
+        set => SetPos(value);
+    }
 
     public void SetPos(Position pos)
     {
-        if ((uint)pos >= (uint)transforms.Count || !transMessageRoot.Exists()) return;
+        if ((uint)pos >= (uint)transforms.Count || !transMessageRoot.Exists())
+            return;
         transMessageRoot.SetParent(transforms[(int)pos]);
         transMessageRoot.LocalPosition = default;
     }
 
     public IEnumerator Open(string text, bool isSpecial = false)
     {
-        if (isSpecial) anmInOut?.SetAnimationName(ClipSpecialIn, ClipOut);
+        if (isSpecial)
+            anmInOut?.SetAnimationName(ClipSpecialIn, ClipOut);
         SetText(textSentence, text);
         SetActive(transMessageRoot, true);
         raycastTargets ??= [.. (transMessageRoot?.GetAll<Graphic>() ?? []).Where(graphic => graphic.TakesTouches)];
         SetTouchable(true);
-        if (!bOpen && anmInOut.Exists()) yield return anmInOut.In();
+        if (!bOpen && anmInOut.Exists())
+            yield return anmInOut.In();
         bOpen = true;
-        if (isSpecial) anmInOut?.SetAnimationName(ClipIn, ClipOut);
+        if (isSpecial)
+            anmInOut?.SetAnimationName(ClipIn, ClipOut);
     }
 
     /// <summary>A touch anywhere will do.</summary>
@@ -62,12 +79,14 @@ public sealed class Message : UIBase
     public IEnumerator Close()
     {
         bOpen = false;
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
         SetTouchable(false);
     }
 
     void SetTouchable(bool flag)
     {
-        foreach (var graphic in raycastTargets ?? []) SetRaycastTarget(graphic, flag);
+        foreach (var graphic in raycastTargets ?? [])
+            SetRaycastTarget(graphic, flag);
     }
 }

@@ -1,8 +1,8 @@
 namespace KITRA.Tutorial;
 
 using System.Collections;
-using global::Common.Modal;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.SceneQuest.UI;
@@ -14,7 +14,11 @@ using Button = KITRA.Modal.Button;
 public sealed class Modal : UIBase
 {
     /// <summary>One page.</summary>
-    public sealed class Data { public string imagePath = "", text = ""; }
+    public sealed class Data
+    {
+        public string imagePath = "",
+            text = "";
+    }
 
     public UnitPageUI? pagePrefab;
     public Canvas? canvas;
@@ -23,15 +27,23 @@ public sealed class Modal : UIBase
     public AnimationInOut? anmInOut;
     public RawPicture? image;
     public Text? textSentence;
-    public Button? buttonL, buttonR, buttonClose;
-    public Node? goDefault, modalArea;
+    public Button? buttonL,
+        buttonR,
+        buttonClose;
+    public Node? goDefault,
+        modalArea;
 
     List<Data> datas = [];
     readonly List<UnitPageUI> pages = [];
     readonly Dictionary<string, Texture> textures = [];
     int currentPage;
-    bool isHelp, isUseHelp, isViewLastPage, isBackSet, isEnded;
-    bool bChecked, bClick;
+    bool isHelp,
+        isUseHelp,
+        isViewLastPage,
+        isBackSet,
+        isEnded;
+    bool bChecked,
+        bClick;
 
     protected override void OnCreate()
     {
@@ -43,7 +55,8 @@ public sealed class Modal : UIBase
 
     protected override void OnDisable()
     {
-        if (isBackSet) BackButtonManager.DelItemBackAction(CloseAct);
+        if (isBackSet)
+            BackButtonManager.DelItemBackAction(CloseAct);
         isBackSet = false;
     }
 
@@ -54,16 +67,21 @@ public sealed class Modal : UIBase
         (this.isHelp, this.isUseHelp, isViewLastPage, isEnded) = (isHelp, isUseHelp, false, false);
         Init(datas);
         buttonClose?.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
-        if (isHelp || datas.Count == 1) LetBackKeyClose();
-        if (anmInOut.Exists()) yield return anmInOut.In();
+        if (isHelp || datas.Count == 1)
+            LetBackKeyClose();
+        if (anmInOut.Exists())
+            yield return anmInOut.In();
         yield return Wait.Until(() => isEnded || !this.Exists());
-        if (modalBlur.Exists()) modalBlur.Close();
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (modalBlur.Exists())
+            modalBlur.Close();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
     }
 
     void LetBackKeyClose()
     {
-        if (isBackSet) return;
+        if (isBackSet)
+            return;
         isBackSet = true;
         BackButtonManager.SetBackAction(CloseAct);
     }
@@ -71,15 +89,24 @@ public sealed class Modal : UIBase
     void Init(List<Data> datas)
     {
         this.datas = datas;
-        foreach (var page in pages) page.Node.Destroy();
+        foreach (var page in pages)
+            page.Node.Destroy();
         pages.Clear();
-        if (eventTrigger.Exists()) eventTrigger.onDown = eventTrigger.onClick = eventTrigger.onBeginDrag = eventTrigger.onDrag = eventTrigger.onEndDrag = null;
+        if (eventTrigger.Exists())
+            eventTrigger.onDown =
+                eventTrigger.onClick =
+                eventTrigger.onBeginDrag =
+                eventTrigger.onDrag =
+                eventTrigger.onEndDrag =
+                    null;
         if (datas.Count > 1)
         {
-            if (!isHelp && buttonClose.Exists()) buttonClose.ButtonInteractable = false;
+            if (!isHelp && buttonClose.Exists())
+                buttonClose.ButtonInteractable = false;
             buttonL?.SetButtonListener(() => SetPage(currentPage - 1), false);
             buttonR?.SetButtonListener(() => SetPage(currentPage + 1), false);
-            if (eventTrigger.Exists()) (eventTrigger.onBeginDrag, eventTrigger.onDrag, eventTrigger.onEndDrag) = (BeginDrag, Drag, EndDrag);
+            if (eventTrigger.Exists())
+                (eventTrigger.onBeginDrag, eventTrigger.onDrag, eventTrigger.onEndDrag) = (BeginDrag, Drag, EndDrag);
             foreach (var _ in datas)
                 if (Instantiate(pagePrefab, pagePrefab?.Node.Parent) is { } dot)
                 {
@@ -87,18 +114,30 @@ public sealed class Modal : UIBase
                     pages.Add(dot);
                 }
         }
-        if ((isHelp || isUseHelp) && eventTrigger.Exists()) (eventTrigger.onDown, eventTrigger.onClick) = (_ => bClick = true, Click);
+        if ((isHelp || isUseHelp) && eventTrigger.Exists())
+            (eventTrigger.onDown, eventTrigger.onClick) = (_ => bClick = true, Click);
         // The first page is wanted first, and the latest request is served first.
-        for (var i = datas.Count - 1; i >= 0; i--) LoadPicture(datas[i].imagePath);
+        for (var i = datas.Count - 1; i >= 0; i--)
+            LoadPicture(datas[i].imagePath);
         SetPage(0);
     }
 
-    void LoadPicture(string path) => GeneralImageManager.Load("Tutorial/" + path, texture =>
-    {
-        if (texture == null || !this.Exists()) return;
-        textures[path] = texture;
-        if (currentPage < datas.Count && datas[currentPage].imagePath == path) ShowPicture(texture);
-    }, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+    void LoadPicture(string path) =>
+        GeneralImageManager.Load(
+            "Tutorial/" + path,
+            texture =>
+            {
+                if (texture == null || !this.Exists())
+                    return;
+                textures[path] = texture;
+                if (currentPage < datas.Count && datas[currentPage].imagePath == path)
+                    ShowPicture(texture);
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            "",
+            true,
+            null
+        );
 
     void ShowPicture(Texture? texture)
     {
@@ -109,43 +148,53 @@ public sealed class Modal : UIBase
 
     void SetPage(int page)
     {
-        if ((uint)page >= (uint)datas.Count) return;
+        if ((uint)page >= (uint)datas.Count)
+            return;
         currentPage = page;
-        for (var i = 0; i < pages.Count; i++) pages[i].SetPageOn = i == page;
+        for (var i = 0; i < pages.Count; i++)
+            pages[i].SetPageOn = i == page;
         SetActive(buttonL, page > 0);
         SetActive(buttonR, page + 1 < datas.Count);
         ShowPicture(textures.GetValueOrDefault(datas[page].imagePath));
         SetText(textSentence, datas[page].text);
-        if (page + 1 < datas.Count) return;
+        if (page + 1 < datas.Count)
+            return;
         isViewLastPage = true;
-        if (isHelp) return;
-        if (buttonClose.Exists()) buttonClose.ButtonInteractable = true;
+        if (isHelp)
+            return;
+        if (buttonClose.Exists())
+            buttonClose.ButtonInteractable = true;
         LetBackKeyClose();
     }
 
     // ---- gestures: a swipe turns one page, a touch outside may close
 
     bool CanCloseOutside => isHelp || isUseHelp && isViewLastPage;
+
     bool IsOutside(PointerEvent e) => modalArea.Exists() && !modalArea.Rect.Contains(modalArea.FromScreen(e.Position));
 
     void BeginDrag(PointerEvent e) => bChecked = bClick = false;
 
     void Drag(PointerEvent e)
     {
-        if (bChecked) return;
+        if (bChecked)
+            return;
         var way = SwipeScrollRect.SwipeProc(e);
-        if (way == SwipeScrollRect.SwipeDir.None) return;
+        if (way == SwipeScrollRect.SwipeDir.None)
+            return;
         SetPage(currentPage + (way == SwipeScrollRect.SwipeDir.Left ? 1 : -1));
         bChecked = true;
     }
 
     void EndDrag(PointerEvent e)
     {
-        if (CanCloseOutside && !bChecked && (e.Position - e.PressPosition).Length() < InputSystem.DragThreshold && IsOutside(e)) CloseAct();
+        if (CanCloseOutside && !bChecked && (e.Position - e.PressPosition).Length() < InputSystem.DragThreshold && IsOutside(e))
+            CloseAct();
     }
 
     void Click(PointerEvent e)
     {
-        if (CanCloseOutside && bClick && IsOutside(e)) CloseAct();
+        if (CanCloseOutside && bClick && IsOutside(e))
+            CloseAct();
     }
 }

@@ -9,14 +9,17 @@ using KITRA.SceneHome.UI;
 // What points the way in a screen: at most one of each kind.
 public static partial class TutorialManager
 {
-    static Arrow? arrowObj, arrow2Obj;
+    static Arrow? arrowObj,
+        arrow2Obj;
     static Message? messageObj;
     static Filter? filterObj;
     static Modal? goTutorialModal;
 
     /// <summary>One that is there already keeps its place.</summary>
     public static Arrow? CreateArrow(Node? parent) => Create(ref arrowObj, "Tutorial/Arrow_Tutorial", parent);
+
     public static Arrow? CreateArrow2(Node? parent) => Create(ref arrow2Obj, "Tutorial/Arrow_Tutorial2", parent);
+
     public static Message? CreateMessage(Node? parent) => Create(ref messageObj, "Tutorial/Message_Tutorial", parent);
 
     /// <summary>Shades the screen; only these places stay lit and take touches.</summary>
@@ -29,7 +32,8 @@ public static partial class TutorialManager
 
     public static void CreateArrowAndFilter(Node? filterTarget, float offsetX, float offsetY)
     {
-        if (CreateFilter(filterTarget) is not { } filter || CreateArrow(null) is not { } arrow) return;
+        if (CreateFilter(filterTarget) is not { } filter || CreateArrow(null) is not { } arrow)
+            return;
         arrow.Node.SetParent(filter.Node, keepWorld: true);
         arrow.Node.SetLayerOfTree(filter.Node.Layer);
         arrow.Node.Scale = new(1);
@@ -44,39 +48,63 @@ public static partial class TutorialManager
         Remove(ref arrow2Obj);
     }
 
-    static T? Create<T>(ref T? guide, string template, Node? parent) where T : Component =>
+    static T? Create<T>(ref T? guide, string template, Node? parent)
+        where T : Component =>
         guide.Exists() ? guide : guide = Templates.Has(template) ? Templates.Load<T>(template, parent) : null;
 
-    static void Remove<T>(ref T? guide) where T : Component
+    static void Remove<T>(ref T? guide)
+        where T : Component
     {
-        if (guide.Exists()) guide.Node.Destroy();
+        if (guide.Exists())
+            guide.Node.Destroy();
         guide = null;
     }
 
     // ---- pages
 
     /// <summary>Shows the pages that the master data has for a step, and waits until they are closed.</summary>
-    public static IEnumerator OpenModal(TutorialType tutorialType, TutorialStep tutorialStep, Node? parent, bool isHelp = false, bool isUseHelp = false)
+    public static IEnumerator OpenModal(
+        TutorialType tutorialType,
+        TutorialStep tutorialStep,
+        Node? parent,
+        bool isHelp = false,
+        bool isUseHelp = false
+    )
     {
         var tutorial = ResponseCache.MetaGetData?.GetTutorialsByTutorialType((int)tutorialType);
         var texts = tutorial?.step.FirstOrDefault(step => step.no == (int)tutorialStep)?.text;
-        if (texts is not { Length: > 0 }) yield break;
-        yield return OpenModal([.. texts.OrderBy(text => text.page).Select(text => new Modal.Data
-        {
-            imagePath = $"{tutorial!.code}_{text.page:00}_{SaveData.Language}.png", text = text.message,
-        })], parent, isHelp, isUseHelp);
+        if (texts is not { Length: > 0 })
+            yield break;
+        yield return OpenModal(
+            [
+                .. texts
+                    .OrderBy(text => text.page)
+                    .Select(text => new Modal.Data
+                    {
+                        imagePath = $"{tutorial!.code}_{text.page:00}_{SaveData.Language}.png",
+                        text = text.message,
+                    }),
+            ],
+            parent,
+            isHelp,
+            isUseHelp
+        );
     }
 
     public static IEnumerator OpenModal(List<Modal.Data> datas, Node? parent, bool isHelp = false, bool isUseHelp = false)
     {
-        if (datas.Count == 0 || Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog) yield break;
+        if (datas.Count == 0 || Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog)
+            yield break;
         // The phone's frame would lie over the pages.
         var frame = PhoneUIManager.Instance;
         var before = frame?.CurrentRenderType ?? default;
-        if (frame != null) frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        if (frame != null)
+            frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
         yield return dialog.Open(datas, isHelp, isUseHelp);
-        if (goTutorialModal == dialog) CloseModal();
-        if (frame.Exists()) frame.CurrentRenderType = before;
+        if (goTutorialModal == dialog)
+            CloseModal();
+        if (frame.Exists())
+            frame.CurrentRenderType = before;
     }
 
     /// <summary>Takes the pages away at once; who waits for them goes on.</summary>

@@ -23,23 +23,30 @@ public static partial class TutorialManager
     static int StepOf(TutorialType type) => tutorialSteps.Find(row => row.type == (int)type)?.step ?? 0;
 
     /// <summary>No other tutorial counts until the prologue is over.</summary>
-    static bool Counts(TutorialType type) => type == TutorialType.Prologue || StepOf(TutorialType.Prologue) > (int)TutorialStep.TeamEdit2;
+    static bool Counts(TutorialType type) =>
+        type == TutorialType.Prologue || StepOf(TutorialType.Prologue) > (int)TutorialStep.TeamEdit2;
 
     public static bool IsTutorial(TutorialType type, int step) => Counts(type) && StepOf(type) == step;
+
     public static bool IsTutorial(TutorialType type, TutorialStep step) => IsTutorial(type, (int)step);
 
     /// <summary>At this step or before it.</summary>
     public static bool IsTutorialLess(TutorialType type, int step) => Counts(type) && StepOf(type) <= step;
+
     public static bool IsTutorialLess(TutorialType type, TutorialStep step) => IsTutorialLess(type, (int)step);
 
     /// <summary>Keeps the step, and tells the server unless another call does.</summary>
     public static void SetTutorialStep(TutorialType type, TutorialStep step, bool bRequest)
     {
         // Steps of the first start are of no interest later.
-        if (type == TutorialType.Startup && !IsTutorialLess(TutorialType.Prologue, TutorialStep.AdvPrologue)) return;
-        if (tutorialSteps.Find(row => row.type == (int)type) is { } known) known.step = (int)step;
-        else tutorialSteps.Add(new() { type = (int)type, step = (int)step });
-        if (!bRequest) return;
+        if (type == TutorialType.Startup && !IsTutorialLess(TutorialType.Prologue, TutorialStep.AdvPrologue))
+            return;
+        if (tutorialSteps.Find(row => row.type == (int)type) is { } known)
+            known.step = (int)step;
+        else
+            tutorialSteps.Add(new() { type = (int)type, step = (int)step });
+        if (!bRequest)
+            return;
         var api = new SystemStepTutorial();
         (api.post_data.tutorial_type, api.post_data.tutorial_step) = ((int)type, (int)step);
         api.Send(true);

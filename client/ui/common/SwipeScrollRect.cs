@@ -5,17 +5,26 @@ using Engine;
 /// <summary>A scroll view that tells of a swipe sideways, once a drag; from then on that drag no longer scrolls.</summary>
 public sealed class SwipeScrollRect : ScrollView
 {
-    public enum SwipeDir { None, Left, Right }
+    public enum SwipeDir
+    {
+        None,
+        Left,
+        Right,
+    }
 
-    [Runtime] public Action<SwipeDir>? OnSwipe;
+    [Runtime]
+    public Action<SwipeDir>? OnSwipe;
     SwipeDir swipeDir;
 
     /// <summary>The direction of a drag; None if it is short or mostly upright.</summary>
     public static SwipeDir SwipeProc(PointerEvent eventData)
     {
         var way = eventData.Position - eventData.PressPosition;
-        if (way.Length() < InputSystem.DragThreshold || Math.Abs(way.X) <= Math.Abs(way.Y)) return SwipeDir.None;
-        return way.X > SettingValue.swipeJudgmentDistance ? SwipeDir.Right : way.X < -SettingValue.swipeJudgmentDistance ? SwipeDir.Left : SwipeDir.None;
+        if (way.Length() < InputSystem.DragThreshold || Math.Abs(way.X) <= Math.Abs(way.Y))
+            return SwipeDir.None;
+        return way.X > SettingValue.swipeJudgmentDistance ? SwipeDir.Right
+            : way.X < -SettingValue.swipeJudgmentDistance ? SwipeDir.Left
+            : SwipeDir.None;
     }
 
     public override void OnPotentialDrag(PointerEvent e)
@@ -26,9 +35,11 @@ public sealed class SwipeScrollRect : ScrollView
 
     public override void OnDrag(PointerEvent e)
     {
-        if (swipeDir != SwipeDir.None) return;
+        if (swipeDir != SwipeDir.None)
+            return;
         base.OnDrag(e);
         swipeDir = SwipeProc(e);
-        if (swipeDir != SwipeDir.None) OnSwipe?.Invoke(swipeDir);
+        if (swipeDir != SwipeDir.None)
+            OnSwipe?.Invoke(swipeDir);
     }
 }

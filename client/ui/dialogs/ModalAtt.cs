@@ -9,14 +9,22 @@ public sealed class ModalAtt : ModalBase
 {
     public enum ATTStatus
     {
-        None = -1, ATTrackingManagerAuthorizationStatusNotDetermined, ATTrackingManagerAuthorizationStatusRestricted,
-        ATTrackingManagerAuthorizationStatusDenied, ATTrackingManagerAuthorizationStatusAuthorized,
+        None = -1,
+        ATTrackingManagerAuthorizationStatusNotDetermined,
+        ATTrackingManagerAuthorizationStatusRestricted,
+        ATTrackingManagerAuthorizationStatusDenied,
+        ATTrackingManagerAuthorizationStatusAuthorized,
     }
 
-    public Text? textTitle, textSentence;
+    public Text? textTitle,
+        textSentence;
     public Button? buttonClose;
 
-    public static IEnumerator RequestTrackingAuthorization(Node? template) { yield break; }
+    public static IEnumerator RequestTrackingAuthorization(Node? template)
+    {
+        yield break;
+    }
+
     public static ATTStatus GetATTStatus() => ATTStatus.ATTrackingManagerAuthorizationStatusNotDetermined;
 
     public override IEnumerator Open()

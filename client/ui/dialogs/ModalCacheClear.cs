@@ -14,15 +14,31 @@ public static class ModalCacheClear
     /// <summary>Somebody still writes to the caches: a clearing waits for it.</summary>
     public static bool IsClearCacheWait { get; set; }
 
-    public static void Open(string title, string sentence, string negativeButtonText, string positiveButtonText, string runningUIPrefab, bool bEnableBgButton)
+    public static void Open(
+        string title,
+        string sentence,
+        string negativeButtonText,
+        string positiveButtonText,
+        string runningUIPrefab,
+        bool bEnableBgButton
+    )
     {
         IsClearCacheWait = false;
-        var dialog = ModalManager.Open2ButtonM(title, sentence, negativeButtonText, null, positiveButtonText, ClearCache(runningUIPrefab));
-        if (bEnableBgButton) dialog?.SetBgButtonListener(null);
+        var dialog = ModalManager.Open2ButtonM(
+            title,
+            sentence,
+            negativeButtonText,
+            null,
+            positiveButtonText,
+            ClearCache(runningUIPrefab)
+        );
+        if (bEnableBgButton)
+            dialog?.SetBgButtonListener(null);
     }
 
     /// <summary>It outlives the screen that asked for it.</summary>
-    public static Action ClearCache(string runningUIPrefab) => () => SceneManager.StartCoroutineByInstance(Clear(runningUIPrefab));
+    public static Action ClearCache(string runningUIPrefab) =>
+        () => SceneManager.StartCoroutineByInstance(Clear(runningUIPrefab));
 
     static IEnumerator Clear(string runningUIPrefab)
     {
@@ -37,8 +53,12 @@ public static class ModalCacheClear
         yield return LocalConfig.DeleteCache();
         running?.Destroy();
         EventSystemInstance.Enabled = true;
-        var dialog = ModalManager.Open1ButtonM(LocalizeManager.Get("MODAL_CACHECLEARCOMP_TITLE"), LocalizeManager.Get("MODAL_CACHECLEARCOMP_TEXT"),
-            LocalizeManager.Get("MODAL_CACHECLEARCOMP_OK"), null);
+        var dialog = ModalManager.Open1ButtonM(
+            LocalizeManager.Get("MODAL_CACHECLEARCOMP_TITLE"),
+            LocalizeManager.Get("MODAL_CACHECLEARCOMP_TEXT"),
+            LocalizeManager.Get("MODAL_CACHECLEARCOMP_OK"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
         SceneManager.Load(SceneId.SceneRoot, false, false);
     }

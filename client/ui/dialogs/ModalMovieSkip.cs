@@ -10,9 +10,21 @@ public sealed class ModalMovieSkip : ModalCommon
 
     public void Open(int remainingTimeSec, Action? onCancel, Action? onSkip)
     {
-        Init2Button("", LocalizeManager.Get("MODAL_MOVIESKIP_TEXT"), LocalizeManager.Get("MODAL_MOVIESKIP_CANCEL"), onCancel,
-            LocalizeManager.Get("MODAL_MOVIESKIP_SKIP"), onSkip);
-        SetText(textTime, string.Format(LocalizeManager.Get("MODAL_MOVIESKIP_REMAININGTIME"), $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}"));
+        Init2Button(
+            "",
+            LocalizeManager.Get("MODAL_MOVIESKIP_TEXT"),
+            LocalizeManager.Get("MODAL_MOVIESKIP_CANCEL"),
+            onCancel,
+            LocalizeManager.Get("MODAL_MOVIESKIP_SKIP"),
+            onSkip
+        );
+        SetText(
+            textTime,
+            string.Format(
+                LocalizeManager.Get("MODAL_MOVIESKIP_REMAININGTIME"),
+                $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}"
+            )
+        );
     }
 }
 

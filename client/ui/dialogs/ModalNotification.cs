@@ -18,9 +18,11 @@ using Info = KITRA.Network.Response.Info;
 public sealed class ModalNotification : UIBase
 {
     public Canvas? canvas;
-    public Button? buttonBackScreen, buttonClose;
+    public Button? buttonBackScreen,
+        buttonClose;
     public AnimationInOut? animInOut;
-    public Text? textSentencePrefab, textUpdateTime;
+    public Text? textSentencePrefab,
+        textUpdateTime;
     public RawPicture? imagePrefab;
     public EmojiText? textTitle;
     public ScrollView? scrollRect;
@@ -32,8 +34,10 @@ public sealed class ModalNotification : UIBase
         canvas.SetCanvasCamera();
         SetActive(textSentencePrefab, false);
         SetActive(imagePrefab, false);
-        if (buttonClose.Exists()) buttonClose.SeId = SeId.Cancel;
-        if (buttonBackScreen.Exists()) buttonBackScreen.SeId = SeId.Cancel;
+        if (buttonClose.Exists())
+            buttonClose.SeId = SeId.Cancel;
+        if (buttonBackScreen.Exists())
+            buttonBackScreen.SeId = SeId.Cancel;
         buttonClose?.Init(LocalizeManager.Get("POST_MODAL_INFO_BUTTON_CLOSE"), Close);
         buttonBackScreen?.SetButtonListener(Close, false);
     }
@@ -42,16 +46,32 @@ public sealed class ModalNotification : UIBase
 
     public IEnumerator ViewInfo(Info.List info)
     {
-        if (!animInOut.Exists()) yield break;
+        if (!animInOut.Exists())
+            yield break;
         LoadingManager.SetTouchBlock(true);
-        if (SaveData.Language == LanguageId.Japanese) info.message = info.message.Replace(' ', '\u00A0');
-        foreach (var view in viewList) view.Destroy();
+        if (SaveData.Language == LanguageId.Japanese)
+            info.message = info.message.Replace(' ', '\u00A0');
+        foreach (var view in viewList)
+            view.Destroy();
         viewList.Clear();
         if (textSentencePrefab.Exists() && scrollRect.Exists())
-            foreach (var block in NewsBlock.Read(info.message)) Add(block);
-        if (textTitle.Exists()) textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
+            foreach (var block in NewsBlock.Read(info.message))
+                Add(block);
+        if (textTitle.Exists())
+            textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
         var time = info.UpdateTime.ToLocalTime();
-        SetText(textUpdateTime, string.Format(LocalizeManager.Get("POST_INFO_UPDATE_TIME"), time.Year, time.Month, time.Day, time.Hour, time.Minute, time.Second));
+        SetText(
+            textUpdateTime,
+            string.Format(
+                LocalizeManager.Get("POST_INFO_UPDATE_TIME"),
+                time.Year,
+                time.Month,
+                time.Day,
+                time.Hour,
+                time.Minute,
+                time.Second
+            )
+        );
         SetActive(this, true);
         yield return animInOut.In();
         BackButtonManager.SetBackAction(Close);
@@ -61,18 +81,22 @@ public sealed class ModalNotification : UIBase
     void Add(NewsBlock block)
     {
         var view = block.IsPicture ? CreateImage(block) : Instantiate(textSentencePrefab, scrollRect!.Content)?.Node;
-        if (view == null) return;
-        if (!block.IsPicture) SetText(view.Get<Text>(), block.Text);
+        if (view == null)
+            return;
+        if (!block.IsPicture)
+            SetText(view.Get<Text>(), block.Text);
         SetActive(view, true);
         viewList.Add(view);
     }
 
     Node? CreateImage(NewsBlock block)
     {
-        if (Instantiate(imagePrefab, scrollRect!.Content) is not { } image) return null;
+        if (Instantiate(imagePrefab, scrollRect!.Content) is not { } image)
+            return null;
         image.Node.Size = new(block.Width, block.Height);
         GeneralImageManager.Load(block.Text, image, GeneralImageManager.LoadType.LoadOrDownload, "", false);
-        if (block.Url == "") return image.Node;
+        if (block.Url == "")
+            return image.Node;
         image.TakesTouches = true;
         SetButtonListener(image.Node.AddMissingComponent<Engine.Button>(), () =>
         {
@@ -88,7 +112,8 @@ public sealed class ModalNotification : UIBase
     {
         BackButtonManager.DelItemBackAction(Close);
         EventSystemInstance.Enabled = false;
-        if (animInOut.Exists()) yield return animInOut.Out();
+        if (animInOut.Exists())
+            yield return animInOut.Out();
         EventSystemInstance.Enabled = true;
         Node.Destroy();
     }
@@ -98,7 +123,8 @@ public sealed class ModalNotification : UIBase
 public readonly record struct NewsBlock(string Text, bool IsPicture = false, int Width = 100, int Height = 100, string Url = "")
 {
     /// <summary>From the first length on a text is cut at the next blank, from the second anywhere.</summary>
-    const int Long = 10_000, Longest = 12_000;
+    const int Long = 10_000,
+        Longest = 12_000;
 
     public static List<NewsBlock> Read(string message)
     {
@@ -113,26 +139,34 @@ public readonly record struct NewsBlock(string Text, bool IsPicture = false, int
                 {
                     AddText(i);
                     start = end + 1;
-                    blocks.Add(new(Value(tag, "src") ?? "", true, Number(tag, "width"), Number(tag, "height"), Value(tag, "url") ?? ""));
+                    blocks.Add(
+                        new(Value(tag, "src") ?? "", true, Number(tag, "width"), Number(tag, "height"), Value(tag, "url") ?? "")
+                    );
                 }
                 i = end;
                 continue;
             }
             var length = i - start + 1;
-            if (length < Long || length < Longest && !char.IsWhiteSpace(message[i])) continue;
+            if (length < Long || length < Longest && !char.IsWhiteSpace(message[i]))
+                continue;
             AddText(i + 1);
             start = i + 1;
         }
         AddText(message.Length);
         return blocks;
 
-        void AddText(int end) { if (end > start) blocks.Add(new(message[start..end])); }
+        void AddText(int end)
+        {
+            if (end > start)
+                blocks.Add(new(message[start..end]));
+        }
     }
 
     static string? Value(string tag, string key)
     {
         var at = tag.IndexOf(key + "=\"", StringComparison.Ordinal);
-        if (at < 0) return null;
+        if (at < 0)
+            return null;
         at += key.Length + 2;
         return tag.IndexOf('"', at) is > 0 and var end ? tag[at..end] : null;
     }
@@ -145,6 +179,7 @@ public sealed partial class ModalManager
 {
     public static IEnumerator OpenNotification(Info.List info)
     {
-        if (Open<ModalNotification>("Modal/Modal_Notification") is { } dialog) yield return dialog.ViewInfo(info);
+        if (Open<ModalNotification>("Modal/Modal_Notification") is { } dialog)
+            yield return dialog.ViewInfo(info);
     }
 }

@@ -11,7 +11,13 @@ using User = KITRA.Network.Response.User;
 public sealed partial class ModalPlayerLvUp : UIBase
 {
     public AnimationInOut? animInOut;
-    public Text? levelUpText, playerNameText, numLvText, textApAllRecovery, textApMaxUp, textApMaxBeforeNum, textApMaxAfterNum;
+    public Text? levelUpText,
+        playerNameText,
+        numLvText,
+        textApAllRecovery,
+        textApMaxUp,
+        textApMaxBeforeNum,
+        textApMaxAfterNum;
     public Button? okButton;
     public Engine.Button? coverButton;
     Action? onFinished;
@@ -19,9 +25,11 @@ public sealed partial class ModalPlayerLvUp : UIBase
 
     public static ModalPlayerLvUp? CreatePlayerLvUp(User.List? oldUser, Node? parent = null)
     {
-        if (!Templates.Has("Modal/Modal_PlayerLvUp") || Templates.Make("Modal/Modal_PlayerLvUp", parent) is not { } node) return null;
+        if (!Templates.Has("Modal/Modal_PlayerLvUp") || Templates.Make("Modal/Modal_PlayerLvUp", parent) is not { } node)
+            return null;
         var dialog = node.Get<ModalPlayerLvUp>();
-        if (dialog == null) node.Destroy();
+        if (dialog == null)
+            node.Destroy();
         NoteOpenedChapters(oldUser);
         SePlayer.PlaySE(SeId.LevelUp, false);
         return dialog;
@@ -58,21 +66,25 @@ public sealed partial class ModalPlayerLvUp : UIBase
     }
 
     public void OnClick_Ok() => StartRoutine(Out());
+
     public void CloseAction() => StartRoutine(Out());
 
     public void OnClick_Back()
     {
-        if (!isLeaving) SePlayer.PlaySE(SeId.DecideSmall, false);
+        if (!isLeaving)
+            SePlayer.PlaySE(SeId.DecideSmall, false);
         StartRoutine(Out());
     }
 
     public IEnumerator Out()
     {
         // Two taps must not tell the caller twice.
-        if (isLeaving) yield break;
+        if (isLeaving)
+            yield break;
         isLeaving = true;
         SePlayer.PlaySE(SeId.ShowPopup, false);
-        if (animInOut.Exists()) yield return animInOut.Out();
+        if (animInOut.Exists())
+            yield return animInOut.Out();
         onFinished?.Invoke();
         Node.Destroy();
     }

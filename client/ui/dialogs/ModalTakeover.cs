@@ -27,7 +27,9 @@ public sealed class ModalTakeover : ModalBase
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(CloseAction);
+
     protected override void OnDisable() => BackButtonManager.DelItemBackAction(CloseAction);
+
     void CloseAction() => StartRoutine(Close());
 
     public void Init(TakeoverStatus takeoverStatus, TakeoverType takeoverType, string code, string pass)
@@ -35,12 +37,15 @@ public sealed class ModalTakeover : ModalBase
         if (takeoverStatus.my_login is { first: not "" } mine)
             MakeItem("TITLE_INHERIT_MISSMATCH_CURRENT", mine.First, mine.Last, CloseAction);
         if (takeoverStatus.other_login is { first: not "" } other)
-            MakeItem("TITLE_INHERIT_MISSMATCH_BACKUP", other.First, other.Last, () => StartRoutine(TakeOver(takeoverType, code, pass, CloseAction)));
+            MakeItem("TITLE_INHERIT_MISSMATCH_BACKUP", other.First, other.Last, () =>
+                StartRoutine(TakeOver(takeoverType, code, pass, CloseAction))
+            );
     }
 
     void MakeItem(string labels, DateTime firstLogin, DateTime lastLogin, Action onSelect)
     {
-        if (Instantiate(selectBarPrefab, selectBarPrefab?.Node.Parent) is not { } item) return;
+        if (Instantiate(selectBarPrefab, selectBarPrefab?.Node.Parent) is not { } item)
+            return;
         SetText(item.textTitle, LocalizeManager.Get(labels + "_TITLE"));
         SetText(item.textFirstLogin, Day("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin));
         SetText(item.textLastLogin, Day("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin));
@@ -68,7 +73,11 @@ public sealed class ModalTakeover : ModalBase
         {
             post_data =
             {
-                platform_id = (int)PlatformId.Android, takeover_code = code, takeover_type = (int)takeoverType, password = pass, term_id = ZorPlugin.TermId,
+                platform_id = (int)PlatformId.Android,
+                takeover_code = code,
+                takeover_type = (int)takeoverType,
+                password = pass,
+                term_id = ZorPlugin.TermId,
                 user_config = [new() { id = (int)ConfigTypeId.Language, value = (int)SaveData.Language }],
             },
         };
@@ -80,7 +89,13 @@ public sealed class ModalTakeover : ModalBase
             SceneManager.Load(SceneId.SceneRoot, false, false);
             yield break;
         }
-        var dialog = ModalManager.Open1Button(Size.S, "", LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_TEXT"), LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"), null);
+        var dialog = ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_TEXT"),
+            LocalizeManager.Get("TITLE_INHERIT_INHERITFAILED_CLOSE"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
         onFailed?.Invoke();
     }
@@ -90,5 +105,7 @@ public sealed class ModalTakeover : ModalBase
 public sealed class TakeoverItem : UIBase
 {
     public Button? buttonSelect;
-    public Text? textTitle, textFirstLogin, textLastLogin;
+    public Text? textTitle,
+        textFirstLogin,
+        textLastLogin;
 }

@@ -11,10 +11,13 @@ using VemraUtil.Scene;
 public sealed class ModalWebView : ModalBase
 {
     public Button? buttonClose;
+
     /// <summary>What the page covers.</summary>
     public Node? transWebviewArea;
     string url = "";
-    bool bBgClose, bFinished, isOpen;
+    bool bBgClose,
+        bFinished,
+        isOpen;
 
     public WebView? WebView { get; set; }
 
@@ -37,6 +40,7 @@ public sealed class ModalWebView : ModalBase
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(SetClose);
+
     protected override void OnDisable() => BackButtonManager.DelItemBackAction(SetClose);
 
     protected override IEnumerator? OnFirstFrame() => Show();
@@ -53,28 +57,41 @@ public sealed class ModalWebView : ModalBase
         bFinished = false;
         isOpen = true;
         buttonClose?.SetButtonListener(SetClose);
-        if (bBgClose) buttonBg?.SetButtonListener(SetClose);
+        if (bBgClose)
+            buttonBg?.SetButtonListener(SetClose);
     }
 
     // Not a routine's wait: that would end when an app hides its dialogs for a while.
-    protected override void OnFrame() { if (isOpen && bFinished) StartRoutine(Leave()); }
+    protected override void OnFrame()
+    {
+        if (isOpen && bFinished)
+            StartRoutine(Leave());
+    }
 
     IEnumerator Leave()
     {
         isOpen = false;
         OnClose?.Invoke();
-        if (WebView.Exists()) WebView.IsVisible = false;
+        if (WebView.Exists())
+            WebView.IsVisible = false;
         yield return Close();
         Node.Destroy();
     }
 
     void Arrange(WebView page)
     {
-        if (!transWebviewArea.Exists()) return;
+        if (!transWebviewArea.Exists())
+            return;
         var area = transWebviewArea.Rect;
-        Vector2 low = transWebviewArea.ToScreen(area.Corner), high = transWebviewArea.ToScreen(area.Corner + area.Size);
+        Vector2 low = transWebviewArea.ToScreen(area.Corner),
+            high = transWebviewArea.ToScreen(area.Corner + area.Size);
         var unit = DisplayResolution.CurrentMagnitude;
-        page.SetMargins((int)(low.X / unit), (int)((Screen.Height - high.Y) / unit), (int)((Screen.Width - high.X) / unit), (int)(low.Y / unit));
+        page.SetMargins(
+            (int)(low.X / unit),
+            (int)((Screen.Height - high.Y) / unit),
+            (int)((Screen.Width - high.X) / unit),
+            (int)(low.Y / unit)
+        );
     }
 }
 
@@ -86,6 +103,7 @@ public sealed partial class ModalManager
     /// <summary>Leads out of the game to the system's browser; where there is none, the page comes into the game.</summary>
     public static void OpenBrowser(string url)
     {
-        if (url != "" && !Browser.Open(url)) OpenWebView(url);
+        if (url != "" && !Browser.Open(url))
+            OpenWebView(url);
     }
 }

@@ -13,26 +13,38 @@ public sealed class AP : FollowingCounter
     public Text? textNumVip;
 
     public static bool IsAutoUpdate { get; set; } = true;
+
     /// <summary>The next rise is time's work, shown at once; purchases clear it.</summary>
     public static bool IsAutoRecovery { get; set; } = true;
 
     protected override ItemType Kind => ItemType.Ap;
-    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+    protected override bool Follows
+    {
+        get => IsAutoUpdate;
+        set => IsAutoUpdate = value;
+    }
 
     static int MaxAp => UserManager.GetCurrentUser()?.max_ap ?? 0;
 
     public override void SetHaveNum(int haveCount)
     {
-        var bonus = UserManager.IsVipUser() && ServerSettingManager.Get(ServerSettingType.SubscriptionBonusAp) is { value: > 0 } setting ? setting.value : 0;
+        var bonus =
+            UserManager.IsVipUser() && ServerSettingManager.Get(ServerSettingType.SubscriptionBonusAp) is { value: > 0 } setting
+                ? setting.value
+                : 0;
         SetActive(textNumVip, bonus > 0);
         SetText(textNumVip, bonus > 0 ? $"+{bonus}" : "");
         const int most = (int)MaxVisible.AP;
-        SetText(textNumHave, $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>");
+        SetText(
+            textNumHave,
+            $"{Math.Clamp(haveCount, 0, most):#,0}<size=18><color=mist>/{Math.Clamp(MaxAp - bonus, 0, most):#,0}</color></size>"
+        );
     }
 
     public void SetupApGauge(float value)
     {
-        if (!sliderAp.Exists()) return;
+        if (!sliderAp.Exists())
+            return;
         (sliderAp.Min, sliderAp.Max) = (0, MaxAp);
         sliderAp.Value = value;
     }
@@ -45,11 +57,16 @@ public sealed class AP : FollowingCounter
         ShowCountdown();
     }
 
-    protected override void OnLateFrame() { if (!NetworkManager.IsConnecting) ShowCountdown(); }
+    protected override void OnLateFrame()
+    {
+        if (!NetworkManager.IsConnecting)
+            ShowCountdown();
+    }
 
     void ShowCountdown()
     {
-        if (!apCountdown.Exists()) return;
+        if (!apCountdown.Exists())
+            return;
         var isRecovering = APRecoveryManager.IsRecoverying;
         SetActive(apCountdown.rootObj, isRecovering);
         apCountdown.SetRecoveryTime(isRecovering ? APRecoveryManager.recoveryTime : -1);
@@ -57,7 +74,8 @@ public sealed class AP : FollowingCounter
 
     protected override IEnumerator Gain(int before, int now)
     {
-        if (IsAutoRecovery) return NumUpProc(before, now, 0, 0);
+        if (IsAutoRecovery)
+            return NumUpProc(before, now, 0, 0);
         IsAutoRecovery = true;
         return PlayGetAnimation(now - before);
     }
@@ -72,7 +90,8 @@ public sealed class AP : FollowingCounter
     public override IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
         // Even a single one moves the gauge.
-        if (waitTime > 0) yield return Wait.Seconds(waitTime);
+        if (waitTime > 0)
+            yield return Wait.Seconds(waitTime);
         yield return Count(oldCount, nextCount, changeInterval);
     }
 
@@ -97,8 +116,14 @@ public sealed class ApCountDown : UIBase
         var time = TimeSpan.FromMilliseconds(seconds > 0 ? Math.Round(seconds * 1000) : 0);
         // Every frame asks, but the text changes once a second.
         var next = seconds > 0 ? (long)time.TotalSeconds : -1;
-        if (next == shown) return;
+        if (next == shown)
+            return;
         shown = next;
-        SetText(textNumCountdown, next < 0 ? "" : time.TotalHours < 1 ? $"{time:mm\\:ss}" : $"{time:hh\\:mm\\:ss}");
+        SetText(
+            textNumCountdown,
+            next < 0 ? ""
+                : time.TotalHours < 1 ? $"{time:mm\\:ss}"
+                : $"{time:hh\\:mm\\:ss}"
+        );
     }
 }

@@ -11,7 +11,8 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
 {
     double _recoveryTime;
     DateTime _lastRecoveryTime;
-    bool isAllowedRecovery, _isReachedMaxAP = true;
+    bool isAllowedRecovery,
+        _isReachedMaxAP = true;
 
     /// <summary>Seconds until the next one.</summary>
     public static double recoveryTime => Instance._recoveryTime;
@@ -26,24 +27,29 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
     }
 
     /// <summary>Full AP and the seconds for one, as home was last told.</summary>
-    static (int Max, int Interval)? Limits => ResponseCache.InfoGetHomeData is { user.list: [{ } me, ..], server_setting.list: { } settings }
-        ? (me.max_ap, Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0)
-        : null;
+    static (int Max, int Interval)? Limits =>
+        ResponseCache.InfoGetHomeData is { user.list: [{ } me, ..], server_setting.list: { } settings }
+            ? (me.max_ap, Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0)
+            : null;
 
     public static void SetServerTimeParameter(ApiResponseBase.ServerTime? serverTime)
     {
-        if (serverTime == null || Limits is not var (max, interval)) return;
+        if (serverTime == null || Limits is not var (max, interval))
+            return;
         var (clock, now, full) = (Instance, serverTime.BaseTime, serverTime.FullTime);
         if (now >= full)
         {
-            if (Ap < max) Ap = max;
+            if (Ap < max)
+                Ap = max;
             clock._isReachedMaxAP = true;
             return;
         }
         // Without an interval there is no next one to wait for.
-        if (interval <= 0) return;
+        if (interval <= 0)
+            return;
         var rest = (full - now).TotalSeconds % interval;
-        if (rest < 1) rest = interval;
+        if (rest < 1)
+            rest = interval;
         clock._recoveryTime = rest;
         clock._lastRecoveryTime = now.AddSeconds(rest - interval);
         clock.isAllowedRecovery = true;
@@ -52,9 +58,11 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
 
     protected override void OnFrame()
     {
-        if (!isAllowedRecovery || Limits is not var (max, interval) || interval <= 0) return;
+        if (!isAllowedRecovery || Limits is not var (max, interval) || interval <= 0)
+            return;
         _isReachedMaxAP = Ap >= max;
-        if (_isReachedMaxAP) return;
+        if (_isReachedMaxAP)
+            return;
         var now = GameTimer.Now;
         var elapsed = (now - _lastRecoveryTime).TotalSeconds;
         while (interval <= elapsed)
@@ -65,12 +73,15 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
                 (_isReachedMaxAP, _recoveryTime, _lastRecoveryTime) = (true, 0, now);
                 return;
             }
-            NetworkManager.AddNetworkLog($"Recovery AP {ap} > {ap + 1}. now={now} last={_lastRecoveryTime} total_sec={elapsed} config={interval}");
+            NetworkManager.AddNetworkLog(
+                $"Recovery AP {ap} > {ap + 1}. now={now} last={_lastRecoveryTime} total_sec={elapsed} config={interval}"
+            );
             _lastRecoveryTime = _lastRecoveryTime.AddSeconds(interval);
             elapsed -= interval;
             Ap = ap + 1;
             // Nothing held the new one: another try would never end.
-            if (Ap == ap) break;
+            if (Ap == ap)
+                break;
         }
         _recoveryTime = Math.Max(0, interval - elapsed);
     }
@@ -78,6 +89,7 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
     /// <summary>Back after a pause: the server knows best. Without home's data nobody is logged in.</summary>
     protected override void OnResume()
     {
-        if (isAllowedRecovery && ResponseCache.InfoGetHomeData != null) new UserRecoveryAp().Send(false);
+        if (isAllowedRecovery && ResponseCache.InfoGetHomeData != null)
+            new UserRecoveryAp().Send(false);
     }
 }

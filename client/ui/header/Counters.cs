@@ -10,7 +10,12 @@ public abstract class PaidCounter : FollowingCounter
 {
     static bool IsTutorial => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2);
 
-    protected override void OnCreate() { if (IsTutorial) base.SetButtonVisible(false); }
+    protected override void OnCreate()
+    {
+        if (IsTutorial)
+            base.SetButtonVisible(false);
+    }
+
     public override void SetButtonVisible(bool flag) => base.SetButtonVisible(flag && !IsTutorial);
 
     protected override void OnEnable()
@@ -27,7 +32,11 @@ public sealed class Billing : PaidCounter
 {
     public static bool IsAutoUpdate { get; set; } = true;
     protected override ItemType Kind => ItemType.RurerEdev;
-    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+    protected override bool Follows
+    {
+        get => IsAutoUpdate;
+        set => IsAutoUpdate = value;
+    }
 }
 
 /// <summary>What gives battles back.</summary>
@@ -35,7 +44,11 @@ public sealed class BattleRecovery : PaidCounter
 {
     public static bool IsAutoUpdate { get; set; } = true;
     protected override ItemType Kind => ItemType.BattleRecovery;
-    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+    protected override bool Follows
+    {
+        get => IsAutoUpdate;
+        set => IsAutoUpdate = value;
+    }
 }
 
 /// <summary>The free currency.</summary>
@@ -43,7 +56,11 @@ public sealed class Virtual : FollowingCounter
 {
     public static bool IsAutoUpdate { get; set; } = true;
     protected override ItemType Kind => ItemType.Virtual;
-    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+    protected override bool Follows
+    {
+        get => IsAutoUpdate;
+        set => IsAutoUpdate = value;
+    }
 }
 
 /// <summary>The exchange item of the shop.</summary>
@@ -51,7 +68,11 @@ public sealed class ChangeItem : FollowingCounter
 {
     public static bool IsAutoUpdate { get; set; } = true;
     protected override ItemType Kind => ItemType.Exchange;
-    protected override bool Follows { get => IsAutoUpdate; set => IsAutoUpdate = value; }
+    protected override bool Follows
+    {
+        get => IsAutoUpdate;
+        set => IsAutoUpdate = value;
+    }
 
     protected override void OnEnable()
     {
@@ -66,5 +87,11 @@ public sealed class ChangeItem : FollowingCounter
 public static class CounterSwitches
 {
     public static void Reset() =>
-        Billing.IsAutoUpdate = BattleRecovery.IsAutoUpdate = Virtual.IsAutoUpdate = ChangeItem.IsAutoUpdate = AP.IsAutoUpdate = AP.IsAutoRecovery = true;
+        Billing.IsAutoUpdate =
+            BattleRecovery.IsAutoUpdate =
+            Virtual.IsAutoUpdate =
+            ChangeItem.IsAutoUpdate =
+            AP.IsAutoUpdate =
+            AP.IsAutoRecovery =
+                true;
 }

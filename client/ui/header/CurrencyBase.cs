@@ -9,14 +9,20 @@ using ItemType = KITRA.Network.ItemType;
 /// <summary>The largest numbers that counters and item icons show.</summary>
 public enum MaxVisible
 {
-    AP = 9999, VIZIDARARA = 99999999, VIRTUAL = 99999999, CHANGEITEM = 99999999, GACHATICKET = 99999999, DEFAULT = 99999999,
+    AP = 9999,
+    VIZIDARARA = 99999999,
+    VIRTUAL = 99999999,
+    CHANGEITEM = 99999999,
+    GACHATICKET = 99999999,
+    DEFAULT = 99999999,
 }
 
 /// <summary>Shows how much the player owns of something, with a button to buy more; it counts along when that changes.</summary>
 public abstract class CurrencyBase : UIBase
 {
     /// <summary>What <see cref="NumUpProc"/> takes for a gain.</summary>
-    protected const float CountSeconds = 1, CountDelay = .5f;
+    protected const float CountSeconds = 1,
+        CountDelay = .5f;
 
     public Graphic? imageIcon;
     public Text? textNumHave;
@@ -28,23 +34,31 @@ public abstract class CurrencyBase : UIBase
     protected override void OnCreate()
     {
         particles = [.. Node.GetAll<Particles>()];
-        if (textNumHave.Exists()) defaultColor = textNumHave.Color;
+        if (textNumHave.Exists())
+            defaultColor = textNumHave.Color;
     }
 
     protected override void OnDisable()
     {
         SetEnable(billingAnimation, false);
-        foreach (var one in particles) SetActive(one, false);
+        foreach (var one in particles)
+            SetActive(one, false);
         SetColor(textNumHave, defaultColor);
     }
 
-    public virtual void SetBuyListener(Action? action, bool isOneShot) => SetButtonListener(buttonBuy, () =>
-    {
-        SePlayer.PlaySE(SeId.Select, false);
-        action?.Invoke();
-    }, isOneShot);
+    public virtual void SetBuyListener(Action? action, bool isOneShot) =>
+        SetButtonListener(
+            buttonBuy,
+            () =>
+            {
+                SePlayer.PlaySE(SeId.Select, false);
+                action?.Invoke();
+            },
+            isOneShot
+        );
 
     public virtual void SetButtonVisible(bool flag) => SetActive(buttonBuy, flag);
+
     public virtual void SetButtonEnable(bool flag) => SetButtonInteractable(buttonBuy, flag);
 
     /// <summary>Shows a number at once.</summary>
@@ -52,9 +66,12 @@ public abstract class CurrencyBase : UIBase
 
     public virtual IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
-        if (waitTime > 0) yield return Wait.Seconds(waitTime);
-        if (Math.Abs((long)nextCount - oldCount) >= 2) yield return Count(oldCount, nextCount, changeInterval);
-        else ShowStep(nextCount);
+        if (waitTime > 0)
+            yield return Wait.Seconds(waitTime);
+        if (Math.Abs((long)nextCount - oldCount) >= 2)
+            yield return Count(oldCount, nextCount, changeInterval);
+        else
+            ShowStep(nextCount);
     }
 
     public virtual IEnumerator NumDownProc(int oldCount, int nextCount, float changeInterval, float waitTime)
@@ -79,18 +96,31 @@ public abstract class CurrencyBase : UIBase
     /// <summary>Plays the clip of a gain; its event StartNumUp starts the counting. The place in the row decides which way it flies.</summary>
     protected IEnumerator PlayGain(Action showTotal)
     {
-        if (!billingAnimation.Exists()) { showTotal(); yield break; }
+        if (!billingAnimation.Exists())
+        {
+            showTotal();
+            yield break;
+        }
         var place = -1;
         foreach (var sibling in Node.Parent?.Children ?? [])
             if (sibling.Active && sibling.Get<CurrencyBase>() is { } counter)
             {
                 place++;
-                if (counter == this) break;
+                if (counter == this)
+                    break;
             }
-        if (place < 0) yield break;
+        if (place < 0)
+            yield break;
         billingAnimation.Enabled = true;
         billingAnimation.Stop();
-        yield return billingAnimation.Play(place switch { 2 => "Num_Up_L", 1 => "Num_Up_C", _ => "Num_Up_R" });
+        yield return billingAnimation.Play(
+            place switch
+            {
+                2 => "Num_Up_L",
+                1 => "Num_Up_C",
+                _ => "Num_Up_R",
+            }
+        );
         SetEnable(billingAnimation, false);
     }
 
@@ -100,9 +130,11 @@ public abstract class CurrencyBase : UIBase
 /// <summary>A counter that follows what the player owns of one item type.</summary>
 public abstract class FollowingCounter : CurrencyBase
 {
-    protected int oldHaveCount, getCount;
+    protected int oldHaveCount,
+        getCount;
 
     protected abstract ItemType Kind { get; }
+
     /// <summary>Shared by all counters of a class: purchases switch it off until they are done.</summary>
     protected abstract bool Follows { get; set; }
 
@@ -116,11 +148,15 @@ public abstract class FollowingCounter : CurrencyBase
 
     protected override void OnFrame()
     {
-        if (!Follows) return;
+        if (!Follows)
+            return;
         var now = Total(Kind);
-        if (now == oldHaveCount) return;
-        if (now > oldHaveCount) StartRoutine(Gain(oldHaveCount, now));
-        else StartRoutine(NumDownProc(oldHaveCount, now, CountSeconds, CountDelay));
+        if (now == oldHaveCount)
+            return;
+        if (now > oldHaveCount)
+            StartRoutine(Gain(oldHaveCount, now));
+        else
+            StartRoutine(NumDownProc(oldHaveCount, now, CountSeconds, CountDelay));
         oldHaveCount = now;
     }
 

@@ -9,41 +9,76 @@ using KITRA.Util.Sound;
 using VemraUtil.Scene;
 
 /// <summary>Which counter of the header.</summary>
-public enum CurrencyType { Invalid, Billing, Virtual, AP }
+public enum CurrencyType
+{
+    Invalid,
+    Billing,
+    Virtual,
+    AP,
+}
 
 /// <summary>Home button and counters at the top of a screen.</summary>
 public sealed class HeaderCommon : UIBase
 {
     public Button? buttonHome;
-    public CurrencyBase? billingCurrency, virtualCurrency, ap;
+    public CurrencyBase? billingCurrency,
+        virtualCurrency,
+        ap;
     public ShopSupplyVirtualController? virtualSupplyController;
     public ShopSupplyApController? apSupplyController;
 
     /// <summary>After a purchase that began here.</summary>
-    [Runtime] public Action? OnApSupplyFinished, OnVirtualSupplyFinished;
+    [Runtime]
+    public Action? OnApSupplyFinished,
+        OnVirtualSupplyFinished;
+
     /// <summary>First thing after a tap on the plus.</summary>
-    [Runtime] public Action? OnVirtualPlusButton, OnBillingPlusButton;
+    [Runtime]
+    public Action? OnVirtualPlusButton,
+        OnBillingPlusButton;
+
     /// <summary>The header belongs to the event top screen.</summary>
-    [Runtime] public bool IsEventTop;
+    [Runtime]
+    public bool IsEventTop;
 
     public Button? ButtonHome => buttonHome;
 
-    public CurrencyBase? GetCurrency(CurrencyType type) => type switch
-    {
-        CurrencyType.Billing => billingCurrency, CurrencyType.Virtual => virtualCurrency, CurrencyType.AP => ap, _ => null,
-    };
+    public CurrencyBase? GetCurrency(CurrencyType type) =>
+        type switch
+        {
+            CurrencyType.Billing => billingCurrency,
+            CurrencyType.Virtual => virtualCurrency,
+            CurrencyType.AP => ap,
+            _ => null,
+        };
 
     public void SetHomeVisible(bool flag) => SetActive(buttonHome, flag);
 
-    public void SetHomeButton(Action? action, bool bOneShot, bool isAdd) => SetButtonListener(buttonHome, () =>
-    {
-        SePlayer.PlaySE(SeId.Select, false);
-        action?.Invoke();
-    }, bOneShot, isAdd);
+    public void SetHomeButton(Action? action, bool bOneShot, bool isAdd) =>
+        SetButtonListener(
+            buttonHome,
+            () =>
+            {
+                SePlayer.PlaySE(SeId.Select, false);
+                action?.Invoke();
+            },
+            bOneShot,
+            isAdd
+        );
 
     public void SetCurrencyVisible(CurrencyType type, bool flag) => SetActive(GetCurrency(type), flag);
-    public void SetCurrencyButtonVisible(CurrencyType type, bool flag) { if (GetCurrency(type) is { } counter && counter.Exists()) counter.SetButtonVisible(flag); }
-    public void SetCurrencyButtonEnable(CurrencyType type, bool flag) { if (GetCurrency(type) is { } counter && counter.Exists()) counter.SetButtonEnable(flag); }
+
+    public void SetCurrencyButtonVisible(CurrencyType type, bool flag)
+    {
+        if (GetCurrency(type) is { } counter && counter.Exists())
+            counter.SetButtonVisible(flag);
+    }
+
+    public void SetCurrencyButtonEnable(CurrencyType type, bool flag)
+    {
+        if (GetCurrency(type) is { } counter && counter.Exists())
+            counter.SetButtonEnable(flag);
+    }
 
     /// <summary>Shows what the player owns at once, without counting up.</summary>
     public void UpdateHeaderInfo()
@@ -53,12 +88,17 @@ public sealed class HeaderCommon : UIBase
         Show(billingCurrency, ItemType.RurerEdev);
     }
 
-    static void Show(CurrencyBase? counter, ItemType type) { if (counter.Exists()) counter.SetHaveNum(ItemDataManager.TotalCountByItemType(type)); }
+    static void Show(CurrencyBase? counter, ItemType type)
+    {
+        if (counter.Exists())
+            counter.SetHaveNum(ItemDataManager.TotalCountByItemType(type));
+    }
 
     protected override void OnCreate()
     {
         SetHomeVisible(true);
-        foreach (var counter in new[] { billingCurrency, virtualCurrency, ap }) SetActive(counter, false);
+        foreach (var counter in new[] { billingCurrency, virtualCurrency, ap })
+            SetActive(counter, false);
     }
 
     protected override System.Collections.IEnumerator? OnFirstFrame()
@@ -70,28 +110,43 @@ public sealed class HeaderCommon : UIBase
         return null;
     }
 
-    static void SetBuyListener(CurrencyBase? counter, Action action, bool isOneShot) { if (counter.Exists()) counter.SetBuyListener(action, isOneShot); }
+    static void SetBuyListener(CurrencyBase? counter, Action action, bool isOneShot)
+    {
+        if (counter.Exists())
+            counter.SetBuyListener(action, isOneShot);
+    }
 
     // The flows outlive the screen that started them, so they run on the scene loader.
     void OnClick_Ap()
     {
         if (apSupplyController.Exists())
-            SceneManager.StartCoroutineByInstance(apSupplyController.Supply(() =>
-            {
-                SetBuyListener(ap, OnClick_Ap, true);
-                OnApSupplyFinished?.Invoke();
-            }, 1));
+            SceneManager.StartCoroutineByInstance(
+                apSupplyController.Supply(
+                    () =>
+                    {
+                        SetBuyListener(ap, OnClick_Ap, true);
+                        OnApSupplyFinished?.Invoke();
+                    },
+                    1
+                )
+            );
     }
 
     void OnClick_Virtual()
     {
         OnVirtualPlusButton?.Invoke();
         if (virtualSupplyController.Exists())
-            SceneManager.StartCoroutineByInstance(virtualSupplyController.Supply(() =>
-            {
-                SetBuyListener(virtualCurrency, OnClick_Virtual, true);
-                OnVirtualSupplyFinished?.Invoke();
-            }, 1, IsEventTop));
+            SceneManager.StartCoroutineByInstance(
+                virtualSupplyController.Supply(
+                    () =>
+                    {
+                        SetBuyListener(virtualCurrency, OnClick_Virtual, true);
+                        OnVirtualSupplyFinished?.Invoke();
+                    },
+                    1,
+                    IsEventTop
+                )
+            );
     }
 
     void OnClick_Billing()

@@ -6,9 +6,13 @@ using KITRA.Util.Sound;
 /// <summary>Title of a screen, and the way back: to the app below or one step within the screen.</summary>
 public sealed class TitleBase : UIBase
 {
-    public Node? goBackAppRoot, goBackScreenRoot, goNozokiMark;
-    public Button? buttonBackApp, buttonBackScreen;
-    public Text? textBackApp, textTitle;
+    public Node? goBackAppRoot,
+        goBackScreenRoot,
+        goNozokiMark;
+    public Button? buttonBackApp,
+        buttonBackScreen;
+    public Text? textBackApp,
+        textTitle;
 
     public Text? TextTitle => textTitle;
     public Button? ButtonBackApp => buttonBackApp;
@@ -30,22 +34,30 @@ public sealed class TitleBase : UIBase
     {
         SetActive(goBackScreenRoot, true);
         SetActive(goBackAppRoot, false);
-        SetScreenBackAction(() =>
-        {
-            action();
-            BackButtonManager.DelBackAction(action);
-        }, bOneShot);
+        SetScreenBackAction(
+            () =>
+            {
+                action();
+                BackButtonManager.DelBackAction(action);
+            },
+            bOneShot
+        );
     }
 
-    public void SetScreenBackAction(Action? action, bool bOneShot) => SetButtonListener(buttonBackScreen, WithSound(action), bOneShot);
+    public void SetScreenBackAction(Action? action, bool bOneShot) =>
+        SetButtonListener(buttonBackScreen, WithSound(action), bOneShot);
+
     public void SetBackAppVisible(bool flag) => SetActive(goBackAppRoot, flag);
+
     /// <summary>The small mark beside the title.</summary>
     public void SetNozoki(bool flag) => SetActive(goNozokiMark, flag);
 
-    static Action WithSound(Action? action) => () =>
-    {
-        if (action == null) return;
-        SePlayer.PlaySE(SeId.Cancel, false);
-        action();
-    };
+    static Action WithSound(Action? action) =>
+        () =>
+        {
+            if (action == null)
+                return;
+            SePlayer.PlaySE(SeId.Cancel, false);
+            action();
+        };
 }

@@ -14,8 +14,10 @@ public sealed class Dissolve : UIBase
     /// <summary>The picture is its own from now on.</summary>
     public static void Show(SKImage picture, Node parent)
     {
-        if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view }) view.Image = picture;
-        else picture.Dispose();
+        if (Templates.Load<Dissolve>("Loading/Dissolve", parent) is { image: { } view })
+            view.Image = picture;
+        else
+            picture.Dispose();
     }
 
     protected override void OnCreate() => SceneManager.SetCanvasCamera(Node, true);
@@ -24,7 +26,8 @@ public sealed class Dissolve : UIBase
 
     IEnumerator Leave()
     {
-        while (player is { IsPlaying: true }) yield return null;
+        while (player is { IsPlaying: true })
+            yield return null;
         Node.Destroy();
     }
 

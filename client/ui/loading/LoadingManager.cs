@@ -16,7 +16,8 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     public static bool IsSplash { get; set; }
 
     /// <summary>Around a picture of the screen: what must not be in it hides.</summary>
-    public static event Action? WillCapture, DidCapture;
+    public static event Action? WillCapture,
+        DidCapture;
 
     public static int MaxProgress { get; private set; }
     public static int CurrentProgress { get; private set; }
@@ -44,22 +45,28 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     }
 
     static void HideTaps() => TapEffectManager.Enable = false;
+
     static void ShowTaps() => TapEffectManager.Enable = true;
 
     public static void SetSimpleLoading(bool visible, bool bBlackFilter = false, bool bTapBlocker = true, bool bProgress = false)
     {
         var manager = Instance;
-        if (!manager.loadingUI.Exists()) manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
-        if (manager.loadingUI is not { } view) return;
+        if (!manager.loadingUI.Exists())
+            manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
+        if (manager.loadingUI is not { } view)
+            return;
         var shown = IsSplash || visible;
         var isCovering = IsScreenCapVisible && view.Node.Active;
         SetActive(view, shown);
-        if (shown) view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
+        if (shown)
+            view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
         else
         {
             view.SetPicture(null);
-            if (isCovering && manager.textureScreen is { } old) Dissolve.Show(old, manager.Node);
-            else manager.textureScreen?.Dispose();
+            if (isCovering && manager.textureScreen is { } old)
+                Dissolve.Show(old, manager.Node);
+            else
+                manager.textureScreen?.Dispose();
             manager.textureScreen = null;
         }
     }
@@ -68,7 +75,8 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     public static void SetTouchBlock(bool flag)
     {
         SetSimpleLoading(flag);
-        if (flag) SetActive(View?.goUiRoot, false);
+        if (flag)
+            SetActive(View?.goUiRoot, false);
     }
 
     public static void Reset()
@@ -82,7 +90,8 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     public static IEnumerator SetScreenCaptureLoading(bool bProgress = false)
     {
-        if (IsViewSimple) yield break;
+        if (IsViewSimple)
+            yield break;
         yield return CaptureScreen();
         SetSimpleLoading(true, true, true, bProgress);
         SetVisibleImage();
@@ -97,16 +106,21 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         {
             yield return Wait.EndOfFrame;
             // The overlay may still show the last one.
-            if (IsScreenCapVisible) View?.SetPicture(null);
+            if (IsScreenCapVisible)
+                View?.SetPicture(null);
             manager.textureScreen?.Dispose();
             manager.textureScreen = Capture.Screen();
         }
-        finally { DidCapture?.Invoke(); }
+        finally
+        {
+            DidCapture?.Invoke();
+        }
     }
 
     public static void SetVisibleImage()
     {
-        if (Instance.textureScreen is { } picture) View?.SetPicture(picture);
+        if (Instance.textureScreen is { } picture)
+            View?.SetPicture(picture);
     }
 
     // ---- step counter
@@ -128,7 +142,8 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     /// <summary>The step's caption.</summary>
     public static void SetProgressText(string text)
     {
-        if (View?.progressObj?.textProgress is not { } label) return;
+        if (View?.progressObj?.textProgress is not { } label)
+            return;
         label.Value = MessageUtility.GetEllipsis(text, label, label.Node.Size, 1);
     }
 
@@ -143,9 +158,14 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
             manager.progressUI = null;
             return;
         }
-        if (!manager.progressUI.Exists()) manager.progressUI = Templates.Load<LoadingProgressBarUI>("Loading/Loading_ProgressBar_UI", manager.Node);
+        if (!manager.progressUI.Exists())
+            manager.progressUI = Templates.Load<LoadingProgressBarUI>("Loading/Loading_ProgressBar_UI", manager.Node);
         SetActive(manager.progressUI, true);
     }
 
-    public static void SetProgress(float progress) { if (Instance.progressUI.Exists()) Instance.progressUI.SetProgress(progress); }
+    public static void SetProgress(float progress)
+    {
+        if (Instance.progressUI.Exists())
+            Instance.progressUI.SetProgress(progress);
+    }
 }

@@ -10,9 +10,12 @@ public sealed class LoadingUI : UIBase
 {
     public Canvas? canvas;
     public Text? textLoading;
-    public RawPicture? tapBlocker, image;
-    public Node? goUiRoot, goBlackFilter;
-    public LoadingObj? normalObj, progressObj;
+    public RawPicture? tapBlocker,
+        image;
+    public Node? goUiRoot,
+        goBlackFilter;
+    public LoadingObj? normalObj,
+        progressObj;
 
     protected override void OnCreate()
     {
@@ -37,7 +40,8 @@ public sealed class LoadingUI : UIBase
     /// <summary>The screen as it was, or nothing.</summary>
     internal void SetPicture(SKImage? picture)
     {
-        if (image.Exists()) image.Image = picture;
+        if (image.Exists())
+            image.Image = picture;
         SetColor(image, picture == null ? Color.Clear : Color.White);
     }
 }
@@ -47,12 +51,14 @@ public sealed class LoadingObj : UIBase
 {
     public Node? goLoadingBase;
     public Slider? sliderProgress;
-    public Text? textProgress, textProgressNum;
+    public Text? textProgress,
+        textProgressNum;
 
     internal void SetCount(int current, int max)
     {
         SetText(textProgressNum, $"{current}/{max}");
-        if (!sliderProgress.Exists()) return;
+        if (!sliderProgress.Exists())
+            return;
         sliderProgress.Max = max;
         sliderProgress.Value = current;
     }
@@ -64,9 +70,13 @@ public class LoadingProgressBarUI : UIBase
     public Canvas? canvas;
     public Picture? touchBlocker;
     public Slider? sliderProgresss;
-    public Text? textLoading, textPercent;
+    public Text? textLoading,
+        textPercent;
 
-    public bool IsTouchBlock { set => SetRaycastTarget(touchBlocker, value); }
+    public bool IsTouchBlock
+    {
+        set => SetRaycastTarget(touchBlocker, value);
+    }
 
     protected override void OnCreate()
     {

@@ -14,6 +14,7 @@ public sealed partial class FullScreenViewMediaController
 {
     /// <summary>A movie that says no more than this must not keep the screen.</summary>
     const float SeekTimeOut = 5;
+
     /// <summary>So many downloads may fail before the player may also go on without the movie.</summary>
     const int PatientTries = 2;
 
@@ -21,10 +22,21 @@ public sealed partial class FullScreenViewMediaController
     bool hasGivenUp;
     int failedDownloads;
 
-    IEnumerator OpenMovie(string path, string thumbnail, bool bSkipModalByTap, bool bDestroyByTap, bool bStreaming, string cookie, string? subtitles, string filePath)
+    IEnumerator OpenMovie(
+        string path,
+        string thumbnail,
+        bool bSkipModalByTap,
+        bool bDestroyByTap,
+        bool bStreaming,
+        string cookie,
+        string? subtitles,
+        string filePath
+    )
     {
-        if (displayUGUI.Exists()) displayUGUI.Player = null;
-        if (imagePicture is { Node: { Parent: { } over } view }) FitToFar(view, (int)view.Size.X, (int)view.Size.Y, (int)over.Size.X, (int)over.Size.Y);
+        if (displayUGUI.Exists())
+            displayUGUI.Player = null;
+        if (imagePicture is { Node: { Parent: { } over } view })
+            FitToFar(view, (int)view.Size.X, (int)view.Size.Y, (int)over.Size.X, (int)over.Size.Y);
         SetActive(goPauseRoot, false);
         SetActive(subtitlesUGUI, false);
         Sound.Manager.PauseBGM(MusicFade);
@@ -37,7 +49,18 @@ public sealed partial class FullScreenViewMediaController
         {
             FadeIn();
             var isShown = false;
-            GeneralImageManager.Load(thumbnail, texture => { SetTexture(imagePicture, texture); isShown = true; }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+            GeneralImageManager.Load(
+                thumbnail,
+                texture =>
+                {
+                    SetTexture(imagePicture, texture);
+                    isShown = true;
+                },
+                GeneralImageManager.LoadType.LoadOrDownload,
+                "",
+                false,
+                null
+            );
             yield return Wait.Until(() => isShown);
         }
         if (path == "")
@@ -50,10 +73,12 @@ public sealed partial class FullScreenViewMediaController
         moviePlayer.OnMetadataReady = FitDisplay;
         // As loud as the player wants music; the manager's own switch may be off for the film's sake.
         var settings = Data.SaveData.Instance.userData;
-        if (moviePlayer.MediaPlayer is { } player) (player.Volume, player.Mute) = (settings.VolumeBGM, settings.IsMuteBGM);
+        if (moviePlayer.MediaPlayer is { } player)
+            (player.Volume, player.Mute) = (settings.VolumeBGM, settings.IsMuteBGM);
         SetSubtitle(subtitles);
         failedDownloads = 0;
-        for (var retry = true; retry;) yield return PrepareMovie(bStreaming, path, cookie, (again, skip) => (retry, hasGivenUp) = (again, skip), filePath);
+        for (var retry = true; retry; )
+            yield return PrepareMovie(bStreaming, path, cookie, (again, skip) => (retry, hasGivenUp) = (again, skip), filePath);
         LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false);
         if (hasGivenUp)
@@ -62,14 +87,16 @@ public sealed partial class FullScreenViewMediaController
             bFinished = IsPlayFailed = true;
             yield break;
         }
-        if (thumbnail == "") FadeIn();
+        if (thumbnail == "")
+            FadeIn();
         if (moviePlayer.Status != MoviePlayer.MovieStatus.FinishPrepare)
         {
             moviePlayer.Dispose();
             yield return TellFailure();
             yield break;
         }
-        if (eventTrigger.Exists()) eventTrigger.onClick = _ => OnTap(bSkipModalByTap, bDestroyByTap);
+        if (eventTrigger.Exists())
+            eventTrigger.onClick = _ => OnTap(bSkipModalByTap, bDestroyByTap);
         SetButtonListener(buttonPlay, Resume);
         SetActive(buttonPlay, true);
         SetActive(sliderProgress, true);
@@ -79,7 +106,8 @@ public sealed partial class FullScreenViewMediaController
             (seekBar.StartTime, seekBar.EndTime) = (startSec, endSec);
             SetActive(seekBar, !bDestroyByTap && bSkipModalByTap && bOpenModalSkip);
         }
-        if (!goRunningUI.Exists()) goRunningUI = Instantiate(runningUiPrefab, runningUiPrefab?.Parent);
+        if (!goRunningUI.Exists())
+            goRunningUI = Instantiate(runningUiPrefab, runningUiPrefab?.Parent);
         SetActive(goRunningUI, false);
         moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
         moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
@@ -90,9 +118,11 @@ public sealed partial class FullScreenViewMediaController
             var isThere = false;
             moviePlayer.OnFinisedSeeking = () => isThere = true;
             moviePlayer.MediaPlayer?.Seek(startSec);
-            for (float waited = 0; !isThere && waited < SeekTimeOut; waited += Clock.UnscaledDelta) yield return null;
+            for (float waited = 0; !isThere && waited < SeekTimeOut; waited += Clock.UnscaledDelta)
+                yield return null;
         }
-        if (displayUGUI.Exists()) displayUGUI.Player = moviePlayer.MediaPlayer;
+        if (displayUGUI.Exists())
+            displayUGUI.Player = moviePlayer.MediaPlayer;
         SetActive(displayUGUI, true);
         FitDisplay();
     }
@@ -101,18 +131,22 @@ public sealed partial class FullScreenViewMediaController
     void FitDisplay()
     {
         var (width, height) = (moviePlayer.Width, moviePlayer.Height);
-        if (width < 1 || height < 1 || !displayUGUI.Exists()) return;
+        if (width < 1 || height < 1 || !displayUGUI.Exists())
+            return;
         var view = displayUGUI.Node;
         view.Size = new(width, height);
-        if (view.Parent is { } parent) FitToNearest(view, width, height, (int)parent.Size.X, (int)parent.Size.Y);
+        if (view.Parent is { } parent)
+            FitToNearest(view, width, height, (int)parent.Size.X, (int)parent.Size.Y);
     }
 
     /// <summary>Shows the lines of a subtitle file.</summary>
     public void SetSubtitle(string? path)
     {
-        if (path == null || moviePlayer.MediaPlayer is not { } player) return;
+        if (path == null || moviePlayer.MediaPlayer is not { } player)
+            return;
         SetActive(subtitlesUGUI, true);
-        if (subtitlesUGUI.Exists()) subtitlesUGUI.Player = player;
+        if (subtitlesUGUI.Exists())
+            subtitlesUGUI.Player = player;
         player.LoadSubtitles(path);
     }
 
@@ -125,7 +159,8 @@ public sealed partial class FullScreenViewMediaController
 
     static IEnumerator Gone(ModalCommon? dialog)
     {
-        while (dialog.Exists()) yield return null;
+        while (dialog.Exists())
+            yield return null;
     }
 
     /// <summary>Brings the movie onto the device if it may stay there, and gets it ready. A failure ends with the player's choice.</summary>
@@ -137,17 +172,31 @@ public sealed partial class FullScreenViewMediaController
             if (MoviePlayer.IsNeedDownload(path, kept))
             {
                 var download = WWW.Download(path, kept, default, Network.AssetTypeId.Movie, filePath);
-                try { yield return download; }
-                finally { download.Dispose(); }
+                try
+                {
+                    yield return download;
+                }
+                finally
+                {
+                    download.Dispose();
+                }
                 if (download.Error != AssetBundleError.None)
                 {
                     BackButtonManager.LoadIgnore = true;
                     // One that the server does not have would never come.
-                    if (++failedDownloads > PatientTries) yield return AskToRetry("MOVIE_ERROR_TEXT", callback);
+                    if (++failedDownloads > PatientTries)
+                        yield return AskToRetry("MOVIE_ERROR_TEXT", callback);
                     else
                     {
-                        yield return Gone(ModalManager.Open1Button(Size.M, Text("NETWORK_00001"),
-                            Text(download.Error == AssetBundleError.FileSaveFailed ? "NETWORK_00002" : "NETWORK_00003"), Text("NETWORK_00004"), null));
+                        yield return Gone(
+                            ModalManager.Open1Button(
+                                Size.M,
+                                Text("NETWORK_00001"),
+                                Text(download.Error == AssetBundleError.FileSaveFailed ? "NETWORK_00002" : "NETWORK_00003"),
+                                Text("NETWORK_00004"),
+                                null
+                            )
+                        );
                         callback(true, false);
                     }
                     yield break;
@@ -157,19 +206,34 @@ public sealed partial class FullScreenViewMediaController
             moviePlayer.OriginUrl = path;
             path = kept;
         }
-        if (path != "") yield return moviePlayer.Prepare(path, cookie, filePath);
-        if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare) callback(false, false);
+        if (path != "")
+            yield return moviePlayer.Prepare(path, cookie, filePath);
+        if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare)
+            callback(false, false);
         else
         {
             BackButtonManager.LoadIgnore = true;
-            yield return AskToRetry(moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT", callback);
+            yield return AskToRetry(
+                moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT",
+                callback
+            );
         }
     }
 
     static IEnumerator AskToRetry(string text, Action<bool, bool> callback)
     {
         var retry = false;
-        yield return Gone(ModalManager.Open2Button(Size.S, "", Text(text), Text("MOVIE_TIMEOUT_SKIP_BUTTON"), null, Text("MOVIE_TIMEOUT_RETRY_BUTTON"), () => retry = true));
+        yield return Gone(
+            ModalManager.Open2Button(
+                Size.S,
+                "",
+                Text(text),
+                Text("MOVIE_TIMEOUT_SKIP_BUTTON"),
+                null,
+                Text("MOVIE_TIMEOUT_RETRY_BUTTON"),
+                () => retry = true
+            )
+        );
         callback(retry, !retry);
     }
 }

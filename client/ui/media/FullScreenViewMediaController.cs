@@ -10,7 +10,12 @@ using VemraUtil;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 
-public enum MediaType { None, Picture, Movie }
+public enum MediaType
+{
+    None,
+    Picture,
+    Movie,
+}
 
 /// <summary>Shows one picture or one movie over the whole screen until the player has seen enough. Run <see cref="Open"/> to its end.</summary>
 public sealed partial class FullScreenViewMediaController : UIBase
@@ -18,17 +23,24 @@ public sealed partial class FullScreenViewMediaController : UIBase
     const float MusicFade = .5f;
 
     /// <summary>Once it is open, also when the movie cannot be played.</summary>
-    [Runtime] public Action? DidOpen;
-    /// <summary>Waited for before it fades out.</summary>
-    [Runtime] public IEnumerator? WillClose;
+    [Runtime]
+    public Action? DidOpen;
 
-    public Node? runningUiPrefab, goPauseRoot, goLogo;
+    /// <summary>Waited for before it fades out.</summary>
+    [Runtime]
+    public IEnumerator? WillClose;
+
+    public Node? runningUiPrefab,
+        goPauseRoot,
+        goLogo;
     public AnimationInOut? anmInOut;
     public Group? canvasGroupAnim;
     public RawPicture? imagePicture;
     public MovieView? displayUGUI;
     public SubtitleView? subtitlesUGUI;
-    public Engine.Button? buttonPlay, buttonClose, buttonShare;
+    public Engine.Button? buttonPlay,
+        buttonClose,
+        buttonShare;
     public UIEventTrigger? eventTrigger;
     public Slider? sliderProgress;
     public SeekBar? seekBar;
@@ -36,17 +48,22 @@ public sealed partial class FullScreenViewMediaController : UIBase
     readonly MoviePlayer moviePlayer = new();
     ModalCommon? modalSkip;
     Node? goRunningUI;
-    bool bFinished, bBgmPause, bOpenModalSkip;
-    double startSec, endSec;
+    bool bFinished,
+        bBgmPause,
+        bOpenModalSkip;
+    double startSec,
+        endSec;
 
     /// <summary>Off, it stays for the next movie.</summary>
     public bool IsAutoDestroy { get; set; } = true;
+
     /// <summary>The movie could not be played, or the player gave up on it.</summary>
     public bool IsPlayFailed { get; private set; }
 
     protected override void OnCreate()
     {
-        if (canvasGroupAnim.Exists()) canvasGroupAnim.Alpha = 0;
+        if (canvasGroupAnim.Exists())
+            canvasGroupAnim.Alpha = 0;
         SetActive(goLogo, false);
         // Without a camera it would lie over its own questions.
         SceneManager.RegisterCanvas(Node.Get<Canvas>(), true);
@@ -69,7 +86,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
 
     void ResumeMusic()
     {
-        if (bBgmPause) Sound.Manager.UnPauseBGM(MusicFade);
+        if (bBgmPause)
+            Sound.Manager.UnPauseBGM(MusicFade);
         bBgmPause = false;
     }
 
@@ -80,8 +98,20 @@ public sealed partial class FullScreenViewMediaController : UIBase
     /// <param name="bStreaming">The movie is not kept on the device.</param>
     /// <param name="bOpenModalSkip">The question tells how long the movie still is.</param>
     /// <param name="filePath">The movie's name in the list of files.</param>
-    public IEnumerator Open(MediaType media, string path, string thumbnail, bool bSkipModalByTap, bool bDestroyByTap, bool bStreaming, bool bOpenModalSkip,
-        double startSec, double endSec, string cookie, string? sideloadSubtitlePath, string filePath)
+    public IEnumerator Open(
+        MediaType media,
+        string path,
+        string thumbnail,
+        bool bSkipModalByTap,
+        bool bDestroyByTap,
+        bool bStreaming,
+        bool bOpenModalSkip,
+        double startSec,
+        double endSec,
+        string cookie,
+        string? sideloadSubtitlePath,
+        string filePath
+    )
     {
         (this.startSec, this.endSec, this.bOpenModalSkip) = (startSec, endSec, bOpenModalSkip);
         // One that was kept must not remember its last movie.
@@ -90,10 +120,22 @@ public sealed partial class FullScreenViewMediaController : UIBase
         SetActive(imagePicture, true);
         // From the start: the key must not reach the screen below while this one comes.
         BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
-        if (media == MediaType.Picture) OpenPicture(path);
-        else yield return OpenMovie(path, thumbnail, bSkipModalByTap, bDestroyByTap, bStreaming, cookie, sideloadSubtitlePath, filePath);
+        if (media == MediaType.Picture)
+            OpenPicture(path);
+        else
+            yield return OpenMovie(
+                path,
+                thumbnail,
+                bSkipModalByTap,
+                bDestroyByTap,
+                bStreaming,
+                cookie,
+                sideloadSubtitlePath,
+                filePath
+            );
 
-        if (opening != null) yield return opening;
+        if (opening != null)
+            yield return opening;
         DidOpen?.Invoke();
         SetButtonListener(buttonShare, () =>
         {
@@ -101,26 +143,37 @@ public sealed partial class FullScreenViewMediaController : UIBase
             StartRoutine(OnShare());
         });
         SetButtonListener(buttonClose, Close);
-        while (!bFinished && !(media == MediaType.Movie && HasEnded())) yield return null;
+        while (!bFinished && !(media == MediaType.Movie && HasEnded()))
+            yield return null;
 
         RemoveBackActions();
         moviePlayer.Pause();
         ResumeMusic();
-        if (WillClose != null) yield return WillClose;
-        if (!hasGivenUp && anmInOut.Exists()) yield return anmInOut.Out();
-        if (media == MediaType.Movie) moviePlayer.Dispose();
-        if (IsAutoDestroy) Node.Destroy();
+        if (WillClose != null)
+            yield return WillClose;
+        if (!hasGivenUp && anmInOut.Exists())
+            yield return anmInOut.Out();
+        if (media == MediaType.Movie)
+            moviePlayer.Dispose();
+        if (IsAutoDestroy)
+            Node.Destroy();
     }
 
     bool HasEnded()
     {
-        if (moviePlayer.IsFinish) return true;
-        if (endSec <= 0 || moviePlayer.CurrentTime < endSec) return false;
+        if (moviePlayer.IsFinish)
+            return true;
+        if (endSec <= 0 || moviePlayer.CurrentTime < endSec)
+            return false;
         moviePlayer.Pause();
         return true;
     }
 
-    void FadeIn() { if (anmInOut.Exists()) opening = anmInOut.In(); }
+    void FadeIn()
+    {
+        if (anmInOut.Exists())
+            opening = anmInOut.In();
+    }
 
     void OpenPicture(string path)
     {
@@ -129,15 +182,24 @@ public sealed partial class FullScreenViewMediaController : UIBase
         SetActive(buttonPlay, false);
         SetActive(sliderProgress, false);
         SetActive(subtitlesUGUI, false);
-        GeneralImageManager.Load(path, texture =>
-        {
-            SetTexture(imagePicture, texture);
-            if (texture == null || !imagePicture.Exists()) return;
-            var view = imagePicture.Node;
-            var aspect = (float)texture.Width / texture.Height;
-            if (texture.Width == texture.Height && view.Parent is { } parent) view.Size = view.Size with { Y = parent.Size.Y };
-            view.Size = new(aspect * view.Size.Y, view.Size.Y);
-        }, GeneralImageManager.LoadType.LoadOrDownload, "", false, null);
+        GeneralImageManager.Load(
+            path,
+            texture =>
+            {
+                SetTexture(imagePicture, texture);
+                if (texture == null || !imagePicture.Exists())
+                    return;
+                var view = imagePicture.Node;
+                var aspect = (float)texture.Width / texture.Height;
+                if (texture.Width == texture.Height && view.Parent is { } parent)
+                    view.Size = view.Size with { Y = parent.Size.Y };
+                view.Size = new(aspect * view.Size.Y, view.Size.Y);
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            "",
+            false,
+            null
+        );
     }
 
     // ---- while it is open
@@ -145,13 +207,16 @@ public sealed partial class FullScreenViewMediaController : UIBase
     void OnTap(bool bSkipModalByTap, bool bDestroyByTap)
     {
         SePlayer.PlaySE(SeId.Select, false);
-        if (bDestroyByTap) bFinished = true;
-        else if (bSkipModalByTap) OpenSkipModal();
+        if (bDestroyByTap)
+            bFinished = true;
+        else if (bSkipModalByTap)
+            OpenSkipModal();
         else if (goPauseRoot is { Active: false })
         {
             SetActive(goPauseRoot, true);
             moviePlayer.Pause();
-            if (!sliderProgress.Exists()) return;
+            if (!sliderProgress.Exists())
+                return;
             sliderProgress.Changed.Clear();
             sliderProgress.Value = moviePlayer.Progress;
             sliderProgress.Changed.Add(share => moviePlayer.Progress = share);
@@ -173,22 +238,36 @@ public sealed partial class FullScreenViewMediaController : UIBase
 
     public void OpenSkipModal()
     {
-        if (modalSkip.Exists()) return;
+        if (modalSkip.Exists())
+            return;
         moviePlayer.Pause();
         if (bOpenModalSkip)
         {
             var end = endSec > 0 ? endSec : moviePlayer.MovieTime;
-            modalSkip = ModalManager.OpenMovieSkipModal((int)Math.Max(end - moviePlayer.CurrentTime, 0), () =>
-            {
-                GoOn();
-                if (seekBar.Exists()) seekBar.OnRequest = true;
-            }, () =>
-            {
-                bFinished = true;
-                SetActive(seekBar, false);
-            });
+            modalSkip = ModalManager.OpenMovieSkipModal(
+                (int)Math.Max(end - moviePlayer.CurrentTime, 0),
+                () =>
+                {
+                    GoOn();
+                    if (seekBar.Exists())
+                        seekBar.OnRequest = true;
+                },
+                () =>
+                {
+                    bFinished = true;
+                    SetActive(seekBar, false);
+                }
+            );
         }
-        else modalSkip = ModalManager.Open2ButtonM("", Text("MOVIE_SKIP_TEXT"), Text("MOVIE_SKIP_CANCEL"), GoOn, Text("MOVIE_SKIP_OK"), () => bFinished = true);
+        else
+            modalSkip = ModalManager.Open2ButtonM(
+                "",
+                Text("MOVIE_SKIP_TEXT"),
+                Text("MOVIE_SKIP_CANCEL"),
+                GoOn,
+                Text("MOVIE_SKIP_OK"),
+                () => bFinished = true
+            );
 
         void GoOn()
         {
@@ -209,11 +288,16 @@ public sealed partial class FullScreenViewMediaController : UIBase
         try
         {
             yield return Wait.Frames(2);
-            yield return VemraUtil.Share.Share.ShareScreenShot(Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage));
+            yield return VemraUtil.Share.Share.ShareScreenShot(
+                Data.ServerSettingManager.GetTextValue(Network.ServerSettingType.ShareMessage)
+            );
             yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
             yield return null;
         }
-        finally { global::UI.TapEffectManager.Enable = true; }
+        finally
+        {
+            global::UI.TapEffectManager.Enable = true;
+        }
         SetActive(goLogo, false);
         SetActive(goPauseRoot, true);
     }

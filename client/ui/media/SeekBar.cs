@@ -5,42 +5,74 @@ using Engine;
 /// <summary>Where a movie stands and how much of it has come; dragging it goes elsewhere. Left alone it fades away.</summary>
 public sealed class SeekBar : UIBase
 {
-    const float VisibleSeconds = 5, FadeTime = .5f;
+    const float VisibleSeconds = 5,
+        FadeTime = .5f;
 
     /// <summary>Told of the place while it is dragged and after.</summary>
-    [Runtime] public Action<float>? OnSeek;
+    [Runtime]
+    public Action<float>? OnSeek;
     public Group? canvasGroup;
+
     /// <summary>A touch here brings the bar back.</summary>
     public UIEventTrigger? eventTriggerOn;
-    public UIEventTrigger? eventTriggerSeek, eventTriggerHandle;
-    public Slider? sliderLoaded, sliderRegenerated;
+    public UIEventTrigger? eventTriggerSeek,
+        eventTriggerHandle;
+    public Slider? sliderLoaded,
+        sliderRegenerated;
     MediaPlayer? mediaPlayer;
-    bool bProgressDragging, isFadingOut;
+    bool bProgressDragging,
+        isFadingOut;
     Tween? tween;
     float visibleTime;
 
     public bool OnRequest { get; set; }
+
     /// <summary>It neither shows nor hides itself.</summary>
     public bool IsDisableAutoOut { get; set; }
+
     /// <summary>The part of the movie that the bar spans; 0 for its start and its end.</summary>
     public double StartTime { get; set; }
     public double EndTime { get; set; }
 
     public void SetPlayer(MediaPlayer? player) => mediaPlayer = player;
-    public void SetSliderLoaded(float value) { if (sliderLoaded.Exists()) sliderLoaded.Share = value; }
-    public void SetSliderRegenerated(float value) { if (sliderRegenerated.Exists()) sliderRegenerated.Share = value; }
+
+    public void SetSliderLoaded(float value)
+    {
+        if (sliderLoaded.Exists())
+            sliderLoaded.Share = value;
+    }
+
+    public void SetSliderRegenerated(float value)
+    {
+        if (sliderRegenerated.Exists())
+            sliderRegenerated.Share = value;
+    }
 
     protected override void OnCreate()
     {
         foreach (var trigger in (ReadOnlySpan<UIEventTrigger?>)[eventTriggerSeek, eventTriggerHandle])
         {
-            if (!trigger.Exists()) continue;
-            trigger.onDown = e => { sliderRegenerated?.OnPointerDown(e); OnChangeProgress(); };
-            trigger.onDrag = e => { sliderRegenerated?.OnDrag(e); OnChangeProgress(); };
-            trigger.onUp = e => { sliderRegenerated?.OnPointerUp(e); OnFinishedProgress(); };
+            if (!trigger.Exists())
+                continue;
+            trigger.onDown = e =>
+            {
+                sliderRegenerated?.OnPointerDown(e);
+                OnChangeProgress();
+            };
+            trigger.onDrag = e =>
+            {
+                sliderRegenerated?.OnDrag(e);
+                OnChangeProgress();
+            };
+            trigger.onUp = e =>
+            {
+                sliderRegenerated?.OnPointerUp(e);
+                OnFinishedProgress();
+            };
             trigger.onEndDrag = _ => OnFinishedProgress();
         }
-        if (eventTriggerOn.Exists()) eventTriggerOn.onDown = _ => OnRequest = true;
+        if (eventTriggerOn.Exists())
+            eventTriggerOn.onDown = _ => OnRequest = true;
     }
 
     float Place => sliderRegenerated.Exists() ? sliderRegenerated.Share : 0;
@@ -54,7 +86,8 @@ public sealed class SeekBar : UIBase
     public void OnFinishedProgress()
     {
         bProgressDragging = false;
-        if (!mediaPlayer.Exists() || !sliderRegenerated.Exists()) return;
+        if (!mediaPlayer.Exists() || !sliderRegenerated.Exists())
+            return;
         var end = EndTime > 0 ? EndTime : mediaPlayer.Length;
         mediaPlayer.Seek(StartTime + (end - StartTime) * Place);
         OnSeek?.Invoke(Place);
@@ -62,29 +95,35 @@ public sealed class SeekBar : UIBase
 
     protected override void OnFrame()
     {
-        if (!mediaPlayer.Exists()) return;
+        if (!mediaPlayer.Exists())
+            return;
         var range = mediaPlayer.SeekableRange;
         var start = StartTime > 0 ? StartTime : range.Start;
         var length = (EndTime > 0 ? EndTime : range.Duration) - start;
         if (length > 0)
         {
             double loaded = 0;
-            foreach (var part in mediaPlayer.BufferedRanges) loaded = Math.Max(loaded, part.End);
+            foreach (var part in mediaPlayer.BufferedRanges)
+                loaded = Math.Max(loaded, part.End);
             SetSliderLoaded((float)((loaded - start) / length));
-            if (!bProgressDragging) SetSliderRegenerated((float)((mediaPlayer.Position - start) / length));
+            if (!bProgressDragging)
+                SetSliderRegenerated((float)((mediaPlayer.Position - start) / length));
         }
         UpdateVisible();
     }
 
     void UpdateVisible()
     {
-        if (!canvasGroup.Exists() || IsDisableAutoOut || !mediaPlayer.Exists()) return;
+        if (!canvasGroup.Exists() || IsDisableAutoOut || !mediaPlayer.Exists())
+            return;
         var isCalm = !mediaPlayer.IsStalled && !bProgressDragging && !OnRequest;
         if (isCalm)
         {
-            if (isFadingOut && canvasGroup.Alpha < 1) return;
+            if (isFadingOut && canvasGroup.Alpha < 1)
+                return;
             visibleTime += Clock.Delta;
-            if (visibleTime > VisibleSeconds) Fade(0);
+            if (visibleTime > VisibleSeconds)
+                Fade(0);
         }
         else if (tween == null || canvasGroup.Alpha < 1 || isFadingOut || OnRequest)
         {
@@ -97,7 +136,8 @@ public sealed class SeekBar : UIBase
     void Fade(float alpha)
     {
         // It is on its way there: a new fade each frame would never arrive.
-        if (tween is { Enabled: true } && isFadingOut == (alpha == 0)) return;
+        if (tween is { Enabled: true } && isFadingOut == (alpha == 0))
+            return;
         isFadingOut = alpha == 0;
         tween = Tween.Fade(canvasGroup!.Node, alpha, FadeTime);
     }

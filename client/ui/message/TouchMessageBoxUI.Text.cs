@@ -9,14 +9,16 @@ public sealed partial class TouchMessageBoxUI
     {
         var count = 0;
         for (var i = 0; i < msg.Length; i = Next(msg, i))
-            if (!IsTag(msg, i)) count++;
+            if (!IsTag(msg, i))
+                count++;
         return count;
     }
 
     /// <summary>"color" for an opening or closing colour tag; null for what is none.</summary>
     public static string? GetTagName(string tag)
     {
-        if (!tag.Contains('<') || !tag.Contains('>')) return null;
+        if (!tag.Contains('<') || !tag.Contains('>'))
+            return null;
         var name = tag[(tag.Contains("</") ? 2 : 1)..^1];
         return name.IndexOf('=') is >= 0 and var end ? name[..end] : name;
     }
@@ -27,7 +29,7 @@ public sealed partial class TouchMessageBoxUI
         var (shown, hidden) = (new StringBuilder(), new StringBuilder());
         var open = new List<string>();
         var count = 0;
-        for (var i = 0; i < msg.Length;)
+        for (var i = 0; i < msg.Length; )
         {
             var next = Next(msg, i);
             var piece = msg[i..next];
@@ -36,24 +38,31 @@ public sealed partial class TouchMessageBoxUI
             if (count > drawCount)
             {
                 // Pictures keep their room; closing tags are put back below.
-                if (!isTag || piece.Contains("img")) hidden.Append(piece);
+                if (!isTag || piece.Contains("img"))
+                    hidden.Append(piece);
                 continue;
             }
             shown.Append(piece);
-            if (!isTag) count++;
+            if (!isTag)
+                count++;
             else if (!piece.StartsWith("</", StringComparison.Ordinal))
             {
-                if (!piece.Contains("img")) open.Add(piece);
+                if (!piece.Contains("img"))
+                    open.Add(piece);
             }
-            else if (open.FindLastIndex(tag => GetTagName(tag) == GetTagName(piece)) is >= 0 and var at) open.RemoveAt(at);
+            else if (open.FindLastIndex(tag => GetTagName(tag) == GetTagName(piece)) is >= 0 and var at)
+                open.RemoveAt(at);
         }
         // The last opened is closed first.
         for (var i = open.Count - 1; i >= 0; i--)
-            if ($"</{GetTagName(open[i])}>" is var close && msg.Contains(close)) shown.Append(close);
-        if (hidden.Length > 0) shown.Append("<color=#00000000>").Append(hidden).Append("</color>");
+            if ($"</{GetTagName(open[i])}>" is var close && msg.Contains(close))
+                shown.Append(close);
+        if (hidden.Length > 0)
+            shown.Append("<color=#00000000>").Append(hidden).Append("</color>");
         return shown.ToString();
     }
 
     static bool IsTag(string msg, int at) => msg[at] == '<' && msg.IndexOf('>', at) > 0;
+
     static int Next(string msg, int at) => IsTag(msg, at) ? msg.IndexOf('>', at) + 1 : at + 1;
 }

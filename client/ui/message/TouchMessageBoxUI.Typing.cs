@@ -11,7 +11,12 @@ public sealed partial class TouchMessageBoxUI
     double drawTimeCount;
 
     /// <summary>Says all there is. Between pages it waits for the player; after the last the caller does.</summary>
-    public IEnumerator DrawMessageProc(bool bAutoNewPage, List<Action?>? msgBeginEvent = null, bool bDrawEndMark = true, bool bDrawLastEndMark = true)
+    public IEnumerator DrawMessageProc(
+        bool bAutoNewPage,
+        List<Action?>? msgBeginEvent = null,
+        bool bDrawEndMark = true,
+        bool bDrawLastEndMark = true
+    )
     {
         if (drawMessages.Count == 0)
         {
@@ -23,7 +28,9 @@ public sealed partial class TouchMessageBoxUI
         StopCoroutineEndMark();
         for (var i = 0; i < drawMessages.Count; i++)
         {
-            var pages = bAutoNewPage ? MessageUtility.GetNewPageMessage(drawMessages[i], messageLabel, MessageLabelSize, MessageLineCount) : [drawMessages[i]];
+            var pages = bAutoNewPage
+                ? MessageUtility.GetNewPageMessage(drawMessages[i], messageLabel, MessageLabelSize, MessageLineCount)
+                : [drawMessages[i]];
             for (var j = 0; j < pages.Count; j++)
             {
                 if (msgBeginEvent != null && i < msgBeginEvent.Count)
@@ -32,15 +39,19 @@ public sealed partial class TouchMessageBoxUI
                     msgBeginEvent[i]?.Invoke();
                 }
                 var page = pages[j].Replace("\n\u00A0", "\n");
-                if (page.StartsWith('\u00A0')) page = page[1..];
+                if (page.StartsWith('\u00A0'))
+                    page = page[1..];
                 yield return Type(page);
                 var isLast = j == pages.Count - 1 && i >= drawMessages.Count - 1;
-                if (bDrawEndMark && (bDrawLastEndMark || !isLast)) StartCoroutineEndMark();
-                if (isLast) break;
+                if (bDrawEndMark && (bDrawLastEndMark || !isLast))
+                    StartCoroutineEndMark();
+                if (isLast)
+                    break;
                 yield return WaitForNext();
                 yield return Wait.While(() => IsStopDrawMessageCoroutine);
                 PlayTap();
-                if (bDrawEndMark) StopCoroutineEndMark();
+                if (bDrawEndMark)
+                    StopCoroutineEndMark();
                 // The tap that left this page must not complete the next one.
                 yield return null;
             }
@@ -49,7 +60,11 @@ public sealed partial class TouchMessageBoxUI
         IsPlayMessage = false;
     }
 
-    void PlayTap() { if (IsPlayTapSound) SePlayer.PlaySE(SeId.Tap, false); }
+    void PlayTap()
+    {
+        if (IsPlayTapSound)
+            SePlayer.PlaySE(SeId.Tap, false);
+    }
 
     IEnumerator Type(string page)
     {
@@ -72,11 +87,14 @@ public sealed partial class TouchMessageBoxUI
             while (drawIndexCount < length && drawTimeCount < Clock.RealTime)
             {
                 drawIndexCount++;
-                if (drawTimeCount == 0) drawTimeCount = Clock.RealTime;
+                if (drawTimeCount == 0)
+                    drawTimeCount = Clock.RealTime;
                 drawTimeCount += 1.0 / charsPerSecond;
             }
-            if (drawIndexCount != before) Show(page, drawIndexCount);
-            if (drawIndexCount >= length) break;
+            if (drawIndexCount != before)
+                Show(page, drawIndexCount);
+            if (drawIndexCount >= length)
+                break;
             yield return null;
         }
         IsMessaging = false;
@@ -86,15 +104,20 @@ public sealed partial class TouchMessageBoxUI
 
     IEnumerator WaitForNext()
     {
-        for (float waited = 0; !GoesOn(waited); waited += Clock.Delta) yield return null;
+        for (float waited = 0; !GoesOn(waited); waited += Clock.Delta)
+            yield return null;
     }
 
     bool GoesOn(float waited)
     {
         var isTouched = IsTouch?.Invoke() == true;
-        if (!IsEndVoiceNextMessage && !IsAutoNextMessage) return isTouched;
-        if (IsStopDrawMessageCoroutine) return false;
-        var isDue = (!IsEndVoiceNextMessage || !Sound.Manager.isPlayVoice()) && (!IsAutoNextMessage || waited >= WaitTimeToAutoNextMessage);
+        if (!IsEndVoiceNextMessage && !IsAutoNextMessage)
+            return isTouched;
+        if (IsStopDrawMessageCoroutine)
+            return false;
+        var isDue =
+            (!IsEndVoiceNextMessage || !Sound.Manager.isPlayVoice())
+            && (!IsAutoNextMessage || waited >= WaitTimeToAutoNextMessage);
         return isDue || isTouched;
     }
 }

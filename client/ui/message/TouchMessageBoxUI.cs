@@ -2,8 +2,8 @@ namespace KITRA.SceneTouch.UI;
 
 using System.Collections;
 using System.Numerics;
-using Engine;
 using global::UI;
+using Engine;
 using KITRA.Adv;
 using VemraUtil.Animation;
 using WholeInput;
@@ -12,53 +12,90 @@ using WholeInput;
 public sealed partial class TouchMessageBoxUI : UIBase
 {
     /// <summary>Where the speaker stands: one frame sprite for each.</summary>
-    public enum SpriteKind { Center, Right, Left, Multi, Outside }
+    public enum SpriteKind
+    {
+        Center,
+        Right,
+        Left,
+        Multi,
+        Outside,
+    }
 
     public EmojiText? messageLabel;
-    public Node? nameObj, messageEndMark;
-    public Text? nameLabel, imageEndMarkText;
-    public Picture? imageEndMark, iconMessage, WidMessage;
+    public Node? nameObj,
+        messageEndMark;
+    public Text? nameLabel,
+        imageEndMarkText;
+    public Picture? imageEndMark,
+        iconMessage,
+        WidMessage;
     public Button? buttonMessage;
     public AnimationInOut? animationInOut;
-    public Sprite?[] messageNormalSprites = [], messagePsychologicalSprites = [], messageShoutSprites = [], messageHomeSprites = [];
+    public Sprite?[] messageNormalSprites = [],
+        messagePsychologicalSprites = [],
+        messageShoutSprites = [],
+        messageHomeSprites = [];
     public Sprite? messageMessageDirectionSprite;
 
     /// <summary>Letters a second of real time.</summary>
     public int charsPerSecond = 60;
+
     /// <summary>Hidden, it forgets what it had to say.</summary>
     public bool AutoMessageReset = true;
     public float WaitTimeToAutoNextMessageDefault = 3;
 
     readonly List<string> drawMessages = [];
     string? drawName;
-    Color messageTextColorOrig = Color.White, endMarkColorOrig = Color.White;
+    Color messageTextColorOrig = Color.White,
+        endMarkColorOrig = Color.White;
 
     public Vector2 MessageLabelSize { get; set; }
     public int MessageLineCount { get; set; } = 3;
+
     /// <summary>A page is being typed.</summary>
     public bool IsMessaging { get; set; }
+
     /// <summary>There is more to say.</summary>
     public bool IsPlayMessage { get; set; }
     public bool IsPlayMessageSound { get; set; } = true;
     public bool IsPlayTapSound { get; set; } = true;
+
     /// <summary>Pages go on by themselves after the wait time.</summary>
     public bool IsAutoNextMessage { get; set; }
     public float WaitTimeToAutoNextMessage { get; set; }
+
     /// <summary>Holds it between pages.</summary>
     public bool IsStopDrawMessageCoroutine { get; set; }
+
     /// <summary>Pages go on when the voice has ended.</summary>
     public bool IsEndVoiceNextMessage { get; set; }
 
     /// <summary>Whether the player asks to go on.</summary>
-    [Runtime] public Func<bool>? IsTouch;
-    [Runtime] public Action? EnterProc, ExitProc, buttonMessageAction;
+    [Runtime]
+    public Func<bool>? IsTouch;
+
+    [Runtime]
+    public Action? EnterProc,
+        ExitProc,
+        buttonMessageAction;
 
     public Text? MessageLabel => messageLabel;
     public int MessageFontSize => messageLabel.Exists() ? (int)messageLabel.FontSize : 0;
 
     /// <summary>One more to say; a written \n breaks the line.</summary>
-    public string DrawMessage { set => drawMessages.Add(value.Replace(@"\n", "\n")); }
-    public string[] DrawMessages { get => [.. drawMessages]; set { foreach (var message in value) DrawMessage = message; } }
+    public string DrawMessage
+    {
+        set => drawMessages.Add(value.Replace(@"\n", "\n"));
+    }
+    public string[] DrawMessages
+    {
+        get => [.. drawMessages];
+        set
+        {
+            foreach (var message in value)
+                DrawMessage = message;
+        }
+    }
 
     public string? DrawName
     {
@@ -83,14 +120,18 @@ public sealed partial class TouchMessageBoxUI : UIBase
         }
         SetButtonListener(buttonMessage, () => buttonMessageAction?.Invoke());
         WaitTimeToAutoNextMessage = WaitTimeToAutoNextMessageDefault;
-        endMarkColorOrig = imageEndMark.Exists() ? imageEndMark.Color : imageEndMarkText.Exists() ? imageEndMarkText.Color : Color.White;
+        endMarkColorOrig =
+            imageEndMark.Exists() ? imageEndMark.Color
+            : imageEndMarkText.Exists() ? imageEndMarkText.Color
+            : Color.White;
     }
 
     protected override void OnEnable() => UpdateNameText();
 
     protected override void OnDisable()
     {
-        if (!AutoMessageReset) return;
+        if (!AutoMessageReset)
+            return;
         ResetDrawMessages();
         IsMessaging = false;
     }
@@ -121,16 +162,19 @@ public sealed partial class TouchMessageBoxUI : UIBase
     }
 
     public void StartCoroutineEndMark() => SetActive(messageEndMark, true);
+
     public void StopCoroutineEndMark() => SetActive(messageEndMark, false);
 
     public static bool IsGoNextMessage_Default() => MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED;
 
     public IEnumerator FadeInMessageBox(float speed) => Fade(() => animationInOut!.In(null, false, speed));
+
     public IEnumerator FadeOutMessageBox(float speed) => Fade(() => animationInOut!.Out(null, false, speed));
 
     IEnumerator Fade(Func<Operation> play)
     {
-        if (!animationInOut.Exists()) yield break;
+        if (!animationInOut.Exists())
+            yield break;
         animationInOut.Stop();
         yield return play();
     }
@@ -144,16 +188,24 @@ public sealed partial class TouchMessageBoxUI : UIBase
         SetColor(imageEndMark, isDirection ? Color.White : endMarkColorOrig);
         var sprites = frameType switch
         {
-            FrameType.Normal => messageNormalSprites, FrameType.Psychological => messagePsychologicalSprites, FrameType.Shout => messageShoutSprites, _ => [],
+            FrameType.Normal => messageNormalSprites,
+            FrameType.Psychological => messagePsychologicalSprites,
+            FrameType.Shout => messageShoutSprites,
+            _ => [],
         };
-        var sprite = isDirection ? messageMessageDirectionSprite : (uint)spriteKind < sprites.Length ? sprites[(int)spriteKind] : null;
-        if (sprite != null) SetSprite(iconMessage, sprite);
+        var sprite =
+            isDirection ? messageMessageDirectionSprite
+            : (uint)spriteKind < sprites.Length ? sprites[(int)spriteKind]
+            : null;
+        if (sprite != null)
+            SetSprite(iconMessage, sprite);
     }
 
     /// <summary>Home's own window; over an animated still it is light on dark.</summary>
     public void SetHomeFrameType(bool isMovieStillHome)
     {
-        if (messageHomeSprites.Length > 1) SetSprite(WidMessage, messageHomeSprites[isMovieStillHome ? 1 : 0]);
+        if (messageHomeSprites.Length > 1)
+            SetSprite(WidMessage, messageHomeSprites[isMovieStillHome ? 1 : 0]);
         SetColor(messageLabel, isMovieStillHome ? Color.White : messageTextColorOrig);
         SetColor(imageEndMarkText, isMovieStillHome ? Color.White : endMarkColorOrig);
     }

@@ -10,10 +10,17 @@ public sealed class Button : UIBase
     public Text? textButton;
     public SeId seId;
 
-    public bool ButtonInteractable { set => SetButtonInteractable(button, value); }
+    public bool ButtonInteractable
+    {
+        set => SetButtonInteractable(button, value);
+    }
     public StateMachine? Animator => button.Exists() ? button.Get<StateMachine>() : null;
     public Text? Text => textButton;
-    public SeId SeId { get => seId; set => seId = value; }
+    public SeId SeId
+    {
+        get => seId;
+        set => seId = value;
+    }
 
     protected override void OnCreate() => FindParts();
 
@@ -34,18 +41,24 @@ public sealed class Button : UIBase
     public void SetButtonListener(Action? action, bool bOneShot = true)
     {
         FindParts();
-        SetButtonListener(button, () =>
-        {
-            if (action == null) return;
-            SePlayer.PlaySE(seId, false);
-            action();
-        }, bOneShot);
+        SetButtonListener(
+            button,
+            () =>
+            {
+                if (action == null)
+                    return;
+                SePlayer.PlaySE(seId, false);
+                action();
+            },
+            bOneShot
+        );
     }
 
     /// <summary>Switches the button, and shows what explains why it is off.</summary>
     public void SetEnableWithDisableObjects(bool enable, IEnumerable<Node?> disableObjects)
     {
         SetEnable(button, enable);
-        foreach (var node in disableObjects) SetActive(node, !enable);
+        foreach (var node in disableObjects)
+            SetActive(node, !enable);
     }
 }

@@ -1,8 +1,8 @@
 namespace KITRA.Modal;
 
 using System.Collections;
-using global::Common.Modal;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using VemraUtil.Animation;
@@ -20,15 +20,18 @@ public abstract class ModalBase : UIBase
     public virtual IEnumerator Open()
     {
         LoadingManager.SetTouchBlock(true);
-        if (anmInOut.Exists()) yield return anmInOut.In();
+        if (anmInOut.Exists())
+            yield return anmInOut.In();
         LoadingManager.SetTouchBlock(false);
     }
 
     public virtual IEnumerator Close()
     {
         LoadingManager.SetTouchBlock(true);
-        if (blur.Exists()) blur.Close();
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (blur.Exists())
+            blur.Close();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
         LoadingManager.SetTouchBlock(false);
     }
 }

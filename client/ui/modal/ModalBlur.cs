@@ -8,13 +8,16 @@ using Launcher = KITRA.Launcher.Launcher;
 /// <summary>Blurs what lies behind a dialog. Of several dialogs only the topmost stays sharp.</summary>
 public sealed class ModalBlur : ObjectSetBase
 {
-    const string ClipIn = "Camera_Blur_In", ClipOut = "Camera_Blur_Out";
+    const string ClipIn = "Camera_Blur_In",
+        ClipOut = "Camera_Blur_Out";
     static readonly List<ModalBlur> list = [];
 
     /// <summary>Hide the launcher's button while this dialog is open.</summary>
     public bool isDisableLauncher = true;
+
     /// <summary>Fade the blur when this is the last dialog to close.</summary>
     public bool bPlayBlurAnim = true;
+
     /// <summary>Whether the launcher's button was shown before the first of the open dialogs.</summary>
     static bool bLauncherEnabled;
 
@@ -33,11 +36,14 @@ public sealed class ModalBlur : ObjectSetBase
             effect.Get<ClipPlayer>()?.Stop();
             effect.Get<ClipPlayer>()?.Play(ClipIn);
         }
-        if (list.Count > 0 && list[^1].Exists()) list[^1].MoveTo(Layer.UI);
+        if (list.Count > 0 && list[^1].Exists())
+            list[^1].MoveTo(Layer.UI);
         if (Launcher.IsExistInstance)
         {
-            if (list.Count == 0) bLauncherEnabled = Launcher.Enable;
-            if (isDisableLauncher) Launcher.Enable = false;
+            if (list.Count == 0)
+                bLauncherEnabled = Launcher.Enable;
+            if (isDisableLauncher)
+                Launcher.Enable = false;
         }
         list.Add(this);
     }
@@ -47,13 +53,17 @@ public sealed class ModalBlur : ObjectSetBase
     /// <summary>Dialogs call it as they begin to close, so that blur and dialog go together.</summary>
     public void Close()
     {
-        if (!isBlur) return;
+        if (!isBlur)
+            return;
         isBlur = false;
         list.Remove(this);
-        if (list.Count == 0) FadeOut();
-        else if (list[^1].Exists()) list[^1].MoveTo(Layer.Modal);
+        if (list.Count == 0)
+            FadeOut();
+        else if (list[^1].Exists())
+            list[^1].MoveTo(Layer.Modal);
         // Dialogs need not close in the order in which they came.
-        if (Launcher.IsExistInstance && !list.Exists(blur => blur.isDisableLauncher)) Launcher.Enable = bLauncherEnabled;
+        if (Launcher.IsExistInstance && !list.Exists(blur => blur.isDisableLauncher))
+            Launcher.Enable = bLauncherEnabled;
     }
 
     public static void ResetList() => list.Clear();
@@ -61,7 +71,8 @@ public sealed class ModalBlur : ObjectSetBase
     void MoveTo(Layer layer)
     {
         Node.SetLayer(layer);
-        foreach (var canvas in canvases) canvas.SetCanvasCamera((int)layer);
+        foreach (var canvas in canvases)
+            canvas.SetCanvasCamera((int)layer);
     }
 
     /// <summary>Of cameras that draw the same layers the frontmost one blurs.</summary>
@@ -70,12 +81,15 @@ public sealed class ModalBlur : ObjectSetBase
         var chosen = new List<BlurEffect>();
         foreach (var effect in BlurEffect.All)
         {
-            if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips) continue;
-            if (effect.Enabled && !clips.IsPlayingClip(ClipOut)) continue;
+            if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips)
+                continue;
+            if (effect.Enabled && !clips.IsPlayingClip(ClipOut))
+                continue;
             var rival = chosen.Find(other => (other.Camera!.Layers & effect.Camera.Layers) != 0);
             if (rival != null)
             {
-                if (rival.Camera!.Depth >= effect.Camera.Depth && rival.Node.Scene == effect.Node.Scene) continue;
+                if (rival.Camera!.Depth >= effect.Camera.Depth && rival.Node.Scene == effect.Node.Scene)
+                    continue;
                 chosen.Remove(rival);
             }
             chosen.Add(effect);
@@ -86,8 +100,10 @@ public sealed class ModalBlur : ObjectSetBase
     void FadeOut()
     {
         foreach (var effect in BlurEffect.All.ToArray())
-            if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips) effect.StartRoutine(FadeOut(effect, clips));
-            else effect.Enabled = false;
+            if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips)
+                effect.StartRoutine(FadeOut(effect, clips));
+            else
+                effect.Enabled = false;
     }
 
     // Each camera for itself: one of them may go with its scene before it is sharp.

@@ -1,8 +1,8 @@
 namespace KITRA.Modal;
 
 using System.Collections;
-using global::Common.Modal;
 using Engine;
+using global::Common.Modal;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 
@@ -14,15 +14,21 @@ public class ModalCommon : UIBase
     public Button? buttonBg;
     public AnimationInOut? anmInOut;
     public Node? goTitle;
-    public Text? textTitle, textSentence;
-    public Button? buttonPositive, buttonNegative;
-    Action? closeAction, answer;
+    public Text? textTitle,
+        textSentence;
+    public Button? buttonPositive,
+        buttonNegative;
+    Action? closeAction,
+        answer;
     bool isClosing;
 
     /// <summary>Off, the caller closes it with Finish.</summary>
-    [Runtime] public bool IsAutoFinish = true;
+    [Runtime]
+    public bool IsAutoFinish = true;
+
     /// <summary>An action has run.</summary>
-    [Runtime] public bool bFinished;
+    [Runtime]
+    public bool bFinished;
 
     public Canvas? Canvas => canvas;
     public bool isPlayAnim => anmInOut.Exists() && anmInOut.IsPlaying;
@@ -35,18 +41,28 @@ public class ModalCommon : UIBase
             canvas.SetCanvasCamera();
             canvas.SortingLayer = "ModalFront";
         }
-        if (buttonBg.Exists()) buttonBg.ButtonInteractable = false;
+        if (buttonBg.Exists())
+            buttonBg.ButtonInteractable = false;
     }
 
     // No routine waits for the answer: it would end when an app hides its dialogs for a while.
-    protected override void OnFrame() { if (bFinished && IsAutoFinish && !isClosing) StartRoutine(Finish()); }
+    protected override void OnFrame()
+    {
+        if (bFinished && IsAutoFinish && !isClosing)
+            StartRoutine(Finish());
+    }
 
-    protected override void OnDisable() { if (closeAction != null) BackButtonManager.DelBackAction(closeAction); }
+    protected override void OnDisable()
+    {
+        if (closeAction != null)
+            BackButtonManager.DelBackAction(closeAction);
+    }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction);
+        if (closeAction != null)
+            BackButtonManager.DelItemBackAction(closeAction);
     }
 
     public void InitNoButton(string title, string sentence)
@@ -66,8 +82,17 @@ public class ModalCommon : UIBase
         SetActive(buttonNegative, false);
     }
 
-    public void Init2Button(string title, string sentence, string buttonTextNegative, Action? actionNegative, string buttonTextPositive, Action? actionPositive,
-        bool bOneShotNegative = true, bool bOneShotPositive = true, bool isBackButtonPositive = false)
+    public void Init2Button(
+        string title,
+        string sentence,
+        string buttonTextNegative,
+        Action? actionNegative,
+        string buttonTextPositive,
+        Action? actionPositive,
+        bool bOneShotNegative = true,
+        bool bOneShotPositive = true,
+        bool isBackButtonPositive = false
+    )
     {
         PushBackAction(isBackButtonPositive ? actionPositive : actionNegative);
         SetTitle(title);
@@ -80,14 +105,16 @@ public class ModalCommon : UIBase
     /// <summary>Makes the background tappable.</summary>
     public void SetBgButtonListener(Action? action, bool bOneShot = true)
     {
-        if (!buttonBg.Exists()) return;
+        if (!buttonBg.Exists())
+            return;
         buttonBg.ButtonInteractable = true;
         buttonBg.SetButtonListener(OnClick(action), bOneShot);
     }
 
     public void OverwriteBackAction(Action? action)
     {
-        if (closeAction != null) BackButtonManager.DelItemBackAction(closeAction);
+        if (closeAction != null)
+            BackButtonManager.DelItemBackAction(closeAction);
         PushBackAction(action);
     }
 
@@ -96,16 +123,20 @@ public class ModalCommon : UIBase
     public IEnumerator Finish(Action? onFinish = null)
     {
         isClosing = true;
-        if (blur.Exists()) blur.Close();
-        if (anmInOut.Exists()) yield return anmInOut.Out();
+        if (blur.Exists())
+            blur.Close();
+        if (anmInOut.Exists())
+            yield return anmInOut.Out();
         onFinish?.Invoke();
         Node.Destroy();
     }
 
     protected void SetTitle(string title)
     {
-        if (string.IsNullOrEmpty(title)) SetActive(goTitle, false);
-        else SetText(textTitle, title);
+        if (string.IsNullOrEmpty(title))
+            SetActive(goTitle, false);
+        else
+            SetText(textTitle, title);
     }
 
     void PushBackAction(Action? action)
@@ -120,7 +151,8 @@ public class ModalCommon : UIBase
         Action self = null!;
         return self = () =>
         {
-            if ((isClosing || (bFinished && IsAutoFinish)) && answer != self) return;
+            if ((isClosing || (bFinished && IsAutoFinish)) && answer != self)
+                return;
             answer = self;
             action?.Invoke();
             bFinished = true;
@@ -135,16 +167,41 @@ public sealed class ModalCommonImage : ModalCommon
     public Text? textSentenceTexture;
     public RawPicture? image;
 
-    public void InitImage1Button(string title, string sentence, Texture texture, string buttonText, Action? action, bool bOneShot = true)
+    public void InitImage1Button(
+        string title,
+        string sentence,
+        Texture texture,
+        string buttonText,
+        Action? action,
+        bool bOneShot = true
+    )
     {
         Init1Button(title, "", buttonText, action, bOneShot);
         CommonInit(sentence, texture);
     }
 
-    public void InitImage2Button(string title, string sentence, Texture texture, string buttonTextNegative, Action? actionNegative,
-        string buttonTextPositive, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true)
+    public void InitImage2Button(
+        string title,
+        string sentence,
+        Texture texture,
+        string buttonTextNegative,
+        Action? actionNegative,
+        string buttonTextPositive,
+        Action? actionPositive,
+        bool bOneShotNegative = true,
+        bool bOneShotPositive = true
+    )
     {
-        Init2Button(title, "", buttonTextNegative, actionNegative, buttonTextPositive, actionPositive, bOneShotNegative, bOneShotPositive);
+        Init2Button(
+            title,
+            "",
+            buttonTextNegative,
+            actionNegative,
+            buttonTextPositive,
+            actionPositive,
+            bOneShotNegative,
+            bOneShotPositive
+        );
         CommonInit(sentence, texture);
     }
 

@@ -4,7 +4,12 @@ using Engine;
 using VemraUtil;
 
 /// <summary>Sizes of the message dialog.</summary>
-public enum Size { S, M, L }
+public enum Size
+{
+    S,
+    M,
+    L,
+}
 
 /// <summary>Opens every dialog, and knows all it has opened.</summary>
 public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
@@ -27,49 +32,119 @@ public sealed partial class ModalManager : BehaviourSingleton<ModalManager>
 
     public static ModalCommon? OpenNoButtonM(string title, string sentence) => OpenNoButton(Size.M, title, sentence);
 
-    public static ModalCommon? Open1Button(Size size, string title, string sentence, string buttonText, Action? action, bool bOneShot = true, Texture? texture = null)
+    public static ModalCommon? Open1Button(
+        Size size,
+        string title,
+        string sentence,
+        string buttonText,
+        Action? action,
+        bool bOneShot = true,
+        Texture? texture = null
+    )
     {
         var dialog = OpenCommon(size);
         if (dialog is ModalCommonImage withPicture && texture != null)
             withPicture.InitImage1Button(title, sentence, texture, buttonText, action, bOneShot);
-        else dialog?.Init1Button(title, sentence, buttonText, action, bOneShot);
+        else
+            dialog?.Init1Button(title, sentence, buttonText, action, bOneShot);
         return dialog;
     }
 
-    public static ModalCommon? Open1ButtonM(string title, string sentence, string buttonText, Action? action, bool bOneShot = true) =>
-        Open1Button(Size.M, title, sentence, buttonText, action, bOneShot);
+    public static ModalCommon? Open1ButtonM(
+        string title,
+        string sentence,
+        string buttonText,
+        Action? action,
+        bool bOneShot = true
+    ) => Open1Button(Size.M, title, sentence, buttonText, action, bOneShot);
 
-    public static ModalCommon? Open2Button(Size size, string title, string sentence, string buttonTextNegative, Action? actionNegative,
-        string buttonTextPositive, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true, Texture? texture = null, bool isBackButtonPositive = false)
+    public static ModalCommon? Open2Button(
+        Size size,
+        string title,
+        string sentence,
+        string buttonTextNegative,
+        Action? actionNegative,
+        string buttonTextPositive,
+        Action? actionPositive,
+        bool bOneShotNegative = true,
+        bool bOneShotPositive = true,
+        Texture? texture = null,
+        bool isBackButtonPositive = false
+    )
     {
         var dialog = OpenCommon(size);
         if (dialog is ModalCommonImage withPicture && texture != null)
-            withPicture.InitImage2Button(title, sentence, texture, buttonTextNegative, actionNegative, buttonTextPositive, actionPositive, bOneShotNegative, bOneShotPositive);
-        else dialog?.Init2Button(title, sentence, buttonTextNegative, actionNegative, buttonTextPositive, actionPositive, bOneShotNegative, bOneShotPositive, isBackButtonPositive);
+            withPicture.InitImage2Button(
+                title,
+                sentence,
+                texture,
+                buttonTextNegative,
+                actionNegative,
+                buttonTextPositive,
+                actionPositive,
+                bOneShotNegative,
+                bOneShotPositive
+            );
+        else
+            dialog?.Init2Button(
+                title,
+                sentence,
+                buttonTextNegative,
+                actionNegative,
+                buttonTextPositive,
+                actionPositive,
+                bOneShotNegative,
+                bOneShotPositive,
+                isBackButtonPositive
+            );
         return dialog;
     }
 
-    public static ModalCommon? Open2ButtonM(string title, string sentence, string buttonTextNegative, Action? actionNegative,
-        string buttonTextPositive, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true) =>
-        Open2Button(Size.M, title, sentence, buttonTextNegative, actionNegative, buttonTextPositive, actionPositive, bOneShotNegative, bOneShotPositive);
+    public static ModalCommon? Open2ButtonM(
+        string title,
+        string sentence,
+        string buttonTextNegative,
+        Action? actionNegative,
+        string buttonTextPositive,
+        Action? actionPositive,
+        bool bOneShotNegative = true,
+        bool bOneShotPositive = true
+    ) =>
+        Open2Button(
+            Size.M,
+            title,
+            sentence,
+            buttonTextNegative,
+            actionNegative,
+            buttonTextPositive,
+            actionPositive,
+            bOneShotNegative,
+            bOneShotPositive
+        );
 
-    public static bool IsOpen<T>() where T : Component => ObjectList.Exists(dialog => dialog.Exists() && dialog.Get<T>() != null);
+    public static bool IsOpen<T>()
+        where T : Component => ObjectList.Exists(dialog => dialog.Exists() && dialog.Get<T>() != null);
 
     public static void RemoveAllModalObjects()
     {
-        if (Singletons.Find<ModalManager>() is not { } manager) return;
-        foreach (var dialog in manager.objectList.ToArray()) dialog.Destroy();
+        if (Singletons.Find<ModalManager>() is not { } manager)
+            return;
+        foreach (var dialog in manager.objectList.ToArray())
+            dialog.Destroy();
         manager.objectList.Clear();
     }
 
     static ModalCommon? OpenCommon(Size size) => Open<ModalCommon>(commonPaths[(int)size]);
 
     /// <summary>A copy of a dialog's template, under the manager unless a parent is given; null where there is none.</summary>
-    static T? Open<T>(string path, Node? parent = null, Action<T>? prepare = null) where T : Component
+    static T? Open<T>(string path, Node? parent = null, Action<T>? prepare = null)
+        where T : Component
     {
-        if (!Templates.Has(path) || Templates.Make(path, parent ?? Instance.Node) is not { } node) return null;
+        if (!Templates.Has(path) || Templates.Make(path, parent ?? Instance.Node) is not { } node)
+            return null;
         var dialog = node.Get<T>();
-        if (dialog == null) return null;
+        if (dialog == null)
+            return null;
         prepare?.Invoke(dialog);
         ObjectList.Add(node);
         return dialog;

@@ -13,6 +13,7 @@ sealed class NetworkDialogs : INetworkDialogs
     ModalCommon? open;
 
     public bool IsLoadingVisible => LoadingManager.IsViewSimple;
+
     public void SetLoading(bool visible) => LoadingManager.SetSimpleLoading(visible);
 
     public IOperation Open(string title, string text, string buttonText)
@@ -20,18 +21,25 @@ sealed class NetworkDialogs : INetworkDialogs
         // A screen may have switched input off, or wait behind the loading overlay.
         BackButtonManager.LoadIgnore = true;
         EventSystemInstance.EnabledForNetwork = true;
-        open = ModalManager.Open1Button(Size.M, LocalizeManager.Get(title), LocalizeManager.Get(text), LocalizeManager.Get(buttonText),
-            () => EventSystemInstance.EnabledForNetwork = false);
+        open = ModalManager.Open1Button(
+            Size.M,
+            LocalizeManager.Get(title),
+            LocalizeManager.Get(text),
+            LocalizeManager.Get(buttonText),
+            () => EventSystemInstance.EnabledForNetwork = false
+        );
         return new Answer(open);
     }
 
     public void Close()
     {
-        if (open.Exists()) open.Node.Destroy();
+        if (open.Exists())
+            open.Node.Destroy();
         EventSystemInstance.EnabledForNetwork = false;
     }
 
     public void OpenUrl(Uri page) => Browser.Open(page.AbsoluteUri);
+
     public void ReturnToRoot() => SceneManager.Load(SceneId.SceneRoot, false, false);
 
     /// <summary>Finished when the dialog was tapped, or has gone some other way.</summary>
@@ -41,7 +49,8 @@ sealed class NetworkDialogs : INetworkDialogs
         {
             get
             {
-                if (dialog.Exists()) return false;
+                if (dialog.Exists())
+                    return false;
                 EventSystemInstance.EnabledForNetwork = false;
                 return true;
             }

@@ -10,7 +10,8 @@ public static class ScrollRectExtension
         {
             var next = scrollRect.VerticalPosition + (value - scrollRect.VerticalPosition) * .4f;
             scrollRect.VerticalPosition = next > .999f ? 1 : next;
-            if (next > .999f) yield break;
+            if (next > .999f)
+                yield break;
             yield return null;
         }
     }

@@ -11,11 +11,27 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
 {
     public enum TextureType
     {
-        NONE = -1, PHONE, CHAT, ZEVEVIDA, MAIL, SHOP, JOBS, CARD_STORY, MISSION, EVENT, CARD, GACHA, QUEST, REVAZIZIVAZ, ZUDERIRIR, WEEKQUEST,
+        NONE = -1,
+        PHONE,
+        CHAT,
+        ZEVEVIDA,
+        MAIL,
+        SHOP,
+        JOBS,
+        CARD_STORY,
+        MISSION,
+        EVENT,
+        CARD,
+        GACHA,
+        QUEST,
+        REVAZIZIVAZ,
+        ZUDERIRIR,
+        WEEKQUEST,
     }
 
     const string SortingLayerName = "SplashScreen";
-    const int OrderLayerEnableSplashScreen = 10, OrderLayerDisableSplashScreen = -1;
+    const int OrderLayerEnableSplashScreen = 10,
+        OrderLayerDisableSplashScreen = -1;
     const float fadeTimeApp = .3f;
     static readonly Vector2 screenSize = new(1750, 1000);
 
@@ -26,36 +42,41 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     Vector2 start;
     bool isPlaying;
 
-    static string GetTextureName(TextureType type) => type switch
-    {
-        TextureType.ZEVEVIDA => "splash_app_ZEVEVIDA",
-        TextureType.SHOP => "splash_app_Zeredo",
-        TextureType.JOBS => "splash_app_JOBS",
-        TextureType.CARD_STORY => "splash_app_ZizarEvir",
-        TextureType.GACHA => "splash_app_Gacha",
-        TextureType.QUEST => "splash_app_Quest",
-        TextureType.REVAZIZIVAZ => "splash_app_RevaziZivaz",
-        TextureType.ZUDERIRIR => "splash_app_zuderirir",
-        TextureType.WEEKQUEST => "splash_app_Redido",
-        _ => "",
-    };
+    static string GetTextureName(TextureType type) =>
+        type switch
+        {
+            TextureType.ZEVEVIDA => "splash_app_ZEVEVIDA",
+            TextureType.SHOP => "splash_app_Zeredo",
+            TextureType.JOBS => "splash_app_JOBS",
+            TextureType.CARD_STORY => "splash_app_ZizarEvir",
+            TextureType.GACHA => "splash_app_Gacha",
+            TextureType.QUEST => "splash_app_Quest",
+            TextureType.REVAZIZIVAZ => "splash_app_RevaziZivaz",
+            TextureType.ZUDERIRIR => "splash_app_zuderirir",
+            TextureType.WEEKQUEST => "splash_app_Redido",
+            _ => "",
+        };
 
     /// <summary>The tapped icon's place in the world: the panel grows from there.</summary>
     public static Vector3 ImagePosWorld
     {
         set
         {
-            if (Instance.splashScreen?.Node.Parent is { } parent) Instance.start = parent.ToLocal(new(value.X, value.Y));
+            if (Instance.splashScreen?.Node.Parent is { } parent)
+                Instance.start = parent.ToLocal(new(value.X, value.Y));
         }
     }
 
     /// <summary>The callback runs once the screen is covered.</summary>
-    public static void FadeInScreen(TextureType texType, Action? callback) => StartCoroutineByInstance(Instance.FadeIn(texType, callback));
+    public static void FadeInScreen(TextureType texType, Action? callback) =>
+        StartCoroutineByInstance(Instance.FadeIn(texType, callback));
+
     public static void FadeOutScreen(Action? callback) => StartCoroutineByInstance(Instance.FadeOut(callback));
 
     protected override void OnCreate()
     {
-        if (canvas.Exists()) (canvas.SortingLayer, canvas.Order) = (SortingLayerName, OrderLayerEnableSplashScreen);
+        if (canvas.Exists())
+            (canvas.SortingLayer, canvas.Order) = (SortingLayerName, OrderLayerEnableSplashScreen);
         SceneManager.SetCanvasCamera(Node, true);
         SceneManager.RegisterCanvas(canvas, true);
         SetActive(splashScreen, false);
@@ -64,7 +85,8 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
 
     IEnumerator FadeIn(TextureType texType, Action? callback)
     {
-        if (isPlaying) yield break;
+        if (isPlaying)
+            yield break;
         isPlaying = true;
         var name = GetTextureName(texType);
         if (name == "")
@@ -93,11 +115,13 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
 
     IEnumerator ShowApp(string name)
     {
-        if (!appScreen.Exists() || canvas is not { } front) yield break;
+        if (!appScreen.Exists() || canvas is not { } front)
+            yield break;
         yield return LoadPicture(name);
         appScreen.Node.Size = screenSize;
         front.Order = appScreen.Texture == null ? OrderLayerDisableSplashScreen : OrderLayerEnableSplashScreen;
-        if (appScreen.Texture == null) yield break;
+        if (appScreen.Texture == null)
+            yield break;
         appScreen.Alpha = 0;
         SetActive(appScreen, true);
         Tween.Fade(appScreen.Node, 1, fadeTimeApp);
@@ -110,12 +134,14 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     {
         var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetSplashScreenAssetBundleName(name), name, null, "");
         yield return load;
-        if (load.Error == AssetBundles.AssetBundleError.None) appScreen!.Texture = load.GetAsset<Texture>();
+        if (load.Error == AssetBundles.AssetBundleError.None)
+            appScreen!.Texture = load.GetAsset<Texture>();
     }
 
     IEnumerator FadeOut(Action? callback)
     {
-        if (isPlaying) yield break;
+        if (isPlaying)
+            yield break;
         isPlaying = true;
         var wasCaptured = LoadingManager.IsScreenCapVisible;
         LoadingManager.IsSplash = false;

@@ -7,17 +7,26 @@ using VemraUtil.Animation;
 /// <summary>One of several choices, with a clip each for being chosen and being left.</summary>
 public class TabToggle : UIBase
 {
-    [Runtime] public Action<bool>? OnToggleChange;
+    [Runtime]
+    public Action<bool>? OnToggleChange;
     public Toggle? toggle;
     public AnimationInOut? anmInOut;
     public Picture? imageIcon;
     public Text? textTabName;
 
     public Toggle? Toggle => toggle;
+
     /// <summary>The next choice is made in silence.</summary>
     public bool IsMuteSe { get; set; }
-    public bool IsOn { get => toggle is { Value: true }; set => SetToggleValue(toggle, value); }
-    public virtual bool IsInteractable { set => SetButtonInteractable(toggle, value); }
+    public bool IsOn
+    {
+        get => toggle is { Value: true };
+        set => SetToggleValue(toggle, value);
+    }
+    public virtual bool IsInteractable
+    {
+        set => SetButtonInteractable(toggle, value);
+    }
 
     protected override void OnCreate()
     {
@@ -28,16 +37,20 @@ public class TabToggle : UIBase
 
     void Change(bool value)
     {
-        if (value && !IsMuteSe) SePlayer.PlaySE(SeId.Select, false);
+        if (value && !IsMuteSe)
+            SePlayer.PlaySE(SeId.Select, false);
         Show(value, false);
         OnToggleChange?.Invoke(value);
     }
 
     void Show(bool value, bool bImmediate)
     {
-        if (!anmInOut.Exists()) return;
-        if (value) anmInOut.In(bImmediate: bImmediate);
-        else anmInOut.Out(bImmediate: bImmediate);
+        if (!anmInOut.Exists())
+            return;
+        if (value)
+            anmInOut.In(bImmediate: bImmediate);
+        else
+            anmInOut.Out(bImmediate: bImmediate);
     }
 
     /// <summary>Sets it without telling anybody.</summary>

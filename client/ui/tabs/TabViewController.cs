@@ -7,9 +7,11 @@ public sealed class TabViewController : UIBase
 {
     const float SlideTime = .1f;
 
-    [Runtime] public Action<int>? OnSelect;
+    [Runtime]
+    public Action<int>? OnSelect;
     public TabToggle?[] toggles = [];
     public Picture? imageTabLine;
+
     /// <summary>Where the line stands for each tab.</summary>
     public Node?[] transLines = [];
     int selectOld;
@@ -22,7 +24,8 @@ public sealed class TabViewController : UIBase
     {
         for (var i = 0; i < toggles.Length; i++)
         {
-            if (toggles[i] is not { } tab) continue;
+            if (toggles[i] is not { } tab)
+                continue;
             var index = i;
             // What is chosen cannot be chosen again.
             tab.IsInteractable = !tab.IsOn;
@@ -36,11 +39,13 @@ public sealed class TabViewController : UIBase
 
     void Select(int index, bool flag)
     {
-        if (!flag) return;
+        if (!flag)
+            return;
         if (index != selectOld)
         {
             selectOld = index;
-            if (imageTabLine.Exists() && transLines.ElementAtOrDefault(index) is { } place) Tween.Move(imageTabLine.Node, new(place.LocalPosition.X, place.LocalPosition.Y), SlideTime);
+            if (imageTabLine.Exists() && transLines.ElementAtOrDefault(index) is { } place)
+                Tween.Move(imageTabLine.Node, new(place.LocalPosition.X, place.LocalPosition.Y), SlideTime);
         }
         OnSelect?.Invoke(index);
     }
@@ -50,7 +55,8 @@ public sealed class TabViewController : UIBase
     /// <summary>As if the player had tapped it.</summary>
     public void SetSelect(int index, bool bMuteSe)
     {
-        if (toggles.ElementAtOrDefault(index) is not { } tab) return;
+        if (toggles.ElementAtOrDefault(index) is not { } tab)
+            return;
         tab.IsMuteSe = bMuteSe;
         tab.IsOn = true;
         tab.IsMuteSe = false;

@@ -21,7 +21,11 @@ public sealed partial class EmojiText : Text
     public override string Value
     {
         get => base.Value;
-        set { if (value != base.Value) base.Value = ParseText(value, images, shakes); }
+        set
+        {
+            if (value != base.Value)
+                base.Value = ParseText(value, images, shakes);
+        }
     }
 
     /// <summary>Takes the pictures away; the text keeps their room.</summary>
@@ -31,13 +35,18 @@ public sealed partial class EmojiText : Text
     protected override void OnCreate()
     {
         var written = base.Value;
-        if (images.Count == 0 && shakes.Count == 0) base.Value = ParseText(written, images, shakes);
+        if (images.Count == 0 && shakes.Count == 0)
+            base.Value = ParseText(written, images, shakes);
     }
 
     protected override void OnFrame()
     {
         foreach (var range in shakes)
-            SetOffset(range.startTextIndex, range.endTextIndex, new Vector2(Luck.Range(-Tremble, Tremble), Luck.Range(-Tremble, Tremble)));
+            SetOffset(
+                range.startTextIndex,
+                range.endTextIndex,
+                new Vector2(Luck.Range(-Tremble, Tremble), Luck.Range(-Tremble, Tremble))
+            );
     }
 
     protected override void Draw(Painter painter)
@@ -45,7 +54,8 @@ public sealed partial class EmojiText : Text
         base.Draw(painter);
         foreach (var image in images)
         {
-            if (Laid.Quad(image.textIndex) is not { } place || Find(image.generalImageId) is not { } sprite) continue;
+            if (Laid.Quad(image.textIndex) is not { } place || Find(image.generalImageId) is not { } sprite)
+                continue;
             paint.Color = SKColors.White.WithAlpha((byte)(255 * Math.Clamp(place.Alpha * Color.A * painter.Alpha, 0, 1)));
             sprite.Draw(painter.Canvas, SKRect.Create(place.Left, place.Middle - place.Size / 2, place.Size, place.Size), paint);
         }
@@ -55,7 +65,8 @@ public sealed partial class EmojiText : Text
     static Sprite? Find(string name)
     {
         foreach (var folder in (ReadOnlySpan<string>)["emoji/", "icons/"])
-            if (Assets.Has(folder + name, AssetKind.Sprite)) return Assets.Sprite(folder + name);
+            if (Assets.Has(folder + name, AssetKind.Sprite))
+                return Assets.Sprite(folder + name);
         return null;
     }
 

@@ -15,15 +15,28 @@ public static partial class MessageUtility
         }
 
         /// <summary>Its first characters; a passage that is cut ends there.</summary>
-        public Marked Start(int length) => new(Shown[..length], Images.FindAll(image => image.textIndex < length),
-            [.. Shakes.Where(s => s.startTextIndex < length).Select(s => new ShakeData { startTextIndex = s.startTextIndex, endTextIndex = Math.Min(s.endTextIndex, length) })]);
+        public Marked Start(int length) =>
+            new(
+                Shown[..length],
+                Images.FindAll(image => image.textIndex < length),
+                [
+                    .. Shakes
+                        .Where(s => s.startTextIndex < length)
+                        .Select(s => new ShakeData
+                        {
+                            startTextIndex = s.startTextIndex,
+                            endTextIndex = Math.Min(s.endTextIndex, length),
+                        }),
+                ]
+            );
 
         public string Full => Restore([]);
 
         /// <summary>With all its tags again; line starts move along.</summary>
         public string Restore(List<int> lineStarts)
         {
-            if (Images.Count == 0 && Shakes.Count == 0) return Shown;
+            if (Images.Count == 0 && Shakes.Count == 0)
+                return Shown;
             var full = new StringBuilder();
             var (image, shake) = (0, 0);
             var isOpen = false;
@@ -33,19 +46,24 @@ public static partial class MessageUtility
                 while (shake < Shakes.Count && (isOpen ? Shakes[shake].endTextIndex : Shakes[shake].startTextIndex) == at)
                 {
                     Add(isOpen ? "</shake>" : "<shake>", 0);
-                    if (isOpen) shake++;
+                    if (isOpen)
+                        shake++;
                     isOpen = !isOpen;
                 }
-                if (at == Shown.Length) break;
-                if (image < Images.Count && Images[image].textIndex == at) Add(Images[image++].originalText, 1);
-                else full.Append(Shown[at]);
+                if (at == Shown.Length)
+                    break;
+                if (image < Images.Count && Images[image].textIndex == at)
+                    Add(Images[image++].originalText, 1);
+                else
+                    full.Append(Shown[at]);
             }
             return full.ToString();
 
             void Add(string tag, int replaced)
             {
                 for (var i = 0; i < lineStarts.Count; i++)
-                    if (lineStarts[i] > full.Length) lineStarts[i] += tag.Length - replaced;
+                    if (lineStarts[i] > full.Length)
+                        lineStarts[i] += tag.Length - replaced;
                 full.Append(tag);
             }
         }

@@ -6,7 +6,8 @@ using Engine;
 
 public static partial class MessageUtility
 {
-    const string prohibitionStartCharas = ",)]｝、〕〉》」』】〙〗〟’”｠»ゝゞーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇷ゚ㇺㇻㇼㇽㇾㇿ々〻‐゠–〜～?!‼⁇⁈⁉・:;/。.！？，；）";
+    const string prohibitionStartCharas =
+        ",)]｝、〕〉》」』】〙〗〟’”｠»ゝゞーァィゥェォッャュョヮヵヶぁぃぅぇぉっゃゅょゎゕゖㇰㇱㇲㇳㇴㇵㇶㇷㇸㇹㇷ゚ㇺㇻㇼㇽㇾㇿ々〻‐゠–〜～?!‼⁇⁈⁉・:;/。.！？，；）";
     const string prohibitionEndCharas = "([｛〔〈《「『【〘〖〝‘“｟«（";
     const string numbers = "0123456789,./";
 
@@ -16,7 +17,8 @@ public static partial class MessageUtility
     /// <summary>Cuts a message into pages of so many lines. Tags go on over the pages; the text is left with lines that run over.</summary>
     public static List<string> GetNewPageMessage(string message, Text? text, Vector2 textSize, int lineCount)
     {
-        if (!text.Exists()) return [message];
+        if (!text.Exists())
+            return [message];
         text.Wrap = true;
         using var layout = new TextGenerator();
         var settings = text.Settings(textSize) with { BestFit = false, Cut = false };
@@ -30,13 +32,16 @@ public static partial class MessageUtility
             foreach (var line in lines.Take(lineCount))
             {
                 page.Append(line);
-                if (!line.EndsWith('\n')) page.Append('\n');
+                if (!line.EndsWith('\n'))
+                    page.Append('\n');
             }
             var open = GetActiveTags(page.ToString());
-            for (var i = open.Count - 1; i >= 0; i--) page.Append(open[i].Close);
+            for (var i = open.Count - 1; i >= 0; i--)
+                page.Append(open[i].Close);
             pages.Add(page.ToString());
             var rest = string.Concat(lines.Skip(Math.Max(1, lineCount)));
-            if (rest == "") break;
+            if (rest == "")
+                break;
             message = string.Concat(open.Select(tag => tag.Open)) + rest;
         }
         text.Wrap = false;
@@ -49,19 +54,26 @@ public static partial class MessageUtility
         var marked = Marked.Read(msg);
         gen.Lay(marked.Shown, settings);
         var starts = new List<int>();
-        for (var i = 0; i < gen.LineCount; i++) starts.Add(gen.LineStart(i));
+        for (var i = 0; i < gen.LineCount; i++)
+            starts.Add(gen.LineStart(i));
         var full = marked.Restore(starts);
         for (var i = 0; i < starts.Count; i++)
         {
             var line = full[starts[i]..(i + 1 < starts.Count ? starts[i + 1] : full.Length)];
-            if (line != "" || i + 1 < starts.Count) newMsg.Add(line);
+            if (line != "" || i + 1 < starts.Count)
+                newMsg.Add(line);
         }
         // Where no shift makes it fit, the lines stay as the width broke them.
-        if (rounds-- <= 0) return;
+        if (rounds-- <= 0)
+            return;
         for (var i = 0; i < newMsg.Count; i++)
         {
-            var from = MoveDown(newMsg, i) ? i + 1 : i > 0 && PullDown(newMsg, i) ? i : -1;
-            if (from < 0) continue;
+            var from =
+                MoveDown(newMsg, i) ? i + 1
+                : i > 0 && PullDown(newMsg, i) ? i
+                : -1;
+            if (from < 0)
+                continue;
             var rest = string.Concat(newMsg.Skip(from));
             newMsg.RemoveRange(from, newMsg.Count - from);
             SetTextLine(rest, newMsg, gen, settings, ref rounds);
@@ -73,13 +85,22 @@ public static partial class MessageUtility
     static bool MoveDown(List<string> lines, int i)
     {
         var moved = false;
-        while (lines[i].Length > 1 && prohibitionEndCharas.Contains(lines[i][^1])) Move();
-        while (lines[i] != "" && i + 1 < lines.Count && lines[i + 1] != "" && numbers.Contains(lines[i][^1]) && numbers.Contains(lines[i + 1][0])) Move();
+        while (lines[i].Length > 1 && prohibitionEndCharas.Contains(lines[i][^1]))
+            Move();
+        while (
+            lines[i] != ""
+            && i + 1 < lines.Count
+            && lines[i + 1] != ""
+            && numbers.Contains(lines[i][^1])
+            && numbers.Contains(lines[i + 1][0])
+        )
+            Move();
         return moved;
 
         void Move()
         {
-            if (i + 1 == lines.Count) lines.Add("");
+            if (i + 1 == lines.Count)
+                lines.Add("");
             lines[i + 1] = lines[i][^1] + lines[i + 1];
             lines[i] = lines[i][..^1];
             moved = true;
@@ -90,11 +111,20 @@ public static partial class MessageUtility
     static bool PullDown(List<string> lines, int i)
     {
         var moved = false;
-        while (lines[i] != "" && prohibitionStartCharas.Contains(lines[i][0]) && lines[i - 1] != "" && !lines[i - 1].EndsWith('\n') && !lines[i].StartsWith("...", StringComparison.Ordinal))
+        while (
+            lines[i] != ""
+            && prohibitionStartCharas.Contains(lines[i][0])
+            && lines[i - 1] != ""
+            && !lines[i - 1].EndsWith('\n')
+            && !lines[i].StartsWith("...", StringComparison.Ordinal)
+        )
         {
             var before = lines[i - 1];
             // A tag at the end moves whole, with the character before it.
-            var count = before[^1] != '>' ? 1 : before.LastIndexOf('<') is > 0 and var tag ? before.Length - tag + 1 : before.Length;
+            var count =
+                before[^1] != '>' ? 1
+                : before.LastIndexOf('<') is > 0 and var tag ? before.Length - tag + 1
+                : before.Length;
             lines[i] = before[^count..] + lines[i];
             lines[i - 1] = before[..^count];
             moved = true;
@@ -113,16 +143,22 @@ public static partial class MessageUtility
         var open = new List<(string, string)>();
         for (var p = 0; p < text.Length; p++)
         {
-            if (text[p] != '<' || text.IndexOf('>', p) is not (> 0 and var end)) continue;
+            if (text[p] != '<' || text.IndexOf('>', p) is not (> 0 and var end))
+                continue;
             var tag = text[p..(end + 1)];
             if (tag is "</i>" or "</b>" or "</size>" or "</color>" or "</shake>")
             {
-                if (open.Count > 0) open.RemoveAt(open.Count - 1);
+                if (open.Count > 0)
+                    open.RemoveAt(open.Count - 1);
             }
-            else if (tag is "<i>" or "<b>" or "<shake>") open.Add((tag, tag.Insert(1, "/")));
-            else if (tag.StartsWith("<size", StringComparison.Ordinal)) open.Add((tag, "</size>"));
-            else if (tag.StartsWith("<color", StringComparison.Ordinal)) open.Add((tag, "</color>"));
-            else if (!tag.StartsWith("<img", StringComparison.Ordinal)) continue;
+            else if (tag is "<i>" or "<b>" or "<shake>")
+                open.Add((tag, tag.Insert(1, "/")));
+            else if (tag.StartsWith("<size", StringComparison.Ordinal))
+                open.Add((tag, "</size>"));
+            else if (tag.StartsWith("<color", StringComparison.Ordinal))
+                open.Add((tag, "</color>"));
+            else if (!tag.StartsWith("<img", StringComparison.Ordinal))
+                continue;
             p = end;
         }
         return open;

@@ -17,9 +17,12 @@ public static partial class MessageUtility
     {
         const string atMark = "<ATMARK>";
         var part = text.Replace("@@", atMark).GetSplitString('@', (int)languageId - 1).Replace(atMark, "@");
-        if (SaveData.Language == LanguageId.ChineseTraditional) part = part.Replace("</i>", "</i>\u00A0");
-        if (part.StartsWith(@"\n", StringComparison.Ordinal)) part = part[2..];
-        if (part.EndsWith(@"\n", StringComparison.Ordinal)) part = part[..^2];
+        if (SaveData.Language == LanguageId.ChineseTraditional)
+            part = part.Replace("</i>", "</i>\u00A0");
+        if (part.StartsWith(@"\n", StringComparison.Ordinal))
+            part = part[2..];
+        if (part.EndsWith(@"\n", StringComparison.Ordinal))
+            part = part[..^2];
         return part.Trim();
     }
 
@@ -28,35 +31,56 @@ public static partial class MessageUtility
 
     /// <summary>Chinese and Korean lines must not break at their blanks.</summary>
     public static string ReplaceSpace(string text) =>
-        SaveData.Language > LanguageId.English && Ideographs().IsMatch(SplitByLanguage(text)) ? text.Replace(' ', '\u00A0') : text;
+        SaveData.Language > LanguageId.English && Ideographs().IsMatch(SplitByLanguage(text))
+            ? text.Replace(' ', '\u00A0')
+            : text;
 
     /// <summary>The text, or as much of its beginning as fits so many lines, with "..." behind it.</summary>
-    public static string GetEllipsis(string message, Text text, System.Numerics.Vector2 textSize, int lineCount, bool bProhibition = false, string lastString = "")
+    public static string GetEllipsis(
+        string message,
+        Text text,
+        System.Numerics.Vector2 textSize,
+        int lineCount,
+        bool bProhibition = false,
+        string lastString = ""
+    )
     {
         if (bProhibition)
         {
             var wraps = text.Wrap;
             message = string.Concat(GetNewPageMessage(message, text, textSize, lineCount + 1));
             text.Wrap = wraps;
-            if (message.EndsWith('\n')) message = message[..^1];
+            if (message.EndsWith('\n'))
+                message = message[..^1];
         }
         using var layout = new TextGenerator();
         // A label that never breaks would have one endless line.
         var settings = text.Settings(textSize) with { BestFit = false, Cut = false, Wrap = true };
         var all = Marked.Read(message);
         var trial = Marked.Read(message + lastString);
-        for (var cut = -1; ;)
+        for (var cut = -1; ; )
         {
             layout.Lay(trial.Shown, settings);
-            if (layout.LineCount <= lineCount) return trial.Full;
-            if (cut < 0) cut = layout.LineStart(lineCount) + 1;
+            if (layout.LineCount <= lineCount)
+                return trial.Full;
+            if (cut < 0)
+                cut = layout.LineStart(lineCount) + 1;
             cut = Math.Min(cut - 1, all.Shown.Length - 1);
             // Half a tag would be read as text.
-            if (cut > 0 && all.Shown.LastIndexOf('<', cut - 1) is >= 0 and var tag && all.Shown.IndexOf('>', tag) is var end && end >= cut && end - tag < 30) cut = tag;
-            if (cut <= 0) return "..." + lastString;
+            if (
+                cut > 0
+                && all.Shown.LastIndexOf('<', cut - 1) is >= 0 and var tag
+                && all.Shown.IndexOf('>', tag) is var end
+                && end >= cut
+                && end - tag < 30
+            )
+                cut = tag;
+            if (cut <= 0)
+                return "..." + lastString;
             trial = Marked.Read(all.Start(cut).Full + "..." + lastString);
         }
     }
 
-    [GeneratedRegex("[가-힣一-龠]+")] private static partial Regex Ideographs();
+    [GeneratedRegex("[가-힣一-龠]+")]
+    private static partial Regex Ideographs();
 }

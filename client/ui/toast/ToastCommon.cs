@@ -8,13 +8,16 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
 {
     ToastCommon? toastCommon;
 
-    public static bool IsToastNow => Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
+    public static bool IsToastNow =>
+        Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
 
     public static ToastCommon? SetToastCommon(string text)
     {
         var manager = Instance;
-        if (!manager.toastCommon.Exists()) manager.toastCommon = Templates.Load<ToastCommon>("Modal/Toast_Common", manager.Node);
-        if (manager.toastCommon is not { } holder) return null;
+        if (!manager.toastCommon.Exists())
+            manager.toastCommon = Templates.Load<ToastCommon>("Modal/Toast_Common", manager.Node);
+        if (manager.toastCommon is not { } holder)
+            return null;
         holder.Node.RemoveParticlesInChilren();
         holder.Set(text);
         return holder;
@@ -38,16 +41,19 @@ public sealed class ToastCommon : UIBase
     {
         waiting.Enqueue(text);
         // One routine at a time: messages appear in the order of their calls.
-        if (waiting.Count == 1) StartRoutine(ViewBars());
+        if (waiting.Count == 1)
+            StartRoutine(ViewBars());
     }
 
     IEnumerator ViewBars()
     {
         while (waiting.Count > 0)
         {
-            while (barList.Count > 0 && Clock.Time <= oldTime + Spacing) yield return null;
+            while (barList.Count > 0 && Clock.Time <= oldTime + Spacing)
+                yield return null;
             oldTime = Clock.Time;
-            foreach (var older in barList) older.Move();
+            foreach (var older in barList)
+                older.Move();
             if (Instantiate(bar, root) is { } next)
             {
                 barList.Add(next);
@@ -61,7 +67,8 @@ public sealed class ToastCommon : UIBase
 
     IEnumerator Watch(ToastCommonBar shown)
     {
-        while (!shown.isEnd) yield return null;
+        while (!shown.isEnd)
+            yield return null;
         barList.Remove(shown);
         shown.Node.Destroy();
     }
@@ -71,17 +78,23 @@ public sealed class ToastCommon : UIBase
 public sealed class ToastCommonBar : UIBase
 {
     public global::UI.EmojiText? toastText;
-    public ClipPlayer? moveAnim, anim;
+    public ClipPlayer? moveAnim,
+        anim;
 
     public bool isEnd => !anim.Exists() || !anim.IsPlaying;
 
-    public void Set(string text) { if (toastText.Exists()) toastText.Value = text; }
+    public void Set(string text)
+    {
+        if (toastText.Exists())
+            toastText.Value = text;
+    }
 
     /// <summary>One step on, its own height, to make room for a newer one. The clip leads there from its old place.</summary>
     public void Move()
     {
         Node.AnchoredPosition += new System.Numerics.Vector2(0, Node.Size.Y);
-        if (!moveAnim.Exists()) return;
+        if (!moveAnim.Exists())
+            return;
         moveAnim.Enabled = true;
         moveAnim.Stop();
         moveAnim.Play();

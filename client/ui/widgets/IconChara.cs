@@ -9,14 +9,20 @@ using VemraUtil;
 /// <summary>The little head beside a call, a chat, a voice or a still: whose it is.</summary>
 public sealed class IconChara : UIBase
 {
-    public RawPicture? VoiceIcon, PhoneIcon, ChatIcon, StillIcon;
+    public RawPicture? VoiceIcon,
+        PhoneIcon,
+        ChatIcon,
+        StillIcon;
 
     public void SetChara(CollectionType type, int charaId)
     {
-        if (charaId == 0) return;
+        if (charaId == 0)
+            return;
         HideAll();
-        if (ResponseCache.MetaGetData?.GetCharacterFromId(charaId) is not { type: 1 or 2 }) SetOther(type);
-        else if (IconOf(type) is { } icon) CharaIconLoader.LoadLittleIcon(icon, charaId, null);
+        if (ResponseCache.MetaGetData?.GetCharacterFromId(charaId) is not { type: 1 or 2 })
+            SetOther(type);
+        else if (IconOf(type) is { } icon)
+            CharaIconLoader.LoadLittleIcon(icon, charaId, null);
     }
 
     public void SetGroupChat()
@@ -25,29 +31,48 @@ public sealed class IconChara : UIBase
         Load(ChatIcon, "group");
     }
 
-    void SetOther(CollectionType type) { if (IconOf(type) is { } icon) Load(icon, "other"); }
+    void SetOther(CollectionType type)
+    {
+        if (IconOf(type) is { } icon)
+            Load(icon, "other");
+    }
 
     /// <summary>Entries of other types have no head.</summary>
     RawPicture? IconOf(CollectionType type)
     {
         var isKnown = type is CollectionType.Phone or CollectionType.Chat or CollectionType.Voice or CollectionType.Still;
-        if (!isKnown) SetActive(Node, false);
+        if (!isKnown)
+            SetActive(Node, false);
         return type switch
         {
-            CollectionType.Phone => PhoneIcon, CollectionType.Chat => ChatIcon, CollectionType.Voice => VoiceIcon, CollectionType.Still => StillIcon, _ => null,
+            CollectionType.Phone => PhoneIcon,
+            CollectionType.Chat => ChatIcon,
+            CollectionType.Voice => VoiceIcon,
+            CollectionType.Still => StillIcon,
+            _ => null,
         };
     }
 
     void HideAll()
     {
         SetActive(Node, true);
-        foreach (var icon in (ReadOnlySpan<RawPicture?>)[VoiceIcon, PhoneIcon, ChatIcon, StillIcon]) SetActive(icon, false);
+        foreach (var icon in (ReadOnlySpan<RawPicture?>)[VoiceIcon, PhoneIcon, ChatIcon, StillIcon])
+            SetActive(icon, false);
     }
 
-    static void Load(RawPicture? icon, string name) => GeneralImageManager.Load($"LittleCharaIcon/icon_chara_little_{name}", texture =>
-    {
-        if (texture == null) return;
-        SetTexture(icon, texture);
-        SetActive(icon, true);
-    }, GeneralImageManager.LoadType.LoadOrDownload, LoadTagGenerator.GenerateTagByHome(), true, null);
+    static void Load(RawPicture? icon, string name) =>
+        GeneralImageManager.Load(
+            $"LittleCharaIcon/icon_chara_little_{name}",
+            texture =>
+            {
+                if (texture == null)
+                    return;
+                SetTexture(icon, texture);
+                SetActive(icon, true);
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            LoadTagGenerator.GenerateTagByHome(),
+            true,
+            null
+        );
 }

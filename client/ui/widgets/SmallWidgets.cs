@@ -10,6 +10,7 @@ namespace UI
 
         protected override Rect? DrawnArea => default(Rect);
         protected override int Look => 1;
+
         protected override void Draw(Painter painter) { }
     }
 
@@ -24,9 +25,12 @@ namespace UI
 
         void OnSelect()
         {
-            if (!inputField.Exists()) return;
-            if (!transCaret.Exists()) transCaret = inputField.Node.Find($"{inputField.Node.Name} Input Caret");
-            if (transCaret.Exists()) transCaret.AnchoredPosition = position;
+            if (!inputField.Exists())
+                return;
+            if (!transCaret.Exists())
+                transCaret = inputField.Node.Find($"{inputField.Node.Name} Input Caret");
+            if (transCaret.Exists())
+                transCaret.AnchoredPosition = position;
         }
     }
 
@@ -34,6 +38,7 @@ namespace UI
     public static class FileDialog
     {
         public static string Open(string fileFilter, string title, string lastOpenedFileKey) => "";
+
         public static string Save(string desc, string initialDirectory) => "";
     }
 
@@ -50,7 +55,8 @@ namespace UI
 
         public void Set(RawPicture? image)
         {
-            if (!image.Exists()) return;
+            if (!image.Exists())
+                return;
             (image.Repeat, image.uvRect, image.Texture) = (false, UvRect, Texture);
             image.Node.LocalPosition = new(X, Y, 0);
             image.Node.Size = new(TextureWidth, TextureHeight);

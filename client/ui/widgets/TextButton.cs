@@ -8,15 +8,27 @@ public class TextButton : UIBase
 {
     public Button? button;
     public Text? text;
-    public Node? goDisableBase, goDisableFilter;
+    public Node? goDisableBase,
+        goDisableFilter;
     public SeId seId;
     Graphic[]? graphics;
 
     public Button? Button => button;
     public Node? GoDisableBase => goDisableBase;
-    public SeId SeId { get => seId; set => seId = value; }
-    public Color TextColor { get => text.Exists() ? text.Color : Color.White; set => SetColor(text, value); }
-    public bool IsEnable { set => SetButtonInteractable(value); }
+    public SeId SeId
+    {
+        get => seId;
+        set => seId = value;
+    }
+    public Color TextColor
+    {
+        get => text.Exists() ? text.Color : Color.White;
+        set => SetColor(text, value);
+    }
+    public bool IsEnable
+    {
+        set => SetButtonInteractable(value);
+    }
 
     protected override void OnCreate()
     {
@@ -32,19 +44,26 @@ public class TextButton : UIBase
 
     public void SetText(string str) => SetText(text, str);
 
-    public void SetButtonListener(Action? action, bool bOneShot = false) => SetButtonListener(button, () =>
-    {
-        if (action == null) return;
-        SePlayer.PlaySE(seId, false);
-        action();
-    }, bOneShot);
+    public void SetButtonListener(Action? action, bool bOneShot = false) =>
+        SetButtonListener(
+            button,
+            () =>
+            {
+                if (action == null)
+                    return;
+                SePlayer.PlaySE(seId, false);
+                action();
+            },
+            bOneShot
+        );
 
     /// <summary>Off, it lets touches through.</summary>
     public void SetButtonInteractable(bool flag)
     {
         graphics ??= [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
         SetActiveDisable(!flag);
-        foreach (var graphic in graphics) SetRaycastTarget(graphic, flag);
+        foreach (var graphic in graphics)
+            SetRaycastTarget(graphic, flag);
     }
 
     public void SetActiveDisable(bool flag)

@@ -12,15 +12,18 @@ public sealed class UIImageAlphaMask : Component
     protected override void OnLateFrame()
     {
         m_MaskImage ??= Node.Get<Picture>();
-        if (m_MaskImage is not { Sprite: { } sprite } mask) return;
+        if (m_MaskImage is not { Sprite: { } sprite } mask)
+            return;
         // Gathered once: what comes later stays as it is.
         if (m_TargetImageList.Length == 0)
         {
             m_TargetImageList = [.. Node.GetAll<Picture>().Where(image => image.Node != Node)];
-            foreach (var image in m_TargetImageList) image.Material = new(Shader);
+            foreach (var image in m_TargetImageList)
+                image.Material = new(Shader);
         }
         foreach (var image in m_TargetImageList)
-            if (image.Exists() && image.Material is { } material) material.SetMask(sprite, mask.Node.Rect, mask.Node.LocalToWorld * Inverse(image.Node));
+            if (image.Exists() && image.Material is { } material)
+                material.SetMask(sprite, mask.Node.Rect, mask.Node.LocalToWorld * Inverse(image.Node));
     }
 
     static Matrix3x2 Inverse(Node node) => Matrix3x2.Invert(node.LocalToWorld, out var inverse) ? inverse : Matrix3x2.Identity;

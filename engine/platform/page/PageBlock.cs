@@ -1,6 +1,14 @@
 namespace Engine;
 
-enum PagePart { Text, Heading, Item, Row, Picture, Rule }
+enum PagePart
+{
+    Text,
+    Heading,
+    Item,
+    Row,
+    Picture,
+    Rule,
+}
 
 /// <summary>A stretch of a text that leads somewhere; places count in the text with its tags.</summary>
 readonly record struct PageLink(int Start, int End, string Target);
@@ -16,9 +24,11 @@ sealed record PageBlock(PagePart Part, PageText Text)
 {
     /// <summary>1 to 6 for headings, the depth for items.</summary>
     public int Level { get; init; }
+
     /// <summary>What stands before an item.</summary>
     public string Mark { get; init; } = "";
     public string Picture { get; init; } = "";
+
     /// <summary>A row's cells; the first row of a table may be its head.</summary>
     public IReadOnlyList<PageText> Cells { get; init; } = [];
     public bool IsHead { get; init; }

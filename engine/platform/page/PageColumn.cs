@@ -5,7 +5,9 @@ namespace Engine;
 /// <summary>Sets the blocks of a page below one another.</summary>
 sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisposable
 {
-    const float Indent = 30, Gap = 24, RowHeight = 26;
+    const float Indent = 30,
+        Gap = 24,
+        RowHeight = 26;
 
     /// <summary>Pictures under way, with the node that waits for each.</summary>
     readonly List<(WebRequest Request, Node Place)> loading = [];
@@ -13,7 +15,8 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
 
     public void Dispose()
     {
-        foreach (var (request, _) in loading) request.Dispose();
+        foreach (var (request, _) in loading)
+            request.Dispose();
         loading.Clear();
         reading.Clear();
     }
@@ -23,24 +26,37 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         for (var i = 0; i < blocks.Count; i++)
             switch (blocks[i].Part)
             {
-                case PagePart.Heading: Heading(blocks[i]); break;
-                case PagePart.Item: Item(blocks[i]); break;
-                case PagePart.Picture: Picture(blocks[i]); break;
-                case PagePart.Rule: Rule(); break;
+                case PagePart.Heading:
+                    Heading(blocks[i]);
+                    break;
+                case PagePart.Item:
+                    Item(blocks[i]);
+                    break;
+                case PagePart.Picture:
+                    Picture(blocks[i]);
+                    break;
+                case PagePart.Rule:
+                    Rule();
+                    break;
                 case PagePart.Row:
                     var first = i;
-                    while (i + 1 < blocks.Count && blocks[i + 1].Part == PagePart.Row) i++;
+                    while (i + 1 < blocks.Count && blocks[i + 1].Part == PagePart.Row)
+                        i++;
                     Table([.. blocks.Skip(first).Take(i - first + 1)]);
                     break;
-                default: Write(Block("Line"), blocks[i].Text); break;
+                default:
+                    Write(Block("Line"), blocks[i].Text);
+                    break;
             }
     }
 
     void Heading(PageBlock block)
     {
-        if (block.Level > 1 && column.Children is [.., { Name: not "Rule" }]) Space(block.Level == 2 ? 16 : 4);
+        if (block.Level > 1 && column.Children is [.., { Name: not "Rule" }])
+            Space(block.Level == 2 ? 16 : 4);
         var line = Write(Block("Heading"), block.Text, block.Level);
-        if (block.Level != 1) return;
+        if (block.Level != 1)
+            return;
         line.Align = TextAlign.Top;
         Rule();
     }
@@ -51,7 +67,12 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         row.Add<SizeFitter>();
         var left = Indent * block.Level;
         var mark = Write(Across(new("Mark"), row, 0, 0), new(block.Mark, []));
-        (mark.Node.AnchorMax, mark.Node.Pivot, mark.Node.SizeDelta, mark.Node.AnchoredPosition) = (new(0, 1), new(0, 1), new(left - 8, 0), default);
+        (mark.Node.AnchorMax, mark.Node.Pivot, mark.Node.SizeDelta, mark.Node.AnchoredPosition) = (
+            new(0, 1),
+            new(0, 1),
+            new(left - 8, 0),
+            default
+        );
         (mark.Align, mark.Color) = (TextAlign.Right | TextAlign.Top, PageLook.Link);
         Write(Across(new("Text"), row, left, 0), block.Text);
     }
@@ -64,17 +85,23 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         {
             var line = Block("Row");
             line.Add<SizeFitter>();
-            return row.Cells.Select((cell, i) =>
-            {
-                var text = Write(Across(new("Cell"), line, 0, 0), cell);
-                text.Line = RowHeight;
-                (text.Weight, text.Color) = row.IsHead ? (600, PageLook.Soft) : (text.Weight, text.Color);
-                if (i > 0) widths[i] = Math.Max(widths[i], text.PreferredWidth + 2);
-                return text;
-            }).ToList();
+            return row
+                .Cells.Select(
+                    (cell, i) =>
+                    {
+                        var text = Write(Across(new("Cell"), line, 0, 0), cell);
+                        text.Line = RowHeight;
+                        (text.Weight, text.Color) = row.IsHead ? (600, PageLook.Soft) : (text.Weight, text.Color);
+                        if (i > 0)
+                            widths[i] = Math.Max(widths[i], text.PreferredWidth + 2);
+                        return text;
+                    }
+                )
+                .ToList();
         });
         var room = column.Size.X / widths.Length;
-        for (var i = 1; i < widths.Length; i++) widths[i] = Math.Min(widths[i], Math.Max(room, 120));
+        for (var i = 1; i < widths.Length; i++)
+            widths[i] = Math.Min(widths[i], Math.Max(room, 120));
         foreach (var row in texts)
         {
             var right = 0f;
@@ -83,7 +110,12 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
                 if (i < row.Count)
                 {
                     var cell = row[i].Node;
-                    (cell.AnchorMin, cell.Pivot, cell.SizeDelta, cell.AnchoredPosition) = (Vector2.One, Vector2.One, new(widths[i], cell.SizeDelta.Y), new(-right, 0));
+                    (cell.AnchorMin, cell.Pivot, cell.SizeDelta, cell.AnchoredPosition) = (
+                        Vector2.One,
+                        Vector2.One,
+                        new(widths[i], cell.SizeDelta.Y),
+                        new(-right, 0)
+                    );
                     row[i].Align = TextAlign.Right | TextAlign.Top;
                 }
                 right += widths[i] + Gap;
@@ -94,7 +126,8 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
 
     void Picture(PageBlock block)
     {
-        if (!Uri.TryCreate(address, block.Picture, out var source) || source.Scheme is not ("http" or "https")) return;
+        if (!Uri.TryCreate(address, block.Picture, out var source) || source.Scheme is not ("http" or "https"))
+            return;
         loading.Add((WebRequest.Get(source.AbsoluteUri).Send(), Block("Picture")));
     }
 
@@ -104,16 +137,20 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         for (var i = loading.Count - 1; i >= 0; i--)
         {
             var (request, place) = loading[i];
-            if (!request.IsDone) continue;
+            if (!request.IsDone)
+                continue;
             loading.RemoveAt(i);
-            if (request.Error == "") reading.Add((Background.Run(() => Texture.Read(request.Url, request.Data)), place));
+            if (request.Error == "")
+                reading.Add((Background.Run(() => Texture.Read(request.Url, request.Data)), place));
         }
         for (var i = reading.Count - 1; i >= 0; i--)
         {
             var (work, place) = reading[i];
-            if (!work.IsFinished) continue;
+            if (!work.IsFinished)
+                continue;
             reading.RemoveAt(i);
-            if (work.Result is { } texture && place.Exists()) Show(texture, place);
+            if (work.Result is { } texture && place.Exists())
+                Show(texture, place);
         }
     }
 
@@ -152,7 +189,12 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
     {
         var line = node.Add<PageLine>();
         (line.Value, line.Links, line.Follow, line.TakesTouches) = (text.Value, text.Links, follow, text.Links.Length > 0);
-        (line.FontSize, line.Weight, line.Line, line.Color) = (PageLook.SizeOf(heading), heading == 0 ? 500 : 700, PageLook.SizeOf(heading) * 1.45f, heading == 0 ? PageLook.Ink : PageLook.Head);
+        (line.FontSize, line.Weight, line.Line, line.Color) = (
+            PageLook.SizeOf(heading),
+            heading == 0 ? 500 : 700,
+            PageLook.SizeOf(heading) * 1.45f,
+            heading == 0 ? PageLook.Ink : PageLook.Head
+        );
         (line.Wrap, line.Align) = (true, TextAlign.Left | TextAlign.Top);
         node.Add<SizeFitter>();
         return line;

@@ -12,7 +12,8 @@ sealed class PageLine : Text, IPointerClick
     public Action<string>? Follow { get; set; }
 
     /// <summary>Nothing but a link: a finger may then hit the line anywhere.</summary>
-    bool IsLink => Links.Length == 1 && Links[0].Start <= PageLook.LinkTag.Length && Links[0].End + PageLook.LinkEnd.Length >= Value.Length;
+    bool IsLink =>
+        Links.Length == 1 && Links[0].Start <= PageLook.LinkTag.Length && Links[0].End + PageLook.LinkEnd.Length >= Value.Length;
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -26,8 +27,12 @@ sealed class PageLine : Text, IPointerClick
         var place = new Vector2(point.X - rect.X, rect.Top - point.Y);
         foreach (var link in Links)
             for (var i = link.Start; i < link.End; i++)
-                if (Laid.Quad(i) is { } letter && place.X >= letter.Left - Near && place.X <= letter.Left + letter.Width + Near
-                    && MathF.Abs(place.Y - letter.Middle) < letter.Size / 2 + Near)
+                if (
+                    Laid.Quad(i) is { } letter
+                    && place.X >= letter.Left - Near
+                    && place.X <= letter.Left + letter.Width + Near
+                    && MathF.Abs(place.Y - letter.Middle) < letter.Size / 2 + Near
+                )
                 {
                     Follow?.Invoke(link.Target);
                     return;
@@ -37,15 +42,18 @@ sealed class PageLine : Text, IPointerClick
     protected internal override void Draw(Painter painter)
     {
         base.Draw(painter);
-        if (Links.Length == 0) return;
+        if (Links.Length == 0)
+            return;
         var paint = painter.Paint;
         paint.Color = PageLook.Link.ToSkia(painter.Alpha * .6f);
         foreach (var link in Links)
         {
-            float end = 0, baseline = -1;
+            float end = 0,
+                baseline = -1;
             for (var i = link.Start; i < link.End; i++)
             {
-                if (Laid.Quad(i) is not { } letter) continue;
+                if (Laid.Quad(i) is not { } letter)
+                    continue;
                 // Blanks between the words of a line belong to it.
                 var from = letter.Baseline == baseline ? end : letter.Left;
                 (end, baseline) = (letter.Left + letter.Width, letter.Baseline);

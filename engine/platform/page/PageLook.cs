@@ -5,18 +5,32 @@ namespace Engine;
 /// <summary>Colours and sizes of pages.</summary>
 static class PageLook
 {
-    public static readonly Color Ink = new(.93f, .9f, .96f), Head = new(.98f, .96f, .92f), Link = new(.95f, .71f, .35f), Soft = new(.73f, .66f, .84f), Ground = new(.09f, .07f, .16f);
+    public static readonly Color Ink = new(.93f, .9f, .96f),
+        Head = new(.98f, .96f, .92f),
+        Link = new(.95f, .71f, .35f),
+        Soft = new(.73f, .66f, .84f),
+        Ground = new(.09f, .07f, .16f);
 
     /// <summary>What stands round a link's text.</summary>
-    public const string LinkTag = "<color=#F2B65A>", LinkEnd = "</color>";
+    public const string LinkTag = "<color=#F2B65A>",
+        LinkEnd = "</color>";
 
-    public static float SizeOf(int heading) => heading switch { 0 => 22, 1 => 36, 2 => 28, 3 => 24, _ => 22 };
+    public static float SizeOf(int heading) =>
+        heading switch
+        {
+            0 => 22,
+            1 => 36,
+            2 => 28,
+            3 => 24,
+            _ => 22,
+        };
 }
 
 /// <summary>A brass line that fades out to both sides, with a diamond in its middle.</summary>
 sealed class PageRule : Graphic
 {
-    const float Reach = 200, Gap = 11;
+    const float Reach = 200,
+        Gap = 11;
 
     protected internal override Rect? DrawnArea => Node.Rect;
     protected internal override int Look => HashCode.Combine(Tint) | 1;
@@ -26,7 +40,14 @@ sealed class PageRule : Graphic
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         var (middle, y) = (painter.Size.X / 2, painter.Size.Y / 2);
         var (bright, gone) = (PageLook.Link.ToSkia(painter.Alpha), PageLook.Link.ToSkia(0));
-        using (var shader = SKShader.CreateLinearGradient(new(middle - Reach, 0), new(middle + Reach, 0), [gone, bright, gone], SKShaderTileMode.Clamp))
+        using (
+            var shader = SKShader.CreateLinearGradient(
+                new(middle - Reach, 0),
+                new(middle + Reach, 0),
+                [gone, bright, gone],
+                SKShaderTileMode.Clamp
+            )
+        )
         {
             paint.Shader = shader;
             paint.Color = SKColors.White;

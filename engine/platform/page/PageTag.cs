@@ -10,7 +10,8 @@ readonly ref struct PageTag
     public PageTag(ReadOnlySpan<char> body)
     {
         IsEnd = body is ['/', ..];
-        if (IsEnd) body = body[1..];
+        if (IsEnd)
+            body = body[1..];
         var end = body.IndexOfAny(" \t\r\n/");
         Name = (end < 0 ? body : body[..end]).ToString().ToLowerInvariant();
         rest = end < 0 ? default : body[end..];
@@ -34,12 +35,14 @@ readonly ref struct PageTag
                 {
                     left = left[1..].TrimStart();
                     var quote = left is ['"' or '\'', ..] ? left[..1] : default;
-                    if (quote.Length > 0) left = left[1..];
+                    if (quote.Length > 0)
+                        left = left[1..];
                     end = quote.Length > 0 ? left.IndexOf(quote) : left.IndexOfAny(" \t\r\n");
                     value = end < 0 ? left : left[..end];
                     left = end < 0 ? default : left[Math.Min(left.Length, end + quote.Length)..];
                 }
-                if (found.Equals(name, StringComparison.OrdinalIgnoreCase)) return WebUtility.HtmlDecode(value.ToString());
+                if (found.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    return WebUtility.HtmlDecode(value.ToString());
             }
             return null;
         }

@@ -8,7 +8,9 @@ public sealed class WebView : Component
     const float FadeSeconds = .2f;
 
     readonly Stack<string> before = [];
-    Node? page, sheet, column;
+    Node? page,
+        sheet,
+        column;
     Group? fade;
     ScrollView? scroll;
     PageColumn? content;
@@ -29,8 +31,10 @@ public sealed class WebView : Component
         set
         {
             isVisible = value;
-            if (value && !page.Exists() && this.Exists()) Build();
-            if (page.Exists()) page.Active = value && IsActive;
+            if (value && !page.Exists() && this.Exists())
+                Build();
+            if (page.Exists())
+                page.Active = value && IsActive;
         }
     }
 
@@ -46,30 +50,44 @@ public sealed class WebView : Component
         address = url;
         loading?.Dispose();
         loading = null;
-        if (!url.StartsWith("http", StringComparison.OrdinalIgnoreCase)) Show([new(PagePart.Text, new(url, []))]);
+        if (!url.StartsWith("http", StringComparison.OrdinalIgnoreCase))
+            Show([new(PagePart.Text, new(url, []))]);
         // The page before stays until this one is there.
-        else loading = WebRequest.Get(url).SetHeader("Accept-Language", Fonts.Language).Send();
+        else
+            loading = WebRequest.Get(url).SetHeader("Accept-Language", Fonts.Language).Send();
     }
 
     protected internal override void OnFrame()
     {
-        if (fade is { Alpha: < 1 }) fade.Alpha += Clock.UnscaledDelta / FadeSeconds;
+        if (fade is { Alpha: < 1 })
+            fade.Alpha += Clock.UnscaledDelta / FadeSeconds;
         content?.ShowPictures();
-        if (loading is not { IsDone: true } answer) return;
+        if (loading is not { IsDone: true } answer)
+            return;
         loading = null;
-        if (answer.Error == "") Show(PageReader.Read(answer.Text));
-        else Show([new(PagePart.Text, new(Platform.Translate("This page cannot be shown here."), [])), LinkTo(Platform.Translate("Open in the browser"), "browser:" + address)]);
+        if (answer.Error == "")
+            Show(PageReader.Read(answer.Text));
+        else
+            Show([
+                new(PagePart.Text, new(Platform.Translate("This page cannot be shown here."), [])),
+                LinkTo(Platform.Translate("Open in the browser"), "browser:" + address),
+            ]);
     }
 
     protected internal override void OnEnable() => IsVisible = isVisible;
 
-    protected internal override void OnDisable() { if (page.Exists()) page.Active = false; }
+    protected internal override void OnDisable()
+    {
+        if (page.Exists())
+            page.Active = false;
+    }
 
     protected internal override void OnDestroy()
     {
         loading?.Dispose();
         content?.Dispose();
-        if (page.Exists()) page.Destroy();
+        if (page.Exists())
+            page.Destroy();
     }
 
     void Build()
@@ -84,7 +102,12 @@ public sealed class WebView : Component
 
         column = new Node("Column");
         column.SetParent(sheet);
-        (column.AnchorMin, column.AnchorMax, column.Pivot, column.SizeDelta) = (new(0, 1), Vector2.One, new(.5f, 1), Vector2.Zero);
+        (column.AnchorMin, column.AnchorMax, column.Pivot, column.SizeDelta) = (
+            new(0, 1),
+            Vector2.One,
+            new(.5f, 1),
+            Vector2.Zero
+        );
         var group = column.Add<VerticalGroup>();
         (group.Spacing, group.Padding) = (14, new(24, 8, 24, 24));
         column.Add<SizeFitter>();
@@ -112,20 +135,24 @@ public sealed class WebView : Component
 
     void Arrange()
     {
-        if (!sheet.Exists()) return;
+        if (!sheet.Exists())
+            return;
         sheet.OffsetMin = new(margins.X, margins.W);
         sheet.OffsetMax = new(-margins.Z, -margins.Y);
     }
 
     void Show(IReadOnlyList<PageBlock> blocks)
     {
-        if (!page.Exists()) Build();
+        if (!page.Exists())
+            Build();
         page!.Active = isVisible && IsActive;
         content?.Dispose();
-        while (column!.Children.Count > 0) column.Children[0].Destroy();
+        while (column!.Children.Count > 0)
+            column.Children[0].Destroy();
         here = Uri.TryCreate(address, UriKind.Absolute, out var known) ? known : new("about:blank");
         content = new PageColumn(column, here, Follow);
-        if (before.Count > 0) content.Fill([LinkTo("\u2039 " + Platform.Translate("Back"), "back:")]);
+        if (before.Count > 0)
+            content.Fill([LinkTo("\u2039 " + Platform.Translate("Back"), "back:")]);
         content.Fill(blocks);
         scroll!.StopMovement();
         scroll.VerticalPosition = 1;
@@ -133,18 +160,28 @@ public sealed class WebView : Component
     }
 
     static PageBlock LinkTo(string text, string target) =>
-        new(PagePart.Text, new(PageLook.LinkTag + text + PageLook.LinkEnd, [new(PageLook.LinkTag.Length, PageLook.LinkTag.Length + text.Length, target)]));
+        new(
+            PagePart.Text,
+            new(
+                PageLook.LinkTag + text + PageLook.LinkEnd,
+                [new(PageLook.LinkTag.Length, PageLook.LinkTag.Length + text.Length, target)]
+            )
+        );
 
     void Follow(string target)
     {
-        if (target.StartsWith("app:", StringComparison.OrdinalIgnoreCase)) Received.Invoke(target[4..]);
-        else if (target == "back:" && before.TryPop(out var last)) Load(last);
-        else if (target.StartsWith("browser:", StringComparison.Ordinal)) Browser.Open(target[8..]);
+        if (target.StartsWith("app:", StringComparison.OrdinalIgnoreCase))
+            Received.Invoke(target[4..]);
+        else if (target == "back:" && before.TryPop(out var last))
+            Load(last);
+        else if (target.StartsWith("browser:", StringComparison.Ordinal))
+            Browser.Open(target[8..]);
         else if (Uri.TryCreate(here, target, out var next) && next.Scheme is "http" or "https")
         {
             before.Push(address);
             Load(next.AbsoluteUri);
         }
-        else Browser.Open(target);
+        else
+            Browser.Open(target);
     }
 }

@@ -42,13 +42,18 @@ static class CardCalls
         var card = call.Player.Get<Cards>().Get(call.Int("card_id"));
         return new()
         {
-            ["card_lv"] = Wire.List(Enumerable.Range(1, card.row.max_level).Select(level =>
-            {
-                var row = new SortedDictionary<string, int>(StringComparer.Ordinal) { ["lv"] = level };
-                var values = CardMath.ParametersAt(call.Game, card, level);
-                for (var i = 0; i < values.Length; i++) row["param_" + Sins.Names[i]] = values[i];
-                return row;
-            })),
+            ["card_lv"] = Wire.List(
+                Enumerable
+                    .Range(1, card.row.max_level)
+                    .Select(level =>
+                    {
+                        var row = new SortedDictionary<string, int>(StringComparer.Ordinal) { ["lv"] = level };
+                        var values = CardMath.ParametersAt(call.Game, card, level);
+                        for (var i = 0; i < values.Length; i++)
+                            row["param_" + Sins.Names[i]] = values[i];
+                        return row;
+                    })
+            ),
         };
     }
 
@@ -74,14 +79,16 @@ static class CardCalls
     public static void GainExp(Call call, Card card, int exp)
     {
         var row = card.row;
-        if (exp <= 0 || row.level >= row.max_level) return;
+        if (exp <= 0 || row.level >= row.max_level)
+            return;
         row.exp = (int)Math.Min(int.MaxValue, (long)row.exp + exp);
         while (row.level < row.max_level && CardMath.NeedExp(call.Game, row.level) is > 0 and var need && row.exp >= need)
         {
             row.exp -= need;
             row.level++;
         }
-        if (row.level >= row.max_level) row.exp = 0;
+        if (row.level >= row.max_level)
+            row.exp = 0;
         CardMath.Refresh(call.Game, card);
         call.Player.Get<Cards>().Touched.Add(card);
     }
@@ -98,11 +105,12 @@ static class CardCalls
     }
 
     static Answer SetImage(Call call) => Change(call, card =>
-    {
-        var image = call.Int("image_no");
-        if (image < 0 || image > card.row.max_image_no) throw new Refusal(Status.Ignore, $"picture {image} is not open");
-        card.row.image_no = image;
-    });
+        {
+            var image = call.Int("image_no");
+            if (image < 0 || image > card.row.max_image_no)
+                throw new Refusal(Status.Ignore, $"picture {image} is not open");
+            card.row.image_no = image;
+        });
 
     static Answer Change(Call call, Action<Card> change)
     {

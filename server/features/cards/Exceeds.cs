@@ -9,6 +9,7 @@ static class Exceeds
     public sealed class Stage
     {
         public int money;
+
         /// <summary>Surplus pieces for each step of rarity.</summary>
         public int exchange;
     }
@@ -18,19 +19,24 @@ static class Exceeds
     /// <summary>A card grows as many levels beyond its cap as it has below it.</summary>
     public static int StagesOf(Game game, CardMaster card) => Math.Min(card.rarity, Stages(game).Count);
 
-    public static Answer Get(Call call) => new()
-    {
-        ["card_exceed"] = Record(call.Game, call.Player.Get<Cards>().Get(call.Int("card_id"))),
-        ["target_access"] = Access.Of(call, new[] { ItemId.Exchange }),
-    };
+    public static Answer Get(Call call) =>
+        new()
+        {
+            ["card_exceed"] = Record(call.Game, call.Player.Get<Cards>().Get(call.Int("card_id"))),
+            ["target_access"] = Access.Of(call, new[] { ItemId.Exchange }),
+        };
 
     public static Answer Unlock(Call call)
     {
         var id = call.Int("exceed_id");
         var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
-        if (id % IdsPerCard != card.exceeds + 1 || card.exceeds >= StagesOf(call.Game, master)
-            || card.row.rank < master.rarity || card.row.level < card.row.max_level)
+        if (
+            id % IdsPerCard != card.exceeds + 1
+            || card.exceeds >= StagesOf(call.Game, master)
+            || card.row.rank < master.rarity
+            || card.row.level < card.row.max_level
+        )
             throw new Refusal(Status.Ignore, $"stage {id} cannot be opened");
 
         var stage = Stages(call.Game)[card.exceeds];
@@ -51,15 +57,30 @@ static class Exceeds
             is_open = 1,
             card_id = master.card_id,
             pin_position = master.card_id * IdsPerCard + card.exceeds + 1,
-            exceed = Stages(game).Take(StagesOf(game, master)).Select((stage, i) => new
-            {
-                exceed_id = master.card_id * IdsPerCard + i + 1,
-                max_level = cap + (i + 1) * LevelsPerStage,
-                need_level = cap + i * LevelsPerStage,
-                stage.money,
-                cost = new[] { new { cost_no = 1, item_id = ItemId.Exchange, need_count = stage.exchange * master.rarity } },
-                unlock_status = i < card.exceeds ? 2 : i == card.exceeds && card.row.level >= cap + i * LevelsPerStage ? 1 : 3,
-            }),
+            exceed = Stages(game)
+                .Take(StagesOf(game, master))
+                .Select(
+                    (stage, i) =>
+                        new
+                        {
+                            exceed_id = master.card_id * IdsPerCard + i + 1,
+                            max_level = cap + (i + 1) * LevelsPerStage,
+                            need_level = cap + i * LevelsPerStage,
+                            stage.money,
+                            cost = new[]
+                            {
+                                new
+                                {
+                                    cost_no = 1,
+                                    item_id = ItemId.Exchange,
+                                    need_count = stage.exchange * master.rarity,
+                                },
+                            },
+                            unlock_status = i < card.exceeds ? 2
+                            : i == card.exceeds && card.row.level >= cap + i * LevelsPerStage ? 1
+                            : 3,
+                        }
+                ),
         };
     }
 }

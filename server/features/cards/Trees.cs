@@ -4,8 +4,14 @@ namespace GameServer;
 static class Trees
 {
     const int IdsPerCard = 100;
-    const int Start = 1, Enhance = 2, Reward = 3, RankUp = 4, Blooming = 5;
-    const int Releaseable = 1, Released = 2, Unreleaseable = 3;
+    const int Start = 1,
+        Enhance = 2,
+        Reward = 3,
+        RankUp = 4,
+        Blooming = 5;
+    const int Releaseable = 1,
+        Released = 2,
+        Unreleaseable = 3;
 
     public sealed class Plan
     {
@@ -19,14 +25,23 @@ static class Trees
     {
         public int no;
         public int type;
+
         /// <summary>Where the node stands; the client's layout table is made from these.</summary>
-        public float x, y;
+        public float x,
+            y;
         public List<int> pre = [];
-        public int level, skill, money;
+        public int level,
+            skill,
+            money;
+
         /// <summary>Tree items needed: which of them, counted from one (the last for all beyond), and how many.</summary>
-        public int item, count;
+        public int item,
+            count;
+
         /// <summary>The card's strongest attribute is 1, the next 2…; it grows by so many percent of its top value.</summary>
-        public int sin, percent;
+        public int sin,
+            percent;
+
         /// <summary>Which of the card's tree rewards the node gives, counted from one.</summary>
         public int slot;
     }
@@ -35,7 +50,8 @@ static class Trees
     {
         var plans = game.Rules.Get<List<Plan>>("tree");
         return plans.Find(plan => plan.code != "" && plan.code == card.tree_code)
-            ?? plans.Find(plan => plan.code == "" && plan.rarity == card.rarity) ?? plans[0];
+            ?? plans.Find(plan => plan.code == "" && plan.rarity == card.rarity)
+            ?? plans[0];
     }
 
     /// <summary>Share of the tree that is open, in percent.</summary>
@@ -55,19 +71,25 @@ static class Trees
         var card = call.Player.Get<Cards>().Change(id / IdsPerCard);
         var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
         var node = NodesOf(call.Game, master).Find(node => node.no == id % IdsPerCard);
-        if (node == null || !IsOpenable(card, node)) throw new Refusal(Status.Ignore, $"node {id} cannot be opened");
+        if (node == null || !IsOpenable(card, node))
+            throw new Refusal(Status.Ignore, $"node {id} cannot be opened");
 
         var items = call.Player.Get<Items>();
         items.Pay(ItemId.Money, node.money);
-        if (CostOf(call.Game, node) is { } cost) items.Pay(cost, node.count);
+        if (CostOf(call.Game, node) is { } cost)
+            items.Pay(cost, node.count);
         card.nodes.Add(node.no);
-        if (node.type == Enhance) card.bonus[SinOf(master, node)] += BonusOf(master, node);
-        if (node.type == RankUp) card.row.rank++;
-        if (node.type == Blooming) card.row.max_image_no = card.row.image_no = 1;
+        if (node.type == Enhance)
+            card.bonus[SinOf(master, node)] += BonusOf(master, node);
+        if (node.type == RankUp)
+            card.row.rank++;
+        if (node.type == Blooming)
+            card.row.max_image_no = card.row.image_no = 1;
         if (node.type == Reward && RewardOf(master, node) is { } reward)
-            Rewards.Give(call, reward.type == 1
-                ? new Reward { item_id = reward.id, count = 1 }
-                : new Reward { collection_id = reward.id });
+            Rewards.Give(
+                call,
+                reward.type == 1 ? new Reward { item_id = reward.id, count = 1 } : new Reward { collection_id = reward.id }
+            );
         CardMath.Refresh(call.Game, card);
         Missions.Count(call, Deed.TreeNode);
         return new() { ["card_tree"] = Record(call, card, node.no) };
@@ -80,9 +102,11 @@ static class Trees
     static CardMaster.TreeReward? RewardOf(CardMaster card, Node node) => card.tree_reward.ElementAtOrDefault(node.slot - 1);
 
     static bool IsOpenable(Card card, Node node) =>
-        node.type != Start && !card.nodes.Contains(node.no)
+        node.type != Start
+        && !card.nodes.Contains(node.no)
         && node.pre.TrueForAll(no => no == 1 || card.nodes.Contains(no))
-        && card.row.level >= node.level && card.row.skill_level >= node.skill;
+        && card.row.level >= node.level
+        && card.row.skill_level >= node.skill;
 
     static int? CostOf(Game game, Node node)
     {
@@ -91,8 +115,11 @@ static class Trees
     }
 
     /// <summary>Index of the attribute that a node raises.</summary>
-    static int SinOf(CardMaster card, Node node) => Enumerable.Range(0, Sins.Names.Length)
-        .OrderByDescending(i => card.Number("max_param_" + Sins.Names[i])).ElementAt(Math.Max(0, node.sin - 1));
+    static int SinOf(CardMaster card, Node node) =>
+        Enumerable
+            .Range(0, Sins.Names.Length)
+            .OrderByDescending(i => card.Number("max_param_" + Sins.Names[i]))
+            .ElementAt(Math.Max(0, node.sin - 1));
 
     static int BonusOf(CardMaster card, Node node) =>
         Math.Max(1, card.Number("max_param_" + Sins.Names[SinOf(card, node)]) * node.percent / 100);
@@ -106,32 +133,34 @@ static class Trees
             is_open = 1,
             card_id = master.card_id,
             pin_position = master.card_id * IdsPerCard + (pin > 0 ? pin : card.nodes.LastOrDefault(1)),
-            tree = NodesOf(call.Game, master).Select(node =>
-            {
-                var cost = CostOf(call.Game, node);
-                var reward = node.type == Reward ? RewardOf(master, node) : null;
-                return new
+            tree = NodesOf(call.Game, master)
+                .Select(node =>
                 {
-                    node_id = master.card_id * IdsPerCard + node.no,
-                    node_no = node.no,
-                    // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
-                    node_type = reward is { type: 1 } ? 7 : node.type,
-                    need_level = node.level,
-                    need_skill_level = node.skill,
-                    money = node.money,
-                    cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
-                    reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } } : [],
-                    collection_id = reward is { type: > 1 } ? reward.id : 0,
-                    sin_bonus = node.type != Enhance ? [] : new[]
+                    var cost = CostOf(call.Game, node);
+                    var reward = node.type == Reward ? RewardOf(master, node) : null;
+                    return new
                     {
-                        new { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) },
-                    },
-                    unlock_status = node.type == Start || card.nodes.Contains(node.no) ? Released
-                        : IsOpenable(card, node) && items.Count(ItemId.Money) >= node.money
-                            && (cost == null || items.Count(cost.Value) >= node.count) ? Releaseable
+                        node_id = master.card_id * IdsPerCard + node.no,
+                        node_no = node.no,
+                        // A node that hands out an item is drawn as an item, one that hands out an entry as a reward.
+                        node_type = reward is { type: 1 } ? 7 : node.type,
+                        need_level = node.level,
+                        need_skill_level = node.skill,
+                        money = node.money,
+                        cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
+                        reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } } : [],
+                        collection_id = reward is { type: > 1 } ? reward.id : 0,
+                        sin_bonus = node.type != Enhance
+                            ? []
+                            : new[] { new { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) } },
+                        unlock_status = node.type == Start || card.nodes.Contains(node.no) ? Released
+                        : IsOpenable(card, node)
+                        && items.Count(ItemId.Money) >= node.money
+                        && (cost == null || items.Count(cost.Value) >= node.count)
+                            ? Releaseable
                         : Unreleaseable,
-                };
-            }),
+                    };
+                }),
         };
     }
 }

@@ -5,11 +5,12 @@ static class Dressup
 {
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["character/getCollection"] = call => new()
-        {
-            ["collection"] = call.Player.Get<Wardrobe>().Record(call.Game, _ => true),
-            ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
-        };
+        routes["character/getCollection"] = call =>
+            new()
+            {
+                ["collection"] = call.Player.Get<Wardrobe>().Record(call.Game, _ => true),
+                ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
+            };
         routes["character/setCollection"] = call =>
         {
             Wear(call, call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id, call.Int("collection_id"));
@@ -32,7 +33,8 @@ static class Dressup
     {
         var character = call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id;
         foreach (var entry in call.List("collection"))
-            if (Call.Int(entry, "id") is > 0 and var id) Wear(call, character, id);
+            if (Call.Int(entry, "id") is > 0 and var id)
+                Wear(call, character, id);
         call.Player.Get<User>().set_character_id = character;
         return [];
     }
@@ -42,9 +44,11 @@ static class Dressup
         var wardrobe = call.Player.Get<Wardrobe>();
         foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Append(call.Int("collection_id")))
         {
-            if (call.Game.Tables.Find<CollectionMaster>(id) == null) continue;
+            if (call.Game.Tables.Find<CollectionMaster>(id) == null)
+                continue;
             wardrobe.Seen.Add(id);
-            if (wardrobe.Owned.TryGetValue(id, out var entry)) entry.seen = 1;
+            if (wardrobe.Owned.TryGetValue(id, out var entry))
+                entry.seen = 1;
         }
         return [];
     }

@@ -5,22 +5,29 @@ static class EventIcons
 {
     const int Top = 1;
 
-    public static object Record(Call call) => Wire.List(call.Game.Tables.All<EventMaster>()
-        .Where(row => row.type is 1 or 6 && Events.IsRunning(call, row.id)).Select((row, i) => new
-        {
-            row.id,
-            sort_no = i + 1,
-            title = Events.TitleOf(call, row.id).For(call),
-            type = Top,
-            target_id = row.id,
-            row.icon,
-            event_group = Array.Empty<object>(),
-            is_mission_complete = 0,
-            url = "",
-            launcher_valid = 1,
-            close = Wire.Date(Events.EndOf(call, row)),
-            is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
-        }));
+    public static object Record(Call call) =>
+        Wire.List(
+            call.Game.Tables.All<EventMaster>()
+                .Where(row => row.type is 1 or 6 && Events.IsRunning(call, row.id))
+                .Select(
+                    (row, i) =>
+                        new
+                        {
+                            row.id,
+                            sort_no = i + 1,
+                            title = Events.TitleOf(call, row.id).For(call),
+                            type = Top,
+                            target_id = row.id,
+                            row.icon,
+                            event_group = Array.Empty<object>(),
+                            is_mission_complete = 0,
+                            url = "",
+                            launcher_valid = 1,
+                            close = Wire.Date(Events.EndOf(call, row)),
+                            is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
+                        }
+                )
+        );
 }
 
 /// <summary>The player's own birthday, with its gacha.</summary>
@@ -38,7 +45,8 @@ static class Birthdays
     public static object Record(Call call)
     {
         var row = call.Game.Tables.All<EventMaster>().Find(row => row.type == BirthdayEvent);
-        if (row == null || !IsToday(call)) return new { id = 0 };
+        if (row == null || !IsToday(call))
+            return new { id = 0 };
         var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id);
         return new
         {

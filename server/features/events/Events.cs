@@ -6,8 +6,10 @@ sealed class EventRules
     /// <summary>Rewards for collected points, the same for every event unless it has its own.</summary>
     public List<Hunt> hunt = [];
     public List<Band> ranking = [];
+
     /// <summary>How to play, and how the drawers work.</summary>
-    public List<Page> pages = [], drawer_pages = [];
+    public List<Page> pages = [],
+        drawer_pages = [];
     public Words ranking_title = new();
     public int revival_days = 7;
     public int revival_cost = 100;
@@ -21,7 +23,16 @@ sealed class EventRules
     }
 
     public static IEnumerable<object> Texts(Call call, List<Page> pages) =>
-        pages.Select((page, i) => new { page = i + 1, message = page.text.For(call), start = "", end = "" });
+        pages.Select(
+            (page, i) =>
+                new
+                {
+                    page = i + 1,
+                    message = page.text.For(call),
+                    start = "",
+                    end = "",
+                }
+        );
 
     public sealed class Page
     {
@@ -30,7 +41,8 @@ sealed class EventRules
 
     public sealed class Band
     {
-        public int top, bottom;
+        public int top,
+            bottom;
         public LoginBonusRule.Day reward = new();
     }
 }
@@ -38,17 +50,21 @@ sealed class EventRules
 /// <summary>Events in time, their points and rewards.</summary>
 sealed class Events
 {
-    const int Normal = 1, Box = 6;
+    const int Normal = 1,
+        Box = 6;
     const int RewardsPerPage = 10;
 
     /// <summary>Points collected in each event.</summary>
     public SortedDictionary<int, long> Points { get; set; } = [];
+
     /// <summary>Fetched rewards as event × 1000 + number.</summary>
     public SortedSet<int> Received { get; set; } = [];
     public SortedSet<int> RankingSeen { get; set; } = [];
     public SortedSet<int> UrlViewed { get; set; } = [];
+
     /// <summary>Ended events whose ranking reward was sent.</summary>
     public SortedSet<int> Settled { get; set; } = [];
+
     /// <summary>When the run of each event began to which all this belongs: events come round again.</summary>
     public SortedDictionary<int, string> Runs { get; set; } = [];
 
@@ -73,8 +89,15 @@ sealed class Events
 
     public static Words TitleOf(Call call, int id)
     {
-        string In(int language) => call.Game.Tables.Rows<EventMaster>(EventMaster.Table, language).Find(row => row.id == id)?.title ?? "";
-        return new() { ja = In(1), en = In(2), zh = In(3), ko = In(4) };
+        string In(int language) =>
+            call.Game.Tables.Rows<EventMaster>(EventMaster.Table, language).Find(row => row.id == id)?.title ?? "";
+        return new()
+        {
+            ja = In(1),
+            en = In(2),
+            zh = In(3),
+            ko = In(4),
+        };
     }
 
     public static bool IsOver(Call call, EventMaster row) => Wire.Date(row.end) <= call.Now;
@@ -91,7 +114,8 @@ sealed class Events
     {
         foreach (var (item, count) in items)
         {
-            if (call.Game.Tables.Find<EventItemMaster>(item) is not { event_id: > 0 } row || !IsRunning(call, row.event_id)) continue;
+            if (call.Game.Tables.Find<EventItemMaster>(item) is not { event_id: > 0 } row || !IsRunning(call, row.event_id))
+                continue;
             var points = call.Player.Get<Events>().Points;
             points[row.event_id] = points.GetValueOrDefault(row.event_id) + count;
             if (IsInTime(call, call.Game.Tables.Find<EventMaster>(row.event_id)!))
@@ -99,13 +123,17 @@ sealed class Events
         }
     }
 
-    public static object Record(Call call) => Wire.List(call.Game.Tables.All<EventMaster>()
-        .Where(row => row.type is Normal or Box && (IsRunning(call, row.id) || HasJustEnded(call, row)))
-        .Select(row => Row(call, row)));
+    public static object Record(Call call) =>
+        Wire.List(
+            call.Game.Tables.All<EventMaster>()
+                .Where(row => row.type is Normal or Box && (IsRunning(call, row.id) || HasJustEnded(call, row)))
+                .Select(row => Row(call, row))
+        );
 
     /// <summary>The result of a ranking is shown for some days after the event.</summary>
     static bool HasJustEnded(Call call, EventMaster row) =>
-        IsOver(call, row) && Wire.Date(row.end) > call.Now.AddDays(-3)
+        IsOver(call, row)
+        && Wire.Date(row.end) > call.Now.AddDays(-3)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
 
     /// <summary>Puts the rewards of ended rankings into the post box, each once, and clears the table for events that have come round.</summary>
@@ -115,11 +143,15 @@ sealed class Events
         foreach (var row in call.Game.Tables.All<EventMaster>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);
-            if ((IsOver(call, row) || run != row.start) && mine.Points.ContainsKey(row.id) && mine.Settled.Add(row.id)
-                && Rankings.BandOf(call, row.id, run) is { } band)
-                Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id),
-                    band.reward.For(call.Game));
-            if (run != row.start) mine.Forget(call, row.id);
+            if (
+                (IsOver(call, row) || run != row.start)
+                && mine.Points.ContainsKey(row.id)
+                && mine.Settled.Add(row.id)
+                && Rankings.BandOf(call, row.id, run) is { } band
+            )
+                Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), band.reward.For(call.Game));
+            if (run != row.start)
+                mine.Forget(call, row.id);
             mine.Runs[row.id] = row.start;
         }
     }
@@ -146,10 +178,16 @@ sealed class Events
 
     public static object Row(Call call, EventMaster row)
     {
-        const int running = 2, closed = 3, rerun = 4;
+        const int running = 2,
+            closed = 3,
+            rerun = 4;
         var mine = call.Player.Get<Events>();
         var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
-        var story = quest?.chapter.FirstOrDefault()?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
+        var story = quest
+            ?.chapter.FirstOrDefault()
+            ?.mode.FirstOrDefault()
+            ?.part.SelectMany(part => part.scenario)
+            .FirstOrDefault();
         var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
         // The items of a box gacha are for spending: nothing is given for having many.
         var hunt = isHunt && row.type != Box ? HuntOf(call, row.id) : [];
@@ -158,7 +196,9 @@ sealed class Events
         {
             row.id,
             title = TitleOf(call, row.id).For(call),
-            status = Revivals.IsRunning(call, row.id) ? rerun : IsOver(call, row) ? closed : running,
+            status = Revivals.IsRunning(call, row.id) ? rerun
+            : IsOver(call, row) ? closed
+            : running,
             start = row.start,
             end,
             quest_id = quest?.quest_id ?? 0,
@@ -169,37 +209,55 @@ sealed class Events
             is_url_view = mine.UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
             text = EventRules.Texts(call, RulesOf(call).pages),
-            appeal_card = Access.Appeal(call, call.Game.Tables.All<CharaCardMaster>().Cast<CardMaster>()
-                .Concat(call.Game.Tables.All<MemoryCardMaster>()).Where(card => card.event_id == row.id).Select(card => card.card_id)),
-            scenario = story == null ? null : new
-            {
-                scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0,
-            },
+            appeal_card = Access.Appeal(
+                call,
+                call.Game.Tables.All<CharaCardMaster>()
+                    .Cast<CardMaster>()
+                    .Concat(call.Game.Tables.All<MemoryCardMaster>())
+                    .Where(card => card.event_id == row.id)
+                    .Select(card => card.card_id)
+            ),
+            scenario = story == null
+                ? null
+                : new { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
             hunt = new
             {
                 point = (int)Math.Min(int.MaxValue, mine.Points.GetValueOrDefault(row.id)),
                 special_rate = 100,
                 reward_page = 1,
                 reward_end = end,
-                reward_card = hunt.Select(entry => entry.reward).Where(reward => reward.card_id > 0)
-                    .Select(reward => new { reward.card_id, reward.card_type, reward.card_lv }),
-                reward = hunt.Index().Chunk(RewardsPerPage).Select((page, no) => new
-                {
-                    page_no = no + 1,
-                    page_reward = page.Select(entry =>
+                reward_card = hunt.Select(entry => entry.reward)
+                    .Where(reward => reward.card_id > 0)
+                    .Select(reward => new
                     {
-                        var reward = entry.Item.reward.For(call.Game);
-                        return new
-                        {
-                            hunt_event_reward_id = row.id * 1000 + entry.Index,
-                            need_point = entry.Item.point,
-                            reward_item = reward.ItemList(),
-                            reward.card_id, reward.card_type, reward.card_lv,
-                            reward_collection = reward.CollectionList(),
-                            is_get = mine.Received.Contains(row.id * 1000 + entry.Index) ? 1 : 0,
-                        };
+                        reward.card_id,
+                        reward.card_type,
+                        reward.card_lv,
                     }),
-                }),
+                reward = hunt.Index()
+                    .Chunk(RewardsPerPage)
+                    .Select(
+                        (page, no) =>
+                            new
+                            {
+                                page_no = no + 1,
+                                page_reward = page.Select(entry =>
+                                {
+                                    var reward = entry.Item.reward.For(call.Game);
+                                    return new
+                                    {
+                                        hunt_event_reward_id = row.id * 1000 + entry.Index,
+                                        need_point = entry.Item.point,
+                                        reward_item = reward.ItemList(),
+                                        reward.card_id,
+                                        reward.card_type,
+                                        reward.card_lv,
+                                        reward_collection = reward.CollectionList(),
+                                        is_get = mine.Received.Contains(row.id * 1000 + entry.Index) ? 1 : 0,
+                                    };
+                                }),
+                            }
+                    ),
             },
             ranking = Rankings.OfEvent(call, row, RulesOf(call).ranking),
             gacha = new { gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0 },
@@ -209,16 +267,24 @@ sealed class Events
 
     static Answer Receive(Call call)
     {
-        const int received = 1, over = 2;
+        const int received = 1,
+            over = 2;
         var mine = call.Player.Get<Events>();
         var status = received;
         foreach (var id in call.List("hunt_event_reward").Select(entry => Call.Int(entry, "reward_id")).Distinct().ToList())
         {
             var hunt = HuntOf(call, id / 1000).ElementAtOrDefault(id % 1000);
-            if (id < 1000 || hunt == null || call.Game.Tables.Find<EventMaster>(id / 1000)?.type == Box || mine.Points.GetValueOrDefault(id / 1000) < hunt.point)
+            if (
+                id < 1000
+                || hunt == null
+                || call.Game.Tables.Find<EventMaster>(id / 1000)?.type == Box
+                || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
+            )
                 throw new Refusal(Status.Ignore, $"reward {id} is not earned");
-            if (!IsRunning(call, id / 1000)) status = over;
-            else if (mine.Received.Add(id)) Rewards.Give(call, hunt.reward.For(call.Game));
+            if (!IsRunning(call, id / 1000))
+                status = over;
+            else if (mine.Received.Add(id))
+                Rewards.Give(call, hunt.reward.For(call.Game));
         }
         return new() { ["hunt_event_reward_result"] = new { status } };
     }

@@ -9,37 +9,71 @@ static class Rankings
     static int KeyOf(int id, string start) =>
         id * 100_000 + (int)((Wire.Date(start) ?? DateTimeOffset.UnixEpoch) - DateTimeOffset.UnixEpoch).TotalDays;
 
-    public static void Set(Call call, EventMaster row, long points) => call.Database.Run(
-        "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)", KeyOf(row.id, row.start), call.Player.Id, points, call.Now.UtcTicks);
+    public static void Set(Call call, EventMaster row, long points) =>
+        call.Database.Run(
+            "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)",
+            KeyOf(row.id, row.start),
+            call.Player.Id,
+            points,
+            call.Now.UtcTicks
+        );
 
     /// <summary>The player's place, or 0 without points.</summary>
-    static int RankOf(Call call, int key) => call.Database.One<int>("""
-        SELECT (SELECT 1 + count(*) FROM ranking AS other WHERE other.event = mine.event
-            AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since))
-        FROM ranking AS mine WHERE mine.event = $1 AND mine.player = $2
-        """, key, call.Player.Id);
+    static int RankOf(Call call, int key) =>
+        call.Database.One<int>(
+            """
+            SELECT (SELECT 1 + count(*) FROM ranking AS other WHERE other.event = mine.event
+                AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since))
+            FROM ranking AS mine WHERE mine.event = $1 AND mine.player = $2
+            """,
+            key,
+            call.Player.Id
+        );
 
-    public static EventRules.Band? BandOf(Call call, int id, string start) => RankOf(call, KeyOf(id, start)) is > 0 and var rank
-        ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom) : null;
+    public static EventRules.Band? BandOf(Call call, int id, string start) =>
+        RankOf(call, KeyOf(id, start)) is > 0 and var rank
+            ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom)
+            : null;
 
-    public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) => new
-    {
-        rank = RankOf(call, KeyOf(row.id, row.start)),
-        border_point = 0,
-        is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
-        reward = bands.Select((band, i) =>
+    public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) =>
+        new
         {
-            var reward = band.reward.For(call.Game);
-            return new
-            {
-                need_rank_top = band.top,
-                need_rank_bottom = band.bottom,
-                reward_item = reward.item_id > 0 ? new[] { new { reward.item_id, reward.count, sort_no = i + 1 } } : [],
-                is_get = 0,
-            };
-        }),
-        list = bands.Select((band, i) => new { no = i + 1, rank_top = band.top, rank_bottom = band.bottom }),
-    };
+            rank = RankOf(call, KeyOf(row.id, row.start)),
+            border_point = 0,
+            is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
+            reward = bands.Select(
+                (band, i) =>
+                {
+                    var reward = band.reward.For(call.Game);
+                    return new
+                    {
+                        need_rank_top = band.top,
+                        need_rank_bottom = band.bottom,
+                        reward_item = reward.item_id > 0
+                            ? new[]
+                            {
+                                new
+                                {
+                                    reward.item_id,
+                                    reward.count,
+                                    sort_no = i + 1,
+                                },
+                            }
+                            : [],
+                        is_get = 0,
+                    };
+                }
+            ),
+            list = bands.Select(
+                (band, i) =>
+                    new
+                    {
+                        no = i + 1,
+                        rank_top = band.top,
+                        rank_bottom = band.bottom,
+                    }
+            ),
+        };
 
     public static Answer Get(Call call)
     {
@@ -50,8 +84,13 @@ static class Rankings
         var friends = call.Int("ranking_filter_type") == friendsOnly ? Friends.Of(call) : null;
         var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
         var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].bottom - top + 1);
-        var rows = call.Database.All("SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
-            found => (Player: found.GetInt32(0), Point: found.GetInt64(1)), KeyOf(row.id, row.start), friends != null ? 10_000 : size, top - 1);
+        var rows = call.Database.All(
+            "SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
+            found => (Player: found.GetInt32(0), Point: found.GetInt64(1)),
+            KeyOf(row.id, row.start),
+            friends != null ? 10_000 : size,
+            top - 1
+        );
         return new()
         {
             ["ranking"] = new
@@ -65,8 +104,12 @@ static class Rankings
                         rank_top = top,
                         rank_bottom = top + size - 1,
                         ranking_list = rows.Select((found, i) => (found, Rank: top + i))
-                            .Where(found => friends == null || found.found.Player == call.Player.Id || friends.Contains(found.found.Player))
-                            .Take(Shown).Select(found => Row(call, found.found.Player, found.found.Point, found.Rank)).ToList(),
+                            .Where(found =>
+                                friends == null || found.found.Player == call.Player.Id || friends.Contains(found.found.Player)
+                            )
+                            .Take(Shown)
+                            .Select(found => Row(call, found.found.Player, found.found.Point, found.Rank))
+                            .ToList(),
                     },
                 },
             },

@@ -9,7 +9,8 @@ sealed class Revivals
 
     public sealed class Run
     {
-        public long start, end;
+        public long start,
+            end;
         public int count;
     }
 
@@ -25,7 +26,8 @@ sealed class Revivals
     static Answer Note(Call call, SortedSet<int> seen)
     {
         foreach (var entry in call.List("event_list"))
-            if (call.Game.Tables.Find<EventMaster>(Call.Int(entry, "id")) is { } row) seen.Add(row.id);
+            if (call.Game.Tables.Find<EventMaster>(Call.Int(entry, "id")) is { } row)
+                seen.Add(row.id);
         return [];
     }
 
@@ -43,17 +45,21 @@ sealed class Revivals
         var mine = call.Player.Get<Revivals>();
         return new()
         {
-            ["revival_event"] = Wire.List(call.Game.Tables.All<EventMaster>().Where(row => CanComeBack(call, row)).Select(row => new
-            {
-                event_id = row.id,
-                is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
-                close_datetime = Wire.Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
-                revival_datetime = row.end,
-                is_new = mine.Selected.Contains(row.id) ? 1 : 0,
-                is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
-                is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
-                free_close_datetime = Wire.Date(call.Now.AddYears(1)),
-            })),
+            ["revival_event"] = Wire.List(
+                call.Game.Tables.All<EventMaster>()
+                    .Where(row => CanComeBack(call, row))
+                    .Select(row => new
+                    {
+                        event_id = row.id,
+                        is_revival = mine.Runs.ContainsKey(row.id) ? 1 : 0,
+                        close_datetime = Wire.Date(mine.Runs.GetValueOrDefault(row.id)?.end ?? 0),
+                        revival_datetime = row.end,
+                        is_new = mine.Selected.Contains(row.id) ? 1 : 0,
+                        is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
+                        is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
+                        free_close_datetime = Wire.Date(call.Now.AddYears(1)),
+                    })
+            ),
         };
     }
 
@@ -88,12 +94,16 @@ sealed class Revivals
     static Answer Start(Call call)
     {
         var row = call.Game.Tables.Get<EventMaster>(call.Int("event_id"));
-        if (!CanComeBack(call, row) || IsRunning(call, row.id)) throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
+        if (!CanComeBack(call, row) || IsRunning(call, row.id))
+            throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;
         var rules = call.Game.Rules.Get<EventRules>("event");
-        if (!runs.TryGetValue(row.id, out var run)) runs[row.id] = run = new Run();
-        else if (call.Int("item_id") == ItemId.Premium) call.Player.Get<Items>().Pay(ItemId.Premium, rules.revival_cost);
-        else throw new Refusal(Status.Ignore, "this is no way to pay");
+        if (!runs.TryGetValue(row.id, out var run))
+            runs[row.id] = run = new Run();
+        else if (call.Int("item_id") == ItemId.Premium)
+            call.Player.Get<Items>().Pay(ItemId.Premium, rules.revival_cost);
+        else
+            throw new Refusal(Status.Ignore, "this is no way to pay");
         run.count++;
         run.start = call.Now.UtcTicks;
         run.end = call.Now.AddDays(rules.revival_days).UtcTicks;

@@ -18,7 +18,15 @@ sealed class BoxGachaMaster : IMaster
 
     public sealed class Reward
     {
-        public int reward_id, is_special, max_count, item_id, get_count, card_id, card_type, card_lv, collection_id;
+        public int reward_id,
+            is_special,
+            max_count,
+            item_id,
+            get_count,
+            card_id,
+            card_type,
+            card_lv,
+            collection_id;
     }
 }
 
@@ -29,6 +37,7 @@ sealed class BoxGachas
 
     /// <summary>The box a box gacha stands at.</summary>
     public SortedDictionary<int, int> At { get; set; } = [];
+
     /// <summary>How many of each reward were drawn.</summary>
     public SortedDictionary<int, int> Taken { get; set; } = [];
     public SortedSet<int> Viewed { get; set; } = [];
@@ -46,8 +55,12 @@ sealed class BoxGachas
     }
 
     /// <summary>The box gachas paid with items of this event.</summary>
-    static List<BoxGachaMaster> Of(Call call, int eventId) => call.Game.Tables.All<BoxGachaMaster>().FindAll(gacha =>
-        gacha.cost.Exists(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id == eventId));
+    static List<BoxGachaMaster> Of(Call call, int eventId) =>
+        call
+            .Game.Tables.All<BoxGachaMaster>()
+            .FindAll(gacha =>
+                gacha.cost.Exists(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id == eventId)
+            );
 
     /// <summary>All boxes of an event are full again.</summary>
     public static void Forget(Call call, int eventId)
@@ -57,7 +70,8 @@ sealed class BoxGachas
         foreach (var gacha in Of(call, eventId))
         {
             mine.At.Remove(gacha.box_gacha_id);
-            foreach (var reward in gacha.box.SelectMany(box => box.reward)) mine.Taken.Remove(reward.reward_id);
+            foreach (var reward in gacha.box.SelectMany(box => box.reward))
+                mine.Taken.Remove(reward.reward_id);
         }
     }
 
@@ -67,7 +81,8 @@ sealed class BoxGachas
     public static object? Record(Call call, int eventId)
     {
         var gachas = Of(call, eventId);
-        if (gachas.Count == 0) return null;
+        if (gachas.Count == 0)
+            return null;
         var mine = call.Player.Get<BoxGachas>();
         var period = call.Game.Tables.Find<EventMaster>(eventId)!;
         int PointsFor(BoxGachaMaster gacha) => call.Player.Get<Items>().Count(gacha.cost[0].item_id);
@@ -91,7 +106,8 @@ sealed class BoxGachas
                     box.box_no,
                     reward = box.reward.Select(reward => new
                     {
-                        reward.reward_id, get_count = mine.Taken.GetValueOrDefault(reward.reward_id),
+                        reward.reward_id,
+                        get_count = mine.Taken.GetValueOrDefault(reward.reward_id),
                     }),
                 }),
             }),
@@ -105,8 +121,11 @@ sealed class BoxGachas
         var gacha = call.Game.Tables.All<BoxGachaMaster>().Find(gacha => gacha.box.Exists(box => box.box_id == id));
         if (gacha == null || mine.Current(gacha) is not { } box || box.box_id != id)
             throw new Refusal(Status.Ignore, $"box {id} is not the current one");
-        var eventId = gacha.cost.Select(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id ?? 0).FirstOrDefault();
-        if (eventId > 0 && !Events.IsRunning(call, eventId)) throw new Refusal(Status.Ignore, "the event is over");
+        var eventId = gacha
+            .cost.Select(cost => call.Game.Tables.Find<EventItemMaster>(cost.item_id)?.event_id ?? 0)
+            .FirstOrDefault();
+        if (eventId > 0 && !Events.IsRunning(call, eventId))
+            throw new Refusal(Status.Ignore, "the event is over");
         return (gacha, box, eventId);
     }
 
@@ -118,8 +137,10 @@ sealed class BoxGachas
         var mine = call.Player.Get<BoxGachas>();
         var count = call.Int("count");
         var stock = box.reward.Sum(mine.Left);
-        if (count is < 1 or > MostAtOnce || count > stock) throw new Refusal(Status.Ignore, $"{count} cannot be drawn");
-        foreach (var cost in gacha.cost) call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
+        if (count is < 1 or > MostAtOnce || count > stock)
+            throw new Refusal(Status.Ignore, $"{count} cannot be drawn");
+        foreach (var cost in gacha.cost)
+            call.Player.Get<Items>().Pay(cost.item_id, (long)cost.need_count * count);
 
         var drawn = new List<object>();
         for (var i = 0; i < count; i++)
@@ -128,20 +149,36 @@ sealed class BoxGachas
             var reward = box.reward.First(reward => (point -= mine.Left(reward)) < 0);
             mine.Taken[reward.reward_id] = mine.Taken.GetValueOrDefault(reward.reward_id) + 1;
             var isNew = reward.collection_id > 0 && !call.Player.Get<Wardrobe>().Has(reward.collection_id);
-            var result = Rewards.Give(call, new Reward
-            {
-                item_id = reward.item_id, count = reward.get_count, card_id = reward.card_id,
-                card_type = reward.card_type, card_lv = reward.card_lv, collection_id = reward.collection_id,
-            });
-            drawn.Add(new
-            {
-                reward.reward_id, reward.item_id, reward.get_count, reward.card_id, reward.card_type, reward.card_lv,
-                result_type = reward.card_id > 0 ? result.result_type : CardResult.Gain,
-                card_result = result, reward.collection_id,
-                is_new = isNew || result.result_type == CardResult.Gain ? 1 : 0,
-            });
+            var result = Rewards.Give(
+                call,
+                new Reward
+                {
+                    item_id = reward.item_id,
+                    count = reward.get_count,
+                    card_id = reward.card_id,
+                    card_type = reward.card_type,
+                    card_lv = reward.card_lv,
+                    collection_id = reward.collection_id,
+                }
+            );
+            drawn.Add(
+                new
+                {
+                    reward.reward_id,
+                    reward.item_id,
+                    reward.get_count,
+                    reward.card_id,
+                    reward.card_type,
+                    reward.card_lv,
+                    result_type = reward.card_id > 0 ? result.result_type : CardResult.Gain,
+                    card_result = result,
+                    reward.collection_id,
+                    is_new = isNew || result.result_type == CardResult.Gain ? 1 : 0,
+                }
+            );
         }
-        if (stock == 0) mine.Next(gacha, box);
+        if (stock == 0)
+            mine.Next(gacha, box);
         return new()
         {
             ["box_gacha"] = Record(call, eventId)!,
@@ -155,7 +192,8 @@ sealed class BoxGachas
         var next = gacha.box.FindAll(other => other.box_no > box.box_no).MinBy(other => other.box_no);
         if (next == null && gacha.is_loop != 0)
         {
-            foreach (var reward in gacha.box.SelectMany(other => other.reward)) Taken.Remove(reward.reward_id);
+            foreach (var reward in gacha.box.SelectMany(other => other.reward))
+                Taken.Remove(reward.reward_id);
             next = gacha.box.MinBy(other => other.box_no);
         }
         At[gacha.box_gacha_id] = (next ?? box).box_id;

@@ -5,25 +5,40 @@ namespace GameServer;
 /// <summary>The chances of a gacha as its rates page shows them. Everyone is told the same, so they are written once.</summary>
 sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, JsonElement mode_lot)
 {
-    public static Dictionary<int, Chances> Of(Game game) => game.Remember(() =>
-        game.Tables.All<GachaMaster>().ToDictionary(gacha => gacha.gacha_id, gacha => Make(game, gacha)));
+    public static Dictionary<int, Chances> Of(Game game) =>
+        game.Remember(() => game.Tables.All<GachaMaster>().ToDictionary(gacha => gacha.gacha_id, gacha => Make(game, gacha)));
 
     static Chances Make(Game game, GachaMaster gacha)
     {
         var all = Draws.Rates(Draws.Pool(game, gacha, 0)).ToList();
         return new(
-            [.. gacha.lot.Where(lot => lot.lot_type == GachaMaster.Card && game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5)
-                .Select(lot => lot.card_id).Distinct()],
+            [
+                .. gacha
+                    .lot.Where(lot =>
+                        lot.lot_type == GachaMaster.Card && game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5
+                    )
+                    .Select(lot => lot.card_id)
+                    .Distinct(),
+            ],
             Write(Lots(all)),
-            Write(all.Where(lot => lot.Lot.lot_type == GachaMaster.Card)
-                .GroupBy(lot => game.Tables.Card(lot.Lot.card_type, lot.Lot.card_id)!.rarity)
-                .OrderByDescending(group => group.Key)
-                .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) })),
-            Write(gacha.mode.Where(mode => Draws.TicketRarity(mode) > 0).Select(mode => new
-            {
-                mode.mode_id,
-                lot = Lots(Draws.Rates(Draws.Pool(game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))),
-            })));
+            Write(
+                all.Where(lot => lot.Lot.lot_type == GachaMaster.Card)
+                    .GroupBy(lot => game.Tables.Card(lot.Lot.card_type, lot.Lot.card_id)!.rarity)
+                    .OrderByDescending(group => group.Key)
+                    .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) })
+            ),
+            Write(
+                gacha
+                    .mode.Where(mode => Draws.TicketRarity(mode) > 0)
+                    .Select(mode => new
+                    {
+                        mode.mode_id,
+                        lot = Lots(
+                            Draws.Rates(Draws.Pool(game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))
+                        ),
+                    })
+            )
+        );
     }
 
     static IEnumerable<object> Lots(IEnumerable<(GachaMaster.Lot Lot, double Rate)> rates) =>

@@ -3,23 +3,41 @@ namespace GameServer;
 /// <summary>Which card or item a draw gives.</summary>
 static class Draws
 {
-    const int Ssr = 4, Ur = 5;
+    const int Ssr = 4,
+        Ur = 5;
 
     static int RarityOf(Game game, GachaMaster.Lot lot) =>
         lot.lot_type == GachaMaster.Card ? game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0 : 0;
 
     /// <summary>Lowest rarity that a ticket draws.</summary>
     public static int TicketRarity(GachaMaster.Mode mode) =>
-        mode.gacha_mode_filter_type switch { 1 => Ssr, 2 or 3 => Ur, _ => 0 };
+        mode.gacha_mode_filter_type switch
+        {
+            1 => Ssr,
+            2 or 3 => Ur,
+            _ => 0,
+        };
 
     /// <summary>Lowest rarity of at least one card among ten.</summary>
     static int TenRarity(GachaMaster gacha) =>
-        gacha.multipul_filter_type switch { 1 => 3, 2 => Ssr, 3 => Ur, _ => 0 };
+        gacha.multipul_filter_type switch
+        {
+            1 => 3,
+            2 => Ssr,
+            3 => Ur,
+            _ => 0,
+        };
 
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, int rarity, bool plusOnly = false)
     {
-        var pool = gacha.lot.FindAll(lot => lot.weight > 0 && RarityOf(game, lot) >= rarity
-            && (!plusOnly || game.Tables.Card(lot.card_type, lot.card_id) is { } card && (card.is_anime == 1 || card.is_movie_still != 0)));
+        var pool = gacha.lot.FindAll(lot =>
+            lot.weight > 0
+            && RarityOf(game, lot) >= rarity
+            && (
+                !plusOnly
+                || game.Tables.Card(lot.card_type, lot.card_id) is { } card && (card.is_anime == 1 || card.is_movie_still != 0)
+            )
+        );
         return pool.Count > 0 || rarity == 0 ? pool : Pool(game, gacha, plusOnly ? rarity : rarity - 1);
     }
 
@@ -34,9 +52,13 @@ static class Draws
     public static List<GachaMaster.Lot> Draw(Game game, GachaMaster gacha, GachaMaster.Mode mode, bool isSpecified)
     {
         var pool = Pool(game, gacha, TicketRarity(mode), mode.gacha_mode_filter_type == 3);
-        if (pool.Count == 0) throw new InvalidOperationException($"gacha {gacha.gacha_id} has nothing to draw");
+        if (pool.Count == 0)
+            throw new InvalidOperationException($"gacha {gacha.gacha_id} has nothing to draw");
         var lots = Enumerable.Range(0, mode.Draws).Select(_ => One(game, pool)).ToList();
-        var promised = isSpecified ? Ur : mode.IsTen ? TenRarity(gacha) : 0;
+        var promised =
+            isSpecified ? Ur
+            : mode.IsTen ? TenRarity(gacha)
+            : 0;
         if (promised > 0 && !lots.Exists(lot => RarityOf(game, lot) >= promised))
             lots[^1] = One(game, Pool(game, gacha, promised));
         return lots;

@@ -2,7 +2,9 @@ namespace GameServer;
 
 sealed class GachaMaster : IMaster
 {
-    public const int Tutorial = 1, Event = 2, Rerun = 6;
+    public const int Tutorial = 1,
+        Event = 2,
+        Rerun = 6;
     public const int Card = 2;
 
     public static string Table => "master_gacha";
@@ -70,6 +72,7 @@ sealed class GachaRules
 {
     /// <summary>Hours until a repeating free draw is there again.</summary>
     public double free_hours = 22;
+
     /// <summary>Draws kept in the history.</summary>
     public int history = 100;
 }

@@ -6,6 +6,7 @@ sealed class Gachas
     /// <summary>Cards drawn, by mode and by gacha.</summary>
     public SortedDictionary<int, int> ByMode { get; set; } = [];
     public SortedDictionary<int, int> ByGacha { get; set; } = [];
+
     /// <summary>When a repeating free draw comes back, in ticks.</summary>
     public SortedDictionary<int, long> FreeAgain { get; set; } = [];
     public SortedSet<int> Viewed { get; set; } = [];
@@ -15,17 +16,22 @@ sealed class Gachas
     public sealed class Entry
     {
         public string date = "";
-        public int sort_no, gacha_id, mode_id, lot_id, result_type;
+        public int sort_no,
+            gacha_id,
+            mode_id,
+            lot_id,
+            result_type;
     }
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["gacha/getList"] = call => new()
-        {
-            ["item"] = new { list = call.Player.Get<Items>().Owned.Values },
-            ["gacha"] = Record(call),
-            ["event_birth_day"] = Birthdays.Record(call),
-        };
+        routes["gacha/getList"] = call =>
+            new()
+            {
+                ["item"] = new { list = call.Player.Get<Items>().Owned.Values },
+                ["gacha"] = Record(call),
+                ["event_birth_day"] = Birthdays.Record(call),
+            };
         routes["gacha/buy"] = Buy;
         routes["gacha/view"] = call => View(call, call.Player.Get<Gachas>().Viewed);
         routes["gacha/viewSpecify"] = call => View(call, call.Player.Get<Gachas>().SpecifyViewed);
@@ -45,33 +51,33 @@ sealed class Gachas
         {
             mine.ByGacha.Remove(gacha.gacha_id);
             mine.Viewed.Remove(gacha.gacha_id);
-            foreach (var mode in gacha.mode) mine.ByMode.Remove(mode.mode_id);
+            foreach (var mode in gacha.mode)
+                mine.ByMode.Remove(mode.mode_id);
         }
     }
 
-    public static bool IsShown(Call call, GachaMaster gacha) => gacha.gacha_type switch
-    {
-        GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
-        GachaMaster.Event or GachaMaster.Rerun => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
-        _ => true,
-    };
+    public static bool IsShown(Call call, GachaMaster gacha) =>
+        gacha.gacha_type switch
+        {
+            GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
+            GachaMaster.Event or GachaMaster.Rerun => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
+            _ => true,
+        };
 
     bool IsLeft(GachaMaster.Mode mode) =>
         mode.max_count < 1 || ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws < mode.max_count;
 
-    bool IsFreeAgain(Call call, GachaMaster.Mode mode) =>
-        FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
+    bool IsFreeAgain(Call call, GachaMaster.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
 
     static object Record(Call call)
     {
         var mine = call.Player.Get<Gachas>();
         return new
         {
-            list = call.Game.Tables.All<GachaMaster>().GroupBy(gacha => gacha.gacha_type).Select(group => new
-            {
-                type = group.Key,
-                type_gacha = group.Select(gacha => mine.Row(call, gacha)),
-            }),
+            list = call
+                .Game.Tables.All<GachaMaster>()
+                .GroupBy(gacha => gacha.gacha_type)
+                .Select(group => new { type = group.Key, type_gacha = group.Select(gacha => mine.Row(call, gacha)) }),
             history = mine.History,
         };
     }
@@ -102,16 +108,20 @@ sealed class Gachas
 
     object Mode(Call call, GachaMaster gacha, GachaMaster.Mode mode)
     {
-        const int none = 0, first = 1, again = 2;
-        var free = mode.is_free != 1 ? none : mode.max_count == 1 ? first : again;
+        const int none = 0,
+            first = 1,
+            again = 2;
+        var free =
+            mode.is_free != 1 ? none
+            : mode.max_count == 1 ? first
+            : again;
         return new
         {
             id = mode.mode_id,
             count = ByMode.GetValueOrDefault(mode.mode_id),
             is_valid = IsLeft(mode) && (free != again || IsFreeAgain(call, mode)) ? 1 : 0,
             free_type = free,
-            end = free == again && !IsFreeAgain(call, mode)
-                ? Wire.Date(FreeAgain[mode.mode_id]) : "",
+            end = free == again && !IsFreeAgain(call, mode) ? Wire.Date(FreeAgain[mode.mode_id]) : "",
             is_view = 1,
             next_specify_count = NextSpecified(gacha),
         };
@@ -120,7 +130,8 @@ sealed class Gachas
     /// <summary>Which ten-draw from now brings the promised top card, the coming one being 1; 0 when none is promised.</summary>
     int NextSpecified(GachaMaster gacha)
     {
-        if (gacha.specify.Count == 0) return 0;
+        if (gacha.specify.Count == 0)
+            return 0;
         var round = Math.Max(1, gacha.specify.Max(promise => promise.count));
         var done = gacha.mode.Where(mode => mode.IsTen).Sum(mode => ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws) % round;
         return gacha.specify.Where(promise => promise.count > done).Min(promise => promise.count) - done;
@@ -133,12 +144,16 @@ sealed class Gachas
             ?? throw new Refusal(Status.Ignore, $"there is no draw {id}");
         var mode = gacha.mode.Find(mode => mode.mode_id == id)!;
         var mine = call.Player.Get<Gachas>();
-        if (!IsShown(call, gacha) || !mine.IsLeft(mode)) throw new Refusal(Status.Ignore, $"draw {id} is over");
+        if (!IsShown(call, gacha) || !mine.IsLeft(mode))
+            throw new Refusal(Status.Ignore, $"draw {id} is over");
 
         if (mode.is_free != 1)
-            foreach (var cost in mode.cost) call.Player.Get<Items>().Pay(cost.item_id, cost.need_count);
-        else if (!mine.IsFreeAgain(call, mode)) throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
-        else mine.FreeAgain[id] = call.Now.AddHours(call.Game.Rules.Get<GachaRules>("gacha").free_hours).UtcTicks;
+            foreach (var cost in mode.cost)
+                call.Player.Get<Items>().Pay(cost.item_id, cost.need_count);
+        else if (!mine.IsFreeAgain(call, mode))
+            throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
+        else
+            mine.FreeAgain[id] = call.Now.AddHours(call.Game.Rules.Get<GachaRules>("gacha").free_hours).UtcTicks;
 
         var isSpecified = mode.IsTen && mine.NextSpecified(gacha) == 1;
         var lots = Draws.Draw(call.Game, gacha, mode, isSpecified);
@@ -148,19 +163,27 @@ sealed class Gachas
         Missions.Count(call, Deed.Draw, mode.Draws);
 
         var results = lots.Select((lot, i) => Give(call, mine, gacha, id, lot, i + 1)).ToList();
-        var counted = gacha.count_reward
-            .Where(reward => reward.need_count > before && reward.need_count <= before + mode.Draws)
+        var counted = gacha
+            .count_reward.Where(reward => reward.need_count > before && reward.need_count <= before + mode.Draws)
             .Select(reward => new
             {
                 reward.item_id,
                 reward.get_count,
-                card_result = Rewards.Give(call, new Reward
-                {
-                    item_id = reward.item_id, count = reward.get_count, card_id = reward.card_id,
-                    card_type = reward.card_type, card_lv = reward.card_lv, collection_id = reward.collection_id,
-                }),
+                card_result = Rewards.Give(
+                    call,
+                    new Reward
+                    {
+                        item_id = reward.item_id,
+                        count = reward.get_count,
+                        card_id = reward.card_id,
+                        card_type = reward.card_type,
+                        card_lv = reward.card_lv,
+                        collection_id = reward.collection_id,
+                    }
+                ),
                 reward.collection_id,
-            }).ToList();
+            })
+            .ToList();
         return new()
         {
             ["gacha_result"] = new { lot = results, count_reward = counted },
@@ -172,20 +195,45 @@ sealed class Gachas
     static object Give(Call call, Gachas mine, GachaMaster gacha, int mode, GachaMaster.Lot lot, int no)
     {
         var isCard = lot.lot_type == GachaMaster.Card;
-        var result = Rewards.Give(call, isCard
-            ? new Reward { card_id = lot.card_id, card_type = lot.card_type, card_lv = lot.card_lv }
-            : new Reward { item_id = lot.item_id, count = lot.get_count });
+        var result = Rewards.Give(
+            call,
+            isCard
+                ? new Reward
+                {
+                    card_id = lot.card_id,
+                    card_type = lot.card_type,
+                    card_lv = lot.card_lv,
+                }
+                : new Reward { item_id = lot.item_id, count = lot.get_count }
+        );
         var type = isCard ? result.result_type : CardResult.Gain;
-        mine.History.Insert(0, new Entry
-        {
-            date = Wire.Date(call.Now), sort_no = no, gacha_id = gacha.gacha_id, mode_id = mode, lot_id = lot.lot_id, result_type = type,
-        });
+        mine.History.Insert(
+            0,
+            new Entry
+            {
+                date = Wire.Date(call.Now),
+                sort_no = no,
+                gacha_id = gacha.gacha_id,
+                mode_id = mode,
+                lot_id = lot.lot_id,
+                result_type = type,
+            }
+        );
         var kept = call.Game.Rules.Get<GachaRules>("gacha").history;
-        if (mine.History.Count > kept) mine.History.RemoveRange(kept, mine.History.Count - kept);
+        if (mine.History.Count > kept)
+            mine.History.RemoveRange(kept, mine.History.Count - kept);
         return new
         {
-            lot_no = no, lot.lot_id, lot.lot_type, lot.item_id, lot.get_count, lot.card_id, lot.card_type,
-            card_lv = Math.Max(1, lot.card_lv), result_type = type, card_result = result,
+            lot_no = no,
+            lot.lot_id,
+            lot.lot_type,
+            lot.item_id,
+            lot.get_count,
+            lot.card_id,
+            lot.card_type,
+            card_lv = Math.Max(1, lot.card_lv),
+            result_type = type,
+            card_result = result,
         };
     }
 }

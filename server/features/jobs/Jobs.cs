@@ -15,7 +15,8 @@ sealed class JobMaster : IMaster
 
     public sealed class NeedJob
     {
-        public int job_id, need_count;
+        public int job_id,
+            need_count;
     }
 
     public sealed class NeedStory
@@ -25,13 +26,17 @@ sealed class JobMaster : IMaster
 
     public sealed class Worker
     {
-        public int character_id, is_good;
+        public int character_id,
+            is_good;
     }
 
     /// <summary>A slot for a working character.</summary>
     public sealed class Column
     {
-        public int no, need_lv, need_count, is_vip;
+        public int no,
+            need_lv,
+            need_count,
+            is_vip;
     }
 }
 
@@ -64,12 +69,14 @@ sealed class Jobs
             && job.need_scenaro.TrueForAll(need => call.Player.Get<Stories>().IsRead(need.scenario_id));
     }
 
-    static List<JobMaster.Column> Columns(Call call) => call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? [];
+    static List<JobMaster.Column> Columns(Call call) =>
+        call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? [];
 
     static bool IsOpen(Call call, JobMaster.Column column)
     {
         var user = call.Player.Get<User>();
-        return column.need_lv <= user.level && column.need_count <= call.Player.Get<Jobs>().All.Values.Sum(job => job.count)
+        return column.need_lv <= user.level
+            && column.need_count <= call.Player.Get<Jobs>().All.Values.Sum(job => job.count)
             && (column.is_vip == 0 || user.is_vip == 1);
     }
 
@@ -80,28 +87,43 @@ sealed class Jobs
         return new
         {
             count = mine.All.Values.Sum(job => job.count),
-            list = call.Game.Tables.All<JobMaster>().Select(master =>
-            {
-                var job = mine.All.GetValueOrDefault(master.job_id) ?? new Job();
-                return new
+            list = call
+                .Game.Tables.All<JobMaster>()
+                .Select(master =>
                 {
-                    master.job_id,
-                    job.count,
-                    character = job.workers.Select(worker => new { character_id = worker }),
-                    end = job.workers.Count == 0 ? "" : Wire.Date(job.end),
-                    is_open = IsOpen(call, master) ? 1 : 0,
-                    access = master.need_scenaro.SelectMany(need => QuestMap.All(call.Game).Values
-                            .Where(part => part.Node.scenario.Exists(story => story.id == need.scenario_id)))
-                        .Select(part => new { access_type = 1, id = part.Id, is_able = QuestMap.IsOpen(call, part) ? 1 : 0 }),
-                    is_end = job.workers.Count == 0 ? 0 : call.Now.UtcTicks < job.end ? 1 : 2,
-                };
-            }),
-            columns = Columns(call).Select(column => (column.no, IsOpen: IsOpen(call, column))).Select(column => new
-            {
-                column.no,
-                character_id = column.IsOpen && busy.TryDequeue(out var worker) ? worker : 0,
-                is_open = column.IsOpen ? 1 : 0,
-            }),
+                    var job = mine.All.GetValueOrDefault(master.job_id) ?? new Job();
+                    return new
+                    {
+                        master.job_id,
+                        job.count,
+                        character = job.workers.Select(worker => new { character_id = worker }),
+                        end = job.workers.Count == 0 ? "" : Wire.Date(job.end),
+                        is_open = IsOpen(call, master) ? 1 : 0,
+                        access = master
+                            .need_scenaro.SelectMany(need =>
+                                QuestMap
+                                    .All(call.Game)
+                                    .Values.Where(part => part.Node.scenario.Exists(story => story.id == need.scenario_id))
+                            )
+                            .Select(part => new
+                            {
+                                access_type = 1,
+                                id = part.Id,
+                                is_able = QuestMap.IsOpen(call, part) ? 1 : 0,
+                            }),
+                        is_end = job.workers.Count == 0 ? 0
+                        : call.Now.UtcTicks < job.end ? 1
+                        : 2,
+                    };
+                }),
+            columns = Columns(call)
+                .Select(column => (column.no, IsOpen: IsOpen(call, column)))
+                .Select(column => new
+                {
+                    column.no,
+                    character_id = column.IsOpen && busy.TryDequeue(out var worker) ? worker : 0,
+                    is_open = column.IsOpen ? 1 : 0,
+                }),
         };
     }
 
@@ -111,10 +133,16 @@ sealed class Jobs
         var mine = call.Player.Get<Jobs>();
         var workers = call.List("character").Select(worker => Call.Int(worker, "character_id")).Distinct().ToList();
         var busy = mine.All.Values.SelectMany(job => job.workers).ToList();
-        if (!mine.All.TryGetValue(master.job_id, out var job)) mine.All[master.job_id] = job = new Job();
-        if (!IsOpen(call, master) || job.workers.Count > 0 || workers.Count == 0 || workers.Count > master.max_character_count
+        if (!mine.All.TryGetValue(master.job_id, out var job))
+            mine.All[master.job_id] = job = new Job();
+        if (
+            !IsOpen(call, master)
+            || job.workers.Count > 0
+            || workers.Count == 0
+            || workers.Count > master.max_character_count
             || workers.Exists(worker => busy.Contains(worker) || call.Game.Tables.Find<CharacterMaster>(worker) == null)
-            || busy.Count + workers.Count > Columns(call).Count(column => IsOpen(call, column)))
+            || busy.Count + workers.Count > Columns(call).Count(column => IsOpen(call, column))
+        )
             throw new Refusal(Status.Ignore, $"job {master.job_id} cannot be taken up");
         job.workers = workers;
         job.end = call.Now.AddSeconds(master.need_sec).UtcTicks;
@@ -124,18 +152,23 @@ sealed class Jobs
     static Answer Receive(Call call)
     {
         var master = call.Game.Tables.Get<JobMaster>(call.Int("job_id"));
-        if (!call.Player.Get<Jobs>().All.TryGetValue(master.job_id, out var job)
-            || job.workers.Count == 0 || call.Now.UtcTicks < job.end)
+        if (
+            !call.Player.Get<Jobs>().All.TryGetValue(master.job_id, out var job)
+            || job.workers.Count == 0
+            || call.Now.UtcTicks < job.end
+        )
             throw new Refusal(Status.Ignore, $"job {master.job_id} is not done");
 
         var good = job.workers.FindAll(worker => master.character.Exists(one => one.character_id == worker && one.is_good == 1));
         var gains = job.workers.ToDictionary(worker => worker, worker => good.Contains(worker) ? BondPerJob * 3 / 2 : BondPerJob);
-        foreach (var (worker, lp) in gains) Bonds.Gain(call, worker, lp);
+        foreach (var (worker, lp) in gains)
+            Bonds.Gain(call, worker, lp);
 
         // Every worker who is good at the job adds a fifth to the pay.
         var pay = new Reward { item_id = ItemId.Money, count = master.reward_money * (5 + good.Count) / 5 };
         var rewards = master.reward_item.Prepend(pay).Where(reward => reward.count > 0).ToList();
-        foreach (var reward in rewards) Rewards.Give(call, reward);
+        foreach (var reward in rewards)
+            Rewards.Give(call, reward);
         job.count++;
         job.workers = [];
         Missions.Count(call, Deed.Job);

@@ -3,12 +3,29 @@ namespace GameServer;
 /// <summary>What missions count; the numbers stand in the order_type column of the mission table.</summary>
 enum Deed
 {
-    Login = 1, Battle = 2,
+    Login = 1,
+    Battle = 2,
+
     /// <summary>Received orders of the same daily mission.</summary>
     DailyOrders = 3,
-    Win = 4, PartClear = 5, Star = 6, Draw = 7, CardLevel = 8, TreeNode = 9, Story = 10, Job = 11, Friend = 12,
-    FriendAp = 13, WeekQuest = 14, PlayerLevel = 15, BondLevel = 16, PremiumBought = 17, PremiumSpent = 18, Touch = 19,
-    Cards = 20, Share = 21,
+    Win = 4,
+    PartClear = 5,
+    Star = 6,
+    Draw = 7,
+    CardLevel = 8,
+    TreeNode = 9,
+    Story = 10,
+    Job = 11,
+    Friend = 12,
+    FriendAp = 13,
+    WeekQuest = 14,
+    PlayerLevel = 15,
+    BondLevel = 16,
+    PremiumBought = 17,
+    PremiumSpent = 18,
+    Touch = 19,
+    Cards = 20,
+    Share = 21,
 }
 
 sealed class MissionTab : IMaster
@@ -23,7 +40,11 @@ sealed class MissionTab : IMaster
         public const int Daily = 2;
         public int mission_id;
         public int mission_type;
-        public int character_id, card_id, card_type, card_lv, collection_id;
+        public int character_id,
+            card_id,
+            card_type,
+            card_lv,
+            collection_id;
         public List<Order> order = [];
     }
 
@@ -32,7 +53,11 @@ sealed class MissionTab : IMaster
         public int order_id;
         public int order_type;
         public long need_value;
-        public int card_id, card_type, lv, collection_id, reward_rp;
+        public int card_id,
+            card_type,
+            lv,
+            collection_id,
+            reward_rp;
         public List<Reward> reward_item = [];
         public List<Reward> reward_collection = [];
         public List<Target> access = [];
@@ -54,6 +79,7 @@ sealed class MissionRules
 
     public sealed class Window
     {
-        public int from_hour, to_hour;
+        public int from_hour,
+            to_hour;
     }
 }

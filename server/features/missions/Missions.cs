@@ -10,7 +10,8 @@ sealed class Missions
 
     public static void Count(Call call, Deed deed, int times = 1)
     {
-        if (times <= 0) return;
+        if (times <= 0)
+            return;
         var mine = call.Player.Get<Missions>();
         mine.Done[(int)deed] = mine.Done.GetValueOrDefault((int)deed) + times;
         Today.Of(call)[$"deed{(int)deed}"] += times;
@@ -58,14 +59,21 @@ sealed class Missions
     IEnumerable<(int Id, int IsNew)> Tabs(Call call) =>
         call.Game.Tables.All<MissionTab>().Select(tab => (tab.id, ViewedTabs.Contains(tab.id) ? 0 : 1));
 
-    static object TabRecord(Call call) => new
-    {
-        time_limit = Windows(call).Select(window => new { start_time = Wire.Date(window.From), end_time = Wire.Date(window.To) }),
-        list = call.Player.Get<Missions>().Tabs(call).Select(tab => new
+    static object TabRecord(Call call) =>
+        new
         {
-            mission_tab_id = tab.Id, update_datetime = Wire.Date(call.Now), is_new = tab.IsNew,
-        }),
-    };
+            time_limit = Windows(call)
+                .Select(window => new { start_time = Wire.Date(window.From), end_time = Wire.Date(window.To) }),
+            list = call
+                .Player.Get<Missions>()
+                .Tabs(call)
+                .Select(tab => new
+                {
+                    mission_tab_id = tab.Id,
+                    update_datetime = Wire.Date(call.Now),
+                    is_new = tab.IsNew,
+                }),
+        };
 
     static object Record(Call call)
     {
@@ -76,38 +84,42 @@ sealed class Missions
             time_limit_ap = call.Game.Rules.Get<MissionRules>("mission").time_limit_ap,
             time_limit_able = OpenWindow(call) != null ? 1 : 0,
             time_limit_last_time = mine.LastTimeLimit,
-            list = tabs.SelectMany(tab => tab.mission).Select(mission =>
-            {
-                var close = IsDaily(mission) ? Wire.Date(Today.Of(call).End) : null;
-                var orders = mission.order.ConvertAll(order =>
+            list = tabs.SelectMany(tab => tab.mission)
+                .Select(mission =>
                 {
-                    var progress = mine.Progress(call, mission, order);
+                    var close = IsDaily(mission) ? Wire.Date(Today.Of(call).End) : null;
+                    var orders = mission.order.ConvertAll(order =>
+                    {
+                        var progress = mine.Progress(call, mission, order);
+                        return new
+                        {
+                            close,
+                            order.order_id,
+                            progress_value = (int)Math.Min(int.MaxValue, progress),
+                            mission_status = mine.IsReceived(call, mission, order.order_id) ? 2
+                            : progress >= order.need_value ? 1
+                            : 0,
+                            is_access_able = 1,
+                        };
+                    });
                     return new
                     {
-                        close,
-                        order.order_id,
-                        progress_value = (int)Math.Min(int.MaxValue, progress),
-                        mission_status = mine.IsReceived(call, mission, order.order_id) ? 2 : progress >= order.need_value ? 1 : 0,
+                        mission.mission_id,
+                        status = orders.TrueForAll(order => order.mission_status == 2) ? 2 : 0,
                         is_access_able = 1,
+                        progress_value = orders.Select(order => order.progress_value).DefaultIfEmpty(0).Max(),
+                        is_join = 1,
+                        order = orders,
                     };
-                });
-                return new
-                {
-                    mission.mission_id,
-                    status = orders.TrueForAll(order => order.mission_status == 2) ? 2 : 0,
-                    is_access_able = 1,
-                    progress_value = orders.Select(order => order.progress_value).DefaultIfEmpty(0).Max(),
-                    is_join = 1,
-                    order = orders,
-                };
-            }),
+                }),
             tab = mine.Tabs(call).Select(tab => new { mission_tab_id = tab.Id, is_new = tab.IsNew }),
         };
     }
 
     static Answer Receive(Call call)
     {
-        const int received = 1, timeOver = 2;
+        const int received = 1,
+            timeOver = 2;
         var mine = call.Player.Get<Missions>();
         var given = new List<object>();
         var rp = 0;
@@ -119,52 +131,89 @@ sealed class Missions
             var mission = missions.Find(mission => mission.order.Exists(order => order.order_id == id))
                 ?? throw new Refusal(Status.Ignore, $"there is no order {id}");
             var order = mission.order.Find(order => order.order_id == id)!;
-            if (mine.IsReceived(call, mission, id)) continue;
+            if (mine.IsReceived(call, mission, id))
+                continue;
             if (mine.Progress(call, mission, order) < order.need_value)
             {
                 isOk = timeOver; // a daily order that was done before the day turned
                 continue;
             }
-            if (IsDaily(mission)) Today.Of(call)[$"order{id}"] = 1;
-            else mine.Received.Add(id);
+            if (IsDaily(mission))
+                Today.Of(call)[$"order{id}"] = 1;
+            else
+                mine.Received.Add(id);
             rp += order.reward_rp;
             var isLast = mission.order.TrueForAll(other => mine.IsReceived(call, mission, other.order_id));
             foreach (var reward in RewardsOf(mission, order, isLast))
-                given.Add(new
-                {
-                    reward.item_id, get_count = reward.count, card_result = Rewards.Give(call, reward), reward.collection_id,
-                    is_last = isLast ? 1 : 0,
-                });
+                given.Add(
+                    new
+                    {
+                        reward.item_id,
+                        get_count = reward.count,
+                        card_result = Rewards.Give(call, reward),
+                        reward.collection_id,
+                        is_last = isLast ? 1 : 0,
+                    }
+                );
         }
         Growth.GainRp(call, rp);
         return new()
         {
             ["mission"] = Record(call),
-            ["mission_result"] = new { reward_rp = rp, list = given, is_ok = isOk },
+            ["mission_result"] = new
+            {
+                reward_rp = rp,
+                list = given,
+                is_ok = isOk,
+            },
             ["user"] = Wire.List(call.Player.Get<User>()),
         };
     }
 
     /// <summary>The order's own rewards, and with the last one those of the whole mission.</summary>
     static IEnumerable<Reward> RewardsOf(MissionTab.Mission mission, MissionTab.Order order, bool isLast) =>
-        order.reward_item.Concat(order.reward_collection)
-            .Append(new Reward { card_id = order.card_id, card_type = order.card_type, card_lv = order.lv, collection_id = order.collection_id })
-            .Concat(!isLast ? [] : [new Reward
-            {
-                card_id = mission.card_id, card_type = mission.card_type, card_lv = mission.card_lv, collection_id = mission.collection_id,
-            }])
+        order
+            .reward_item.Concat(order.reward_collection)
+            .Append(
+                new Reward
+                {
+                    card_id = order.card_id,
+                    card_type = order.card_type,
+                    card_lv = order.lv,
+                    collection_id = order.collection_id,
+                }
+            )
+            .Concat(
+                !isLast
+                    ? []
+                    :
+                    [
+                        new Reward
+                        {
+                            card_id = mission.card_id,
+                            card_type = mission.card_type,
+                            card_lv = mission.card_lv,
+                            collection_id = mission.collection_id,
+                        },
+                    ]
+            )
             .Where(reward => reward.item_id > 0 || reward.card_id > 0 || reward.collection_id > 0);
 
     static IEnumerable<(DateTimeOffset From, DateTimeOffset To, string Key)> Windows(Call call)
     {
         var midnight = Today.Of(call).End.AddDays(-1).AddHours(-Today.BorderHour);
-        return call.Game.Rules.Get<MissionRules>("mission").time_limit
-            .Select(window => (midnight.AddHours(window.from_hour), midnight.AddHours(window.to_hour), $"window{window.from_hour}"));
+        return call
+            .Game.Rules.Get<MissionRules>("mission")
+            .time_limit.Select(window =>
+                (midnight.AddHours(window.from_hour), midnight.AddHours(window.to_hour), $"window{window.from_hour}")
+            );
     }
 
     /// <summary>The window whose AP waits now. Each gives once a day, whatever the player does to the device's clock.</summary>
-    static string? OpenWindow(Call call) => Windows(call)
-        .FirstOrDefault(window => window.From <= call.Now && call.Now < window.To && Today.Of(call)[window.Key] == 0).Key;
+    static string? OpenWindow(Call call) =>
+        Windows(call)
+            .FirstOrDefault(window => window.From <= call.Now && call.Now < window.To && Today.Of(call)[window.Key] == 0)
+            .Key;
 
     static Answer ReceiveTimeLimit(Call call)
     {
@@ -176,7 +225,11 @@ sealed class Missions
             mine.LastTimeLimit = Wire.Date(call.Now);
             call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Get<MissionRules>("mission").time_limit_ap);
         }
-        var next = Windows(call).Select(window => window.From).Where(from => from > call.Now).DefaultIfEmpty(Today.Of(call).End).Min();
+        var next = Windows(call)
+            .Select(window => window.From)
+            .Where(from => from > call.Now)
+            .DefaultIfEmpty(Today.Of(call).End)
+            .Min();
         return new() { ["mission_time_limit_result"] = new { next_datetime = Wire.Date(next), is_ok = window != null ? 1 : 0 } };
     }
 }

@@ -34,10 +34,11 @@ static class Profile
             user.is_term_view = user.is_privacy_policy_view = 1;
             return [];
         };
-        routes["system/ngWordCheck"] = call => new()
-        {
-            ["ng_check"] = new { is_ok = IsAllowed(call.Game, call.Text("word"), call.Int("is_address_check") == 1) ? 1 : 0 },
-        };
+        routes["system/ngWordCheck"] = call =>
+            new()
+            {
+                ["ng_check"] = new { is_ok = IsAllowed(call.Game, call.Text("word"), call.Int("is_address_check") == 1) ? 1 : 0 },
+            };
     }
 
     /// <summary>Takes out what does not print and cuts the text to its room.</summary>
@@ -45,8 +46,11 @@ static class Profile
     {
         var clean = new StringBuilder();
         foreach (var rune in text.Normalize().EnumerateRunes())
-            if (Rune.GetUnicodeCategory(rune) is not (UnicodeCategory.Control or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned)
-                || rune.Value == '\n')
+            if (
+                Rune.GetUnicodeCategory(rune)
+                    is not (UnicodeCategory.Control or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned)
+                || rune.Value == '\n'
+            )
                 clean.Append(rune.ToString());
         var info = new StringInfo(clean.ToString().Trim());
         return info.LengthInTextElements <= room ? info.String : info.SubstringByTextElements(0, room);
@@ -64,18 +68,27 @@ static class Profile
     {
         var text = Clean(call.Text(field), room);
         return IsAllowed(call.Game, text, field == "introduction")
-            ? text : throw new Refusal(Status.Ignore, $"{field} holds forbidden words");
+            ? text
+            : throw new Refusal(Status.Ignore, $"{field} holds forbidden words");
     }
 
     static Answer SetName(Call call)
     {
         var name = Allowed(call, "name", 12);
-        if (name == "") throw new Refusal(Status.Ignore, "a name is needed");
+        if (name == "")
+            throw new Refusal(Status.Ignore, "a name is needed");
         var user = call.Player.Get<User>();
         user.name = name;
         // The birthday is asked once; its year means nothing.
-        if (user.birth_day == "" && DateTimeOffset.TryParse(call.Text("birthday"), CultureInfo.InvariantCulture,
-            DateTimeStyles.AssumeUniversal, out var birthday))
+        if (
+            user.birth_day == ""
+            && DateTimeOffset.TryParse(
+                call.Text("birthday"),
+                CultureInfo.InvariantCulture,
+                DateTimeStyles.AssumeUniversal,
+                out var birthday
+            )
+        )
         {
             user.birth_day = Wire.Date(birthday);
             (user.birth_day_month, user.birth_day_date) = (birthday.Month, birthday.Day);
@@ -87,27 +100,33 @@ static class Profile
     {
         var id = call.Int("collection_id");
         return call.Game.Tables.Get<CollectionMaster>(id).collection_type == type && call.Player.Get<Wardrobe>().Has(id)
-            ? id : throw new Refusal(Status.Ignore, $"{id} is not owned");
+            ? id
+            : throw new Refusal(Status.Ignore, $"{id} is not owned");
     }
 
     static Answer GetIcons(Call call)
     {
         var user = call.Player.Get<User>();
         var wardrobe = call.Player.Get<Wardrobe>();
-        IEnumerable<object> Of(int type, int current) => call.Game.Tables.All<CollectionMaster>()
-            .Where(entry => entry.collection_type == type).Select((entry, i) =>
-            {
-                var owned = wardrobe.Owned.GetValueOrDefault(entry.collection_id);
-                return new
-                {
-                    id = entry.collection_id,
-                    is_get = owned != null || entry.collection_id == NoFrame ? 1 : 0,
-                    is_set = entry.collection_id == current ? 1 : 0,
-                    get_datetime = owned?.got ?? "",
-                    is_new = owned is { seen: 0 } ? 1 : 0,
-                    sort_no = i + 1,
-                };
-            });
+        IEnumerable<object> Of(int type, int current) =>
+            call
+                .Game.Tables.All<CollectionMaster>()
+                .Where(entry => entry.collection_type == type)
+                .Select(
+                    (entry, i) =>
+                    {
+                        var owned = wardrobe.Owned.GetValueOrDefault(entry.collection_id);
+                        return new
+                        {
+                            id = entry.collection_id,
+                            is_get = owned != null || entry.collection_id == NoFrame ? 1 : 0,
+                            is_set = entry.collection_id == current ? 1 : 0,
+                            get_datetime = owned?.got ?? "",
+                            is_new = owned is { seen: 0 } ? 1 : 0,
+                            sort_no = i + 1,
+                        };
+                    }
+                );
         return new()
         {
             ["icon"] = new
@@ -120,8 +139,19 @@ static class Profile
     }
 
     /// <summary>All attributes of the strongest team's cards.</summary>
-    public static long Strength(Player player) => player.Look<Cards>().All
-        .Select(card => (long)card.row.param_envy + card.row.param_glutony + card.row.param_greed + card.row.param_lust
-            + card.row.param_pride + card.row.param_sloth + card.row.param_wrath)
-        .OrderDescending().Take(2 * Teams.Slots).Sum();
+    public static long Strength(Player player) =>
+        player
+            .Look<Cards>()
+            .All.Select(card =>
+                (long)card.row.param_envy
+                + card.row.param_glutony
+                + card.row.param_greed
+                + card.row.param_lust
+                + card.row.param_pride
+                + card.row.param_sloth
+                + card.row.param_wrath
+            )
+            .OrderDescending()
+            .Take(2 * Teams.Slots)
+            .Sum();
 }

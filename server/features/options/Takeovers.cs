@@ -9,7 +9,8 @@ namespace GameServer;
 /// </summary>
 static class Takeovers
 {
-    const int ByCode = 1, LastType = 6;
+    const int ByCode = 1,
+        LastType = 6;
     const int TriesPerDay = 10;
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -22,8 +23,13 @@ static class Takeovers
 
     public static object Record(Call call)
     {
-        var codes = call.Database.All("SELECT type, code FROM takeover WHERE player = $1",
-            row => (Type: row.GetInt32(0), Code: row.GetString(1)), call.Player.Id).ToDictionary(row => row.Type, row => row.Code);
+        var codes = call
+            .Database.All(
+                "SELECT type, code FROM takeover WHERE player = $1",
+                row => (Type: row.GetInt32(0), Code: row.GetString(1)),
+                call.Player.Id
+            )
+            .ToDictionary(row => row.Type, row => row.Code);
         return new
         {
             is_password = call.Database.One<string>("SELECT password FROM player WHERE id = $1", call.Player.Id) == null ? 0 : 1,
@@ -31,18 +37,23 @@ static class Takeovers
         };
     }
 
-    public static void Create(Call call, int player) => call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)",
-        player, ByCode, Accounts.NewCode(12));
+    public static void Create(Call call, int player) =>
+        call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", player, ByCode, Accounts.NewCode(12));
 
     static Answer SetPassword(Call call)
     {
         var password = call.Text("password");
-        if (password.Length is < 4 or > 100) throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
+        if (password.Length is < 4 or > 100)
+            throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
         // Each takes its time while all other players' changes wait.
-        if (Today.Of(call)["password"]++ >= TriesPerDay) throw new Refusal(Status.Ignore, "too many passwords today");
+        if (Today.Of(call)["password"]++ >= TriesPerDay)
+            throw new Refusal(Status.Ignore, "too many passwords today");
         var salt = RandomNumberGenerator.GetBytes(16);
-        call.Database.Run("UPDATE player SET password = $1 WHERE id = $2",
-            Convert.ToHexString(salt) + ":" + Convert.ToHexString(Stretch(password, salt)), call.Player.Id);
+        call.Database.Run(
+            "UPDATE player SET password = $1 WHERE id = $2",
+            Convert.ToHexString(salt) + ":" + Convert.ToHexString(Stretch(password, salt)),
+            call.Player.Id
+        );
         return [];
     }
 
@@ -51,8 +62,12 @@ static class Takeovers
 
     static bool IsRight(string? stored, string password)
     {
-        if (stored?.Split(':') is not [var salt, var hash]) return false;
-        return CryptographicOperations.FixedTimeEquals(Stretch(password, Convert.FromHexString(salt)), Convert.FromHexString(hash));
+        if (stored?.Split(':') is not [var salt, var hash])
+            return false;
+        return CryptographicOperations.FixedTimeEquals(
+            Stretch(password, Convert.FromHexString(salt)),
+            Convert.FromHexString(hash)
+        );
     }
 
     /// <summary>The account a code leads to, or 0.</summary>
@@ -61,10 +76,23 @@ static class Takeovers
         var type = call.Int("takeover_type");
         var code = call.Text("takeover_code").Trim();
         var today = Today.Of(call);
-        if (today["takeover"] >= TriesPerDay) throw new Refusal(Status.Ignore, "too many tries today");
-        var owner = code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
-        if (owner != 0 && (owner == call.Player.Id
-            || (type == ByCode && IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password")))))
+        if (today["takeover"] >= TriesPerDay)
+            throw new Refusal(Status.Ignore, "too many tries today");
+        var owner =
+            code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
+        if (
+            owner != 0
+            && (
+                owner == call.Player.Id
+                || (
+                    type == ByCode
+                    && IsRight(
+                        call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner),
+                        call.Text("password")
+                    )
+                )
+            )
+        )
             return owner;
         today["takeover"]++;
         return 0;
@@ -72,23 +100,26 @@ static class Takeovers
 
     static Answer Look(Call call)
     {
-        const int mine = 1, other = 2;
+        const int mine = 1,
+            other = 2;
         var owner = Owner(call);
-        object Logins(int player) => new
-        {
-            last = Time(call, "last_login", player), first = Time(call, "created", player),
-        };
+        object Logins(int player) => new { last = Time(call, "last_login", player), first = Time(call, "created", player) };
         return new()
         {
-            ["takeover_status"] = owner == 0 ? new { status = 0 } : new
-            {
-                status = owner == call.Player.Id ? mine : other, my_login = Logins(call.Player.Id), other_login = Logins(owner),
-            },
+            ["takeover_status"] =
+                owner == 0
+                    ? new { status = 0 }
+                    : new
+                    {
+                        status = owner == call.Player.Id ? mine : other,
+                        my_login = Logins(call.Player.Id),
+                        other_login = Logins(owner),
+                    },
         };
     }
 
-    static string Time(Call call, string column, int player) => Wire.Date(
-        call.Database.One<long>($"SELECT {column} FROM player WHERE id = $1", player));
+    static string Time(Call call, string column, int player) =>
+        Wire.Date(call.Database.One<long>($"SELECT {column} FROM player WHERE id = $1", player));
 
     /// <summary>Ties this device to the other account; that account's own device keeps working until it logs in again.</summary>
     static Answer Take(Call call)
@@ -97,7 +128,10 @@ static class Takeovers
         if (owner != 0 && owner != call.Player.Id)
         {
             var term = Sessions.Hash(call.Text("term_id"));
-            if (call.Database.Run("UPDATE device SET player = $1 WHERE term = $2 AND player = $3", owner, term, call.Player.Id) == 0)
+            if (
+                call.Database.Run("UPDATE device SET player = $1 WHERE term = $2 AND player = $3", owner, term, call.Player.Id)
+                == 0
+            )
                 throw new Refusal(Status.Ignore, "this is not the device's own terminal id");
             call.Database.Run("DELETE FROM device WHERE player = $1 AND term <> $2", owner, term);
             var other = new Player(call.Database, owner);
@@ -110,11 +144,14 @@ static class Takeovers
     static Answer Link(Call call)
     {
         var type = call.Int("takeover_type");
-        if (type is <= ByCode or > LastType) throw new Refusal(Status.Ignore, "this code cannot be changed");
+        if (type is <= ByCode or > LastType)
+            throw new Refusal(Status.Ignore, "this code cannot be changed");
         var code = call.Text("takeover_code").Trim();
-        if (code.Length > 200) throw new Refusal(Status.Ignore, "the code is too long");
+        if (code.Length > 200)
+            throw new Refusal(Status.Ignore, "the code is too long");
         call.Database.Run("DELETE FROM takeover WHERE type = $1 AND (player = $2 OR code = $3)", type, call.Player.Id, code);
-        if (code != "") call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
+        if (code != "")
+            call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
         return [];
     }
 }

@@ -12,24 +12,37 @@ sealed class PhoneMaster : IMaster
 /// <summary>Phone calls: characters ring more often the closer they are; some calls come with cards.</summary>
 static class Calls
 {
-    public static void Add(Dictionary<string, Handler> routes) => routes["character/getPhone"] = call => new()
-    {
-        ["phone"] = Record(call),
-        ["character"] = new { list = call.Player.Look<Bonds>().All.Values },
-        ["friend_status"] = Friends.Status(call),
-    };
+    public static void Add(Dictionary<string, Handler> routes) =>
+        routes["character/getPhone"] = call =>
+            new()
+            {
+                ["phone"] = Record(call),
+                ["character"] = new { list = call.Player.Look<Bonds>().All.Values },
+                ["friend_status"] = Friends.Status(call),
+            };
 
     static List<PhoneMaster> Arrived(Call call)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
         var wardrobe = call.Player.Look<Wardrobe>();
         var bonds = call.Player.Look<Bonds>();
-        return [.. call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).SelectMany(caller =>
-        {
-            var free = (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
-            return caller.OrderBy(phone => phone.collection_id).Where(phone => wardrobe.Has(phone.collection_id) || rules.IsOpening(call, phone.scenario_id)
-                || (call.Game.Tables.Find<CollectionMaster>(phone.collection_id)?.card_id ?? 0) == 0 && free-- > 0);
-        })];
+        return
+        [
+            .. call
+                .Game.Tables.All<PhoneMaster>()
+                .GroupBy(phone => phone.character_id)
+                .SelectMany(caller =>
+                {
+                    var free = (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
+                    return caller
+                        .OrderBy(phone => phone.collection_id)
+                        .Where(phone =>
+                            wardrobe.Has(phone.collection_id)
+                            || rules.IsOpening(call, phone.scenario_id)
+                            || (call.Game.Tables.Find<CollectionMaster>(phone.collection_id)?.card_id ?? 0) == 0 && free-- > 0
+                        );
+                }),
+        ];
     }
 
     public static bool IsOpen(Call call, PhoneMaster phone) => Arrived(call).Contains(phone);
@@ -42,25 +55,34 @@ static class Calls
         int IsClear(PhoneMaster phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
         return new
         {
-            list = call.Game.Tables.All<PhoneMaster>().GroupBy(phone => phone.character_id).Select(caller => new
-            {
-                id = caller.Key,
-                phone = caller.Select((phone, i) => new
+            list = call
+                .Game.Tables.All<PhoneMaster>()
+                .GroupBy(phone => phone.character_id)
+                .Select(caller => new
                 {
-                    id = phone.collection_id,
-                    sort_no = i + 1,
-                    is_get = arrived.Contains(phone) ? 1 : 0,
-                    is_clear = IsClear(phone),
-                    is_lock = arrived.Contains(phone) ? 0 : 1,
+                    id = caller.Key,
+                    phone = caller.Select(
+                        (phone, i) =>
+                            new
+                            {
+                                id = phone.collection_id,
+                                sort_no = i + 1,
+                                is_get = arrived.Contains(phone) ? 1 : 0,
+                                is_clear = IsClear(phone),
+                                is_lock = arrived.Contains(phone) ? 0 : 1,
+                            }
+                    ),
                 }),
-            }),
-            history_list = arrived.Select((phone, i) => new
-            {
-                id = phone.collection_id,
-                sort_no = i + 1,
-                status = wardrobe.Seen.Contains(phone.collection_id) || IsClear(phone) == 1 ? 1 : 0,
-                is_clear = IsClear(phone),
-            }),
+            history_list = arrived.Select(
+                (phone, i) =>
+                    new
+                    {
+                        id = phone.collection_id,
+                        sort_no = i + 1,
+                        status = wardrobe.Seen.Contains(phone.collection_id) || IsClear(phone) == 1 ? 1 : 0,
+                        is_clear = IsClear(phone),
+                    }
+            ),
         };
     }
 
@@ -69,8 +91,10 @@ static class Calls
     {
         var stories = call.Player.Look<Stories>();
         var seen = call.Player.Look<Wardrobe>().Seen;
-        return Wire.List(Arrived(call)
-            .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
-            .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) }));
+        return Wire.List(
+            Arrived(call)
+                .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
+                .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) })
+        );
     }
 }

@@ -3,7 +3,9 @@ namespace GameServer;
 /// <summary>Friendships between the accounts of this server, and the AP they give each other.</summary>
 static class Friends
 {
-    const int Success = 1, Full = 2, MyFull = 3;
+    const int Success = 1,
+        Full = 2,
+        MyFull = 3;
     const int ApPerGift = 1;
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -11,8 +13,18 @@ static class Friends
         routes["user/getFriendList"] = call => WithAccess(call, List(call));
         routes["user/searchFriend"] = Search;
         routes["user/requestFriend"] = Request;
-        routes["user/awaitingApprovalFriend"] = call => WithAccess(call, List(call, call.Database.All(
-            "SELECT sender FROM friend_request WHERE receiver = $1 ORDER BY sent DESC", row => row.GetInt32(0), call.Player.Id)));
+        routes["user/awaitingApprovalFriend"] = call =>
+            WithAccess(
+                call,
+                List(
+                    call,
+                    call.Database.All(
+                        "SELECT sender FROM friend_request WHERE receiver = $1 ORDER BY sent DESC",
+                        row => row.GetInt32(0),
+                        call.Player.Id
+                    )
+                )
+            );
         routes["user/addFriend"] = Accept;
         routes["user/rejectionFriend"] = Reject;
         routes["user/deleteFriend"] = Delete;
@@ -28,8 +40,8 @@ static class Friends
     static Answer WithAccess(Call call, object friends) =>
         new() { ["friend"] = friends, ["target_access"] = Access.Of(call, []) };
 
-    public static List<int> Of(Call call) => call.Database.All(
-        "SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
+    public static List<int> Of(Call call) =>
+        call.Database.All("SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
 
     static bool IsFull(Call call, Player player) =>
         call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player.Id) >= player.Get<User>().max_friend;
@@ -41,52 +53,74 @@ static class Friends
         {
             get_ap = Today.Of(call)["friend_ap"],
             can_get_ap = WaitingAp(call),
-            list = (players ?? Of(call)).Select((id, i) =>
-            {
-                var other = new Player(call.Database, id);
-                var user = other.Get<User>();
-                return new
+            list = (players ?? Of(call)).Select(
+                (id, i) =>
                 {
-                    id,
-                    user.name,
-                    user.level,
-                    sort_no = i + 1,
-                    user.set_icon_collection_id,
-                    frame_id = user.set_frame_collection_id,
-                    user.introduction,
-                    total_strenght = Profile.Strength(other).ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
-                    last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
-                    is_send = call.Database.One<int>(
-                        "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3", call.Player.Id, id, day),
-                    is_request = call.Database.One<int>(
-                        "SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, id),
-                };
-            }),
+                    var other = new Player(call.Database, id);
+                    var user = other.Get<User>();
+                    return new
+                    {
+                        id,
+                        user.name,
+                        user.level,
+                        sort_no = i + 1,
+                        user.set_icon_collection_id,
+                        frame_id = user.set_frame_collection_id,
+                        user.introduction,
+                        total_strenght = Profile
+                            .Strength(other)
+                            .ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
+                        last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
+                        is_send = call.Database.One<int>(
+                            "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
+                            call.Player.Id,
+                            id,
+                            day
+                        ),
+                        is_request = call.Database.One<int>(
+                            "SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2",
+                            call.Player.Id,
+                            id
+                        ),
+                    };
+                }
+            ),
         };
     }
 
-    public static object Status(Call call) => new
-    {
-        can_get_ap = WaitingAp(call),
-        request_count = call.Database.One<int>(
-            "SELECT count(*) FROM friend_request WHERE receiver = $1 AND viewed = 0", call.Player.Id),
-    };
+    public static object Status(Call call) =>
+        new
+        {
+            can_get_ap = WaitingAp(call),
+            request_count = call.Database.One<int>(
+                "SELECT count(*) FROM friend_request WHERE receiver = $1 AND viewed = 0",
+                call.Player.Id
+            ),
+        };
 
-    static int WaitingAp(Call call) => ApPerGift * call.Database.One<int>(
-        "SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id);
+    static int WaitingAp(Call call) =>
+        ApPerGift * call.Database.One<int>("SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id);
 
     static Answer Search(Call call)
     {
-        var found = call.Database.All("SELECT id FROM player WHERE friend_code = $1 AND id <> $2",
-            row => row.GetInt32(0), call.Text("friend_code").Trim().ToUpperInvariant(), call.Player.Id);
+        var found = call.Database.All(
+            "SELECT id FROM player WHERE friend_code = $1 AND id <> $2",
+            row => row.GetInt32(0),
+            call.Text("friend_code").Trim().ToUpperInvariant(),
+            call.Player.Id
+        );
         return WithAccess(call, List(call, found));
     }
 
     /// <summary>What two players are to each other: 0 nothing, 1 asked, 2 was asked, 3 friends.</summary>
     public static int StatusWith(Call call, int other) =>
         call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1 AND other = $2", call.Player.Id, other) > 0 ? 3
-        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, other) > 0 ? 1
-        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $2 AND receiver = $1", call.Player.Id, other) > 0 ? 2
+        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $1 AND receiver = $2", call.Player.Id, other)
+        > 0
+            ? 1
+        : call.Database.One<int>("SELECT count(*) FROM friend_request WHERE sender = $2 AND receiver = $1", call.Player.Id, other)
+        > 0
+            ? 2
         : 0;
 
     static int OtherOf(Call call)
@@ -99,24 +133,34 @@ static class Friends
 
     static int Request(Call call, int other)
     {
-        if (StatusWith(call, other) == 3) return 0;
-        if (IsFull(call, call.Player)) return MyFull;
-        if (IsFull(call, new Player(call.Database, other))) return Full;
-        if (StatusWith(call, other) == 2) Befriend(call, other); // both want it
-        else call.Database.Run("INSERT OR IGNORE INTO friend_request VALUES ($1, $2, $3, 0)",
-            call.Player.Id, other, call.Now.UtcTicks);
+        if (StatusWith(call, other) == 3)
+            return 0;
+        if (IsFull(call, call.Player))
+            return MyFull;
+        if (IsFull(call, new Player(call.Database, other)))
+            return Full;
+        if (StatusWith(call, other) == 2)
+            Befriend(call, other); // both want it
+        else
+            call.Database.Run(
+                "INSERT OR IGNORE INTO friend_request VALUES ($1, $2, $3, 0)",
+                call.Player.Id,
+                other,
+                call.Now.UtcTicks
+            );
         return Success;
     }
 
-    static Answer Request(Call call) =>
-        new() { ["friend_request_result"] = new { result = Request(call, OtherOf(call)) } };
+    static Answer Request(Call call) => new() { ["friend_request_result"] = new { result = Request(call, OtherOf(call)) } };
 
     static Answer Accept(Call call)
     {
         var other = OtherOf(call);
-        if (StatusWith(call, other) != 2) throw new Refusal(GameServer.Status.Ignore, "no request to accept");
+        if (StatusWith(call, other) != 2)
+            throw new Refusal(GameServer.Status.Ignore, "no request to accept");
         var isFull = IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other));
-        if (!isFull) Befriend(call, other);
+        if (!isFull)
+            Befriend(call, other);
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }
 
@@ -139,7 +183,11 @@ static class Friends
     static Answer Delete(Call call)
     {
         var other = OtherOf(call);
-        call.Database.Run("DELETE FROM friend WHERE player = $1 AND other = $2 OR player = $2 AND other = $1", call.Player.Id, other);
+        call.Database.Run(
+            "DELETE FROM friend WHERE player = $1 AND other = $2 OR player = $2 AND other = $1",
+            call.Player.Id,
+            other
+        );
         return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
     }
 
@@ -154,8 +202,14 @@ static class Friends
     static void Send(Call call, IEnumerable<int> friends)
     {
         foreach (var friend in friends)
-            if (call.Database.Run("INSERT OR IGNORE INTO friend_gift VALUES ($1, $2, $3, 0)",
-                call.Player.Id, friend, Today.Of(call).Day) > 0)
+            if (
+                call.Database.Run(
+                    "INSERT OR IGNORE INTO friend_gift VALUES ($1, $2, $3, 0)",
+                    call.Player.Id,
+                    friend,
+                    Today.Of(call).Day
+                ) > 0
+            )
                 Missions.Count(call, Deed.FriendAp);
     }
 
@@ -163,13 +217,18 @@ static class Friends
     {
         var today = Today.Of(call);
         var room = Math.Max(0, call.Player.Get<User>().max_friend_ap - today["friend_ap"]) / ApPerGift;
-        var taken = call.Database.Run("""
+        var taken = call.Database.Run(
+            """
             UPDATE friend_gift SET taken = 1 WHERE rowid IN (
                 SELECT rowid FROM friend_gift WHERE receiver = $1 AND taken = 0 ORDER BY day LIMIT $2)
-            """, call.Player.Id, room);
+            """,
+            call.Player.Id,
+            room
+        );
         call.Player.Get<Items>().Add(ItemId.Ap, taken * ApPerGift);
         today["friend_ap"] += taken * ApPerGift;
-        if (call.Int("auto_send") == 1) Send(call, Of(call));
+        if (call.Int("auto_send") == 1)
+            Send(call, Of(call));
         return new() { ["friend"] = List(call), ["friend_status"] = Status(call) };
     }
 }

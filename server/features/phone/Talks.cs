@@ -14,8 +14,10 @@ sealed class PhoneRules
 {
     /// <summary>Codes of the chats and calls that are there from the start: the opening road needs them.</summary>
     public List<string> opening = [];
+
     /// <summary>Cleared parts of the main story that bring each room its next chat; every room begins one part later.</summary>
     public int parts_per_chat = 2;
+
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
 
@@ -26,18 +28,18 @@ sealed class PhoneRules
 /// <summary>The messenger: rooms whose chats arrive as the story goes on, or with opened cards.</summary>
 sealed class Talks
 {
-    const int Unread = 0, Reading = 1, AlreadyRead = 2, Skipped = 3;
+    const int Unread = 0,
+        Reading = 1,
+        AlreadyRead = 2,
+        Skipped = 3;
 
     /// <summary>The chat each room stands at.</summary>
     public SortedDictionary<int, int> Current { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["character/getChat"] = call => new()
-        {
-            ["chat"] = Record(call),
-            ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
-        };
+        routes["character/getChat"] = call =>
+            new() { ["chat"] = Record(call), ["character"] = new { list = call.Player.Get<Bonds>().All.Values } };
         routes["character/setCurrentChat"] = SetCurrent;
         routes["character/InsertChat"] = _ => [];
     }
@@ -50,13 +52,24 @@ sealed class Talks
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
         var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
         var wardrobe = call.Player.Look<Wardrobe>();
-        return [.. room.Where(chat => wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id)
-            || (call.Game.Tables.Find<CollectionMaster>(chat.collection_id)?.card_id ?? 0) == 0 && free-- > 0)];
+        return
+        [
+            .. room.Where(chat =>
+                wardrobe.Has(chat.collection_id)
+                || rules.IsOpening(call, chat.scenario_id)
+                || (call.Game.Tables.Find<CollectionMaster>(chat.collection_id)?.card_id ?? 0) == 0 && free-- > 0
+            ),
+        ];
     }
 
     static List<(int Id, List<ChatMaster> All, List<ChatMaster> Arrived)> Rooms(Call call) =>
-        [.. call.Game.Tables.All<ChatMaster>().OrderBy(chat => chat.collection_id).GroupBy(chat => chat.room_id)
-            .Select((room, place) => (room.Key, room.ToList(), Arrived(call, room, place)))];
+        [
+            .. call
+                .Game.Tables.All<ChatMaster>()
+                .OrderBy(chat => chat.collection_id)
+                .GroupBy(chat => chat.room_id)
+                .Select((room, place) => (room.Key, room.ToList(), Arrived(call, room, place))),
+        ];
 
     public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 
@@ -67,38 +80,50 @@ sealed class Talks
         var rooms = Rooms(call);
         return new
         {
-            timeline_list = rooms.Where(room => room.Arrived.Count > 0).Select(room =>
-            {
-                var current = room.Arrived.Find(chat => chat.collection_id == talks.Current.GetValueOrDefault(room.Id))
-                    ?? room.Arrived.Find(chat => !stories.IsRead(chat.scenario_id)) ?? room.Arrived[^1];
-                var save = stories.All.GetValueOrDefault(current.scenario_id);
-                return new
+            timeline_list = rooms
+                .Where(room => room.Arrived.Count > 0)
+                .Select(room =>
                 {
-                    id = room.Id,
-                    current_collection_id = current.collection_id,
-                    status = save == null ? Unread : save.skipped ? Skipped : save.clear ? AlreadyRead
-                        : save.progress > 0 ? Reading : Unread,
-                    last_message = save?.last ?? "",
-                    chat = room.Arrived.Select((chat, i) => new
+                    var current = room.Arrived.Find(chat => chat.collection_id == talks.Current.GetValueOrDefault(room.Id))
+                        ?? room.Arrived.Find(chat => !stories.IsRead(chat.scenario_id))
+                        ?? room.Arrived[^1];
+                    var save = stories.All.GetValueOrDefault(current.scenario_id);
+                    return new
                     {
-                        id = chat.collection_id,
-                        sort_no = i + 1,
-                        is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
-                        is_skip = stories.All.GetValueOrDefault(chat.scenario_id)?.skipped == true ? 1 : 0,
-                    }),
-                };
-            }),
+                        id = room.Id,
+                        current_collection_id = current.collection_id,
+                        status = save == null ? Unread
+                        : save.skipped ? Skipped
+                        : save.clear ? AlreadyRead
+                        : save.progress > 0 ? Reading
+                        : Unread,
+                        last_message = save?.last ?? "",
+                        chat = room.Arrived.Select(
+                            (chat, i) =>
+                                new
+                                {
+                                    id = chat.collection_id,
+                                    sort_no = i + 1,
+                                    is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
+                                    is_skip = stories.All.GetValueOrDefault(chat.scenario_id)?.skipped == true ? 1 : 0,
+                                }
+                        ),
+                    };
+                }),
             history_list = rooms.Select(room => new
             {
                 id = room.Id,
-                chat = room.All.Select((chat, i) => new
-                {
-                    id = chat.collection_id,
-                    sort_no = i + 1,
-                    is_get = room.Arrived.Contains(chat) ? 1 : 0,
-                    is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
-                    is_lock = room.Arrived.Contains(chat) ? 0 : 1,
-                }),
+                chat = room.All.Select(
+                    (chat, i) =>
+                        new
+                        {
+                            id = chat.collection_id,
+                            sort_no = i + 1,
+                            is_get = room.Arrived.Contains(chat) ? 1 : 0,
+                            is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
+                            is_lock = room.Arrived.Contains(chat) ? 0 : 1,
+                        }
+                ),
             }),
         };
     }

@@ -3,13 +3,20 @@ namespace GameServer;
 /// <summary>A text in the four languages of the game.</summary>
 sealed class Words
 {
-    public string ja = "", en = "", zh = "", ko = "";
+    public string ja = "",
+        en = "",
+        zh = "",
+        ko = "";
 
     /// <summary>In the player's language; a call of the title screen names its own.</summary>
-    public string For(Call call) => (call.Int("language_id") is > 0 and var asked ? asked : call.Player.Get<UserConfig>().Language) switch
-    {
-        1 when ja != "" => ja, 3 when zh != "" => zh, 4 when ko != "" => ko, _ => en,
-    };
+    public string For(Call call) =>
+        (call.Int("language_id") is > 0 and var asked ? asked : call.Player.Get<UserConfig>().Language) switch
+        {
+            1 when ja != "" => ja,
+            3 when zh != "" => zh,
+            4 when ko != "" => ko,
+            _ => en,
+        };
 }
 
 /// <summary>The post box: presents wait here until they are fetched.</summary>
@@ -23,7 +30,8 @@ sealed class Presents
     public sealed class Present
     {
         public int id;
-        public Words title = new(), message = new();
+        public Words title = new(),
+            message = new();
         public string sent = "";
         public Reward reward = new();
     }
@@ -33,25 +41,39 @@ sealed class Presents
     public static void Send(Call call, Words title, Words message, Reward reward)
     {
         var box = call.Player.Get<Presents>();
-        box.All.Add(new Present { id = box.Next++, title = title, message = message, sent = Wire.Date(call.Now), reward = reward });
-        if (box.All.Count > MostKept) box.All.RemoveAt(0);
+        box.All.Add(
+            new Present
+            {
+                id = box.Next++,
+                title = title,
+                message = message,
+                sent = Wire.Date(call.Now),
+                reward = reward,
+            }
+        );
+        if (box.All.Count > MostKept)
+            box.All.RemoveAt(0);
     }
 
-    public static object Record(Call call) => Wire.List(call.Player.Get<Presents>().All.Select(present => new
-    {
-        present.id,
-        type = 1,
-        title = present.title.For(call),
-        message = present.message.For(call),
-        sent_time = present.sent,
-        limit_time = "",
-        reward_item = present.reward.ItemList(),
-        present.reward.card_id,
-        present.reward.card_type,
-        present.reward.card_lv,
-        reward_collection = present.reward.CollectionList(),
-        is_get = 0,
-    }));
+    public static object Record(Call call) =>
+        Wire.List(
+            call.Player.Get<Presents>()
+                .All.Select(present => new
+                {
+                    present.id,
+                    type = 1,
+                    title = present.title.For(call),
+                    message = present.message.For(call),
+                    sent_time = present.sent,
+                    limit_time = "",
+                    reward_item = present.reward.ItemList(),
+                    present.reward.card_id,
+                    present.reward.card_type,
+                    present.reward.card_lv,
+                    reward_collection = present.reward.CollectionList(),
+                    is_get = 0,
+                })
+        );
 
     /// <summary>Hands out the named presents; one that is gone already is passed over.</summary>
     static Answer Receive(Call call)
@@ -60,15 +82,18 @@ sealed class Presents
         var results = new List<object>();
         foreach (var id in call.List("present").Select(entry => Call.Int(entry, "present_id")).Distinct().ToList())
         {
-            if (box.All.Find(present => present.id == id) is not { } present) continue;
+            if (box.All.Find(present => present.id == id) is not { } present)
+                continue;
             box.All.Remove(present);
-            results.Add(new
-            {
-                id,
-                reward_item = present.reward.ItemList(),
-                card_result = Rewards.Give(call, present.reward),
-                reward_collection = present.reward.CollectionList(),
-            });
+            results.Add(
+                new
+                {
+                    id,
+                    reward_item = present.reward.ItemList(),
+                    card_result = Rewards.Give(call, present.reward),
+                    reward_collection = present.reward.CollectionList(),
+                }
+            );
         }
         return new() { ["present_result"] = new { list = results } };
     }

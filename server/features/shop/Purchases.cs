@@ -10,7 +10,8 @@ sealed class Subscription
     public static void Lapse(Call call)
     {
         var user = call.Player.Get<User>();
-        if (user.is_vip == 0 || call.Now.UtcTicks < call.Player.Get<Subscription>().End) return;
+        if (user.is_vip == 0 || call.Now.UtcTicks < call.Player.Get<Subscription>().End)
+            return;
         user.is_vip = 0;
         user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(26));
     }
@@ -19,7 +20,8 @@ sealed class Subscription
     {
         var mine = call.Player.Get<Subscription>();
         var user = call.Player.Get<User>();
-        if (user.is_vip == 0) Ap.RaiseMaximum(call, call.Game.Rules.Setting(26));
+        if (user.is_vip == 0)
+            Ap.RaiseMaximum(call, call.Game.Rules.Setting(26));
         var from = new DateTimeOffset(Math.Max(mine.End, call.Now.UtcTicks), TimeSpan.Zero);
         var end = lineup.subscription_type == 1 ? from.AddDays(7) : from.AddMonths(1);
         (mine.Lineup, mine.End) = (lineup.lineup_id, end.UtcTicks);
@@ -49,17 +51,24 @@ static class Purchases
         mine.TurnMonth(call);
         var limit = call.Game.Tables.Find<AgeMaster>(mine.Age)?.limited_pay ?? 0;
         var yen = call.Int("yen");
-        if (yen < 0 || limit > 0 && (long)mine.PaySum + yen > limit) throw new Refusal(Status.OverPay, "over the month's limit");
+        if (yen < 0 || limit > 0 && (long)mine.PaySum + yen > limit)
+            throw new Refusal(Status.OverPay, "over the month's limit");
         return [];
     }
 
     static ShopMaster.Lineup Claim(Call call, string transaction, Status alreadyDone)
     {
         var lineup = Shops.Find(call, call.Int("lineup_id"));
-        if (lineup.cost_type != ShopMaster.Lineup.Product || lineup.product_id == "" || lineup.product_id != call.Text("product_id"))
+        if (
+            lineup.cost_type != ShopMaster.Lineup.Product
+            || lineup.product_id == ""
+            || lineup.product_id != call.Text("product_id")
+        )
             throw new Refusal(Status.Ignore, "this is no product of the store");
-        if (transaction is "" or { Length: > 200 }) throw new Refusal(Status.Ignore, "no transaction");
-        if (!call.Player.Get<Shops>().Transactions.Add(transaction)) throw new Refusal(alreadyDone, "already granted");
+        if (transaction is "" or { Length: > 200 })
+            throw new Refusal(Status.Ignore, "no transaction");
+        if (!call.Player.Get<Shops>().Transactions.Add(transaction))
+            throw new Refusal(alreadyDone, "already granted");
         return lineup;
     }
 
@@ -77,11 +86,17 @@ static class Purchases
         mine.TurnMonth(call);
         var before = mine.PaySum;
         mine.PaySum += call.Game.Rules.Get<ShopRules>("shop").YenOf(lineup);
-        Missions.Count(call, Deed.PremiumBought, lineup.reward_item.Where(item => item.item_id == ItemId.Premium).Sum(item => item.count));
+        Missions.Count(
+            call,
+            Deed.PremiumBought,
+            lineup.reward_item.Where(item => item.item_id == ItemId.Premium).Sum(item => item.count)
+        );
         int[] marks = [500, 1000, 2000, 5000, 10000];
         return new
         {
-            custome_revenue_list = marks.Index().Where(mark => before < mark.Item && mark.Item <= mine.PaySum)
+            custome_revenue_list = marks
+                .Index()
+                .Where(mark => before < mark.Item && mark.Item <= mine.PaySum)
                 .Select(mark => new { custome_revenue = mark.Index + 1 }),
         };
     }
@@ -89,23 +104,18 @@ static class Purchases
     static Answer Subscribe(Call call)
     {
         var lineup = Claim(call, call.Text("purchase_token"), Status.InterruptSubscription);
-        if (lineup.subscription_type == 0) throw new Refusal(Status.Ignore, "this is no subscription");
+        if (lineup.subscription_type == 0)
+            throw new Refusal(Status.Ignore, "this is no subscription");
         Subscription.Extend(call, lineup);
-        foreach (var reward in lineup.Rewards) Rewards.Give(call, reward);
-        return new()
-        {
-            ["shop_result"] = Revenue(call, lineup),
-            ["user"] = Wire.List(call.Player.Get<User>()),
-        };
+        foreach (var reward in lineup.Rewards)
+            Rewards.Give(call, reward);
+        return new() { ["shop_result"] = Revenue(call, lineup), ["user"] = Wire.List(call.Player.Get<User>()) };
     }
 
     static Answer Restore(Call call)
     {
-        if (call.Player.Get<User>().is_vip == 0) throw new Refusal(Status.RestoreInvalid, "no subscription to restore");
-        return new()
-        {
-            ["subscription_result"] = new { status = 1 },
-            ["user"] = Wire.List(call.Player.Get<User>()),
-        };
+        if (call.Player.Get<User>().is_vip == 0)
+            throw new Refusal(Status.RestoreInvalid, "no subscription to restore");
+        return new() { ["subscription_result"] = new { status = 1 }, ["user"] = Wire.List(call.Player.Get<User>()) };
     }
 }

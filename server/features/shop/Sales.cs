@@ -2,7 +2,12 @@ namespace GameServer;
 
 static class SaleType
 {
-    public const int None = 0, Normal = 1, Lost = 2, LevelUp = 3, Ap = 4, Drawn = 8;
+    public const int None = 0,
+        Normal = 1,
+        Lost = 2,
+        LevelUp = 3,
+        Ap = 4,
+        Drawn = 8;
 }
 
 sealed class SaleMaster : IMaster
@@ -28,15 +33,17 @@ sealed class Sales
 
     /// <summary>End of each surprise sale, in ticks.</summary>
     public SortedDictionary<int, long> Surprises { get; set; } = [];
+
     /// <summary>End of the sale that was looked at last, by sale.</summary>
     public SortedDictionary<int, string> Shown { get; set; } = [];
 
-    public static void Add(Dictionary<string, Handler> routes) => routes["info/viewSale"] = call =>
-    {
-        var sale = call.Game.Tables.Get<SaleMaster>(call.Int("sale_id"));
-        call.Player.Get<Sales>().Shown[sale.sale_id] = Wire.Date(EndOf(call, sale));
-        return [];
-    };
+    public static void Add(Dictionary<string, Handler> routes) =>
+        routes["info/viewSale"] = call =>
+        {
+            var sale = call.Game.Tables.Get<SaleMaster>(call.Int("sale_id"));
+            call.Player.Get<Sales>().Shown[sale.sale_id] = Wire.Date(EndOf(call, sale));
+            return [];
+        };
 
     static DateTimeOffset? EndOf(Call call, SaleMaster sale)
     {
@@ -53,30 +60,40 @@ sealed class Sales
     }
 
     /// <summary>When a lineup of a running sale goes; empty while it is not on sale.</summary>
-    public static string CloseOf(Call call, int lineup) => Wire.Date(call.Game.Tables.All<SaleMaster>()
-        .Where(sale => sale.lineup_id == lineup || sale.lineup.Exists(entry => entry.lineup_id == lineup))
-        .Select(sale => EndOf(call, sale)).Max());
+    public static string CloseOf(Call call, int lineup) =>
+        Wire.Date(
+            call.Game.Tables.All<SaleMaster>()
+                .Where(sale => sale.lineup_id == lineup || sale.lineup.Exists(entry => entry.lineup_id == lineup))
+                .Select(sale => EndOf(call, sale))
+                .Max()
+        );
 
     public static object Record(Call call)
     {
         var shown = call.Player.Get<Sales>().Shown;
-        return Wire.List(call.Game.Tables.All<SaleMaster>().Select(sale => (sale, End: EndOf(call, sale)))
-            .Where(sale => sale.End != null).Select(sale => new
-            {
-                sale.sale.sale_id,
-                background_image = sale.sale.sale_code,
-                close = Wire.Date(sale.End),
-                is_popup = shown.GetValueOrDefault(sale.sale.sale_id) == Wire.Date(sale.End) ? 0 : 1,
-            }));
+        return Wire.List(
+            call.Game.Tables.All<SaleMaster>()
+                .Select(sale => (sale, End: EndOf(call, sale)))
+                .Where(sale => sale.End != null)
+                .Select(sale => new
+                {
+                    sale.sale.sale_id,
+                    background_image = sale.sale.sale_code,
+                    close = Wire.Date(sale.End),
+                    is_popup = shown.GetValueOrDefault(sale.sale.sale_id) == Wire.Date(sale.End) ? 0 : 1,
+                })
+        );
     }
 
     /// <summary>Opens the surprise sales of one kind, each at most once a day, and lists them.</summary>
     public static object Trigger(Call call, int type)
     {
         var mine = call.Player.Get<Sales>();
-        var opened = call.Game.Tables.All<SaleMaster>().FindAll(sale =>
-            type != SaleType.None && sale.sale_type == type && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0);
-        foreach (var sale in opened) mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
+        var opened = call
+            .Game.Tables.All<SaleMaster>()
+            .FindAll(sale => type != SaleType.None && sale.sale_type == type && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0);
+        foreach (var sale in opened)
+            mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
         return Wire.List(opened.Select(sale => new { sale.sale_id }));
     }
 }

@@ -4,13 +4,16 @@ sealed class CardStoryMaster : IMaster
 {
     public static string Table => "master_card_story";
     public int Key => card_id;
-    public int card_id, card_type;
+    public int card_id,
+        card_type;
     public List<Story> story = [];
 
     /// <summary>A story's id is also the id of its scenario.</summary>
     public sealed class Story
     {
-        public int id, no, cost_item_count;
+        public int id,
+            no,
+            cost_item_count;
         public string release_datetime = "";
         public List<Need> need_card = [];
         public List<Need> character = [];
@@ -18,18 +21,17 @@ sealed class CardStoryMaster : IMaster
 
     public sealed class Need
     {
-        public int id, need_ll;
+        public int id,
+            need_ll;
     }
 }
 
 /// <summary>The library of card stories.</summary>
 static class CardStories
 {
-    public static void Add(Dictionary<string, Handler> routes) => routes["character/getCardStory"] = call => new()
-    {
-        ["card_story"] = Record(call),
-        ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
-    };
+    public static void Add(Dictionary<string, Handler> routes) =>
+        routes["character/getCardStory"] = call =>
+            new() { ["card_story"] = Record(call), ["character"] = new { list = call.Player.Get<Bonds>().All.Values } };
 
     static bool IsReady(Call call, CardStoryMaster.Story story) =>
         !(Wire.Date(story.release_datetime) > call.Now)
@@ -47,38 +49,53 @@ static class CardStories
     {
         var cards = call.Player.Look<Cards>();
         var stories = call.Player.Get<Stories>();
-        var rows = call.Game.Tables.All<CardStoryMaster>()
+        var rows = call
+            .Game.Tables.All<CardStoryMaster>()
             .Select(row => (row, Card: call.Game.Tables.Card(row.card_type, row.card_id)))
-            .Where(row => row.Card != null).ToList();
+            .Where(row => row.Card != null)
+            .ToList();
         return new
         {
-            list = rows.Select((entry, i) =>
-            {
-                var (row, card) = entry;
-                var isLiked = cards.Find(row.card_type, row.card_id)?.favorite == true;
-                return new
+            list = rows.Select(
+                (entry, i) =>
                 {
-                    row.card_id,
-                    row.card_type,
-                    character_id = card!.chara_id,
-                    sort_no = i + 1,
-                    is_like = isLiked ? 1 : 0,
-                    good_count = isLiked ? 1 : 0,
-                    is_new = row.story.Exists(story => IsOpen(call, story) && !stories.IsRead(story.id)) ? 1 : 0,
-                    story = row.story.OrderBy(story => story.no).Select(story => new
+                    var (row, card) = entry;
+                    var isLiked = cards.Find(row.card_type, row.card_id)?.favorite == true;
+                    return new
                     {
-                        story.id,
-                        scenario_id = story.id,
-                        story.no,
-                        is_get = IsOpen(call, story) ? 1 : 0,
-                        is_read = stories.IsRead(story.id) ? 1 : 0,
-                        need_card = story.need_card.Select(need => new { need.id, is_get = Owns(call, need.id) ? 1 : 0 }),
-                        update = story.release_datetime,
-                    }),
-                };
-            }),
-            tab = rows.Select(row => (row.Card!.chara_id, row.row.card_type)).Distinct()
-                .Select((tab, i) => new { character_id = tab.chara_id, tab.card_type, sort_no = i + 1 }),
+                        row.card_id,
+                        row.card_type,
+                        character_id = card!.chara_id,
+                        sort_no = i + 1,
+                        is_like = isLiked ? 1 : 0,
+                        good_count = isLiked ? 1 : 0,
+                        is_new = row.story.Exists(story => IsOpen(call, story) && !stories.IsRead(story.id)) ? 1 : 0,
+                        story = row
+                            .story.OrderBy(story => story.no)
+                            .Select(story => new
+                            {
+                                story.id,
+                                scenario_id = story.id,
+                                story.no,
+                                is_get = IsOpen(call, story) ? 1 : 0,
+                                is_read = stories.IsRead(story.id) ? 1 : 0,
+                                need_card = story.need_card.Select(need => new { need.id, is_get = Owns(call, need.id) ? 1 : 0 }),
+                                update = story.release_datetime,
+                            }),
+                    };
+                }
+            ),
+            tab = rows.Select(row => (row.Card!.chara_id, row.row.card_type))
+                .Distinct()
+                .Select(
+                    (tab, i) =>
+                        new
+                        {
+                            character_id = tab.chara_id,
+                            tab.card_type,
+                            sort_no = i + 1,
+                        }
+                ),
         };
     }
 
@@ -86,13 +103,18 @@ static class CardStories
     {
         var id = call.Int("scenario_id");
         var story = call.Game.Tables.All<CardStoryMaster>().SelectMany(row => row.story).FirstOrDefault(story => story.id == id);
-        if (story == null || !IsReady(call, story)) throw new Refusal(Status.Ignore, $"story {id} cannot be opened yet");
+        if (story == null || !IsReady(call, story))
+            throw new Refusal(Status.Ignore, $"story {id} cannot be opened yet");
         var save = call.Player.Get<Stories>().Touch(id);
-        if (save.opened) return [];
+        if (save.opened)
+            return [];
         save.opened = true;
         if (story.cost_item_count > 0)
-            call.Player.Get<Items>().Pay(
-                call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.CardStory)?.item_id ?? 0, story.cost_item_count);
+            call.Player.Get<Items>()
+                .Pay(
+                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.CardStory)?.item_id ?? 0,
+                    story.cost_item_count
+                );
         return [];
     }
 }

@@ -6,7 +6,9 @@ sealed class MovieMaster : IMaster
     public int Key => movie_id;
     public int movie_id;
     public int category_id;
-    public string file_name = "", start = "", end = "";
+    public string file_name = "",
+        start = "",
+        end = "";
 
     public bool IsPublic(DateTimeOffset now) => !(Wire.Date(start) > now) && !(Wire.Date(end) < now);
 }
@@ -14,7 +16,8 @@ sealed class MovieMaster : IMaster
 /// <summary>The video app: which films there are and how far they were watched.</summary>
 sealed class Movies
 {
-    const int Playing = 1, Played = 2;
+    const int Playing = 1,
+        Played = 2;
 
     public SortedDictionary<int, int> Progress { get; set; } = [];
     public SortedSet<int> Seen { get; set; } = [];
@@ -39,35 +42,48 @@ sealed class Movies
     {
         var movie = Get(call);
         var mine = call.Player.Get<Movies>();
-        mine.Progress[movie.movie_id] = Math.Max(Math.Clamp(call.Int("progress"), 1, 100), mine.Progress.GetValueOrDefault(movie.movie_id) == 100 ? 100 : 1);
+        mine.Progress[movie.movie_id] = Math.Max(
+            Math.Clamp(call.Int("progress"), 1, 100),
+            mine.Progress.GetValueOrDefault(movie.movie_id) == 100 ? 100 : 1
+        );
         return new() { ["movie"] = Record(call, [movie]) };
     }
 
     static object Record(Call call, List<MovieMaster> movies)
     {
         var mine = call.Player.Get<Movies>();
-        return Wire.List(movies.Where(movie => movie.IsPublic(call.Now)).Select((movie, i) =>
-        {
-            var progress = mine.Progress.GetValueOrDefault(movie.movie_id);
-            return new
-            {
-                movie.movie_id,
-                url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
-                status = progress == 100 ? Played : progress > 0 ? Playing : 0,
-                movie.category_id,
-                sort_no = i + 1,
-                is_vip = 0,
-                update_datetime = movie.start,
-                cookie = "",
-                progress,
-            };
-        }));
+        return Wire.List(
+            movies
+                .Where(movie => movie.IsPublic(call.Now))
+                .Select(
+                    (movie, i) =>
+                    {
+                        var progress = mine.Progress.GetValueOrDefault(movie.movie_id);
+                        return new
+                        {
+                            movie.movie_id,
+                            url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
+                            status = progress == 100 ? Played
+                            : progress > 0 ? Playing
+                            : 0,
+                            movie.category_id,
+                            sort_no = i + 1,
+                            is_vip = 0,
+                            update_datetime = movie.start,
+                            cookie = "",
+                            progress,
+                        };
+                    }
+                )
+        );
     }
 
     /// <summary>Some films speak the player's language.</summary>
     static string FileOf(Call call, MovieMaster movie) =>
         call.Game.Tables.Rows<MovieMaster>(MovieMaster.Table, call.Player.Get<UserConfig>().Language)
-            .Find(row => row.movie_id == movie.movie_id)?.file_name ?? movie.file_name;
+            .Find(row => row.movie_id == movie.movie_id)
+            ?.file_name
+        ?? movie.file_name;
 
     /// <summary>Whether there is something new to watch.</summary>
     public static object Save(Call call)

@@ -4,7 +4,9 @@ sealed class SuggestionMaster : IMaster
 {
     public static string Table => "master_suggestion";
     public int Key => suggestion_id;
-    public int suggestion_id, character_id, scene_type;
+    public int suggestion_id,
+        character_id,
+        scene_type;
 }
 
 sealed class ReactionItemMaster : IMaster
@@ -24,6 +26,7 @@ sealed class TouchRules
     {
         public int from_lp;
         public string word_code = "";
+
         /// <summary>A present at the end: chance in percent.</summary>
         public int percent;
         public LoginBonusRule.Day reward = new();
@@ -33,14 +36,20 @@ sealed class TouchRules
 /// <summary>Meetings: a character proposes something, the player answers with touches and gifts.</summary>
 sealed class Suggestions
 {
-    const int InBattle = 1, AtHome = 2, InTutorial = 3;
-    const int Actions = 3, MostLp = 40, LeastLp = -20, UseItem = 3;
+    const int InBattle = 1,
+        AtHome = 2,
+        InTutorial = 3;
+    const int Actions = 3,
+        MostLp = 40,
+        LeastLp = -20,
+        UseItem = 3;
 
     public int Id { get; set; }
     public bool IsRunning { get; set; }
     public int Used { get; set; }
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
+
     /// <summary>Meetings of the opening road that have given what they have to give.</summary>
     public SortedSet<int> Lessons { get; set; } = [];
 
@@ -60,7 +69,8 @@ sealed class Suggestions
     public static SuggestionMaster? AfterBattle(Call call)
     {
         var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
-        if (all.Count == 0) all = Of(call, InBattle);
+        if (all.Count == 0)
+            all = Of(call, InBattle);
         return all.Count == 0 ? null : all[call.Game.Random.Next(all.Count)];
     }
 
@@ -68,10 +78,12 @@ sealed class Suggestions
     public static int AtHomeToday(Call call)
     {
         var today = Today.Of(call);
-        if (!Tutorials.IsPrologueOver(call) || today["met"] > 0) return 0;
+        if (!Tutorials.IsPrologueOver(call) || today["met"] > 0)
+            return 0;
         var all = Of(call, AtHome);
         var own = all.FindAll(row => row.character_id == call.Player.Get<User>().set_character_id);
-        if (own.Count > 0) all = own;
+        if (own.Count > 0)
+            all = own;
         return all.Count == 0 ? 0 : all[today.Day % all.Count].suggestion_id;
     }
 
@@ -82,10 +94,15 @@ sealed class Suggestions
         return mine.Record();
     }
 
-    public object Record() => new
-    {
-        id = Id, reaction_count = Used, lp = Lp, motion = Motion, suggestion_status = IsRunning ? 1 : 0,
-    };
+    public object Record() =>
+        new
+        {
+            id = Id,
+            reaction_count = Used,
+            lp = Lp,
+            motion = Motion,
+            suggestion_status = IsRunning ? 1 : 0,
+        };
 
     /// <summary>Opens a meeting, or goes on with the one that was broken off.</summary>
     static Answer Start(Call call)
@@ -97,7 +114,8 @@ sealed class Suggestions
             var isHome = row.suggestion_id == AtHomeToday(call);
             if (!isHome && !(row.scene_type == InTutorial && !Tutorials.IsPrologueOver(call)))
                 throw new Refusal(Status.Ignore, "nobody has asked");
-            if (isHome) Today.Of(call)["met"] = 1;
+            if (isHome)
+                Today.Of(call)["met"] = 1;
             Begin(call, row);
         }
         return new()
@@ -112,7 +130,8 @@ sealed class Suggestions
     {
         var mine = call.Player.Get<Suggestions>();
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
-        if (!mine.IsRunning || mine.Id != row.suggestion_id) throw new Refusal(Status.Ignore, "no meeting is running");
+        if (!mine.IsRunning || mine.Id != row.suggestion_id)
+            throw new Refusal(Status.Ignore, "no meeting is running");
         if (call.Int("input_type") == UseItem)
             call.Player.Get<Items>().Pay(call.Game.Tables.Get<ReactionItemMaster>(call.Int("item_id")).item_id, 1);
         mine.Used++;
@@ -128,18 +147,24 @@ sealed class Suggestions
         mine.IsRunning = false;
         mine.Lp = Math.Max(0, mine.Lp);
         var gives = row.scene_type != InTutorial || mine.Lessons.Add(row.suggestion_id);
-        if (gives) Bonds.Gain(call, row.character_id, mine.Lp);
+        if (gives)
+            Bonds.Gain(call, row.character_id, mine.Lp);
         var save = call.Player.Get<Journey>().Current;
-        if (save.touch == Journey.Step.Running) save.touch = Journey.Step.Read;
+        if (save.touch == Journey.Step.Running)
+            save.touch = Journey.Step.Read;
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
-        if (ending == null) return new { };
+        if (ending == null)
+            return new { };
         var reward = gives && call.Game.Random.Next(100) < ending.percent ? ending.reward.For(call.Game) : new Reward();
         return new
         {
             finish_result = new { ending.word_code },
             last_present = new
             {
-                rewaid_item_id = reward.item_id, reward_count = reward.count, card_result = Rewards.Give(call, reward), ending.word_code,
+                rewaid_item_id = reward.item_id,
+                reward_count = reward.count,
+                card_result = Rewards.Give(call, reward),
+                ending.word_code,
             },
         };
     }
@@ -147,9 +172,11 @@ sealed class Suggestions
     static Answer Retire(Call call)
     {
         var mine = call.Player.Get<Suggestions>();
-        if (mine.Id == call.Int("suggestion_id")) mine.IsRunning = false;
+        if (mine.Id == call.Int("suggestion_id"))
+            mine.IsRunning = false;
         var save = call.Player.Get<Journey>().Current;
-        if (save.touch == Journey.Step.Running) save.touch = Journey.Step.Read;
+        if (save.touch == Journey.Step.Running)
+            save.touch = Journey.Step.Read;
         return new() { ["suggestion_save"] = mine.Record() };
     }
 }

@@ -124,7 +124,9 @@ public sealed class AppSceneTests : IDisposable
         Top.SetReturnHome();
         Stage.Run(() => steps.Contains("end"));
         steps.ShouldBe(["B.Release", "A.Release", "end"]);
-        (AppSceneManager.PrevSceneID(SceneId.Test_Movie), KITRA.BackButtonManager.backActions.Count()).ShouldBe((SceneId.SceneHome, 0));
+        (AppSceneManager.PrevSceneID(SceneId.Test_Movie), KITRA.BackButtonManager.backActions.Count()).ShouldBe(
+            (SceneId.SceneHome, 0)
+        );
     }
 
     /// <summary>As after a battle: home and the first app were unloaded for another scene.</summary>
@@ -158,14 +160,28 @@ public sealed class AppSceneTests : IDisposable
     public void Forty_visits_to_an_app_leave_nothing_behind()
     {
         Stage.Load(SceneId.SceneHome);
-        for (var i = 0; i < 3; i++) { OpenApp(); GoBack(); }
+        for (var i = 0; i < 3; i++)
+        {
+            OpenApp();
+            GoBack();
+        }
         var before = Count();
-        for (var i = 0; i < 40; i++) { OpenApp(); GoBack(); }
+        for (var i = 0; i < 40; i++)
+        {
+            OpenApp();
+            GoBack();
+        }
         Count().ShouldBe(before);
         stage.Faults.ShouldBeEmpty();
 
         static (int Nodes, int Routines, int Textures, int Canvases, int BackActions) Count() =>
-            (Scenes.All.SelectMany(scene => scene.Roots).Sum(Nodes), Routines.Count, Texture.LoadedCount, Canvas.All.Count, KITRA.BackButtonManager.backActions.Count());
+            (
+                Scenes.All.SelectMany(scene => scene.Roots).Sum(Nodes),
+                Routines.Count,
+                Texture.LoadedCount,
+                Canvas.All.Count,
+                KITRA.BackButtonManager.backActions.Count()
+            );
 
         static int Nodes(Node node) => 1 + node.Children.Sum(Nodes);
     }

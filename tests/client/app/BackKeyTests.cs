@@ -13,16 +13,20 @@ public sealed class BackKeyTests : IDisposable
     readonly List<string> log = [];
 
     public BackKeyTests() => Push();
+
     public void Dispose() => stage.Dispose();
 
     void A() => log.Add("a");
+
     void B() => log.Add("b");
+
     void C() => log.Add("c");
 
     void Push()
     {
         BackButtonManager.Init();
-        foreach (var action in new[] { A, B, C }) BackButtonManager.SetBackAction(action);
+        foreach (var action in new[] { A, B, C })
+            BackButtonManager.SetBackAction(action);
     }
 
     static string Left => string.Concat(BackButtonManager.backActions.Select(action => action.Method.Name));
@@ -40,7 +44,10 @@ public sealed class BackKeyTests : IDisposable
         Left.ShouldBe("A");
     }
 
-    sealed class BackKeyOwner { public void A() { } }
+    sealed class BackKeyOwner
+    {
+        public void A() { }
+    }
 
     [Fact]
     public void The_key_takes_the_top_action_but_not_during_loading_or_transitions()

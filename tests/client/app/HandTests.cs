@@ -16,6 +16,7 @@ public sealed class HandTests : IDisposable
     readonly Node canvas = Node.Create("Canvas");
 
     public HandTests() => canvas.Add<Canvas>();
+
     public void Dispose() => stage.Dispose();
 
     [Theory]
@@ -28,13 +29,27 @@ public sealed class HandTests : IDisposable
         var node = Node.Create("Button", canvas);
         node.Size = new(100, 100);
         var button = node.Add<ButtonExtention>();
-        foreach (var (listeners, name) in new[] { (button.onPress, "press"), (button.onLongPress, "long"), (button.onLongPressing, "holding"), (button.onPressEnded, "end"), (button.Clicked, "click") })
-            listeners.Add(() => { if (log.LastOrDefault() != name) log.Add(name); });
+        foreach (
+            var (listeners, name) in new[]
+            {
+                (button.onPress, "press"),
+                (button.onLongPress, "long"),
+                (button.onLongPressing, "holding"),
+                (button.onPressEnded, "end"),
+                (button.Clicked, "click"),
+            }
+        )
+            listeners.Add(() =>
+            {
+                if (log.LastOrDefault() != name)
+                    log.Add(name);
+            });
         FrameLoop.Run(1);
         var at = Screen.Size / 2;
         DeviceState.PointerDown(at.X, at.Y);
         FrameLoop.Run(10);
-        if (slidesOff) DeviceState.PointerMove(at.X + 200, at.Y);
+        if (slidesOff)
+            DeviceState.PointerMove(at.X + 200, at.Y);
         FrameLoop.Run(frames - 10);
         DeviceState.PointerUp(slidesOff ? at.X + 200 : at.X, at.Y);
         FrameLoop.Run(2);
@@ -47,17 +62,20 @@ public sealed class HandTests : IDisposable
     {
         var gyro = new GyroScopeSystem();
         var shakes = 0;
-        for (var i = 0; i < 60; i++) Follow();
+        for (var i = 0; i < 60; i++)
+            Follow();
         shakes.ShouldBe(0);
         DeviceState.KeyDown(Input.ShakeKey);
-        for (var i = 0; i < 90; i++) Follow();
+        for (var i = 0; i < 90; i++)
+            Follow();
         shakes.ShouldBeGreaterThan(0);
 
         void Follow()
         {
             FrameLoop.Run(1);
             gyro.UpdateAcc();
-            if (gyro.IsShake()) shakes++;
+            if (gyro.IsShake())
+                shakes++;
         }
     }
 
@@ -102,10 +120,21 @@ public sealed class HandTests : IDisposable
         list.Content = content;
         var seen = new SortedSet<int>();
         using var rows = new LazyScrollController(list, 0, 100, true);
-        rows.SetItem([.. Enumerable.Range(0, 100).Select(i => new LazyScrollItem
-        {
-            pos = new(0, -100 * i, 0), size = new(400, 100), onEnter = _ => { seen.Add(i); return null; }, onExit = _ => seen.Remove(i),
-        })]);
+        rows.SetItem([
+            .. Enumerable
+                .Range(0, 100)
+                .Select(i => new LazyScrollItem
+                {
+                    pos = new(0, -100 * i, 0),
+                    size = new(400, 100),
+                    onEnter = _ =>
+                    {
+                        seen.Add(i);
+                        return null;
+                    },
+                    onExit = _ => seen.Remove(i),
+                }),
+        ]);
         FrameLoop.Run(1);
         rows.OnScrollValueChanged(default);
         // Rows that only touch the edge count as seen.

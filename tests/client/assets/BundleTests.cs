@@ -11,7 +11,8 @@ public sealed class BundleTests : ContentStage
 {
     protected override void FillContent()
     {
-        foreach (var name in new[] { "a", "b", "c", "d", "localize/e" }) AddBundle("test/" + name, x => x.Add("text", "text of " + name));
+        foreach (var name in new[] { "a", "b", "c", "d", "localize/e" })
+            AddBundle("test/" + name, x => x.Add("text", "text of " + name));
         AddBundle("test/sound", x => x.Add("tone", AssetKind.Sound, Tone));
     }
 
@@ -43,19 +44,23 @@ public sealed class BundleTests : ContentStage
     {
         LoadLists();
         var (running, most) = (0, 0);
-        using var server = new LineServer(async (_, stream) =>
-        {
-            most = Math.Max(most, Interlocked.Increment(ref running));
-            await Task.Delay(150);
-            Interlocked.Decrement(ref running);
-            await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\nConnection: close\r\n\r\nok");
-        });
+        using var server = new LineServer(
+            async (_, stream) =>
+            {
+                most = Math.Max(most, Interlocked.Increment(ref running));
+                await Task.Delay(150);
+                Interlocked.Decrement(ref running);
+                await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nContent-Length: 2\r\nConnection: close\r\n\r\nok");
+            }
+        );
         UseServer(server);
         var loads = "abcde".Select(x => Manager.DownloadAsset("test/" + x)).ToArray();
-        foreach (var load in loads) Wait(load).Error.ShouldBe(AssetBundleError.None);
+        foreach (var load in loads)
+            Wait(load).Error.ShouldBe(AssetBundleError.None);
         most.ShouldBe(3);
         Manager.GetLoadedAssetbundle("test/a").ShouldBeNull();
-        foreach (var name in "abcde") Manager.IsExistFile("test/" + name).ShouldBeTrue();
+        foreach (var name in "abcde")
+            Manager.IsExistFile("test/" + name).ShouldBeTrue();
     }
 
     static void UseServer(LineServer server)
@@ -71,12 +76,19 @@ public sealed class BundleTests : ContentStage
         LoadLists();
         var whole = File.ReadAllBytes(Path.Combine(Content, "Android/test/sound"));
         var cuts = 2;
-        using var server = new LineServer(async (_, stream) =>
-        {
-            await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {whole.Length}\r\nConnection: close\r\n\r\n");
-            var length = cuts-- > 0 ? share == 1 ? 1 : (int)(whole.Length * share) : whole.Length;
-            await stream.WriteAsync(whole.AsMemory(0, length));
-        });
+        using var server = new LineServer(
+            async (_, stream) =>
+            {
+                await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {whole.Length}\r\nConnection: close\r\n\r\n");
+                var length =
+                    cuts-- > 0
+                        ? share == 1
+                            ? 1
+                            : (int)(whole.Length * share)
+                        : whole.Length;
+                await stream.WriteAsync(whole.AsMemory(0, length));
+            }
+        );
         UseServer(server);
         Directory.CreateDirectory(Manager.AssetSavePath);
         for (var i = 0; i < 2; i++)
@@ -102,7 +114,8 @@ public sealed class BundleTests : ContentStage
         File.WriteAllText(Manager.AssetSavePath.TrimEnd('/'), "");
         Wait(Manager.DownloadAsset("test/a")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
         Dialogs.Opened.ShouldBeEmpty();
-        foreach (var name in "ab") Wait(Manager.LoadAsset("test/" + name, "text", null, "")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
+        foreach (var name in "ab")
+            Wait(Manager.LoadAsset("test/" + name, "text", null, "")).Error.ShouldBe(AssetBundleError.FileSaveFailed);
         Dialogs.Opened.ShouldBe(["NETWORK_00002"]);
         File.Delete(Manager.AssetSavePath.TrimEnd('/'));
 
@@ -136,7 +149,11 @@ public sealed class BundleTests : ContentStage
         LoadText("test/a");
         LoadText("test/localize/e");
         Run(Manager.DeleteCache(["localize/*"]));
-        Directory.GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories).Select(x => Path.GetFileName(x)).Order().ShouldBe(["e", "e.hash"]);
+        Directory
+            .GetFiles(Manager.AssetSavePath, "*", SearchOption.AllDirectories)
+            .Select(x => Path.GetFileName(x))
+            .Order()
+            .ShouldBe(["e", "e.hash"]);
     }
 
     [Fact]

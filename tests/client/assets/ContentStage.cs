@@ -53,13 +53,17 @@ public abstract class ContentStage : ClientStage
     protected void Publish([CallerFilePath] string here = "") =>
         Downloads.List(Content, files, Path.Combine(Path.GetDirectoryName(here)!, "../../../content"));
 
-    protected T Wait<T>(T operation) where T : IEnumerator
+    protected T Wait<T>(T operation)
+        where T : IEnumerator
     {
         Run(Step(operation));
         return operation;
     }
 
-    static IEnumerator Step(IEnumerator operation) { yield return operation; }
+    static IEnumerator Step(IEnumerator operation)
+    {
+        yield return operation;
+    }
 
     protected void LoadLists()
     {

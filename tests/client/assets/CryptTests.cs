@@ -9,8 +9,13 @@ namespace Tests.Client;
 public class CryptTests
 {
     [Fact]
-    public void What_goes_in_comes_out_under_any_key() => Gen.Select(Gen.String[1, 80], Gen.Byte.Array[0, 200]).Sample((key, plain) =>
-        Crypt.TripleDES.Decrypt(key, Crypt.TripleDES.Encrypt(key, plain)).AsSpan().SequenceEqual(plain) && Crypt.TripleDES.Encrypt(key, plain).Length == 8 * (plain.Length / 8 + 1));
+    public void What_goes_in_comes_out_under_any_key() =>
+        Gen.Select(Gen.String[1, 80], Gen.Byte.Array[0, 200])
+            .Sample(
+                (key, plain) =>
+                    Crypt.TripleDES.Decrypt(key, Crypt.TripleDES.Encrypt(key, plain)).AsSpan().SequenceEqual(plain)
+                    && Crypt.TripleDES.Encrypt(key, plain).Length == 8 * (plain.Length / 8 + 1)
+            );
 
     [Theory]
     [InlineData(65528), InlineData(65536), InlineData(131064), InlineData(200_000)]

@@ -115,9 +115,19 @@ public sealed class MovieTests : ContentStage
     public void The_end_of_a_cookie_is_told_once(int seconds, int frames)
     {
         var end = new DateTimeOffset(KITRA.App.GameTimer.Now.AddSeconds(seconds)).ToUnixTimeSeconds();
-        var policy = Convert.ToBase64String(Encoding.UTF8.GetBytes("""{"Statement":[{"Condition":{"DateLessThan":{"AWS:EpochTime":END}}}]}""".Replace("END", $"{end}")));
+        var policy = Convert.ToBase64String(
+            Encoding.UTF8.GetBytes(
+                """{"Statement":[{"Condition":{"DateLessThan":{"AWS:EpochTime":END}}}]}""".Replace("END", $"{end}")
+            )
+        );
         var told = 0;
-        Run(MoviePlayer.CheckExpire($"CloudFront-Policy={policy.Replace('+', '-').Replace('=', '_').Replace('/', '~')}; CloudFront-Key=1", () => told++)).ShouldBeInRange(frames - 60, frames + 2);
+        Run(
+                MoviePlayer.CheckExpire(
+                    $"CloudFront-Policy={policy.Replace('+', '-').Replace('=', '_').Replace('/', '~')}; CloudFront-Key=1",
+                    () => told++
+                )
+            )
+            .ShouldBeInRange(frames - 60, frames + 2);
         Run(MoviePlayer.CheckExpire("CloudFront-Policy=%%%; x", () => told++));
         told.ShouldBe(1);
     }

@@ -23,7 +23,8 @@ public sealed class PeopleTests : ContentStage
         </motions>
         """;
 
-    const string Clips = """{"wait01":{"length":1},"action_A":{"length":0.5},"action_B":{"length":0.5},"lip":{"length":0.2,"speaks":true}}""";
+    const string Clips =
+        """{"wait01":{"length":1},"action_A":{"length":0.5},"action_B":{"length":0.5},"lip":{"length":0.2,"speaks":true}}""";
 
     protected override void FillContent()
     {
@@ -32,7 +33,11 @@ public sealed class PeopleTests : ContentStage
         AddBundle("still/qu_ur_0", x =>
         {
             foreach (var layer in new[] { "chara", "BGL", "BGS" })
-                x.Add($"still_Qu_UR_0_{layer}_SkeletonData", AssetKind.Skeleton, System.Text.Encoding.UTF8.GetBytes($$"""{"size":[100,50],"clips":{{Clips}}}"""));
+                x.Add(
+                    $"still_Qu_UR_0_{layer}_SkeletonData",
+                    AssetKind.Skeleton,
+                    System.Text.Encoding.UTF8.GetBytes($$"""{"size":[100,50],"clips":{{Clips}}}""")
+                );
             x.AddTexture("still_Qu_UR_0_BGL_image", 1, 1, PackageWriter.Pack(new(1, 1)));
         });
     }
@@ -50,8 +55,12 @@ public sealed class PeopleTests : ContentStage
             EmotePlayerBase.PlayTimeLineByOrderType(player, TimelineType.CHANGED_ARM, timeline);
             return EmotePlayerBase.GetTimeLineByOrderType(player, TimelineType.CHANGED_ARM);
         }
-        (EmotePlayerBase.GetDiffTimeLineLabel(player, 1), Arms("")).ShouldBe((EmotePlayerBase.DefaultWaitMotion, EmotePlayerBase.DefaultChangeArmMotion));
-        new[] { "A", "B", "D", "D", "nonsense" }.Select(Arms).ShouldBe(["腕切替_default", "腕切替_AtoB", "腕切替_BtoD", "腕切替_BtoD", "腕切替_BtoD"]);
+        (EmotePlayerBase.GetDiffTimeLineLabel(player, 1), Arms("")).ShouldBe(
+            (EmotePlayerBase.DefaultWaitMotion, EmotePlayerBase.DefaultChangeArmMotion)
+        );
+        new[] { "A", "B", "D", "D", "nonsense" }
+            .Select(Arms)
+            .ShouldBe(["腕切替_default", "腕切替_AtoB", "腕切替_BtoD", "腕切替_BtoD", "腕切替_BtoD"]);
 
         EmotePlayerBase.PlayDiffTimeLine(player, "nod", 2, false);
         FrameLoop.Run(60);
@@ -61,7 +70,9 @@ public sealed class PeopleTests : ContentStage
         EmotePlayerBase.PlayDiffTimeLine(player, "nod", 2, true);
         player.IsPlaying(false, 2).ShouldBeTrue();
         EmotePlayerBase.RefleshTimelines(player);
-        Enum.GetValues<TimelineType>().Select(x => EmotePlayerBase.GetTimeLineByOrderType(player, x)).ShouldBe(["", "", "腕切替_BtoD", "", ""]);
+        Enum.GetValues<TimelineType>()
+            .Select(x => EmotePlayerBase.GetTimeLineByOrderType(player, x))
+            .ShouldBe(["", "", "腕切替_BtoD", "", ""]);
 
         EmotePlayerBase.TweenAlpha(player, 0, .5f, 0)!.Enabled.ShouldBeTrue();
         FrameLoop.Run(15);
@@ -103,7 +114,8 @@ public sealed class PeopleTests : ContentStage
     public void Stills_move_or_lie_flat_as_the_player_likes()
     {
         LoadLists();
-        T View<T>() where T : Component, new() => Node.Create(typeof(T).Name).Add<T>();
+        T View<T>()
+            where T : Component, new() => Node.Create(typeof(T).Name).Add<T>();
         var still = View<StillObjL>();
         (still.chara, still.bgL) = (View<AnimatedStill>(), View<AnimatedStill>());
         var flat = View<ImageStillObjL>();
@@ -123,7 +135,8 @@ public sealed class PeopleTests : ContentStage
         var names = new List<string>();
         still.chara.Node.Add<Loader>().StartRoutine(SetLoopAnimation(still.chara, [AnimationKind.A, AnimationKind.B]));
         for (var i = 0; i < 80; i++, FrameLoop.Run(1))
-            if (names.LastOrDefault() != still.chara.Current(1)!.Name) names.Add(still.chara.Current(1)!.Name);
+            if (names.LastOrDefault() != still.chara.Current(1)!.Name)
+                names.Add(still.chara.Current(1)!.Name);
         names.ShouldBe(["action_A", "action_B", "action_A"]);
     }
 }

@@ -15,23 +15,33 @@ public sealed class PictureTests : ContentStage
 
     protected override void FillContent()
     {
-        foreach (var name in new[] { "Icon/a", "Icon/b", "Icon/c", "Icon/d e" }) AddFile($"General_img/{name}.png", Png());
+        foreach (var name in new[] { "Icon/a", "Icon/b", "Icon/c", "Icon/d e" })
+            AddFile($"General_img/{name}.png", Png());
         AddFile("General_img/Icon/broken.png", Png()[..200]);
     }
 
     static byte[] Png()
     {
         using var picture = new SKBitmap(40, 30);
-        for (var i = 0; i < 1200; i++) picture.SetPixel(i % 40, i / 40, new((uint)i * 2654435761));
+        for (var i = 0; i < 1200; i++)
+            picture.SetPixel(i % 40, i / 40, new((uint)i * 2654435761));
         return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
     }
 
     void Load(string path, LoadType type = LoadType.LoadOrDownload, string tag = "", bool high = false) =>
-        GeneralImageManager.Load(path, x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x?.Width ?? 0}"), type, tag, high, x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x}"));
+        GeneralImageManager.Load(
+            path,
+            x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x?.Width ?? 0}"),
+            type,
+            tag,
+            high,
+            x => answers.Add($"{path[Math.Min(5, path.Length)..]} {x}")
+        );
 
     string[] Answers(int count)
     {
-        for (var i = 0; i < 500 && answers.Count < count; i++) FrameLoop.Run(1);
+        for (var i = 0; i < 500 && answers.Count < count; i++)
+            FrameLoop.Run(1);
         FrameLoop.Run(3);
         var all = answers.ToArray();
         answers.Clear();
@@ -50,7 +60,9 @@ public sealed class PictureTests : ContentStage
         Answers(3).ShouldBe(["a 40", "a 40", "d e 40"]);
         GeneralImageManager.IsNeedDownload("Icon/a").ShouldBeFalse();
         File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a").AsSpan().IndexOf("PNG"u8).ShouldBe(-1);
-        Crypt.TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a")).ShouldBe(Png());
+        Crypt
+            .TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a"))
+            .ShouldBe(Png());
 
         // Off the server, out of memory: the disk still has it.
         File.Delete(Path.Combine(Content, "General_img/Icon/a.png"));
@@ -95,7 +107,8 @@ public sealed class PictureTests : ContentStage
     public void Urgent_pictures_overtake_and_dropped_ones_are_not_fetched()
     {
         LoadLists();
-        foreach (var name in "abc") Load("Icon/" + name, tag: name == 'c' ? "left" : "");
+        foreach (var name in "abc")
+            Load("Icon/" + name, tag: name == 'c' ? "left" : "");
         Load("Icon/d e", high: true);
         GeneralImageManager.ClearQueueWithTag("left");
         Answers(3).ShouldBe(["a 40", "d e 40", "b 40"]);

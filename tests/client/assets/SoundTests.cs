@@ -12,7 +12,8 @@ public sealed class SoundTests : ContentStage
     {
         AddBundle("sound/bgm/one", x => x.Add("one", AssetKind.Sound, Tone));
         AddBundle("sound/se/battle046", x => x.Add("battle046", AssetKind.Sound, Tone));
-        foreach (var id in new[] { "hello", "bye" }) AddBundle("sound/voice/" + id, x => x.Add(id, AssetKind.Sound, Tone));
+        foreach (var id in new[] { "hello", "bye" })
+            AddBundle("sound/voice/" + id, x => x.Add(id, AssetKind.Sound, Tone));
     }
 
     readonly AudioClip tone = AudioClip.Read("tone", Tone)!;
@@ -20,8 +21,11 @@ public sealed class SoundTests : ContentStage
     static void Play(string id, AudioClip clip, BgmFadeType type, float time) => Manager.PlayBGM(id, clip, type, time, true);
 
     /// <summary>How loud each music is now, by its id.</summary>
-    static Dictionary<string, float> Levels() => Manager.Instance.Node.GetAll<SoundObject>()
-        .Where(x => x.SoundType == SoundType.BGM && x.IsPlaying).ToDictionary(x => x.Id, x => MathF.Round(x.Volume, 2));
+    static Dictionary<string, float> Levels() =>
+        Manager
+            .Instance.Node.GetAll<SoundObject>()
+            .Where(x => x.SoundType == SoundType.BGM && x.IsPlaying)
+            .ToDictionary(x => x.Id, x => MathF.Round(x.Volume, 2));
 
     [Fact]
     public void Music_changes_by_each_kind_of_fade()
@@ -135,7 +139,8 @@ public sealed class SoundTests : ContentStage
 
     static void Until(Func<bool> condition)
     {
-        for (var i = 0; i < 300 && !condition(); i++) FrameLoop.Run(1);
+        for (var i = 0; i < 300 && !condition(); i++)
+            FrameLoop.Run(1);
         condition().ShouldBeTrue();
     }
 }

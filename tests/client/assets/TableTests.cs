@@ -13,12 +13,19 @@ public sealed class TableTests : ContentStage
     protected override void FillContent()
     {
         AddBundle("test/table", x => x.Add("table", "id\tName\ta\r\n1\t\r\n2\tBo\tb\t"));
-        AddBundle("csv/voice_path2", x => x.Add("voice_path2",
-            "id\tspeaker\tja\ten\tmotion\nhi\t7\tやあ\tHi\twave\nhi\t8\tx\ty\tz\nlong\t7\tや\tYo\t呦\t요\tnod\n"));
+        AddBundle("csv/voice_path2", x =>
+            x.Add(
+                "voice_path2",
+                "id\tspeaker\tja\ten\tmotion\nhi\t7\tやあ\tHi\twave\nhi\t8\tx\ty\tz\nlong\t7\tや\tYo\t呦\t요\tnod\n"
+            )
+        );
         AddBundle("csv/motion_path", x =>
         {
             x.Add("feical_paths", "\tアン\tボ\nhappy\tsmile\tlaugh\n");
-            x.Add("motionset_paths", "id\tアン仕草モーション\tアン表情モーション\tアン姿勢モーション\tアン腕\tボ\nwave\twave1\tsmile\tstraight\tB\tx\n\tnever\tnever\tnever\tE\tx\nnod\tnod1\t\t\tA\tx\n");
+            x.Add(
+                "motionset_paths",
+                "id\tアン仕草モーション\tアン表情モーション\tアン姿勢モーション\tアン腕\tボ\nwave\twave1\tsmile\tstraight\tB\tx\n\tnever\tnever\tnever\tE\tx\nnod\tnod1\t\t\tA\tx\n"
+            );
             x.Add("servertype_paths", "type\tid\nTalk\tnote\tnod\n");
         });
     }
@@ -55,7 +62,13 @@ public sealed class TableTests : ContentStage
         VoicePathManager.GetVoiceData("long")!.texts[LanguageId.Korean].ShouldBe("요");
         VoicePathManager.GetVoiceData("none").ShouldBeNull();
 
-        ResponseCache.MetaGetData = new() { master_character = new() { list = [new() { character_id = 7, japanese_title = "アン" }, new() { character_id = 8, japanese_title = "ボ" }] } };
+        ResponseCache.MetaGetData = new()
+        {
+            master_character = new()
+            {
+                list = [new() { character_id = 7, japanese_title = "アン" }, new() { character_id = 8, japanese_title = "ボ" }],
+            },
+        };
         MotionPathManager.GetFeicalPathFromCharaID(8, "happy").ShouldBe("laugh");
         MotionPathManager.GetFeicalPathFromCharaID(9, "happy").ShouldBe("");
         var wave = MotionPathManager.GetMotionPathFromCharaID(7, "wave")!;

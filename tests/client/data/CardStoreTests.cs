@@ -15,13 +15,50 @@ public sealed class CardStoreTests : StoreStage
     public CardStoreTests()
     {
         Master = new();
-        Master.master_chara_card.list = [.. Enumerable.Range(1, 4).Select(i => new MasterCharaCard.List { card_id = i, chara_id = 4 - i, rarity = i, type_lust = i == 2 ? 1 : 0, param_greed = 1 })];
+        Master.master_chara_card.list =
+        [
+            .. Enumerable
+                .Range(1, 4)
+                .Select(i => new MasterCharaCard.List
+                {
+                    card_id = i,
+                    chara_id = 4 - i,
+                    rarity = i,
+                    type_lust = i == 2 ? 1 : 0,
+                    param_greed = 1,
+                }),
+        ];
         Master.master_memory_card.list = [new() { card_id = 11, rarity = 5 }, new() { card_id = 12, rarity = 1 }];
-        Master.master_fragment.list = [.. new[] { 1, 2, 11 }.Select(i => new MasterFragment.List { item_id = 100 + i, card_id = i, card_type = i < 10 ? 1 : 2, need_num = 10 })];
+        Master.master_fragment.list =
+        [
+            .. new[] { 1, 2, 11 }.Select(i => new MasterFragment.List
+            {
+                item_id = 100 + i,
+                card_id = i,
+                card_type = i < 10 ? 1 : 2,
+                need_num = 10,
+            }),
+        ];
     }
 
-    static void Own(params int[] cards) => SetCard(new() { list = [.. cards.Select(id => new CharaCard.List { id = 1000 + id, card_id = id, skill_level = 1 })] });
-    static void Collect(params (int Item, int Count)[] fragments) => SetFragment(new() { list = [.. fragments.Select(x => new Fragment.List { item_id = x.Item, have_num = x.Count })] });
+    static void Own(params int[] cards) =>
+        SetCard(
+            new()
+            {
+                list =
+                [
+                    .. cards.Select(id => new CharaCard.List
+                    {
+                        id = 1000 + id,
+                        card_id = id,
+                        skill_level = 1,
+                    }),
+                ],
+            }
+        );
+
+    static void Collect(params (int Item, int Count)[] fragments) =>
+        SetFragment(new() { list = [.. fragments.Select(x => new Fragment.List { item_id = x.Item, have_num = x.Count })] });
 
     [Fact]
     public void A_newer_row_takes_the_place_of_the_card_and_an_unknown_card_stays_out()
@@ -29,9 +66,27 @@ public sealed class CardStoreTests : StoreStage
         Own(2, 1, 99);
         var before = GetCharaCardByCardID(2)!;
         before.UseMovieStill(0, false);
-        SetCard(new() { list = [null!, new() { id = 1002, card_id = 2, level = 7 }] });
+        SetCard(
+            new()
+            {
+                list =
+                [
+                    null!,
+                    new()
+                    {
+                        id = 1002,
+                        card_id = 2,
+                        level = 7,
+                    },
+                ],
+            }
+        );
         chara.Select(x => x.charaCard.card_id).ShouldBe([2, 1]);
-        (before.charaCard.level, GetCharaCardByID(1002)!.charaCard.level, GetCharaCardByCardID(2)!.GetUseMovieStillNum(0)).ShouldBe((0, 7, 0));
+        (
+            before.charaCard.level,
+            GetCharaCardByID(1002)!.charaCard.level,
+            GetCharaCardByCardID(2)!.GetUseMovieStillNum(0)
+        ).ShouldBe((0, 7, 0));
         (IsHave(2), IsHave(99), GetCardFragmentByItemId(101).fragment.have_num, fragment.Count).ShouldBe((true, false, 0, 0));
     }
 
@@ -95,7 +150,10 @@ public sealed class CardStoreTests : StoreStage
         Master.master_item.list = [new() { item_id = 4 }];
         GachaResultType Get() => (GachaResultType)CardResult.CreateCardResult(3, (int)CardType.Character, 5).ResultType;
         Get().ShouldBe(GachaResultType.Gain);
-        for (var level = 2; level <= 10; level++) Get().ShouldBe(GachaResultType.Overlaid);
-        (Get(), GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe((GachaResultType.Release, 10, 3));
+        for (var level = 2; level <= 10; level++)
+            Get().ShouldBe(GachaResultType.Overlaid);
+        (Get(), GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe(
+            (GachaResultType.Release, 10, 3)
+        );
     }
 }

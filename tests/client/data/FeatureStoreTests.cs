@@ -25,20 +25,51 @@ public sealed class FeatureStoreTests : StoreStage
     public void A_bond_knows_how_far_its_level_has_come(int level, int points, int need, int gained)
     {
         Master.master_ll.list = [new() { ll = 1, need_exp = 100 }, new() { ll = 2, need_exp = 250 }];
-        CharacterManager.Set(new() { list = [new() { id = 5, ll = level, lp = points }] });
+        CharacterManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        id = 5,
+                        ll = level,
+                        lp = points,
+                    },
+                ],
+            }
+        );
         var bond = CharacterManager.GetById(5)!;
         (bond.NeedExp, bond.GetLlRatio()).ShouldBe((need, need == 0 ? 0 : (float)gained / need));
     }
 
     // ---- dress-up
 
-    static Collection.List Wardrobe(int character) => new()
-    {
-        id = character,
-        costume_list = [new() { id = 101, is_get = 1, is_set = 1 }, new() { id = 102, is_get = 1 }],
-        home_image_list = [new() { id = 201, is_get = 1, is_set = 1 }],
-        movie_still_list = [new() { id = 301 }],
-    };
+    static Collection.List Wardrobe(int character) =>
+        new()
+        {
+            id = character,
+            costume_list =
+            [
+                new()
+                {
+                    id = 101,
+                    is_get = 1,
+                    is_set = 1,
+                },
+                new() { id = 102, is_get = 1 },
+            ],
+            home_image_list =
+            [
+                new()
+                {
+                    id = 201,
+                    is_get = 1,
+                    is_set = 1,
+                },
+            ],
+            movie_still_list = [new() { id = 301 }],
+        };
 
     [Fact]
     public void Something_is_always_worn_but_a_still_can_be_taken_away()
@@ -71,7 +102,14 @@ public sealed class FeatureStoreTests : StoreStage
     {
         void Load(params int[] ids)
         {
-            Master.master_collection.list = [.. ids.Select(id => new MasterCollection.List { collection_id = id, collection_type = (int)CollectionType.Costume })];
+            Master.master_collection.list =
+            [
+                .. ids.Select(id => new MasterCollection.List
+                {
+                    collection_id = id,
+                    collection_type = (int)CollectionType.Costume,
+                }),
+            ];
             DressupCollectionManager.CheckMaster();
         }
         Load(1, 2);
@@ -86,11 +124,34 @@ public sealed class FeatureStoreTests : StoreStage
 
     // ---- jobs
 
-    static void Jobs(int isEnd, double end = 0, int isOpen = 1) => JobDataManager.Set(new()
-    {
-        list = [new() { job_id = 3, is_open = isOpen, is_end = isEnd, end = After(end), character = [new() { character_id = 5 }, new()] }],
-        columns = [new() { no = 1, is_open = 1, character_id = 5 }, new() { no = 2, is_open = 1 }, new() { no = 3 }],
-    });
+    static void Jobs(int isEnd, double end = 0, int isOpen = 1) =>
+        JobDataManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        job_id = 3,
+                        is_open = isOpen,
+                        is_end = isEnd,
+                        end = After(end),
+                        character = [new() { character_id = 5 }, new()],
+                    },
+                ],
+                columns =
+                [
+                    new()
+                    {
+                        no = 1,
+                        is_open = 1,
+                        character_id = 5,
+                    },
+                    new() { no = 2, is_open = 1 },
+                    new() { no = 3 },
+                ],
+            }
+        );
 
     [Fact]
     public void The_end_of_a_job_is_told_once_for_each_run_and_keeps_its_place_taken()
@@ -131,7 +192,17 @@ public sealed class FeatureStoreTests : StoreStage
     [Theory, InlineData(9, 11, true), InlineData(10, 10, false), InlineData(19, 20, false)]
     public void A_rise_that_opens_a_place_is_told(int before, int now, bool isTold)
     {
-        Master.master_job.columns = [new() { no = 1, need_lv = 10 }, new() { no = 2, need_lv = 11 }, new() { no = 3, need_lv = 20, is_vip = 1 }];
+        Master.master_job.columns =
+        [
+            new() { no = 1, need_lv = 10 },
+            new() { no = 2, need_lv = 11 },
+            new()
+            {
+                no = 3,
+                need_lv = 20,
+                is_vip = 1,
+            },
+        ];
         KITRA.Notice.JobNoticeManager.CheckOpenJobColumns(before, now);
         NewNotices().ShouldBe(isTold ? "JobColumns" : "");
     }
@@ -144,8 +215,30 @@ public sealed class FeatureStoreTests : StoreStage
         Master.master_movie.category_list = [new() { id = 1, sort_no = 2 }, new() { id = 2, sort_no = 1 }, new() { id = 3 }];
         Master.master_movie.list = [new() { movie_id = 1, movie_code = "m1" }, new() { movie_id = 2, end = After(-1) }];
         MovieDataManager.IsNeedApi().ShouldBeTrue();
-        MovieDataManager.Set(new() { list = [new() { movie_id = 1, category_id = 1, url = "m1/m1.mp4" }, new() { movie_id = 8, category_id = 2, url = "m1" }, new() { movie_id = 9, category_id = 1 }] });
-        MovieDataManager.Categories.Select(x => x.id).ShouldBe([MovieDataManager.CategoryId_All, MovieDataManager.CategoryId_History, 2, 1]);
+        MovieDataManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        movie_id = 1,
+                        category_id = 1,
+                        url = "m1/m1.mp4",
+                    },
+                    new()
+                    {
+                        movie_id = 8,
+                        category_id = 2,
+                        url = "m1",
+                    },
+                    new() { movie_id = 9, category_id = 1 },
+                ],
+            }
+        );
+        MovieDataManager
+            .Categories.Select(x => x.id)
+            .ShouldBe([MovieDataManager.CategoryId_All, MovieDataManager.CategoryId_History, 2, 1]);
         MovieDataManager.IsNeedApi().ShouldBeFalse();
         SaveData.Instance.userData.ZuderirirMovieQuality = UserData.ZuderirirQuality.High;
         (MovieDataManager.Get(1)!.UrlWithQuality, MovieDataManager.Get(8)!.UrlWithQuality).ShouldBe(("m1_hi/m1_hi.mp4", "m1"));
@@ -170,10 +263,28 @@ public sealed class FeatureStoreTests : StoreStage
     [Fact]
     public void A_chat_is_unlocked_when_its_time_has_come_but_not_during_a_battle()
     {
-        Master.master_collection.list = [new() { collection_id = 1, collection_type = (int)CollectionType.Chat }, new() { collection_id = 2, collection_type = (int)CollectionType.Phone }];
-        CallCollectionManager.Set(new() { list = [new() { collection_id = 1, release_datetime = After(10) }, new() { collection_id = 2, release_datetime = After(10) }, new() { collection_id = 0 }] });
+        Master.master_collection.list =
+        [
+            new() { collection_id = 1, collection_type = (int)CollectionType.Chat },
+            new() { collection_id = 2, collection_type = (int)CollectionType.Phone },
+        ];
+        CallCollectionManager.Set(
+            new()
+            {
+                list =
+                [
+                    new() { collection_id = 1, release_datetime = After(10) },
+                    new() { collection_id = 2, release_datetime = After(10) },
+                    new() { collection_id = 0 },
+                ],
+            }
+        );
         int[] Waiting() => [.. CallCollectionManager.GetReleasedCallCollections(true, true, true)!.Select(x => x.CollectionID)];
-        void PassSeconds(int seconds) { for (var i = 0; i < seconds * 20; i++) Pass(.05); }
+        void PassSeconds(int seconds)
+        {
+            for (var i = 0; i < seconds * 20; i++)
+                Pass(.05);
+        }
         PassSeconds(9);
         Waiting().ShouldBeEmpty();
         (SceneManager.CurrentSceneId, BattleSystem.IsInBattle) = (SceneId.SceneBattle, true);

@@ -18,7 +18,8 @@ public class MasterDataTests : ClientStage
 
     void Settle()
     {
-        for (var i = 0; i < 3000 && Background.Pending > 0; i++) FrameLoop.Run(1);
+        for (var i = 0; i < 3000 && Background.Pending > 0; i++)
+            FrameLoop.Run(1);
     }
 
     async Task Edit(string table, Action<JsonArray> change)
@@ -33,7 +34,12 @@ public class MasterDataTests : ClientStage
     }
 
     /// <summary>How many master-data answers of each kind the client has asked for since.</summary>
-    string[] Lines() => [.. Logged.Where(x => x.Contains("Finish api=meta") || x.Contains("Finish api=cdn")).Select(x => x.Split('=')[1].TrimEnd('_')[..11])];
+    string[] Lines() =>
+        [
+            .. Logged
+                .Where(x => x.Contains("Finish api=meta") || x.Contains("Finish api=cdn"))
+                .Select(x => x.Split('=')[1].TrimEnd('_')[..11]),
+        ];
 
     public override async ValueTask InitializeAsync()
     {
@@ -101,7 +107,8 @@ public class MasterDataTests : ClientStage
         File.WriteAllBytes(FileOf(name), [1, 2, 3]);
         Restart();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
-        if (name != "v2") File.Exists(FileOf(name) + ".broken").ShouldBeTrue();
+        if (name != "v2")
+            File.Exists(FileOf(name) + ".broken").ShouldBeTrue();
         Restart();
         Lines().ShouldBeEmpty();
     }
@@ -120,7 +127,8 @@ public class MasterDataTests : ClientStage
     public async Task An_answer_without_tables_is_asked_for_again()
     {
         File.Delete(FileOf("m2"));
-        foreach (var path in new[] { "cdn/getData", "meta/getData" }) await Order(new { status = (int)AppStatus.Success, path });
+        foreach (var path in new[] { "cdn/getData", "meta/getData" })
+            await Order(new { status = (int)AppStatus.Success, path });
         Restart();
         Master.GetItem(1)!.title.ShouldBe("Item 1");
     }
@@ -128,11 +136,12 @@ public class MasterDataTests : ClientStage
     [Fact]
     public void Merging_replaces_exactly_the_named_sections()
     {
-        static MasterScenario Table(int[] hashes, params (int Sec, int Id)[] rows) => new()
-        {
-            list = [.. rows.Select(x => new MasterScenario.List { sec = x.Sec, scenario_id = x.Id })],
-            meta_hash = { hash = [.. hashes.Select(x => new MetaHash.Hash { sec = x })] },
-        };
+        static MasterScenario Table(int[] hashes, params (int Sec, int Id)[] rows) =>
+            new()
+            {
+                list = [.. rows.Select(x => new MasterScenario.List { sec = x.Sec, scenario_id = x.Id })],
+                meta_hash = { hash = [.. hashes.Select(x => new MetaHash.Hash { sec = x })] },
+            };
         var kept = Table([], (1, 1), (3, 2), (3, 3), (5, 4));
         kept.Merge(Table([3], (3, 7), (3, 8)));
         kept.list!.Select(x => x.scenario_id).ShouldBe([1, 4, 7, 8]);

@@ -12,7 +12,8 @@ public class NoticeStoreTests : StoreStage
     [Fact]
     public void A_present_can_be_received_until_its_limit_and_only_once()
     {
-        const int Piece = 300, Card = 1005;
+        const int Piece = 300,
+            Card = 1005;
         Master = new()
         {
             master_item = { list = [new() { item_id = Piece, item_type = (int)ItemType.CardFragment }] },
@@ -23,28 +24,71 @@ public class NoticeStoreTests : StoreStage
         {
             list =
             [
-                new() { id = 1, card_id = 7, card_type = 1 },
-                new() { id = 2, limit_time = At(12), reward_collection = [new() { collection_id = 10 }] },
-                new() { id = 3, limit_time = At(12.1), reward_item = [new() { item_id = Piece, count = 1 }] },
+                new()
+                {
+                    id = 1,
+                    card_id = 7,
+                    card_type = 1,
+                },
+                new()
+                {
+                    id = 2,
+                    limit_time = At(12),
+                    reward_collection = [new() { collection_id = 10 }],
+                },
+                new()
+                {
+                    id = 3,
+                    limit_time = At(12.1),
+                    reward_item = [new() { item_id = Piece, count = 1 }],
+                },
                 new() { id = 4, reward_item = [new() { item_id = 999 }] }, // unknown to the game
-                new() { id = 5, card_id = 7, card_type = 1, is_get = 1 },
+                new()
+                {
+                    id = 5,
+                    card_id = 7,
+                    card_type = 1,
+                    is_get = 1,
+                },
             ],
         }.Cache();
         PresentDataManager.GetsByUnGetPresent().Select(x => x.ID).ShouldBe([1, 3]);
         (PresentDataManager.IsHavePresent(9), PresentDataManager.IsHavePresent(10)).ShouldBe((true, false));
         PresentDataManager.ReceivedPresents([.. PresentDataManager.GetsByUnGetPresent()]);
         new Present().Cache(); // an answer without a list changes nothing
-        (PresentDataManager.GetsByUnGetPresent().Count, PresentDataManager.GetByID(3)!.IsGet, PresentDataManager.IsHavePresent(9)).ShouldBe((0, 1, false));
+        (
+            PresentDataManager.GetsByUnGetPresent().Count,
+            PresentDataManager.GetByID(3)!.IsGet,
+            PresentDataManager.IsHavePresent(9)
+        ).ShouldBe((0, 1, false));
     }
 
     [Fact]
     public void Received_presents_show_thing_by_thing_and_their_cards_are_there_at_once()
     {
         Master = new() { master_chara_card = { list = [new() { card_id = 7, rarity = 5 }] } };
-        new Present { list = [new() { id = 1, card_id = 7, card_type = 1, card_lv = 3, reward_item = [new() { item_id = 5, count = 2 }], reward_collection = [new() { collection_id = 9 }] }] }.Cache();
+        new Present
+        {
+            list =
+            [
+                new()
+                {
+                    id = 1,
+                    card_id = 7,
+                    card_type = 1,
+                    card_lv = 3,
+                    reward_item = [new() { item_id = 5, count = 2 }],
+                    reward_collection = [new() { collection_id = 9 }],
+                },
+            ],
+        }.Cache();
         PresentDataManager.PresentData[] chosen = [PresentDataManager.GetByID(1)!];
         PresentResultManager.CreateResponse(chosen);
-        (PresentResultManager.results.Count, PresentResultManager.GetResultCardOnly().Count, CardDataManager.GetCharaCardByCardID(7)!.charaCard.level).ShouldBe((3, 1, 3));
+        (
+            PresentResultManager.results.Count,
+            PresentResultManager.GetResultCardOnly().Count,
+            CardDataManager.GetCharaCardByCardID(7)!.charaCard.level
+        ).ShouldBe((3, 1, 3));
         PresentResultManager.CreateResponse(chosen);
         PresentResultManager.results[0].Data!.card_result.result_type.ShouldBe((int)GachaResultType.Overlaid);
     }
@@ -54,8 +98,27 @@ public class NoticeStoreTests : StoreStage
     {
         new Info
         {
-            list = [new() { id = 1, sent_time = At(9), is_new = 1 }, new() { id = 2, sent_time = At(10) }, new() { id = 3, sent_time = At(9) }],
-            url = [new() { id = 1, sort_no = 2, is_new = 1 }, new() { id = 8, sort_no = 1 }],
+            list =
+            [
+                new()
+                {
+                    id = 1,
+                    sent_time = At(9),
+                    is_new = 1,
+                },
+                new() { id = 2, sent_time = At(10) },
+                new() { id = 3, sent_time = At(9) },
+            ],
+            url =
+            [
+                new()
+                {
+                    id = 1,
+                    sort_no = 2,
+                    is_new = 1,
+                },
+                new() { id = 8, sort_no = 1 },
+            ],
         }.Cache();
         InfoDataManager.InfoDatas.Select(x => x.ID).ShouldBe([2, 3, 1]);
         InfoDataManager.UrlDatas.Select(x => x.id).ShouldBe([8, 1]);
@@ -66,8 +129,34 @@ public class NoticeStoreTests : StoreStage
     [Fact]
     public void Popups_and_talks_wait_while_home_refreshes_and_keep_to_their_time()
     {
-        Popup popups = new() { list = [new() { id = 1, is_pop = 1, start = At(12) }, new() { id = 2, is_pop = 1, end = At(12) }, new() { id = 3, movie_start_msec = 1999 }] };
-        PromotionTalk talks = new() { list = [new() { movie_id = 12, release_datetime = At(11) }, new() { scenario_id = 5, release_datetime = At(12) }, new() { event_id = 7, is_icon_valid = 1 }] };
+        Popup popups = new()
+        {
+            list =
+            [
+                new()
+                {
+                    id = 1,
+                    is_pop = 1,
+                    start = At(12),
+                },
+                new()
+                {
+                    id = 2,
+                    is_pop = 1,
+                    end = At(12),
+                },
+                new() { id = 3, movie_start_msec = 1999 },
+            ],
+        };
+        PromotionTalk talks = new()
+        {
+            list =
+            [
+                new() { movie_id = 12, release_datetime = At(11) },
+                new() { scenario_id = 5, release_datetime = At(12) },
+                new() { event_id = 7, is_icon_valid = 1 },
+            ],
+        };
         PopupDataManager.IsNoCache = PromotionTalkManager.IsNoCache = true;
         popups.Cache();
         talks.Cache();
@@ -80,20 +169,52 @@ public class NoticeStoreTests : StoreStage
         PopupDataManager.Get(3)!.MovieStartSec.ShouldBe(1);
         PromotionTalkManager.GetUnViewPromotionTalks()!.Select(x => x.MovieId).ShouldBe([12]); // the other one begins a moment later
         PromotionTalkManager.ViewMovie(12);
-        (PromotionTalkManager.GetUnViewPromotionTalks()!.Count, PromotionTalkManager.IsUnViewPromotionTalk(), PromotionTalkManager.GetUnViewEventPromotionTalk(7) != null).ShouldBe((0, true, true));
+        (
+            PromotionTalkManager.GetUnViewPromotionTalks()!.Count,
+            PromotionTalkManager.IsUnViewPromotionTalk(),
+            PromotionTalkManager.GetUnViewEventPromotionTalk(7) != null
+        ).ShouldBe((0, true, true));
         new PromotionTalk().Cache();
         new Popup().Cache();
         (PopupDataManager.Get(1), PromotionTalkManager.IsUnViewPromotionTalk()).ShouldBe((null, true));
     }
 
-    static ToastSchedule.List Plan(int id, int group, double due, double limit = 48) => new() { id = id, grouping_no = group, notice_time = At(due), limit_time = At(limit) };
-    static Toast.List Sent(int id, int isValid = 1) => new() { type = (int)ToastType.Cms, id = id, is_valid = isValid };
+    static ToastSchedule.List Plan(int id, int group, double due, double limit = 48) =>
+        new()
+        {
+            id = id,
+            grouping_no = group,
+            notice_time = At(due),
+            limit_time = At(limit),
+        };
+
+    static Toast.List Sent(int id, int isValid = 1) =>
+        new()
+        {
+            type = (int)ToastType.Cms,
+            id = id,
+            is_valid = isValid,
+        };
 
     [Fact]
     public void A_read_announcement_takes_the_older_ones_of_its_group_along()
     {
         List<ToastSchedule.List> plans = [Plan(1, 4, 9), Plan(2, 4, 10), Plan(3, 4, 11), Plan(4, 0, 8), Plan(5, 0, 7, limit: 12)];
-        List<Toast.List> toasts = [Sent(3), Sent(1), Sent(2, isValid: 0), Sent(4), Sent(5), Sent(77), new() { type = 5, is_valid = 1, send_time = At(10.5) }];
+        List<Toast.List> toasts =
+        [
+            Sent(3),
+            Sent(1),
+            Sent(2, isValid: 0),
+            Sent(4),
+            Sent(5),
+            Sent(77),
+            new()
+            {
+                type = 5,
+                is_valid = 1,
+                send_time = At(10.5),
+            },
+        ];
         ToastDataManager.RemoveReadedNotice(toasts, plans);
         plans.Select(x => x.id).ShouldBe([3, 4]);
         ToastDataManager.SortNoticeListByNoticeTime(toasts, plans).Select(x => x.id).ShouldBe([4, 0, 3]);

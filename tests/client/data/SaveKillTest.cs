@@ -11,6 +11,7 @@ public sealed class SaveKillTest : IDisposable
     const string FolderName = "KITRA_TEST_SAVES";
 
     readonly string folder = Directory.CreateTempSubdirectory("save-kill").FullName;
+
     public void Dispose() => Directory.Delete(folder, recursive: true);
 
     [Fact]
@@ -18,11 +19,17 @@ public sealed class SaveKillTest : IDisposable
     {
         for (var round = 0; round < 3; round++)
         {
-            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "tests"),
-                ["-explicit", "only", "-method", $"{typeof(SaveKillTest).FullName}.{nameof(Save_until_killed)}"]) { RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(
+                Path.Combine(AppContext.BaseDirectory, "tests"),
+                ["-explicit", "only", "-method", $"{typeof(SaveKillTest).FullName}.{nameof(Save_until_killed)}"]
+            )
+            {
+                RedirectStandardOutput = true,
+            };
             start.Environment[FolderName] = folder;
             using var process = Process.Start(start)!;
-            while (Confirmed() < (round + 1) * 50) await Task.Delay(5 + round, TestContext.Current.CancellationToken);
+            while (Confirmed() < (round + 1) * 50)
+                await Task.Delay(5 + round, TestContext.Current.CancellationToken);
             process.Kill();
             await process.WaitForExitAsync(TestContext.Current.CancellationToken);
 
@@ -36,7 +43,8 @@ public sealed class SaveKillTest : IDisposable
     /// <summary>The number after the last line that was written whole.</summary>
     int Confirmed()
     {
-        if (!File.Exists(Lines)) return 0;
+        if (!File.Exists(Lines))
+            return 0;
         using var reader = new StreamReader(new FileStream(Lines, FileMode.Open, FileAccess.Read, FileShare.ReadWrite));
         return reader.ReadToEnd().Count(x => x == '\n');
     }
@@ -47,7 +55,8 @@ public sealed class SaveKillTest : IDisposable
     [Fact(Explicit = true)]
     public void Save_until_killed()
     {
-        if (Environment.GetEnvironmentVariable(FolderName) is not { } shared) return;
+        if (Environment.GetEnvironmentVariable(FolderName) is not { } shared)
+            return;
         Files.Start("test", shared);
         SaveData.Forget();
         using var lines = File.AppendText(Path.Combine(shared, "confirmed"));
@@ -56,7 +65,8 @@ public sealed class SaveKillTest : IDisposable
         while (true)
         {
             values.Set("count", values.Get("count") + 1, 1);
-            if (SaveData.Instance.Save() == 0) lines.Write('\n');
+            if (SaveData.Instance.Save() == 0)
+                lines.Write('\n');
         }
     }
 }

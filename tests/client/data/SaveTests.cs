@@ -49,7 +49,9 @@ public sealed class SaveTests : IDisposable
         Start();
         save = SaveData.Instance;
         SaveData.Language.ShouldBe(LanguageId.Korean);
-        (save.userData.VolumeSE, save.advData.parameterData.Get("trust"), save.deeplinkPopupData.IsViewed(42)).ShouldBe((.25f, 3, true));
+        (save.userData.VolumeSE, save.advData.parameterData.Get("trust"), save.deeplinkPopupData.IsViewed(42)).ShouldBe(
+            (.25f, 3, true)
+        );
         (save.exeAppDataMng.UpdateExecuteAppTime(5, false), save.layoutMng.LayoutLefts.Count).ShouldBe((false, 3));
     }
 
@@ -63,7 +65,8 @@ public sealed class SaveTests : IDisposable
         Background.Publish();
         save.advData.parameterData.Set("trust", 3, 7);
         save.Save();
-        while (Background.Pending > 0) Background.Publish(1);
+        while (Background.Pending > 0)
+            Background.Publish(1);
         Start();
         (SaveData.Instance.noticeMng.Get(2)?.optionID, SaveData.Instance.advData.parameterData.Get("trust")).ShouldBe((6, 3));
 
@@ -114,6 +117,7 @@ public sealed class SaveTests : IDisposable
     sealed class Clock : TimeProvider
     {
         public DateTime Now;
+
         public override DateTimeOffset GetUtcNow() => Now;
     }
 
@@ -122,8 +126,23 @@ public sealed class SaveTests : IDisposable
     {
         var master = new MasterHomeIcon
         {
-            list = [.. new[] { (HomeIcon.Quest, 1, 1), (HomeIcon.Event, 2, 1), (HomeIcon.Event, 3, 1), (HomeIcon.Gacha, 4, 1), (HomeIcon.Revivalgacha, 5, 1), (HomeIcon.Mail, 1, 2) }
-                .Select(x => new MasterHomeIcon.List { type = (int)x.Item1, sort = x.Item2, page = x.Item3 })],
+            list =
+            [
+                .. new[]
+                {
+                    (HomeIcon.Quest, 1, 1),
+                    (HomeIcon.Event, 2, 1),
+                    (HomeIcon.Event, 3, 1),
+                    (HomeIcon.Gacha, 4, 1),
+                    (HomeIcon.Revivalgacha, 5, 1),
+                    (HomeIcon.Mail, 1, 2),
+                }.Select(x => new MasterHomeIcon.List
+                {
+                    type = (int)x.Item1,
+                    sort = x.Item2,
+                    page = x.Item3,
+                }),
+            ],
         };
         var layout = new HomeAppLayoutManager();
         Build((7, 1), (8, 2));
@@ -141,7 +160,12 @@ public sealed class SaveTests : IDisposable
 
         void Build(params (int Id, int SortNo)[] running)
         {
-            var events = running.Select(x => new EventIconManager.EventIconData { Data = new() { id = x.Id, sort_no = x.SortNo } }).ToArray();
+            var events = running
+                .Select(x => new EventIconManager.EventIconData
+                {
+                    Data = new() { id = x.Id, sort_no = x.SortNo },
+                })
+                .ToArray();
             layout.CheckVersion();
             layout.ResetEventIfChangeSortNo(events);
             layout.RemoveDefaultIcon(master);

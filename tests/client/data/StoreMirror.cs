@@ -35,8 +35,10 @@ sealed class StoreMirror
         ["release_event"] = Rows("id", id => EventDataManager.GetByEventID(id)?.Data),
         ["event_icon"] = Rows("id", id => EventIconManager.GetIconData(id)?.Data),
         ["event_birth_day"] = Whole(UserBirthdayEventDataManager.Get),
-        ["gacha"] = record => List(record).SelectMany(kind => kind.GetProperty("type_gacha").EnumerateArray())
-            .Select(row => (row, (object?)GachaDataManager.gachaes.Get(row.GetProperty("id").GetInt32())?.Data)),
+        ["gacha"] = record =>
+            List(record)
+                .SelectMany(kind => kind.GetProperty("type_gacha").EnumerateArray())
+                .Select(row => (row, (object?)GachaDataManager.gachaes.Get(row.GetProperty("id").GetInt32())?.Data)),
         ["shop"] = Rows("id", id => ShopDataManager.Get(id)?.Data),
         ["sale"] = Rows("sale_id", id => SaleDataManager.Get(id)?.Data),
         ["guerilla_sale"] = Rows("sale_id", id => GuerillaSaleDataManager.sales.Find(x => x.SaleId == id)?.Data),
@@ -49,13 +51,30 @@ sealed class StoreMirror
         ["movie"] = Rows("movie_id", id => MovieDataManager.Get(id)?.Data),
         ["phone"] = Whole(() => PhoneDataManager.Phone),
         ["chat"] = Whole(() => ChatDataManager.Chat),
-        ["friend_status"] = Whole(() => new FriendStatus { can_get_ap = FriendStatus.BadgeNum, request_count = FriendStatus.RequestCount }),
+        ["friend_status"] = Whole(() =>
+            new FriendStatus { can_get_ap = FriendStatus.BadgeNum, request_count = FriendStatus.RequestCount }
+        ),
         ["server_setting"] = Rows("id", id => ServerSettingManager.Get((ServerSettingType)id)),
-        ["tutorial"] = record => List(record).Where(row => row.GetProperty("step").GetInt32() > 0).Select(row => (row,
-            (object?)(TutorialManager.IsTutorial((TutorialType)row.GetProperty("type").GetInt32(), row.GetProperty("step").GetInt32()) ? new Tutorial.List
-            {
-                type = row.GetProperty("type").GetInt32(), step = row.GetProperty("step").GetInt32(),
-            } : null))),
+        ["tutorial"] = record =>
+            List(record)
+                .Where(row => row.GetProperty("step").GetInt32() > 0)
+                .Select(row =>
+                    (
+                        row,
+                        (object?)(
+                            TutorialManager.IsTutorial(
+                                (TutorialType)row.GetProperty("type").GetInt32(),
+                                row.GetProperty("step").GetInt32()
+                            )
+                                ? new Tutorial.List
+                                {
+                                    type = row.GetProperty("type").GetInt32(),
+                                    step = row.GetProperty("step").GetInt32(),
+                                }
+                                : null
+                        )
+                    )
+                ),
     };
 
     /// <summary>Records of which no row has been compared yet.</summary>
@@ -73,7 +92,8 @@ sealed class StoreMirror
             if (type.GetField(record.Name) is not { } field)
             {
                 // The server adds rows that changed to every answer; where the call has no place for them they are not needed.
-                if (record.Name is not ("item" or "fragment" or "character" or "chara_card" or "memory_card" or "collection")) Unknown.Add($"{path} {record.Name}");
+                if (record.Name is not ("item" or "fragment" or "character" or "chara_card" or "memory_card" or "collection"))
+                    Unknown.Add($"{path} {record.Name}");
             }
             else
             {
@@ -90,20 +110,30 @@ sealed class StoreMirror
     {
         switch (sent.ValueKind)
         {
-            case JsonValueKind.Null: return;
+            case JsonValueKind.Null:
+                return;
             case JsonValueKind.Object when held != null:
                 foreach (var value in sent.EnumerateObject())
-                    if (held.GetType().GetField(value.Name) is { } field) Compare($"{place}.{value.Name}", value.Value, field.GetValue(held));
+                    if (held.GetType().GetField(value.Name) is { } field)
+                        Compare($"{place}.{value.Name}", value.Value, field.GetValue(held));
                 return;
             case JsonValueKind.Array when held is IList rows && rows.Count == sent.GetArrayLength():
-                foreach (var (at, value) in sent.EnumerateArray().Index()) Compare($"{place}[{at}]", value, rows[at]);
+                foreach (var (at, value) in sent.EnumerateArray().Index())
+                    Compare($"{place}[{at}]", value, rows[at]);
                 return;
             case JsonValueKind.Array when held == null && sent.GetArrayLength() == 0:
                 return;
             default:
                 var text = sent.ToString();
-                if (Convert.ToString(held, CultureInfo.InvariantCulture) is not { } own || own != text
-                    && !(held is float number && double.Parse(text, CultureInfo.InvariantCulture) is var exact && Math.Abs(exact - number) < 0.001))
+                if (
+                    Convert.ToString(held, CultureInfo.InvariantCulture) is not { } own
+                    || own != text
+                        && !(
+                            held is float number
+                            && double.Parse(text, CultureInfo.InvariantCulture) is var exact
+                            && Math.Abs(exact - number) < 0.001
+                        )
+                )
                     Differences.Add($"{place}: {text} was sent, {held ?? "nothing"} is there");
                 return;
         }
@@ -112,11 +142,15 @@ sealed class StoreMirror
     void FindUnknown(JsonElement json, Type type, string path)
     {
         if (json.ValueKind == JsonValueKind.Array)
-            foreach (var row in json.EnumerateArray()) FindUnknown(row, type.GetElementType()!, path);
-        if (json.ValueKind != JsonValueKind.Object) return;
+            foreach (var row in json.EnumerateArray())
+                FindUnknown(row, type.GetElementType()!, path);
+        if (json.ValueKind != JsonValueKind.Object)
+            return;
         foreach (var value in json.EnumerateObject())
-            if (type.GetField(value.Name) is { } field) FindUnknown(value.Value, field.FieldType, $"{path}.{value.Name}");
-            else Unknown.Add($"{path}.{value.Name}");
+            if (type.GetField(value.Name) is { } field)
+                FindUnknown(value.Value, field.FieldType, $"{path}.{value.Name}");
+            else
+                Unknown.Add($"{path}.{value.Name}");
     }
 
     static IEnumerable<JsonElement> List(JsonElement record) =>

@@ -55,15 +55,68 @@ public abstract class StoreStage : IDisposable
     {
         Master.master_quest = new()
         {
-            list = [new() { quest_id = 1, quest_code = "001", chapter = [new() { no = 1, mode = [new() { mode_type = 1,
-                part = [.. Enumerable.Range(1, 6).Select(id => new KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part { id = id, part_code = $"100100100{id}", part_type = 1 })] }] }] }],
+            list =
+            [
+                new()
+                {
+                    quest_id = 1,
+                    quest_code = "001",
+                    chapter =
+                    [
+                        new()
+                        {
+                            no = 1,
+                            mode =
+                            [
+                                new()
+                                {
+                                    mode_type = 1,
+                                    part =
+                                    [
+                                        .. Enumerable
+                                            .Range(1, 6)
+                                            .Select(id => new KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part
+                                            {
+                                                id = id,
+                                                part_code = $"100100100{id}",
+                                                part_type = 1,
+                                            }),
+                                    ],
+                                },
+                            ],
+                        },
+                    ],
+                },
+            ],
         };
         Master.master_quest.Cache();
-        QuestClearDataManager.Set(new() { list = [new() { id = 1, chapter = [new() { no = 1, mode = [new() { mode_type = 1, part = [new() { id = 6, is_clear = 1 }] }] }] }] });
-        TutorialManager.Set(new() { list = [new() { type = (int)TutorialType.Prologue, step = 19 }, new() { type = (int)TutorialType.Quest, step = 19 }] });
+        QuestClearDataManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        id = 1,
+                        chapter = [new() { no = 1, mode = [new() { mode_type = 1, part = [new() { id = 6, is_clear = 1 }] }] }],
+                    },
+                ],
+            }
+        );
+        TutorialManager.Set(
+            new()
+            {
+                list =
+                [
+                    new() { type = (int)TutorialType.Prologue, step = 19 },
+                    new() { type = (int)TutorialType.Quest, step = 19 },
+                ],
+            }
+        );
     }
 
-    protected static string Notices => string.Join(' ', SaveData.Instance.noticeMng.datas.Select(x => $"{(ToastType)x.noticeType}:{x.optionID}:{x.optionNo}"));
+    protected static string Notices =>
+        string.Join(' ', SaveData.Instance.noticeMng.datas.Select(x => $"{(ToastType)x.noticeType}:{x.optionID}:{x.optionNo}"));
 
     /// <summary>The kinds of notices raised since the last look.</summary>
     protected static string NewNotices()

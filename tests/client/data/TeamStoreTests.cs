@@ -19,11 +19,28 @@ public sealed class TeamStoreTests : StoreStage
     /// <summary>Cards with an appeal in lust and the character they show.</summary>
     void Own(params (int Card, int Lust, int Character)[] cards)
     {
-        Master.master_chara_card.list = [.. cards.Select(x => new MasterCharaCard.List { card_id = x.Card, chara_id = x.Character, sort_no = x.Card, type_lust = 2 })];
-        CardDataManager.SetCard(new() { list = [.. cards.Select(x => new CharaCard.List { card_id = x.Card, param_lust = x.Lust })] });
+        Master.master_chara_card.list =
+        [
+            .. cards.Select(x => new MasterCharaCard.List
+            {
+                card_id = x.Card,
+                chara_id = x.Character,
+                sort_no = x.Card,
+                type_lust = 2,
+            }),
+        ];
+        CardDataManager.SetCard(
+            new() { list = [.. cards.Select(x => new CharaCard.List { card_id = x.Card, param_lust = x.Lust })] }
+        );
     }
 
-    static Team.List Row(int no, params int[] cards) => new() { no = no, name = $"Mine {no}", chara_id_list = [.. cards.Select(id => new Team.List.CharaIdList { id = id })] };
+    static Team.List Row(int no, params int[] cards) =>
+        new()
+        {
+            no = no,
+            name = $"Mine {no}",
+            chara_id_list = [.. cards.Select(id => new Team.List.CharaIdList { id = id })],
+        };
 
     [Fact]
     public void Numbers_without_a_team_get_an_empty_one_and_number_0_is_the_recommended_one()
@@ -46,12 +63,30 @@ public sealed class TeamStoreTests : StoreStage
     [Fact]
     public void A_battle_type_may_have_rates_for_each_rank()
     {
-        Master.master_battle_type.list = [new() { id = 7, sin_rank_id = 1, main_rate = 300, other_rate = 50 }, new() { id = 7, sin_rank_id = 2, main_rate = 200, other_rate = 50 }];
+        Master.master_battle_type.list =
+        [
+            new()
+            {
+                id = 7,
+                sin_rank_id = 1,
+                main_rate = 300,
+                other_rate = 50,
+            },
+            new()
+            {
+                id = 7,
+                sin_rank_id = 2,
+                main_rate = 200,
+                other_rate = 50,
+            },
+        ];
         Own((1, 10, 1));
         TeamDataManager.isNewLogic.ShouldBeFalse();
         TeamDataManager.battleType = 7;
         var card = CardDataManager.GetCharaCardByCardID(1)!;
-        (TeamDataManager.isNewLogic, card.totalParam_useTeamDataSin, TeamDataManager.BoostSin(card)).ShouldBe((true, 20, (int)SinsType.lust));
+        (TeamDataManager.isNewLogic, card.totalParam_useTeamDataSin, TeamDataManager.BoostSin(card)).ShouldBe(
+            (true, 20, (int)SinsType.lust)
+        );
     }
 
     [Theory, InlineData(0, 150), InlineData(30, 165), InlineData(37, 195), InlineData(38, 150)]

@@ -23,7 +23,9 @@ public abstract class ClientStage : IAsyncLifetime
     internal readonly RecordingDialogs Dialogs = new();
     protected virtual string Profile => "new";
     protected virtual TimeProvider Time => TimeProvider.System;
+
     protected virtual void WriteTables() => Server.SmallTables.Write(Tables);
+
     protected string ServerUrl => host.BaseUrl;
     protected string Tables => Path.Combine(folder, "tables");
     protected string Persistent => Path.Combine(folder, "client");
@@ -54,11 +56,19 @@ public abstract class ClientStage : IAsyncLifetime
         ResetList.Run();
     }
 
-    protected async Task StartServer(int port = 0) => host = await GameServer.Host.StartAsync(new()
-    {
-        DataFolder = Path.Combine(folder, "server"), ContentFolder = Content, TablesFolder = Tables,
-        Seed = 1, Profile = Profile, Port = port, Time = Time,
-    });
+    protected async Task StartServer(int port = 0) =>
+        host = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = Path.Combine(folder, "server"),
+                ContentFolder = Content,
+                TablesFolder = Tables,
+                Seed = 1,
+                Profile = Profile,
+                Port = port,
+                Time = Time,
+            }
+        );
 
     /// <summary>A server that goes away and comes back at the same place.</summary>
     protected async Task RestartServer(Action meanwhile)
@@ -100,12 +110,15 @@ public abstract class ClientStage : IAsyncLifetime
         {
             if (handle.IsFinished)
             {
-                if (handle.Failure != null) throw new InvalidOperationException("The routine failed.", handle.Failure);
+                if (handle.Failure != null)
+                    throw new InvalidOperationException("The routine failed.", handle.Failure);
                 return frames;
             }
             FrameLoop.Run(1);
         }
-        throw new TimeoutException($"{routine} still runs after {maxFrames} frames; dialogs: {string.Join(", ", Dialogs.Opened)}");
+        throw new TimeoutException(
+            $"{routine} still runs after {maxFrames} frames; dialogs: {string.Join(", ", Dialogs.Opened)}"
+        );
     }
 
     protected static IEnumerator Until(KITRA.Network.Api.Base api, bool send = false)
@@ -113,7 +126,8 @@ public abstract class ClientStage : IAsyncLifetime
         yield return send ? api.Send(false) : new KITRA.Network.Api.Base.Operation(api);
     }
 
-    protected T Send<T>(T api) where T : KITRA.Network.Api.Base
+    protected T Send<T>(T api)
+        where T : KITRA.Network.Api.Base
     {
         Run(Until(api, send: true));
         return api;
@@ -123,14 +137,36 @@ public abstract class ClientStage : IAsyncLifetime
     protected void LogIn()
     {
         Send(new SystemGetUrl()).Status.ShouldBe(Status.Success);
-        var connect = Send(new UserConnectPf { post_data = { auth_code = authCode, term_id = termId, platform_id = 2 } });
+        var connect = Send(
+            new UserConnectPf
+            {
+                post_data =
+                {
+                    auth_code = authCode,
+                    term_id = termId,
+                    platform_id = 2,
+                },
+            }
+        );
         (authCode, termId) = (connect.response_data.pf_user.auth_code, connect.response_data.pf_user.term_id);
-        Send(new UserLogin { post_data = { auth_code = authCode, term_id = termId, platform_id = 2, config = [new() { id = 1, value = 2 }] } })
+        Send(
+            new UserLogin
+            {
+                post_data =
+                {
+                    auth_code = authCode,
+                    term_id = termId,
+                    platform_id = 2,
+                    config = [new() { id = 1, value = 2 }],
+                },
+            }
+        )
             .Status.ShouldBe(Status.Success);
         Run(MetaDataManager.Load(false, ""));
     }
 
-    protected string authCode = "", termId = "";
+    protected string authCode = "",
+        termId = "";
 }
 
 sealed class Reports(List<string> lines) : IReports
@@ -138,11 +174,17 @@ sealed class Reports(List<string> lines) : IReports
     public bool IsReady => true;
     public string Tracker => "";
     public string UserId { get; set; } = "";
+
     public void Check(Action<bool> done) => done(true);
+
     public void Line(string text) => lines.Add(text);
+
     public void SetKey(string key, string value) { }
+
     public void Failure(Exception exception) => lines.Add($"failure {exception}");
-    public void Event(string name, params ReadOnlySpan<(string Name, string Value)> values) => lines.Add(string.Join(' ', [name, .. values.ToArray().Select(x => x.Value)]));
+
+    public void Event(string name, params ReadOnlySpan<(string Name, string Value)> values) =>
+        lines.Add(string.Join(' ', [name, .. values.ToArray().Select(x => x.Value)]));
 }
 
 /// <summary>A player who reads each dialog and taps it in the next frame.</summary>
@@ -150,14 +192,19 @@ sealed class RecordingDialogs : INetworkDialogs
 {
     public readonly List<string> Opened = [];
     public readonly List<Uri> Pages = [];
-    public int Returned, Most;
+    public int Returned,
+        Most;
     public Action? OnOpen;
     int open;
 
     public bool IsLoadingVisible { get; private set; }
+
     public void SetLoading(bool visible) => IsLoadingVisible = visible;
+
     public void Close() { }
+
     public void OpenUrl(Uri page) => Pages.Add(page);
+
     public void ReturnToRoot() => Returned++;
 
     public IOperation Open(string title, string text, string buttonText)
@@ -176,7 +223,11 @@ sealed class RecordingDialogs : INetworkDialogs
         {
             get
             {
-                if (isOpen && Clock.Frame > frame) { isOpen = false; dialogs.open--; }
+                if (isOpen && Clock.Frame > frame)
+                {
+                    isOpen = false;
+                    dialogs.open--;
+                }
                 return !isOpen;
             }
         }

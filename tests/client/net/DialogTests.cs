@@ -50,8 +50,10 @@ public sealed class DialogTests : IDisposable
         var dialog = Dialog();
         dialog.textTitle!.Value.ShouldNotContain("NETWORK");
         Internet.Forced = null;
-        if (byTap) Stage.Tap(dialog.buttonPositive!.Node);
-        else Stage.Press(Key.Escape);
+        if (byTap)
+            Stage.Tap(dialog.buttonPositive!.Node);
+        else
+            Stage.Press(Key.Escape);
         Stage.Run(() => !dialog.Exists());
         Dialog().ShouldNotBe(dialog);
         NetworkManager.Reset();

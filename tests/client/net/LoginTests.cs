@@ -27,7 +27,8 @@ public class LoginTests : ClientStage
     public async Task A_server_that_restarts_in_the_middle_costs_nothing()
     {
         LogIn();
-        Send(new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } }).Status.ShouldBe(Status.Success);
+        Send(new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.TermAgreeFlag, value = 1 }] } })
+            .Status.ShouldBe(Status.Success);
         var api = new UserGetConfig();
         await RestartServer(() =>
         {

@@ -16,7 +16,11 @@ public sealed class RecordTests : StoreStage
     {
         "2024-01-01 12:00:00 +09:00".ToDateTime().ShouldBe(new DateTime(2024, 1, 1, 3, 0, 0, DateTimeKind.Utc));
         var end = "2024-01-01 12:00:00 +00:00";
-        (Period.IsOpen("", end, end.ToDateTime()), Period.IsOpen(end, "", end.ToDateTime()), Period.IsOpen("", "", default)).ShouldBe((false, true, true));
+        (
+            Period.IsOpen("", end, end.ToDateTime()),
+            Period.IsOpen(end, "", end.ToDateTime()),
+            Period.IsOpen("", "", default)
+        ).ShouldBe((false, true, true));
         new WeekQuestMap().IsBoost(default).ShouldBeFalse();
     }
 
@@ -28,7 +32,11 @@ public sealed class RecordTests : StoreStage
     {
         var room = new Chat.TimelineList
         {
-            status = status, current_collection_id = currentAfter == 1 ? 1 : unread == 0 ? 3 : 1,
+            status = status,
+            current_collection_id =
+                currentAfter == 1 ? 1
+                : unread == 0 ? 3
+                : 1,
             chat = [new() { id = 3, sort_no = 3 }, new() { id = 1, sort_no = 1 }, new() { id = 2, sort_no = 2 }],
         };
         room.GetCurrent()!.id.ShouldBe(next);
@@ -62,7 +70,25 @@ public sealed class RecordTests : StoreStage
     {
         ResponseCache.MetaGetData = new()
         {
-            master_gacha = { list = [new() { mode = [new() { mode_id = 1, mode_type = 2, max_count = 2 }, new() { mode_id = 2, mode_type = 1 }] }] },
+            master_gacha =
+            {
+                list =
+                [
+                    new()
+                    {
+                        mode =
+                        [
+                            new()
+                            {
+                                mode_id = 1,
+                                mode_type = 2,
+                                max_count = 2,
+                            },
+                            new() { mode_id = 2, mode_type = 1 },
+                        ],
+                    },
+                ],
+            },
         };
         static bool Left(int id, int count) => new Gacha.List.TypeGacha.Mode { id = id, count = count }.IsRemaining;
         (Left(1, 19), Left(1, 20), Left(2, 999), Left(3, 0)).ShouldBe((true, false, true, false));
@@ -74,11 +100,46 @@ public sealed class RecordTests : StoreStage
         MasterQuestDataManager.Set(new() { list = [] });
         var quest = new MasterQuest
         {
-            list = [new() { quest_code = "001", chapter = [new() { no = 12, mode = [new() { mode_type = 1, limit_count = 5, part = [new() { id = 19, part_code = "1001012019", part_type = 1 }] }] }] }],
+            list =
+            [
+                new()
+                {
+                    quest_code = "001",
+                    chapter =
+                    [
+                        new()
+                        {
+                            no = 12,
+                            mode =
+                            [
+                                new()
+                                {
+                                    mode_type = 1,
+                                    limit_count = 5,
+                                    part =
+                                    [
+                                        new()
+                                        {
+                                            id = 19,
+                                            part_code = "1001012019",
+                                            part_type = 1,
+                                        },
+                                    ],
+                                },
+                            ],
+                        },
+                    ],
+                },
+            ],
         };
         quest.Cache();
         QuestClearDataManager.Set(new() { list = [new() { chapter = [new() { no = 12, mode = [new() { mode_type = 1 }] }] }] });
-        var part = new Quest.List.Chapter.Mode.Part { id = 19, play_count = 4, add_play_count = 2 };
+        var part = new Quest.List.Chapter.Mode.Part
+        {
+            id = 19,
+            play_count = 4,
+            add_play_count = 2,
+        };
         part.AddPlayCount(3);
         (part.play_count, part.add_play_count).ShouldBe((5, 0));
         (part.play_count, part.add_play_count) = (7, 3);
@@ -90,9 +151,14 @@ public sealed class RecordTests : StoreStage
     [Fact]
     public void Level_curves_sort_themselves_and_end_at_the_top()
     {
-        var curve = new MasterPlayerLv { list = [new() { lv = 3, need_exp = 30 }, new() { lv = 1, need_exp = 10 }, new() { lv = 2, need_exp = 20 }] };
+        var curve = new MasterPlayerLv
+        {
+            list = [new() { lv = 3, need_exp = 30 }, new() { lv = 1, need_exp = 10 }, new() { lv = 2, need_exp = 20 }],
+        };
         new[] { 0, 9, 10, 59, 1000 }.Select(rp => curve.GetByRp(rp)!.lv).ShouldBe([1, 1, 2, 3, 3]);
-        (curve.TryGetRankDifferenceRp(3, 35, out var rest), rest, curve.TryGetRankDifferenceRp(3, 25, out _)).ShouldBe((true, 5, false));
+        (curve.TryGetRankDifferenceRp(3, 35, out var rest), rest, curve.TryGetRankDifferenceRp(3, 25, out _)).ShouldBe(
+            (true, 5, false)
+        );
     }
 
     [Fact]

@@ -42,7 +42,9 @@ public class TroubleTests : ClientStage
     {
         await Order(new { status = (int)AppStatus.Maintenance });
         var api = Send(new UserGetConfig { IsSkipMaintenanceAndAppUpdate = true });
-        (api.Status, api.response_data.api_status.Is(AppStatus.Maintenance), Dialogs.Returned).ShouldBe((Status.ApiError, true, 0));
+        (api.Status, api.response_data.api_status.Is(AppStatus.Maintenance), Dialogs.Returned).ShouldBe(
+            (Status.ApiError, true, 0)
+        );
     }
 
     [Fact]
@@ -53,10 +55,25 @@ public class TroubleTests : ClientStage
         Dialogs.Opened.ShouldBe(["NETWORK_00024"]);
     }
 
-    [Theory, InlineData("cut"), InlineData("error"), InlineData("garbage"), InlineData("lost"), InlineData("half"), InlineData("late")]
+    [
+        Theory,
+        InlineData("cut"),
+        InlineData("error"),
+        InlineData("garbage"),
+        InlineData("lost"),
+        InlineData("half"),
+        InlineData("late")
+    ]
     public async Task A_spoilt_answer_is_asked_for_again_in_silence(string fault)
     {
-        await Order(new { fault, count = 3, seconds = .05 });
+        await Order(
+            new
+            {
+                fault,
+                count = 3,
+                seconds = .05,
+            }
+        );
         Send(new UserGetConfig()).Status.ShouldBe(Status.Success);
         Dialogs.Opened.ShouldBeEmpty();
     }
@@ -126,7 +143,8 @@ public class TroubleTests : ClientStage
     public void A_newer_list_call_ends_the_older_ones_and_their_callers_go_on()
     {
         var older = Enumerable.Range(0, 3).Select(_ => new QuestGetChapter()).ToList();
-        foreach (var api in older) api.Send(false);
+        foreach (var api in older)
+            api.Send(false);
         var newest = new QuestGetChapter { IsNoRetry = true };
         newest.Send(false);
         older.ForEach(api => Run(Until(api)));
@@ -149,7 +167,8 @@ public class TroubleTests : ClientStage
     {
         var answers = 0;
         AssetPathManager.IsValid = true;
-        for (var queue = QueueType.AsyncQueue1; queue <= QueueType.AsyncQueue5; queue++) new UserGetConfig().Send(queue);
+        for (var queue = QueueType.AsyncQueue1; queue <= QueueType.AsyncQueue5; queue++)
+            new UserGetConfig().Send(queue);
         AssetPathManager.Request(() => answers++); // behind the first of them
         NetworkManager.ClearQueue(true);
         answers.ShouldBe(1);
@@ -161,7 +180,16 @@ public class TroubleTests : ClientStage
     [Fact]
     public void Reports_show_no_secret()
     {
-        var json = new ShopBuy { post_data = { session_id = "S1", receipt = "R\"2\\", signature = "S3", lineup_id = 7 } }.PostToJson();
+        var json = new ShopBuy
+        {
+            post_data =
+            {
+                session_id = "S1",
+                receipt = "R\"2\\",
+                signature = "S3",
+                lineup_id = 7,
+            },
+        }.PostToJson();
         var shown = NetworkManager.WithoutSecrets(json);
         shown.ShouldContain("\"lineup_id\":7");
         new[] { "S1", "R\\", "S3" }.ShouldAllBe(secret => !shown.Contains(secret));
@@ -171,7 +199,8 @@ public class TroubleTests : ClientStage
     public async Task Lines_of_a_failed_call_go_out_with_the_next_and_survive_a_pause()
     {
         Send(new UserGetConfig());
-        for (var i = 0; i < 25; i++) NetworkManager.AddNetworkLog($"line {i}");
+        for (var i = 0; i < 25; i++)
+            NetworkManager.AddNetworkLog($"line {i}");
         await Order(new { fault = "cut" });
         var api = Send(new UserGetConfig { IsNoRetry = true });
         api.post_data.log_text.ShouldContain("line 24");

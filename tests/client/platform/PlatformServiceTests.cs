@@ -43,7 +43,12 @@ public sealed class PlatformServiceTests : StoreStage
         Events().ShouldBe("Player_Level_Achieved 10; Player_Level_Achieved 20; Player_Level_Achieved 30");
         Hub.CharacterBondsLevelUP(7, 1, 4);
         Events().ShouldBe("Chara_Bonds_Level_Achieved 7 2; Chara_Bonds_Level_Achieved 7 4");
-        Master.master_item.list = [new() { item_id = 1, title = "Gem" }, new() { item_id = 5, title = "AP" }, new() { item_id = 9, item_type = (int)ItemType.ContactsTree }];
+        Master.master_item.list =
+        [
+            new() { item_id = 1, title = "Gem" },
+            new() { item_id = 5, title = "AP" },
+            new() { item_id = 9, item_type = (int)ItemType.ContactsTree },
+        ];
         ItemDataManager.Set(new() { list = [new() { id = 9, free_count = 10 }] });
         ItemDataManager.Set(new() { list = [new() { id = 9, free_count = 7 }] });
         Hub.UseItem(99, 1);
@@ -69,8 +74,10 @@ public sealed class PlatformServiceTests : StoreStage
         var show = Node.Create("Stage").Add<Stage>().StartRoutine(Manager.Show(Kind.ApRecovery));
         FrameLoop.Run(10);
         (Scenes.Kept.Find("SystemPanel") != null, global::Sound.Manager.IsMuteBGM).ShouldBe((true, true));
-        if (isWatched) FrameLoop.Run(200);
-        else Scenes.Kept.Find("SystemPanel")!.Destroy();
+        if (isWatched)
+            FrameLoop.Run(200);
+        else
+            Scenes.Kept.Find("SystemPanel")!.Destroy();
         FrameLoop.Run(5);
         (show.IsFinished, Manager.IsLastContentSucceed, global::Sound.Manager.IsMuteBGM).ShouldBe((true, isWatched, false));
         AppLovinManager.IsLoadSucceedVideo(Kind.ApRecovery).ShouldBeTrue();
@@ -90,12 +97,23 @@ public sealed class PlatformServiceTests : StoreStage
         return scheduled;
     }
 
-    static ApiResponseBase.LocalPush.List Row(int type, double after, string title = "") => new() { type = type, notice_time = After(after), title = title };
+    static ApiResponseBase.LocalPush.List Row(int type, double after, string title = "") =>
+        new()
+        {
+            type = type,
+            notice_time = After(after),
+            title = title,
+        };
 
     [Fact]
     public void The_next_six_of_each_kind_are_told_while_the_player_is_away()
     {
-        PushNotificationManager.Reserve(new() { list = [Row(5, 80), .. Enumerable.Range(1, 7).Select(i => Row(5, i * 10)), Row(5, 10), Row(5, -5), Row(4, 15)] });
+        PushNotificationManager.Reserve(
+            new()
+            {
+                list = [Row(5, 80), .. Enumerable.Range(1, 7).Select(i => Row(5, i * 10)), Row(5, 10), Row(5, -5), Row(4, 15)],
+            }
+        );
         Leave().ShouldBe("40006@15 50000@10 50001@20 50002@30 50003@40 50004@50 50005@60");
         SaveData.Instance.userData.IsNotificationNews = false;
         Leave().ShouldBe("40000@15");
@@ -107,7 +125,22 @@ public sealed class PlatformServiceTests : StoreStage
         Master.master_item.list = [new() { item_id = 5, item_type = (int)ItemType.Ap }];
         ResponseCache.InfoGetHomeData = new() { user = { list = [new() { max_ap = 50 }] } };
         PushNotificationManager.SetServetTime(new() { base_time = After(0), full_time = After(600) });
-        JobDataManager.Set(new() { list = [new() { job_id = 1, is_end = 1, end = After(60) }, new() { job_id = 2, end = After(60) }], columns = [] });
+        JobDataManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        job_id = 1,
+                        is_end = 1,
+                        end = After(60),
+                    },
+                    new() { job_id = 2, end = After(60) },
+                ],
+                columns = [],
+            }
+        );
         ItemDataManager.Set(new() { list = [new() { id = 5, free_count = 49 }] });
         Leave().ShouldBe("10001@600 20000@60");
         ItemDataManager.Set(new() { list = [new() { id = 5, free_count = 50 }] });
@@ -118,7 +151,9 @@ public sealed class PlatformServiceTests : StoreStage
     public void A_new_player_is_called_back_at_the_hour_after_so_many_days(int hour, int day, int at)
     {
         var (created, now) = (new DateTime(2026, 1, 1, 10, 0, 0), new DateTime(2026, 1, 1, 10, 5, 0));
-        PushNotificationManager.BeginnerDate(created.AddDays(3), TimeSpan.FromHours(hour), now.AddDays(3)).ShouldBe(new DateTime(2026, 1, 1 + day, at, 0, 0));
+        PushNotificationManager
+            .BeginnerDate(created.AddDays(3), TimeSpan.FromHours(hour), now.AddDays(3))
+            .ShouldBe(new DateTime(2026, 1, 1 + day, at, 0, 0));
     }
 
     // ---- sharing and signing in

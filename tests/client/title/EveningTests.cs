@@ -21,7 +21,15 @@ public sealed class EveningTests : IAsyncLifetime
     readonly string folder = Directory.CreateTempSubdirectory("evening").FullName;
     GameServer.Host server = null!;
 
-    public async ValueTask InitializeAsync() => server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = "played", Seed = 1 });
+    public async ValueTask InitializeAsync() =>
+        server = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = folder,
+                Profile = "played",
+                Seed = 1,
+            }
+        );
 
     public async ValueTask DisposeAsync()
     {
@@ -34,11 +42,16 @@ public sealed class EveningTests : IAsyncLifetime
     public void Coming_home_again_and_again_leaves_nothing_behind()
     {
         ServerConfig.UseServer(server.BaseUrl);
-        for (var i = 0; i < 3; i++) ComeHome();
+        for (var i = 0; i < 3; i++)
+            ComeHome();
         var before = Count();
-        for (var i = 0; i < 5; i++) ComeHome();
+        for (var i = 0; i < 5; i++)
+            ComeHome();
         var after = Count();
-        after.Where(count => count.Value > before.GetValueOrDefault(count.Key)).Select(count => $"{count.Key}: {before.GetValueOrDefault(count.Key)}, then {count.Value}").ShouldBeEmpty();
+        after
+            .Where(count => count.Value > before.GetValueOrDefault(count.Key))
+            .Select(count => $"{count.Key}: {before.GetValueOrDefault(count.Key)}, then {count.Value}")
+            .ShouldBeEmpty();
     }
 
     static void ComeHome()
@@ -50,7 +63,8 @@ public sealed class EveningTests : IAsyncLifetime
         FrameLoop.Run(60);
     }
 
-    static TitleViewController? View => Scenes.Active.Roots.Select(root => root.GetBelow<Title>()).FirstOrDefault(scene => scene != null)?.titleVC;
+    static TitleViewController? View =>
+        Scenes.Active.Roots.Select(root => root.GetBelow<Title>()).FirstOrDefault(scene => scene != null)?.titleVC;
 
     /// <summary>What the scenes hold, and how much is in every static list and event of the game and its engine.</summary>
     static Dictionary<string, int> Count()
@@ -66,24 +80,29 @@ public sealed class EveningTests : IAsyncLifetime
             ["nodes"] = Scenes.All.SelectMany(scene => scene.Roots).Sum(Nodes),
             ["routines"] = Routines.Count,
         };
-        var fields = from assembly in new[] { typeof(Node).Assembly, typeof(Title).Assembly }
-                     from type in assembly.GetTypes()
-                     where !type.ContainsGenericParameters
-                     from field in type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                     where !field.IsLiteral && !field.Name.Contains("<>") && !content.Contains(field.Name)
-                     select field;
+        var fields =
+            from assembly in new[] { typeof(Node).Assembly, typeof(Title).Assembly }
+            from type in assembly.GetTypes()
+            where !type.ContainsGenericParameters
+            from field in type.GetFields(
+                BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly
+            )
+            where !field.IsLiteral && !field.Name.Contains("<>") && !content.Contains(field.Name)
+            select field;
         foreach (var field in fields)
-            if (Size(field.GetValue(null)) is { } size) counts[$"{field.DeclaringType}.{field.Name}"] = size;
+            if (Size(field.GetValue(null)) is { } size)
+                counts[$"{field.DeclaringType}.{field.Name}"] = size;
         return counts;
     }
 
-    static int? Size(object? value) => value switch
-    {
-        Array => null,
-        ICollection list => list.Count,
-        MulticastDelegate calls => calls.GetInvocationList().Length,
-        _ => null,
-    };
+    static int? Size(object? value) =>
+        value switch
+        {
+            Array => null,
+            ICollection list => list.Count,
+            MulticastDelegate calls => calls.GetInvocationList().Length,
+            _ => null,
+        };
 
     static int Nodes(Node node) => 1 + node.Children.Sum(Nodes);
 }

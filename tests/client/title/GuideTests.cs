@@ -10,6 +10,7 @@ namespace Tests.Client;
 public sealed class GuideTests : IDisposable
 {
     readonly Stage stage = new();
+
     public void Dispose() => stage.Dispose();
 
     static Node Ground()
@@ -72,15 +73,24 @@ public sealed class GuideTests : IDisposable
     public void The_back_key_closes_pages_once_they_may_be_left(int pages, bool isHelp, bool closes)
     {
         var ground = Ground();
-        var run = ground.Get<Canvas>()!.StartRoutine(TutorialManager.OpenModal(
-            [.. Enumerable.Range(1, pages).Select(i => new Modal.Data { imagePath = $"none_{i}.png", text = $"{i}" })], null, isHelp));
+        var run = ground
+            .Get<Canvas>()!
+            .StartRoutine(
+                TutorialManager.OpenModal(
+                    [.. Enumerable.Range(1, pages).Select(i => new Modal.Data { imagePath = $"none_{i}.png", text = $"{i}" })],
+                    null,
+                    isHelp
+                )
+            );
         FrameLoop.Run(30);
         Stage.Press(Key.Escape);
         FrameLoop.Run(30);
         run.IsFinished.ShouldBe(closes);
-        if (closes) return;
+        if (closes)
+            return;
         var dialog = Stage.Find("Modal_Tutorial").Get<Modal>()!;
-        for (var i = 1; i < pages; i++) Stage.Tap(dialog.buttonR!.Node);
+        for (var i = 1; i < pages; i++)
+            Stage.Tap(dialog.buttonR!.Node);
         Stage.Press(Key.Escape);
         Stage.Run(() => run.IsFinished);
     }

@@ -23,6 +23,7 @@ public sealed class TitleTests : IAsyncLifetime
     readonly Stage stage = new();
     readonly string folder = Directory.CreateTempSubdirectory("title").FullName;
     GameServer.Host server = null!;
+
     /// <summary>What the server gives out; null for all that was packed.</summary>
     string? content;
 
@@ -31,19 +32,30 @@ public sealed class TitleTests : IAsyncLifetime
     public async ValueTask DisposeAsync()
     {
         stage.Dispose();
-        if (server != null) await server.DisposeAsync();
+        if (server != null)
+            await server.DisposeAsync();
         Directory.Delete(folder, recursive: true);
     }
 
     async Task StartServer(string profile, int port = 0) =>
-        server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1, ContentFolder = content, Port = port });
+        server = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = folder,
+                Profile = profile,
+                Seed = 1,
+                ContentFolder = content,
+                Port = port,
+            }
+        );
 
     async Task Open(string profile, params object[] faults)
     {
         await StartServer(profile);
         ServerConfig.UseServer(server.BaseUrl);
         using var http = new HttpClient();
-        foreach (var fault in faults) (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", fault)).EnsureSuccessStatusCode();
+        foreach (var fault in faults)
+            (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", fault)).EnsureSuccessStatusCode();
         Stage.Load(SceneId.SceneTitle);
         Stage.Run(() => View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 3000);
     }
@@ -94,7 +106,15 @@ public sealed class TitleTests : IAsyncLifetime
     [InlineData(-3, "Connection failed")]
     public async Task What_keeps_the_player_out_is_said_and_leads_back_to_the_title(int status, string title)
     {
-        await Open("played", new { status, path = "user/login", count = 2 });
+        await Open(
+            "played",
+            new
+            {
+                status,
+                path = "user/login",
+                count = 2,
+            }
+        );
         Start();
         var dialog = Dialog();
         dialog.textTitle!.Value.ShouldBe(title);
@@ -108,8 +128,11 @@ public sealed class TitleTests : IAsyncLifetime
         const string manifest = "Android/Android_manifest";
         content = Directory.CreateDirectory(Path.Combine(folder, "content")).FullName;
         Directory.CreateDirectory(Path.Combine(content, "Android"));
-        foreach (var path in new[] { Places.Content, Path.Combine(Places.Content, "Android") }.SelectMany(Directory.GetDirectories))
-            if (Path.GetRelativePath(Places.Content, path) is var name && name != "Android") Directory.CreateSymbolicLink(Path.Combine(content, name), path);
+        foreach (
+            var path in new[] { Places.Content, Path.Combine(Places.Content, "Android") }.SelectMany(Directory.GetDirectories)
+        )
+            if (Path.GetRelativePath(Places.Content, path) is var name && name != "Android")
+                Directory.CreateSymbolicLink(Path.Combine(content, name), path);
         File.Copy(Path.Combine(Places.Content, "assetlist.dat"), Path.Combine(content, "assetlist.dat"));
 
         await Open("new");
@@ -120,7 +143,8 @@ public sealed class TitleTests : IAsyncLifetime
         {
             var dialog = Dialog();
             dialog.textTitle!.Value.ShouldBe("Download stopped");
-            if (i == 1) File.Copy(Path.Combine(Places.Content, manifest), Path.Combine(content, manifest));
+            if (i == 1)
+                File.Copy(Path.Combine(Places.Content, manifest), Path.Combine(content, manifest));
             Stage.Tap(dialog.buttonPositive!.Node);
             Stage.Run(() => !dialog.Exists());
         }
@@ -161,7 +185,9 @@ public sealed class TitleTests : IAsyncLifetime
         var code = ZorPlugin.AuthCode;
         code.ShouldNotBeEmpty();
         using var http = new HttpClient();
-        (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", new { status = 1, path = "user/connectPf" })).EnsureSuccessStatusCode();
+        (
+            await http.PostAsJsonAsync(server.BaseUrl + "debug/next", new { status = 1, path = "user/connectPf" })
+        ).EnsureSuccessStatusCode();
         Stage.Load(SceneId.SceneTitle);
         Stage.Run(() => View.IsEnableButtons, 3000);
         ZorPlugin.AuthCode.ShouldBe(code);
@@ -190,7 +216,10 @@ public sealed class TitleTests : IAsyncLifetime
         var dialog = Dialog();
         dialog.textTitle!.Value.ShouldBe("Session ended");
         Stage.Tap(dialog.buttonPositive!.Node);
-        Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneTitle && View.IsEnableButtons && View.canvasGroup!.Alpha == 1, 6000);
+        Stage.Run(
+            () => Scenes.Active.Id == (int)SceneId.SceneTitle && View.IsEnableButtons && View.canvasGroup!.Alpha == 1,
+            6000
+        );
         Start();
         Stage.Run(() => IsHome, 6000);
     }
@@ -245,11 +274,14 @@ public sealed class TitleTests : IAsyncLifetime
         Stage.Tap(control.Node);
     }
 
-    static T Shown<T>() where T : Component
+    static T Shown<T>()
+        where T : Component
     {
         Stage.Run(() => Find<T>() is { IsActive: true }, 3000);
         return Find<T>()!;
     }
 
-    static T? Find<T>() where T : Component => Scenes.Active.Roots.Select(root => root.GetBelow<T>(hidden: false)).FirstOrDefault(found => found != null);
+    static T? Find<T>()
+        where T : Component =>
+        Scenes.Active.Roots.Select(root => root.GetBelow<T>(hidden: false)).FirstOrDefault(found => found != null);
 }

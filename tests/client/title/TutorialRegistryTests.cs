@@ -9,10 +9,19 @@ namespace Tests.Client;
 public sealed class TutorialRegistryTests : IDisposable
 {
     public TutorialRegistryTests() => Reset();
+
     public void Dispose() => Reset();
 
     static void Login(params (TutorialType Type, int Step)[] rows) =>
-        Set(new() { list = [.. rows.Select(row => new KITRA.Network.Response.Tutorial.List { type = (int)row.Type, step = row.Step })] });
+        Set(
+            new()
+            {
+                list =
+                [
+                    .. rows.Select(row => new KITRA.Network.Response.Tutorial.List { type = (int)row.Type, step = row.Step }),
+                ],
+            }
+        );
 
     [Fact]
     public void Before_any_login_only_the_opening_road_answers()

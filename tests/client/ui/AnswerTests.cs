@@ -15,11 +15,24 @@ public sealed class AnswerTests : IDisposable
     readonly List<string> answers = [];
 
     public AnswerTests() => Stage.Load(SceneId.Test_SceneHomeApp);
+
     public void Dispose() => stage.Dispose();
 
     ModalCommon Ask(bool isOneShot = true, bool isBackPositive = false)
     {
-        var dialog = ModalManager.Open2Button(Size.M, "Leave?", "", "No", () => answers.Add("no"), "Yes", () => answers.Add("yes"), isOneShot, isOneShot, null, isBackPositive)!;
+        var dialog = ModalManager.Open2Button(
+            Size.M,
+            "Leave?",
+            "",
+            "No",
+            () => answers.Add("no"),
+            "Yes",
+            () => answers.Add("yes"),
+            isOneShot,
+            isOneShot,
+            null,
+            isBackPositive
+        )!;
         FrameLoop.Run(30);
         return dialog;
     }

@@ -20,17 +20,30 @@ public sealed class CounterTests : IDisposable
     {
         ResponseCache.MetaGetData = new()
         {
-            master_item = new() { list = [.. new[] { ItemType.Ap, ItemType.Virtual, ItemType.RurerEdev }.Select((type, i) => new KITRA.Network.Response.MasterItem.List { item_id = Id(type), item_type = (int)type })] },
+            master_item = new()
+            {
+                list =
+                [
+                    .. new[] { ItemType.Ap, ItemType.Virtual, ItemType.RurerEdev }.Select(
+                        (type, i) => new KITRA.Network.Response.MasterItem.List { item_id = Id(type), item_type = (int)type }
+                    ),
+                ],
+            },
         };
         new MetaGetData { response_data = ResponseCache.MetaGetData }.CacheResponse();
         Own(ItemType.Ap, 50);
         Own(ItemType.Virtual, 5000);
-        ResponseCache.InfoGetHomeData = new() { user = new() { list = [new() { max_ap = 120 }] }, server_setting = new() { list = [new() { id = 1, value = 300 }] } };
+        ResponseCache.InfoGetHomeData = new()
+        {
+            user = new() { list = [new() { max_ap = 120 }] },
+            server_setting = new() { list = [new() { id = 1, value = 300 }] },
+        };
         ResponseCache.UserLogin = new() { login = new() { id = 7 } };
         UserManager.Set(new() { list = [new() { id = 7, max_ap = 120 }] });
         Stage.Load(SceneId.Test_SceneHomeApp);
         header = Stage.Find("title").Get<HeaderCommon>()!;
-        foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual }) header.SetCurrencyVisible(type, true);
+        foreach (var type in new[] { CurrencyType.AP, CurrencyType.Virtual })
+            header.SetCurrencyVisible(type, true);
         FrameLoop.Run(2);
     }
 
@@ -41,7 +54,8 @@ public sealed class CounterTests : IDisposable
     static void Own(ItemType type, int count) =>
         ItemDataManager.Set(new() { list = [new() { id = Id(type), free_count = count }] });
 
-    string Shown(CurrencyType type) => System.Text.RegularExpressions.Regex.Replace(header.GetCurrency(type)!.textNumHave!.Value, "<.*?>", "");
+    string Shown(CurrencyType type) =>
+        System.Text.RegularExpressions.Regex.Replace(header.GetCurrency(type)!.textNumHave!.Value, "<.*?>", "");
 
     [Fact]
     public void A_number_counts_to_where_the_store_is()
@@ -84,7 +98,11 @@ public sealed class CounterTests : IDisposable
     static void Tell(double now, double full)
     {
         var start = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        var time = new ApiResponseBase.ServerTime { base_time = Date(start.AddSeconds(now)), full_time = Date(start.AddSeconds(full)) };
+        var time = new ApiResponseBase.ServerTime
+        {
+            base_time = Date(start.AddSeconds(now)),
+            full_time = Date(start.AddSeconds(full)),
+        };
         KITRA.App.GameTimer.SettingServerBaseTime(time.base_time);
         APRecoveryManager.SetServerTimeParameter(time);
         FrameLoop.Run(1);

@@ -10,11 +10,18 @@ namespace Tests.Client;
 public sealed class LoadingTests : IDisposable
 {
     readonly Stage stage = new();
+
     public LoadingTests() => Stage.Load(SceneId.Test_SceneHomeApp);
+
     public void Dispose() => stage.Dispose();
 
     static (bool Shown, bool Visible, bool Captured, bool Steps) State =>
-        (LoadingManager.IsViewSimple, LoadingManager.IsViewSimpleLoading, LoadingManager.IsScreenCapVisible, LoadingManager.IsProgress);
+        (
+            LoadingManager.IsViewSimple,
+            LoadingManager.IsViewSimpleLoading,
+            LoadingManager.IsScreenCapVisible,
+            LoadingManager.IsProgress
+        );
 
     [Fact]
     public void The_last_call_decides_what_shows()
@@ -41,7 +48,8 @@ public sealed class LoadingTests : IDisposable
         State.ShouldBe((true, true, true, true));
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetProgressMax(8);
-        for (var i = 0; i < 3; i++) LoadingManager.AddProgressCount();
+        for (var i = 0; i < 3; i++)
+            LoadingManager.AddProgressCount();
         Stage.Find("textProgressNum").Get<Text>()!.Value.ShouldBe("3/8");
         LoadingManager.SetProgressText(string.Join(' ', Enumerable.Repeat("lanterns", 20)));
         Stage.Find("textProgress").Get<Text>()!.Value.ShouldEndWith("...");
@@ -52,7 +60,8 @@ public sealed class LoadingTests : IDisposable
     [Fact]
     public void Toasts_come_one_after_another_and_go_by_themselves()
     {
-        foreach (var text in new[] { "one", "two", "three" }) ToastCommonManager.SetToastCommon(text);
+        foreach (var text in new[] { "one", "two", "three" })
+            ToastCommonManager.SetToastCommon(text);
         FrameLoop.Run(1);
         Bars().ShouldBe(["one"]);
         FrameLoop.Run(20);
@@ -60,6 +69,7 @@ public sealed class LoadingTests : IDisposable
         Stage.Run(() => !ToastCommonManager.IsToastNow, 240);
         Bars().ShouldBeEmpty();
 
-        static IEnumerable<string> Bars() => ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
+        static IEnumerable<string> Bars() =>
+            ToastCommonManager.Instance.Node.GetAll<ToastCommonBar>(hidden: false).Select(bar => bar.toastText!.Value);
     }
 }

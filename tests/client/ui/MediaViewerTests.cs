@@ -31,12 +31,16 @@ public sealed class MediaViewerTests : IDisposable
     {
         var isOpen = false;
         viewer.DidOpen = () => isOpen = true;
-        run = viewer.StartRoutine(viewer.Open(MediaType.Movie, path, "", asksToSkip, closesByTap, false, false, 0, end, "", null, ""));
+        run = viewer.StartRoutine(
+            viewer.Open(MediaType.Movie, path, "", asksToSkip, closesByTap, false, false, 0, end, "", null, "")
+        );
         Stage.Run(() => isOpen || Dialogs().Any());
         FrameLoop.Run(2);
     }
 
-    static IEnumerable<ModalCommon> Dialogs() => ModalManager.ObjectList.Where(node => node.Exists()).Select(node => node.Get<ModalCommon>()!);
+    static IEnumerable<ModalCommon> Dialogs() =>
+        ModalManager.ObjectList.Where(node => node.Exists()).Select(node => node.Get<ModalCommon>()!);
+
     static int BackActions => BackButtonManager.backActions.Count();
 
     [Fact]
@@ -87,7 +91,22 @@ public sealed class MediaViewerTests : IDisposable
     public void A_movie_that_is_missing_on_the_server_can_be_given_up()
     {
         KITRA.Data.AssetPathManager.IsValid = false;
-        run = viewer.StartRoutine(viewer.Open(MediaType.Movie, "http://localhost:1/movie/none.mp4", "", false, false, false, false, 0, 0, "", null, "none.mp4"));
+        run = viewer.StartRoutine(
+            viewer.Open(
+                MediaType.Movie,
+                "http://localhost:1/movie/none.mp4",
+                "",
+                false,
+                false,
+                false,
+                false,
+                0,
+                0,
+                "",
+                null,
+                "none.mp4"
+            )
+        );
         for (var tries = 1; tries <= 3; tries++)
         {
             Stage.Run(() => Dialogs().Any());

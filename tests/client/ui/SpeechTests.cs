@@ -15,13 +15,18 @@ namespace Tests.Client;
 public sealed class SpeechTests : IDisposable
 {
     readonly Stage stage = new();
+
     public void Dispose() => stage.Dispose();
 
     [Fact]
     public void Pictures_and_shaking_passages_are_found_in_the_shown_text()
     {
         var (images, shakes) = (new List<ImageData>(), new List<ShakeData>());
-        var shown = EmojiText.ParseText("あ<size=50><shake>い</shake></size><b>う</b><img id=hand><i>え</i><color=#ff0000ff>お</color><img id=hand>\n<img id=hand2>", images, shakes);
+        var shown = EmojiText.ParseText(
+            "あ<size=50><shake>い</shake></size><b>う</b><img id=hand><i>え</i><color=#ff0000ff>お</color><img id=hand>\n<img id=hand2>",
+            images,
+            shakes
+        );
         shown.ShouldBe("あ<size=50>い</size><b>う</b>\u2001<i>え</i><color=#ff0000ff>お</color>\u2001\n\u2001");
         images.Select(image => (image.generalImageId, image.textIndex)).ShouldBe([("hand", 26), ("hand", 61), ("hand2", 63)]);
         shakes.Select(shake => (shake.startTextIndex, shake.endTextIndex)).ShouldBe([(10, 11)]);
@@ -42,7 +47,8 @@ public sealed class SpeechTests : IDisposable
     [InlineData("Ja@En@@home@@Zh@", LanguageId.English, "En@home@Zh")]
     [InlineData(@"Ja@\n En \n@", LanguageId.English, "En")]
     [InlineData("Ja@En@@", LanguageId.Korean, "")]
-    public void Each_language_has_its_part(string text, LanguageId language, string part) => MessageUtility.SplitByLanguage(text, language).ShouldBe(part);
+    public void Each_language_has_its_part(string text, LanguageId language, string part) =>
+        MessageUtility.SplitByLanguage(text, language).ShouldBe(part);
 
     TouchMessageBoxUI Box()
     {
@@ -58,7 +64,12 @@ public sealed class SpeechTests : IDisposable
     {
         var box = Box();
         var isAsked = false;
-        box.IsTouch = () => { var asked = isAsked; isAsked = false; return asked; };
+        box.IsTouch = () =>
+        {
+            var asked = isAsked;
+            isAsked = false;
+            return asked;
+        };
         box.charsPerSecond = 60;
         var begun = new List<int>();
         box.DrawMessages = ["One moment, please.", @"Two\nlines."];
@@ -88,7 +99,11 @@ public sealed class SpeechTests : IDisposable
         pages.Count.ShouldBeGreaterThan(1);
         pages[0].ShouldEndWith("</b>");
         pages[1].ShouldStartWith("<b>");
-        string.Concat(pages).Replace("<b>", "").Replace("</b>", "").Replace("\n", "").ShouldBe(text.Replace("<b>", "").Replace("</b>", ""));
+        string.Concat(pages)
+            .Replace("<b>", "")
+            .Replace("</b>", "")
+            .Replace("\n", "")
+            .ShouldBe(text.Replace("<b>", "").Replace("</b>", ""));
         pages.ShouldAllBe(page => page.Count(c => c == '\n') <= 3);
         var cut = MessageUtility.GetEllipsis(text, box.messageLabel!, box.MessageLabelSize, 1, false, " (2)");
         cut.ShouldEndWith("... (2)");
@@ -110,6 +125,9 @@ public sealed class SpeechTests : IDisposable
     public void Lines_begin_and_end_as_they_should(string text, string lines)
     {
         var label = Box().messageLabel!;
-        MessageUtility.GetNewPageMessage(text, label, new(label.FontSize * 5.2f, 200), 1).Select(line => line.Replace("\n", "")).ShouldBe(lines.Split('|'));
+        MessageUtility
+            .GetNewPageMessage(text, label, new(label.FontSize * 5.2f, 200), 1)
+            .Select(line => line.Replace("\n", ""))
+            .ShouldBe(lines.Split('|'));
     }
 }

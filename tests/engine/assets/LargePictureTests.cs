@@ -15,7 +15,16 @@ public sealed class LargePictureTests
         using var picture = new SKBitmap(new SKImageInfo(Side, Side - 9, SKColorType.Bgra8888, SKAlphaType.Premul));
         picture.Erase(SKColors.Transparent);
         using var canvas = new SKCanvas(picture);
-        using var paint = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(Side, Side), [SKColors.Orange, SKColors.Purple], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(Side, Side),
+                [SKColors.Orange, SKColors.Purple],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawCircle(350, 640, 310, paint);
         paint.Color = SKColors.White.WithAlpha(90);
         canvas.DrawOval(200, 120, 130, 40, paint);
@@ -32,11 +41,17 @@ public sealed class LargePictureTests
         var texture = Texture.Read("hill", Scenery())!;
         var sprite = new Sprite("hill", texture);
         texture.Net.ShouldNotBeNull();
-        using var paint = new SKPaint { Color = SKColors.White.WithAlpha(alpha), ColorFilter = SKColorFilter.CreateBlendMode(SKColors.LightYellow, SKBlendMode.Modulate) };
+        using var paint = new SKPaint
+        {
+            Color = SKColors.White.WithAlpha(alpha),
+            ColorFilter = SKColorFilter.CreateBlendMode(SKColors.LightYellow, SKBlendMode.Modulate),
+        };
         var to = SKRect.Create(-20 + shift, -30 + shift, texture.Width * scale, texture.Height * scale);
 
         using var parts = Draw(canvas => sprite.DrawParts(canvas, to, paint));
-        using var whole = Draw(canvas => canvas.DrawImage(texture.Image, SKRect.Create(texture.Width, texture.Height), to, Painter.ScaleBy(scale), paint));
+        using var whole = Draw(canvas =>
+            canvas.DrawImage(texture.Image, SKRect.Create(texture.Width, texture.Height), to, Painter.ScaleBy(scale), paint)
+        );
         var worst = parts.Bytes.Zip(whole.Bytes, (a, b) => Math.Abs(a - b)).Max();
         worst.ShouldBeLessThan(4);
     }

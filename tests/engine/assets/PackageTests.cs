@@ -98,7 +98,8 @@ public sealed class PackageTests : IDisposable
         node.Add<Picture>().Sprite = Assets.Sprite("icons/dot");
         for (var i = 0; i < 3; i++)
         {
-            for (var k = 0; k < 30; k++) stage.Draw();
+            for (var k = 0; k < 30; k++)
+                stage.Draw();
             Assets.ReleaseUnused();
         }
         Assets.Sprite("icons/dot")!.Texture.IsLoaded.ShouldBeTrue();
@@ -116,13 +117,18 @@ public sealed class PackageTests : IDisposable
             long start = 0;
             for (int i = 0; i < 200; i++)
             {
-                if (i == 100) start = GC.GetAllocatedBytesForCurrentThread();
+                if (i == 100)
+                    start = GC.GetAllocatedBytesForCurrentThread();
                 Assets.Sprite("icons/dot").ShouldNotBeNull();
-                if (Assets.Sprite(path) != null) throw new InvalidOperationException();
+                if (Assets.Sprite(path) != null)
+                    throw new InvalidOperationException();
             }
             (GC.GetAllocatedBytesForCurrentThread() - start).ShouldBeLessThan(100);
             lines.ShouldHaveSingleItem().ShouldContain(path);
         }
-        finally { Log.Sink = sink; }
+        finally
+        {
+            Log.Sink = sink;
+        }
     }
 }

@@ -30,7 +30,8 @@ public class SoundPlayerTests
     int FramesUntilSilent(int most = 200)
     {
         var frames = 0;
-        for (; player.IsPlaying && frames < most; frames++) FrameLoop.Run(1);
+        for (; player.IsPlaying && frames < most; frames++)
+            FrameLoop.Run(1);
         return frames;
     }
 

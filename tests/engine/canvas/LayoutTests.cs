@@ -11,7 +11,14 @@ public class LayoutTests
     sealed class Letters : Component, ILayoutSize
     {
         public int count;
-        public int Count { set { count = value; Node.MarkLayout(); } }
+        public int Count
+        {
+            set
+            {
+                count = value;
+                Node.MarkLayout();
+            }
+        }
 
         public Vector2 PreferredSize(float width)
         {
@@ -112,14 +119,52 @@ public class LayoutTests
     [Fact]
     public void Groups_place_their_children()
     {
-        Check<HorizontalGroup>(g => { g.Spacing = 10; g.Padding = new(5, 0, 5, 0); }, new(5, 40, 30, 20), new(45, 35, 50, 30), new(105, 30, 60, 40));
-        Check<HorizontalGroup>(g => g.Align = TextAlign.Right | TextAlign.Bottom, new(60, 80, 30, 20), new(90, 70, 50, 30), new(140, 60, 60, 40));
-        Check<VerticalGroup>(g => g.Align = TextAlign.Centre | TextAlign.Top, new(85, 0, 30, 20), new(75, 20, 50, 30), new(70, 50, 60, 40));
-        Check<GridGroup>(g => { g.CellSize = new(90, 40); g.Spacing = new(20, 5); }, new(0, 0, 90, 40), new(110, 0, 90, 40), new(0, 45, 90, 40));
-        Check<GridGroup>(g => { g.CellSize = new(20, 20); g.Columns = 1; }, new(0, 0, 20, 20), new(0, 20, 20, 20), new(0, 40, 20, 20));
+        Check<HorizontalGroup>(
+            g =>
+            {
+                g.Spacing = 10;
+                g.Padding = new(5, 0, 5, 0);
+            },
+            new(5, 40, 30, 20),
+            new(45, 35, 50, 30),
+            new(105, 30, 60, 40)
+        );
+        Check<HorizontalGroup>(
+            g => g.Align = TextAlign.Right | TextAlign.Bottom,
+            new(60, 80, 30, 20),
+            new(90, 70, 50, 30),
+            new(140, 60, 60, 40)
+        );
+        Check<VerticalGroup>(
+            g => g.Align = TextAlign.Centre | TextAlign.Top,
+            new(85, 0, 30, 20),
+            new(75, 20, 50, 30),
+            new(70, 50, 60, 40)
+        );
+        Check<GridGroup>(
+            g =>
+            {
+                g.CellSize = new(90, 40);
+                g.Spacing = new(20, 5);
+            },
+            new(0, 0, 90, 40),
+            new(110, 0, 90, 40),
+            new(0, 45, 90, 40)
+        );
+        Check<GridGroup>(
+            g =>
+            {
+                g.CellSize = new(20, 20);
+                g.Columns = 1;
+            },
+            new(0, 0, 20, 20),
+            new(0, 20, 20, 20),
+            new(0, 40, 20, 20)
+        );
         Check<WrapGroup>(g => g.Spacing = new(65, 5), new(0, 0, 30, 20), new(95, 0, 50, 30), new(0, 35, 60, 40));
 
-        static void Check<T>(Action<T> set, params Vector4[] places) where T : LayoutGroup, new()
+        static void Check<T>(Action<T> set, params Vector4[] places)
+            where T : LayoutGroup, new()
         {
             var node = Box(null, 200, 100);
             set(node.Add<T>());

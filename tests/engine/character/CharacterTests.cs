@@ -38,8 +38,24 @@ public sealed class CharacterTests : IDisposable
         PuppetPart Part(string part, float x, float y, float w, float h) =>
             new(part, SKRect.Create(x, y, w, h), new(0, 0, 64, 64), new(2, 2, [true, true, true, true]));
         var arm = new PuppetArm(new(300, 500), new(250, 700), new(250, 850), false);
-        var model = new PuppetModel(new(900, 1200), new(450, 370), arm, arm with { Shoulder = new(600, 500), Elbow = new(650, 700), Wrist = new(650, 850) },
-            [Part("body", 300, 450, 300, 750), Part("arm_l", 220, 480, 80, 400), Part("head", 350, 100, 200, 260), Part("eyes_open", 380, 200, 140, 40), Part("eyes_happy", 380, 200, 140, 40)]);
+        var model = new PuppetModel(
+            new(900, 1200),
+            new(450, 370),
+            arm,
+            arm with
+            {
+                Shoulder = new(600, 500),
+                Elbow = new(650, 700),
+                Wrist = new(650, 850),
+            },
+            [
+                Part("body", 300, 450, 300, 750),
+                Part("arm_l", 220, 480, 80, 400),
+                Part("head", 350, 100, 200, 260),
+                Part("eyes_open", 380, 200, 140, 40),
+                Part("eyes_happy", 380, 200, 140, 40),
+            ]
+        );
         writer.Add(name, AssetKind.Character, model.Write());
         writer.AddTexture(name + "/0", 64, 64, PackageWriter.Pack(picture));
         writer.Add(name + "/motions", motions);
@@ -95,9 +111,12 @@ public sealed class CharacterTests : IDisposable
         using var before = Shot(ann);
         for (int i = 0; i < 90; i++)
         {
-            if (i == 20) ann.Play(0, "merry");
-            if (i == 30) ann.Play(0, "calm");
-            if (i == 33) ann.Play(4, "nod");
+            if (i == 20)
+                ann.Play(0, "merry");
+            if (i == 30)
+                ann.Play(0, "calm");
+            if (i == 33)
+                ann.Play(4, "nod");
             var last = ann.Corner(5);
             ann.Advance(1 / 60f);
             Shot(ann).Dispose();
@@ -115,7 +134,8 @@ public sealed class CharacterTests : IDisposable
             var person = new Puppet(new PuppetMesh(model, data.Mesh.Texture), data.Motions, 1);
             for (int i = 0; i < 18; i++)
             {
-                if (i == 0) person.Play(4, "wave");
+                if (i == 0)
+                    person.Play(4, "wave");
                 person.Advance(1 / 60f);
             }
             Shot(person).Dispose();
@@ -141,7 +161,11 @@ public sealed class CharacterTests : IDisposable
         ann.Voice.ShouldBeLessThan(.01f);
         lips.Automatic = true;
         float most = 0;
-        for (int i = 0; i < 60; i++) { FrameLoop.Run(1); most = Math.Max(most, ann.Voice); }
+        for (int i = 0; i < 60; i++)
+        {
+            FrameLoop.Run(1);
+            most = Math.Max(most, ann.Voice);
+        }
         most.ShouldBeGreaterThan(.4f);
     }
 
@@ -156,7 +180,8 @@ public sealed class CharacterTests : IDisposable
         long start = 0;
         for (int i = 0; i < 400; i++)
         {
-            if (i == 200) start = GC.GetAllocatedBytesForCurrentThread();
+            if (i == 200)
+                start = GC.GetAllocatedBytesForCurrentThread();
             puppet.Advance(1 / 60f);
             puppet.Draw(canvas, Color.White);
         }

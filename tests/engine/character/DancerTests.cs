@@ -44,7 +44,8 @@ public sealed class DancerTests : IDisposable
     {
         _dancer.Groove = 1;
         var foot = _dancer.Joint("foot_l");
-        float least = float.MaxValue, most = float.MinValue;
+        float least = float.MaxValue,
+            most = float.MinValue;
         for (int i = 0; i < 120; i++)
         {
             _dancer.Advance(1 / 60f);

@@ -14,10 +14,15 @@ public sealed class ClipTests : IDisposable
     public sealed class Actor : Component
     {
         public float size;
-        [Field] int count;
+
+        [Field]
+        int count;
         public int Count => count;
+
         void Begin() => log.Add("begin");
+
         void Middle(int value) => log.Add($"middle {value}");
+
         IEnumerator End(string text)
         {
             log.Add($"end {text} {Node.Get<ClipPlayer>()!.IsPlaying}");
@@ -36,13 +41,18 @@ public sealed class ClipTests : IDisposable
         log.Clear();
         Log.Sink = (_, line) => log.Add(line);
         Templates.Register(typeof(ClipTests).Assembly);
-        File.WriteAllText(Path.Combine(folder, "Shared.xml"), """
+        File.WriteAllText(
+            Path.Combine(folder, "Shared.xml"),
+            """
             <clips path="shared">
               <clip name="Out"><track set="alpha" keys="0 1, .1 0"/></clip>
               <clip name="In"><track set="alpha" keys="0 0"/></clip>
             </clips>
-            """);
-        File.WriteAllText(Path.Combine(folder, "Actor.xml"), """
+            """
+        );
+        File.WriteAllText(
+            Path.Combine(folder, "Actor.xml"),
+            """
             <template path="Actor">
               <node>
                 <ClipTests.Actor/> <Group/>
@@ -64,7 +74,8 @@ public sealed class ClipTests : IDisposable
                 <node name="Box"><ClipTests.Actor/><Particles burst="5 5" rate="0" life=".05" limit="8"/></node>
               </node>
             </template>
-            """);
+            """
+        );
         Templates.Open(folder);
         node = Templates.Make("Actor")!;
         player = node.Get<ClipPlayer>()!;
@@ -104,7 +115,15 @@ public sealed class ClipTests : IDisposable
     [InlineData("backwards to the start", .1f, -1, 8, false, 0, "")]
     [InlineData("speed 0 stands still", .05f, 0, 20, true, 30, "")]
     [InlineData("twice as fast, a slow frame skips no event", 0, 4, 3, false, 60, "begin,middle 7,end x False")]
-    public void Time_and_speed_are_set_before_playing(string why, float time, float speed, int frames, bool playing, float x, string events)
+    public void Time_and_speed_are_set_before_playing(
+        string why,
+        float time,
+        float speed,
+        int frames,
+        bool playing,
+        float x,
+        string events
+    )
     {
         player.Stop();
         var state = player["In"]!;

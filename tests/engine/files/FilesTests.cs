@@ -50,7 +50,8 @@ public sealed class FilesTests : IDisposable
     {
         var (old, young) = (Path.Combine(folder, "save", "a.1.tmp"), Path.Combine(folder, "a.2.tmp"));
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);
-        foreach (var file in new[] { old, young }) File.WriteAllText(file, "half");
+        foreach (var file in new[] { old, young })
+            File.WriteAllText(file, "half");
         File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
         Files.RemoveUnfinished();
         (File.Exists(old), File.Exists(young)).ShouldBe((false, true));
@@ -83,7 +84,9 @@ public sealed class FilesTests : IDisposable
 
         Files.Start("tests", folder);
 
-        (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetText("text")).ShouldBe((-5, 0.1f, "灯り \"1\""));
+        (Preferences.GetInt("int"), Preferences.GetFloat("float"), Preferences.GetText("text")).ShouldBe(
+            (-5, 0.1f, "灯り \"1\"")
+        );
         (Preferences.Has("gone"), Preferences.GetInt("text", 3)).ShouldBe((false, 3));
     }
 }

@@ -44,17 +44,30 @@ public class HostTests
         DeviceState.Events.Length.ShouldBe(0);
         DeviceState.BeginFrame();
         // A row of moves is one move.
-        DeviceState.Events.ToArray().Select(e => e.Kind).ShouldBe([DeviceEventKind.PointerMove, DeviceEventKind.PointerDown, DeviceEventKind.KeyDown]);
-        (DeviceState.Pointer, DeviceState.IsButtonHeld(0), DeviceState.IsHeld(Key.Control)).ShouldBe((new Vector2(5, 6), true, true));
+        DeviceState
+            .Events.ToArray()
+            .Select(e => e.Kind)
+            .ShouldBe([DeviceEventKind.PointerMove, DeviceEventKind.PointerDown, DeviceEventKind.KeyDown]);
+        (DeviceState.Pointer, DeviceState.IsButtonHeld(0), DeviceState.IsHeld(Key.Control)).ShouldBe(
+            (new Vector2(5, 6), true, true)
+        );
         DeviceState.Post(new(DeviceEventKind.FocusLost));
         DeviceState.BeginFrame();
-        (DeviceState.Events.Length, DeviceState.IsHeld(Key.Control), DeviceState.Modifiers).ShouldBe((1, false, KeyModifiers.None));
+        (DeviceState.Events.Length, DeviceState.IsHeld(Key.Control), DeviceState.Modifiers).ShouldBe(
+            (1, false, KeyModifiers.None)
+        );
     }
 
     sealed class Listener : Component
     {
         public readonly List<string> Log = [];
-        protected internal override void OnFrame() { if (Clock.Frame == 3) Host.Current!.Quit(4); }
+
+        protected internal override void OnFrame()
+        {
+            if (Clock.Frame == 3)
+                Host.Current!.Quit(4);
+        }
+
         protected internal override void OnQuit() => Log.Add($"quit after {Clock.RealTime:f3}");
     }
 

@@ -10,8 +10,11 @@ public sealed class HitAreaTests
     sealed class Watch : Component, IAreaEnter, IAreaStay, IAreaExit
     {
         public readonly List<string> Log = [];
+
         public void OnAreaEnter(HitArea other) => Log.Add($"enter {other.Tag}");
+
         public void OnAreaStay(HitArea other) => Log.Add("stay");
+
         public void OnAreaExit(HitArea other) => Log.Add("exit");
     }
 

@@ -13,9 +13,13 @@ public sealed class PointerTests : IDisposable
     class Taps : Component, IPointerDown, IPointerUp, IPointerClick
     {
         public List<string> Log = null!;
+
         protected void Say(string what) => Log.Add($"{Node.Name} {what}");
+
         public void OnPointerDown(PointerEvent e) => Say("down");
+
         public void OnPointerUp(PointerEvent e) => Say("up");
+
         public virtual void OnPointerClick(PointerEvent e) => Say(e.IsDragging ? "click dragging" : "click");
     }
 
@@ -23,15 +27,22 @@ public sealed class PointerTests : IDisposable
     {
         public List<string> Log = null!;
         public bool PassesOn;
+
         void Say(string what, PointerEvent e)
         {
             Log.Add($"{Node.Name} {what}");
-            if (PassesOn) e.PassOn(Node.Parent);
+            if (PassesOn)
+                e.PassOn(Node.Parent);
         }
+
         public void OnPotentialDrag(PointerEvent e) => Say("may drag", e);
+
         public void OnBeginDrag(PointerEvent e) => Say("begins", e);
+
         public void OnDrag(PointerEvent e) => Say($"drags {e.Delta.X:0}", e);
+
         public void OnEndDrag(PointerEvent e) => Say("ends", e);
+
         public void OnDrop(PointerEvent e) => Say("drop", e);
     }
 
@@ -70,9 +81,27 @@ public sealed class PointerTests : IDisposable
 
     // Places count from the screen's centre.
     static Vector2 At(float x, float y) => Screen.Size / 2 + new Vector2(x, y);
-    static void Down(float x = 0, float y = 0) { var p = At(x, y); DeviceState.PointerDown(p.X, p.Y); FrameLoop.Run(1); }
-    static void Move(float x, float y = 0) { var p = At(x, y); DeviceState.PointerMove(p.X, p.Y); FrameLoop.Run(1); }
-    static void Up(float x = 0, float y = 0) { var p = At(x, y); DeviceState.PointerUp(p.X, p.Y); FrameLoop.Run(1); }
+
+    static void Down(float x = 0, float y = 0)
+    {
+        var p = At(x, y);
+        DeviceState.PointerDown(p.X, p.Y);
+        FrameLoop.Run(1);
+    }
+
+    static void Move(float x, float y = 0)
+    {
+        var p = At(x, y);
+        DeviceState.PointerMove(p.X, p.Y);
+        FrameLoop.Run(1);
+    }
+
+    static void Up(float x = 0, float y = 0)
+    {
+        var p = At(x, y);
+        DeviceState.PointerUp(p.X, p.Y);
+        FrameLoop.Run(1);
+    }
 
     void Expect(params string[] lines)
     {
@@ -100,7 +129,12 @@ public sealed class PointerTests : IDisposable
     sealed class Newcomer : Component
     {
         public bool SawPress;
-        protected internal override System.Collections.IEnumerator? OnFirstFrame() { SawPress = Input.IsPressed(); return null; }
+
+        protected internal override System.Collections.IEnumerator? OnFirstFrame()
+        {
+            SawPress = Input.IsPressed();
+            return null;
+        }
     }
 
     [Fact]
@@ -218,21 +252,30 @@ public sealed class PointerTests : IDisposable
         var button = Area("Button").Add<Button>();
         button.Clicked.Add(() => log.Add("clicked"));
         Action once = null!;
-        once = () => { log.Add("once"); button.Clicked.Remove(once); };
+        once = () =>
+        {
+            log.Add("once");
+            button.Clicked.Remove(once);
+        };
         button.Clicked.Add(once);
-        Down(); Up();
-        Down(); Up();
+        Down();
+        Up();
+        Down();
+        Up();
         Expect("clicked", "once", "clicked");
         button.Interactable = false;
-        Down(); Up();
+        Down();
+        Up();
         button.Click();
         button.Interactable = true;
         root.Add<Group>().Interactable = false;
-        Down(); Up();
+        Down();
+        Up();
         Expect();
         button.Enabled = false;
         root.Get<Group>()!.Interactable = true;
-        Down(); Up();
+        Down();
+        Up();
         Expect();
         button.Enabled = true;
         button.Click();
@@ -251,7 +294,9 @@ public sealed class PointerTests : IDisposable
         Input.Touches.Count.ShouldBe(1);
         Input.MultiTouch = true;
         Move(60, 20);
-        Input.Touches.Select(t => (t.Id, t.Phase, t.Position)).ShouldBe([(0, TouchPhase.Moved, At(60, 20)), (1, TouchPhase.Began, At(-60, -20))]);
+        Input
+            .Touches.Select(t => (t.Id, t.Phase, t.Position))
+            .ShouldBe([(0, TouchPhase.Moved, At(60, 20)), (1, TouchPhase.Began, At(-60, -20))]);
         Up(60, 20);
         Input.Touches.Select(t => t.Phase).ShouldBe([TouchPhase.Ended, TouchPhase.Ended]);
     }
@@ -304,11 +349,14 @@ public sealed class PointerTests : IDisposable
     public void A_steady_frame_makes_no_garbage()
     {
         var list = Area("List", width: 400);
-        for (var i = 0; i < 20; i++) Area("Button", list, x: i).Add<Button>();
+        for (var i = 0; i < 20; i++)
+            Area("Button", list, x: i).Add<Button>();
         Down();
-        for (var i = 0; i < 100; i++) Move(i % 50);
+        for (var i = 0; i < 100; i++)
+            Move(i % 50);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Move(i % 50);
+        for (var i = 0; i < 100; i++)
+            Move(i % 50);
         (GC.GetAllocatedBytesForCurrentThread() - before).ShouldBe(0);
     }
 }

@@ -8,11 +8,24 @@ namespace Tests.EngineTests;
 
 public class JsonTests
 {
-    enum Kind { None, Big = 7 }
+    enum Kind
+    {
+        None,
+        Big = 7,
+    }
 
-    class Header { public int player_id; public string session_id = ""; }
+    class Header
+    {
+        public int player_id;
+        public string session_id = "";
+    }
 
-    class Inner { public int id; public string? name; public List<int>? list; }
+    class Inner
+    {
+        public int id;
+        public string? name;
+        public List<int>? list;
+    }
 
     class Body : Header, IJsonOnSerializing, IJsonOnDeserialized
     {
@@ -26,30 +39,47 @@ public class JsonTests
         public Inner? inner;
         public Dictionary<string, int> map = new() { ["a"] = 1 };
         public DateTime date;
-        [JsonInclude] private int kept = 3;
+
+        [JsonInclude]
+        private int kept = 3;
         private int hidden = 4;
         public int Sum => kept + hidden;
         public static int shared = 5;
-        [JsonIgnore] public string log = "";
+
+        [JsonIgnore]
+        public string log = "";
         public List<string?> texts = ["x", null];
+
         public void OnSerializing() => log += "w";
+
         public void OnDeserialized() => log += "r";
     }
 
     [Fact]
     public void Writes_fields_in_order_base_first_and_no_null()
     {
-        var body = new Body { player_id = 1, big = 1L << 60, ratio = 0.1f, kind = Kind.Big, list = [new Inner { id = 2, name = "あ\"<" }] };
-        Json.Write(body).ShouldBe(
-            """{"player_id":1,"session_id":"","text":"","big":1152921504606846976,"ratio":0.1,"kind":7,"flag":false"""
-            + ""","list":[{"id":2,"name":"あ\"<","list":[]}],"array":[],"inner":{"id":0,"name":"","list":[]},"date":{},"kept":3,"texts":["x",""]}""");
+        var body = new Body
+        {
+            player_id = 1,
+            big = 1L << 60,
+            ratio = 0.1f,
+            kind = Kind.Big,
+            list = [new Inner { id = 2, name = "あ\"<" }],
+        };
+        Json.Write(body)
+            .ShouldBe(
+                """{"player_id":1,"session_id":"","text":"","big":1152921504606846976,"ratio":0.1,"kind":7,"flag":false"""
+                    + ""","list":[{"id":2,"name":"あ\"<","list":[]}],"array":[],"inner":{"id":0,"name":"","list":[]},"date":{},"kept":3,"texts":["x",""]}"""
+            );
         body.log.ShouldBe("w");
     }
 
     [Fact]
     public void Absent_keys_keep_what_the_constructor_made()
     {
-        var body = Json.Read<Body>("""{"unknown":[1,{"a":2}],"Text":"wrong case","kept":9,"array":[],"session_id":null,"date":"x","log":"no"}""");
+        var body = Json.Read<Body>(
+            """{"unknown":[1,{"a":2}],"Text":"wrong case","kept":9,"array":[],"session_id":null,"date":"x","log":"no"}"""
+        );
         (body.text, body.list, body.session_id, body.Sum, body.log).ShouldBe((null, null, "", 13, "r"));
         body.array.ShouldBeEmpty();
     }
@@ -64,7 +94,14 @@ public class JsonTests
         (body.text, body.big, body.inner!.id).ShouldBe(("new", 5L, 3));
     }
 
-    [Theory, InlineData(""), InlineData("null"), InlineData("""{"big":1"""), InlineData("""{"player_id":99999999999}"""), InlineData("[]")]
+    [
+        Theory,
+        InlineData(""),
+        InlineData("null"),
+        InlineData("""{"big":1"""),
+        InlineData("""{"player_id":99999999999}"""),
+        InlineData("[]")
+    ]
     public void A_damaged_text_throws(string text) => Should.Throw<JsonException>(() => Json.Read<Body>(text));
 
     [Fact]

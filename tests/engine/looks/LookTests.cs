@@ -16,7 +16,8 @@ public sealed class LookTests : IDisposable
     static readonly string folder = Folder();
     readonly string work = Directory.CreateTempSubdirectory().FullName;
     readonly Stage stage = new();
-    readonly Camera back, front;
+    readonly Camera back,
+        front;
 
     static string Folder([CallerFilePath] string file = "") => Path.GetDirectoryName(file)!;
 
@@ -67,7 +68,13 @@ public sealed class LookTests : IDisposable
     }
 
     [Theory]
-    [InlineData(typeof(BlurEffect)), InlineData(typeof(GrayscaleEffect)), InlineData(typeof(SepiaEffect)), InlineData(typeof(NoiseEffect)), InlineData(typeof(MotionBlurEffect))]
+    [
+        InlineData(typeof(BlurEffect)),
+        InlineData(typeof(GrayscaleEffect)),
+        InlineData(typeof(SepiaEffect)),
+        InlineData(typeof(NoiseEffect)),
+        InlineData(typeof(MotionBlurEffect))
+    ]
     public void Camera_effects_look_as_before(Type effect)
     {
         Show("scene", back);
@@ -86,28 +93,39 @@ public sealed class LookTests : IDisposable
     {
         var canvas = stage.AddCanvas(camera).Node;
         var made = Templates.Make(name, canvas)!;
-        foreach (var inner in made.GetAll<Canvas>()) inner.Node.Size = new(1334, 750);
+        foreach (var inner in made.GetAll<Canvas>())
+            inner.Node.Size = new(1334, 750);
         FrameLoop.Run(30);
     }
 
     static void Compare(string name)
     {
         using var now = Capture.Screen(scale: name == nameof(NoiseEffect) ? .15f : .4f);
-        string known = Path.Combine(folder, $"{name}.png"), drawn = Path.Combine(Path.GetTempPath(), $"look-{name}.png");
+        string known = Path.Combine(folder, $"{name}.png"),
+            drawn = Path.Combine(Path.GetTempPath(), $"look-{name}.png");
         var worst = File.Exists(known) ? Difference(SKBitmap.Decode(known), SKBitmap.FromImage(now)) : 255;
-        var allowed = File.ReadLines(Path.Combine(folder, "tolerances.txt")).Select(line => line.Split(' '))
-            .Where(parts => parts[0] == name).Select(parts => int.Parse(parts[1])).DefaultIfEmpty(6).First();
-        if (worst > allowed) File.WriteAllBytes(drawn, Capture.ToPng(now));
+        var allowed = File.ReadLines(Path.Combine(folder, "tolerances.txt"))
+            .Select(line => line.Split(' '))
+            .Where(parts => parts[0] == name)
+            .Select(parts => int.Parse(parts[1]))
+            .DefaultIfEmpty(6)
+            .First();
+        if (worst > allowed)
+            File.WriteAllBytes(drawn, Capture.ToPng(now));
         worst.ShouldBeLessThanOrEqualTo(allowed, $"{known} and {drawn} differ");
     }
 
     /// <summary>The largest difference between the mean colours of small blocks, 0 to 255: edges may lie a hair elsewhere.</summary>
     static int Difference(SKBitmap a, SKBitmap b)
     {
-        if (a.Info.Size != b.Info.Size) return 255;
+        if (a.Info.Size != b.Info.Size)
+            return 255;
         var small = new SKImageInfo(a.Width / Block, a.Height / Block, SKColorType.Rgba8888);
         var (x, y) = (Mean(a, small), Mean(b, small));
-        return x.Zip(y, (p, q) => Math.Max(Math.Abs(p.Red - q.Red), Math.Max(Math.Abs(p.Green - q.Green), Math.Abs(p.Blue - q.Blue)))).Max();
+        return x.Zip(y, (p, q) =>
+                Math.Max(Math.Abs(p.Red - q.Red), Math.Max(Math.Abs(p.Green - q.Green), Math.Abs(p.Blue - q.Blue)))
+            )
+            .Max();
     }
 
     static SKColor[] Mean(SKBitmap picture, SKImageInfo small)
@@ -116,7 +134,9 @@ public sealed class LookTests : IDisposable
         var means = new SKColor[small.Width * small.Height];
         for (int i = 0; i < means.Length; i++)
         {
-            int red = 0, green = 0, blue = 0;
+            int red = 0,
+                green = 0,
+                blue = 0;
             for (int k = 0; k < Block * Block; k++)
             {
                 var one = pixels[(i / small.Width * Block + k / Block) * picture.Width + i % small.Width * Block + k % Block];
@@ -142,7 +162,12 @@ public sealed class LookTests : IDisposable
         }
         Add("photo", 128, default, (canvas, paint) =>
         {
-            paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(128, 128), [new(0xFF302060), new(0xFFF08040)], SKShaderTileMode.Clamp);
+            paint.Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(128, 128),
+                [new(0xFF302060), new(0xFFF08040)],
+                SKShaderTileMode.Clamp
+            );
             canvas.DrawRect(0, 0, 128, 128, paint);
             paint.Shader = null;
             paint.Color = new(0xFFFFF0C0);
@@ -156,12 +181,20 @@ public sealed class LookTests : IDisposable
             paint.Color = new(0xFF402050);
             canvas.DrawRoundRect(7, 7, 50, 50, 12, 12, paint);
         });
-        Add("dot", 32, default, (canvas, paint) => { paint.Color = new(0xFF60E0C0); canvas.DrawCircle(16, 16, 13, paint); });
+        Add("dot", 32, default, (canvas, paint) =>
+        {
+            paint.Color = new(0xFF60E0C0);
+            canvas.DrawCircle(16, 16, 13, paint);
+        });
         Add("star", 64, default, (canvas, paint) =>
         {
             paint.Color = new(0xFFFFD040);
             canvas.Translate(32, 32);
-            for (int i = 0; i < 4; i++) { canvas.RotateDegrees(45); canvas.DrawRect(-28, -7, 56, 14, paint); }
+            for (int i = 0; i < 4; i++)
+            {
+                canvas.RotateDegrees(45);
+                canvas.DrawRect(-28, -7, 56, 14, paint);
+            }
         });
         return writer;
     }

@@ -39,7 +39,8 @@ public sealed class MediaPlayerTests : IDisposable
     void Open(string path)
     {
         player.Open(path);
-        for (var i = 0; i < 100 && !log.Contains(MovieEvent.ReadyToPlay) && !log.Contains(MovieEvent.Error); i++) FrameLoop.Run(1);
+        for (var i = 0; i < 100 && !log.Contains(MovieEvent.ReadyToPlay) && !log.Contains(MovieEvent.Error); i++)
+            FrameLoop.Run(1);
     }
 
     [Fact]
@@ -49,7 +50,8 @@ public sealed class MediaPlayerTests : IDisposable
         log.ShouldBe([MovieEvent.MetaDataReady, MovieEvent.ReadyToPlay]);
         (player.Length, player.Width, player.Height, player.IsPlaying).ShouldBe((2, 64, 36, false));
         player.TextTracks.Select(t => t.Language).ShouldBe(["jpn"]);
-        using (var cover = SKBitmap.FromImage(player.Picture)) cover.GetPixel(9, 9).ShouldBe(new SKColor(0xFF00FE00));
+        using (var cover = SKBitmap.FromImage(player.Picture))
+            cover.GetPixel(9, 9).ShouldBe(new SKColor(0xFF00FE00));
 
         log.Clear();
         player.Play();
@@ -92,12 +94,19 @@ public sealed class MediaPlayerTests : IDisposable
     public void Subtitles_come_and_go_with_the_time()
     {
         var lines = Path.GetTempFileName();
-        File.WriteAllText(lines, "\uFEFF1\r\n00:00:00,500 --> 00:00:01.000\r\n{\\an8}One <i>line</i>\r\nand two\r\n\r\nstray\r\n\r\n00:00:01,200 --> 00:00:01,4\r\nLast");
+        File.WriteAllText(
+            lines,
+            "\uFEFF1\r\n00:00:00,500 --> 00:00:01.000\r\n{\\an8}One <i>line</i>\r\nand two\r\n\r\nstray\r\n\r\n00:00:01,200 --> 00:00:01,4\r\nLast"
+        );
         player.LoadSubtitles(lines);
         Open(file);
         player.Play();
         var seen = new List<string>();
-        player.Events.Add(e => { if (e == MovieEvent.SubtitleChange) seen.Add($"{player.Position:F1} {player.Subtitle}"); });
+        player.Events.Add(e =>
+        {
+            if (e == MovieEvent.SubtitleChange)
+                seen.Add($"{player.Position:F1} {player.Subtitle}");
+        });
         FrameLoop.Run(120);
         File.Delete(lines);
         seen.ShouldBe(["0.5 One <i>line</i>\nand two", "1.0 ", "1.2 Last", "1.4 "]);
@@ -110,16 +119,19 @@ public sealed class MediaPlayerTests : IDisposable
     {
         Assert.SkipUnless(Decoder.IsInstalled, "ffmpeg is not installed");
         var asked = "";
-        using var server = new LineServer(async (request, stream) =>
-        {
-            asked = request;
-            var movie = File.ReadAllBytes(file);
-            await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {movie.Length}\r\n\r\n");
-            await stream.WriteAsync(movie);
-        });
+        using var server = new LineServer(
+            async (request, stream) =>
+            {
+                asked = request;
+                var movie = File.ReadAllBytes(file);
+                await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {movie.Length}\r\n\r\n");
+                await stream.WriteAsync(movie);
+            }
+        );
         using var relay = new MovieRelay(server.Url, new() { ["Cookie"] = "secret=1" });
         MovieHead head;
-        using (var content = relay.OpenRead()) head = MovieHead.Read(content);
+        using (var content = relay.OpenRead())
+            head = MovieHead.Read(content);
         foreach (var input in new[] { file, relay.Address })
         {
             using var movie = new DecodedMovie(input, head, from, false);
@@ -128,13 +140,24 @@ public sealed class MediaPlayerTests : IDisposable
             using var first = movie.Take(from)!;
             using var pixels = SKBitmap.FromImage(first);
             var (seen, wanted) = (pixels.GetPixel(30, 20), new SKColor(color));
-            (Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue)).ShouldBeLessThan(12);
+            (
+                Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue)
+            ).ShouldBeLessThan(12);
             var pictures = 1;
-            SpinWait.SpinUntil(() =>
-            {
-                if (movie.Take(from + pictures / 30.0) is { } next) { pictures++; next.Dispose(); }
-                return movie.HasEnded(2);
-            }, 20000).ShouldBeTrue();
+            SpinWait
+                .SpinUntil(
+                    () =>
+                    {
+                        if (movie.Take(from + pictures / 30.0) is { } next)
+                        {
+                            pictures++;
+                            next.Dispose();
+                        }
+                        return movie.HasEnded(2);
+                    },
+                    20000
+                )
+                .ShouldBeTrue();
             pictures.ShouldBe((int)Math.Round((2 - from) * 30));
         }
         asked.ShouldContain("Cookie: secret=1");
@@ -145,7 +168,8 @@ public sealed class MediaPlayerTests : IDisposable
     {
         Assert.SkipUnless(Decoder.IsInstalled, "ffmpeg is not installed");
         MovieHead head;
-        using (var content = File.OpenRead(file)) head = MovieHead.Read(content);
+        using (var content = File.OpenRead(file))
+            head = MovieHead.Read(content);
         File.WriteAllText(file, "#EXTM3U\n/etc/passwd\n");
         using var movie = new DecodedMovie(file, head, 0, false);
         SpinWait.SpinUntil(() => movie.IsReady, 20000).ShouldBeTrue();

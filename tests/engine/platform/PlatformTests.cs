@@ -48,7 +48,9 @@ public sealed class PlatformTests : IDisposable, IStoreListener
     }
 
     void IStoreListener.OnPurchased(StoreProduct p) => log.Add($"bought {p.Id}");
+
     void IStoreListener.OnPurchaseFailed(StoreProduct p, PurchaseFailure reason, string message) => log.Add($"{reason}");
+
     void IStoreListener.OnDeferred(StoreProduct p) => log.Add("later");
 
     StoreProduct Fetch(ProductKind kind = ProductKind.Consumable)
@@ -169,7 +171,8 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Restart();
         (Platform.Account.AuthCode, Platform.Account.TermId, Platform.Account.DeviceHash).ShouldBe((code, "t", device));
         if (!OperatingSystem.IsWindows())
-            File.GetUnixFileMode(Path.Combine(folder, "installation.json")).ShouldBe(UnixFileMode.UserRead | UnixFileMode.UserWrite);
+            File.GetUnixFileMode(Path.Combine(folder, "installation.json"))
+                .ShouldBe(UnixFileMode.UserRead | UnixFileMode.UserWrite);
         Platform.Account.Delete();
         Platform.Account.AuthCode.ShouldNotBe(code);
         File.Delete(Path.Combine(folder, "installation.json"));
@@ -209,6 +212,7 @@ public sealed class PlatformTests : IDisposable, IStoreListener
     sealed class Asker : Component
     {
         public string Answer = "";
+
         void Told(string text) => Answer = text;
     }
 

@@ -7,7 +7,10 @@ namespace Tests.EngineTests;
 
 public sealed class DrawingTests : IDisposable
 {
-    static readonly SKColor Red = SKColors.Red, Green = new(0, 255, 0), Blue = SKColors.Blue, Black = SKColors.Black;
+    static readonly SKColor Red = SKColors.Red,
+        Green = new(0, 255, 0),
+        Blue = SKColors.Blue,
+        Black = SKColors.Black;
     readonly Stage stage = new();
 
     public void Dispose() => stage.Dispose();
@@ -127,7 +130,11 @@ public sealed class DrawingTests : IDisposable
         int Renewals(int frames, Action<int> each)
         {
             long before = BlurPicture.Renewals;
-            for (int i = 0; i < frames; i++) { each(i); stage.Draw(); }
+            for (int i = 0; i < frames; i++)
+            {
+                each(i);
+                stage.Draw();
+            }
             return (int)(BlurPicture.Renewals - before);
         }
         Renewals(60, _ => { }).ShouldBe(0);
@@ -230,9 +237,11 @@ public sealed class DrawingTests : IDisposable
             mask.Add<Group>();
             stage.AddBox(mask, Stage.Red, 20);
         }
-        for (int i = 0; i < 20; i++) stage.Draw();
+        for (int i = 0; i < 20; i++)
+            stage.Draw();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) FrameLoop.Run(1);
+        for (int i = 0; i < 100; i++)
+            FrameLoop.Run(1);
         ((GC.GetAllocatedBytesForCurrentThread() - before) / 100).ShouldBeLessThan(100);
     }
 }

@@ -7,7 +7,9 @@ namespace Tests.EngineTests;
 /// <summary>A headless screen with plain coloured boxes whose pixels can be read.</summary>
 sealed class Stage : IDisposable
 {
-    public static readonly Color Red = new(1, 0, 0), Green = new(0, 1, 0), Blue = new(0, 0, 1);
+    public static readonly Color Red = new(1, 0, 0),
+        Green = new(0, 1, 0),
+        Blue = new(0, 0, 1);
     readonly HeadlessHost host;
 
     public Stage()
@@ -47,8 +49,13 @@ sealed class Stage : IDisposable
         var node = new Node("Canvas");
         var canvas = node.Add<Canvas>();
         (canvas.Camera, canvas.SortingLayer, canvas.Order) = (camera, sorting, order);
-        if (parent != null) { node.SetParent(parent); node.Size = new(1334, 750); }
-        else Scenes.Active.Add(node);
+        if (parent != null)
+        {
+            node.SetParent(parent);
+            node.Size = new(1334, 750);
+        }
+        else
+            Scenes.Active.Add(node);
         return canvas;
     }
 
@@ -78,7 +85,8 @@ sealed class Stage : IDisposable
         return (x, y) => Pixel(copy ??= SKBitmap.FromImage(picture), x, y);
     }
 
-    static SKColor Pixel(SKBitmap pixels, float x, float y) => pixels.GetPixel((int)(pixels.Width / 2f + x), (int)(pixels.Height / 2f - y));
+    static SKColor Pixel(SKBitmap pixels, float x, float y) =>
+        pixels.GetPixel((int)(pixels.Width / 2f + x), (int)(pixels.Height / 2f - y));
 
     public void Dispose()
     {

@@ -52,7 +52,19 @@ public class RoutineTests
             Say("last");
         }
         host.StartRoutine(All()).IsRunning.ShouldBeTrue();
-        Expect(16, "0:start", "1:next", "4:three", "5:zero seconds", "8:seconds", "8:true already", "12:condition", "12:empty handle", "12:end of frame", "13:last");
+        Expect(
+            16,
+            "0:start",
+            "1:next",
+            "4:three",
+            "5:zero seconds",
+            "8:seconds",
+            "8:true already",
+            "12:condition",
+            "12:empty handle",
+            "12:end of frame",
+            "13:last"
+        );
     }
 
     [Fact]
@@ -60,7 +72,8 @@ public class RoutineTests
     {
         IEnumerator Inner(string name, int frames)
         {
-            if (frames > 0) yield return Wait.Frames(frames);
+            if (frames > 0)
+                yield return Wait.Frames(frames);
             Say(name);
             yield return new Outcome(name);
         }
@@ -72,10 +85,21 @@ public class RoutineTests
             yield return Inner("at once", 0);
             Say("outer ends");
         }
-        IEnumerator Other() { while (true) { yield return null; Say("other"); } }
+        IEnumerator Other()
+        {
+            while (true)
+            {
+                yield return null;
+                Say("other");
+            }
+        }
         var handle = host.StartRoutine(Outer());
         host.StartRoutine(Other());
-        IEnumerator Waiter() { yield return handle; Say("waiter"); }
+        IEnumerator Waiter()
+        {
+            yield return handle;
+            Say("waiter");
+        }
         host.StartRoutine(Waiter());
         Expect(2, "1:other", "2:inner", "2:outer has inner", "2:at once", "2:outer ends", "2:waiter", "2:other");
     }
@@ -83,10 +107,42 @@ public class RoutineTests
     [Fact]
     public void Stopping_runs_finally_blocks_and_stops_those_who_wait()
     {
-        IEnumerator Inner() { try { yield return Wait.Frames(99); } finally { Say("inner closed"); } }
-        IEnumerator Outer() { try { yield return Inner(); Say("never"); } finally { Say("outer closed"); } }
+        IEnumerator Inner()
+        {
+            try
+            {
+                yield return Wait.Frames(99);
+            }
+            finally
+            {
+                Say("inner closed");
+            }
+        }
+        IEnumerator Outer()
+        {
+            try
+            {
+                yield return Inner();
+                Say("never");
+            }
+            finally
+            {
+                Say("outer closed");
+            }
+        }
         var handle = host.StartRoutine(Outer());
-        IEnumerator Waiter() { try { yield return handle; Say("never"); } finally { Say("waiter closed"); } }
+        IEnumerator Waiter()
+        {
+            try
+            {
+                yield return handle;
+                Say("never");
+            }
+            finally
+            {
+                Say("waiter closed");
+            }
+        }
         var waiter = host.StartRoutine(Waiter());
         handle.Stop();
         Expect(2, "0:inner closed", "0:outer closed", "0:waiter closed");
@@ -101,10 +157,14 @@ public class RoutineTests
         IEnumerator Self()
         {
             yield return null;
-            if (how == "handle") handle!.Stop();
-            if (how == "all") host.StopAllRoutines();
-            if (how == "hide") host.Node.Active = false;
-            if (how == "destroy") host.Node.Destroy();
+            if (how == "handle")
+                handle!.Stop();
+            if (how == "all")
+                host.StopAllRoutines();
+            if (how == "hide")
+                host.Node.Active = false;
+            if (how == "destroy")
+                host.Node.Destroy();
             Say("runs on");
             yield return null;
             Say("never");
@@ -118,9 +178,17 @@ public class RoutineTests
     public void Reaching_the_end_after_a_self_stop_counts_as_ended()
     {
         Routine? handle = null;
-        IEnumerator Self() { yield return null; handle!.Stop(); }
+        IEnumerator Self()
+        {
+            yield return null;
+            handle!.Stop();
+        }
         handle = host.StartRoutine(Self());
-        IEnumerator Waiter() { yield return handle; Say("goes on"); }
+        IEnumerator Waiter()
+        {
+            yield return handle;
+            Say("goes on");
+        }
         host.StartRoutine(Waiter());
         Expect(3, "1:goes on");
         handle.IsStopped.ShouldBeFalse();
@@ -131,7 +199,11 @@ public class RoutineTests
     {
         var errors = new List<string>();
         Log.Sink = (_, text) => errors.Add(text);
-        IEnumerator Inner() { yield return null; throw new InvalidOperationException("broken"); }
+        IEnumerator Inner()
+        {
+            yield return null;
+            throw new InvalidOperationException("broken");
+        }
         IEnumerator Outer()
         {
             var call = Inner();
@@ -146,7 +218,14 @@ public class RoutineTests
     [Fact]
     public void Held_routines_keep_their_place_and_go_on_at_once()
     {
-        IEnumerator Steps() { Say("a"); yield return null; Say("b"); yield return null; Say("c"); }
+        IEnumerator Steps()
+        {
+            Say("a");
+            yield return null;
+            Say("b");
+            yield return null;
+            Say("c");
+        }
         var handle = host.StartRoutine(Steps());
         handle.Hold();
         FrameLoop.Run(3);
@@ -160,7 +239,11 @@ public class RoutineTests
     public void A_hidden_host_starts_nothing_and_a_spinning_routine_lets_the_frame_end()
     {
         Log.Sink = (_, text) => log.Add(text);
-        IEnumerator Spin() { while (true) yield return Routine.Empty; }
+        IEnumerator Spin()
+        {
+            while (true)
+                yield return Routine.Empty;
+        }
         host.StartRoutine(Spin()).IsRunning.ShouldBeTrue();
         log.ShouldHaveSingleItem().ShouldContain("Spin");
         log.Clear();

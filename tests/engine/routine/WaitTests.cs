@@ -20,18 +20,49 @@ public sealed class WaitTests : IDisposable
         var sound = node.Need<SoundPlayer>();
         switch (what)
         {
-            case "unknown scene": yield return Scenes.Load(999); break;
-            case "unknown scene in the background": yield return Scenes.Load(999, background: true); break;
-            case "unloading what is not loaded": yield return Scenes.Unload(999); break;
-            case "unknown template": yield return Templates.Prepare("none"); break;
-            case "unknown picture": yield return Assets.Preload("none"); break;
-            case "failing work": yield return Background.Run(() => throw new InvalidOperationException("broken")); break;
-            case "failing condition": yield return Wait.Until(() => throw new InvalidOperationException("broken")); break;
-            case "tween of a destroyed node": node.Destroy(); yield return Tween.Fade(node, 0, 9); break;
-            case "tween whose node goes": var tween = Tween.Fade(node, 0, 9); node.Destroy(); yield return tween; break;
-            case "tween of nothing to fade": yield return Tween.Volume(Node.Create("Silent"), 0, .1f); break;
-            case "sound without a clip": sound.Play(); yield return Wait.While(() => sound.IsPlaying); break;
-            case "sound of a hidden node": node.Active = false; sound.PlayOneShot(null); sound.Play(); yield return Wait.While(() => sound.IsPlaying); break;
+            case "unknown scene":
+                yield return Scenes.Load(999);
+                break;
+            case "unknown scene in the background":
+                yield return Scenes.Load(999, background: true);
+                break;
+            case "unloading what is not loaded":
+                yield return Scenes.Unload(999);
+                break;
+            case "unknown template":
+                yield return Templates.Prepare("none");
+                break;
+            case "unknown picture":
+                yield return Assets.Preload("none");
+                break;
+            case "failing work":
+                yield return Background.Run(() => throw new InvalidOperationException("broken"));
+                break;
+            case "failing condition":
+                yield return Wait.Until(() => throw new InvalidOperationException("broken"));
+                break;
+            case "tween of a destroyed node":
+                node.Destroy();
+                yield return Tween.Fade(node, 0, 9);
+                break;
+            case "tween whose node goes":
+                var tween = Tween.Fade(node, 0, 9);
+                node.Destroy();
+                yield return tween;
+                break;
+            case "tween of nothing to fade":
+                yield return Tween.Volume(Node.Create("Silent"), 0, .1f);
+                break;
+            case "sound without a clip":
+                sound.Play();
+                yield return Wait.While(() => sound.IsPlaying);
+                break;
+            case "sound of a hidden node":
+                node.Active = false;
+                sound.PlayOneShot(null);
+                sound.Play();
+                yield return Wait.While(() => sound.IsPlaying);
+                break;
             case "movie that is not there":
                 var movie = node.Add<MediaPlayer>();
                 movie.Open("/none.mp4");
@@ -61,7 +92,8 @@ public sealed class WaitTests : IDisposable
     {
         Log.Sink = (_, _) => { };
         var routine = Node.Create("Actor").Add<Actor>().StartRoutine(Waits(what));
-        for (int i = 0; i < 120 && !routine.IsFinished; i++) FrameLoop.Run(1);
+        for (int i = 0; i < 120 && !routine.IsFinished; i++)
+            FrameLoop.Run(1);
         (routine.IsFinished, routine.IsFailed).ShouldBe((true, false));
     }
 }

@@ -17,13 +17,36 @@ public class LifeCycleTests
         int frames;
 
         void Say(string hook) => log.Add($"{Node.Name} {hook}");
+
         protected internal override void OnCreate() => Say("created");
+
         protected internal override void OnEnable() => Say("enabled");
-        protected internal override IEnumerator? OnFirstFrame() { Say("first"); return null; }
-        protected internal override void OnFrame() { if (frames++ == 0) Say("frame"); }
-        protected internal override void OnLateFrame() { if (frames == 1) Say("late"); }
+
+        protected internal override IEnumerator? OnFirstFrame()
+        {
+            Say("first");
+            return null;
+        }
+
+        protected internal override void OnFrame()
+        {
+            if (frames++ == 0)
+                Say("frame");
+        }
+
+        protected internal override void OnLateFrame()
+        {
+            if (frames == 1)
+                Say("late");
+        }
+
         protected internal override void OnDisable() => Say("disabled");
-        protected internal override void OnDestroy() { Node.Exists().ShouldBeTrue(); Say("destroyed"); }
+
+        protected internal override void OnDestroy()
+        {
+            Node.Exists().ShouldBeTrue();
+            Say("destroyed");
+        }
     }
 
     sealed class Only : Component, ISingleton
@@ -87,11 +110,13 @@ public class LifeCycleTests
     public void Children_may_come_and_go_while_they_are_walked()
     {
         var parent = Node.Create("Parent");
-        for (var i = 0; i < 4; i++) Node.Create($"{i}", parent);
+        for (var i = 0; i < 4; i++)
+            Node.Create($"{i}", parent);
         foreach (var child in parent.Children)
         {
             log.Add(child.Name);
-            if (child.Name != "1") continue;
+            if (child.Name != "1")
+                continue;
             parent.Child(2)!.Destroy();
             child.Destroy();
             Node.Create("new", parent);
@@ -103,7 +128,7 @@ public class LifeCycleTests
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
             foreach (var child in parent.Children)
-                foreach (var none in child.Children) { }
+            foreach (var none in child.Children) { }
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Garbage();
@@ -150,7 +175,9 @@ public class LifeCycleTests
     sealed class Source : ISceneSource
     {
         public string? NameOf(int id) => $"S{id}";
+
         public IOperation? Prepare(int id) => null;
+
         public IEnumerable<Node> Build(int id)
         {
             var root = new Node($"S{id}");

@@ -31,8 +31,18 @@ public sealed class BadContentTests : IDisposable
     [InlineData("""<picture sprite="outside" size="200 200"/>""", "a.pack", "outside", true)]
     [InlineData("""<nothing size="200 200"/>""", "Bad.xml(2,", "nothing", true)]
     [InlineData("""<text text="MMMMM" font="nofont" font-size="200"/>""", "Bad.xml(2,", "nofont", false)]
-    [InlineData("""<node><ClipPlayer auto="In"><clip name="In"><track set="turn" keys="0 what, 1 2"/></clip></ClipPlayer></node>""", "Bad.xml(2,", "0 what", false)]
-    [InlineData("""<node><ClipPlayer auto="In"><clip name="In"><track node="Gone" set="turn" keys="0 1"/></clip></ClipPlayer></node>""", "Bad.xml(2,", "Gone", false)]
+    [InlineData(
+        """<node><ClipPlayer auto="In"><clip name="In"><track set="turn" keys="0 what, 1 2"/></clip></ClipPlayer></node>""",
+        "Bad.xml(2,",
+        "0 what",
+        false
+    )]
+    [InlineData(
+        """<node><ClipPlayer auto="In"><clip name="In"><track node="Gone" set="turn" keys="0 1"/></clip></ClipPlayer></node>""",
+        "Bad.xml(2,",
+        "Gone",
+        false
+    )]
     [InlineData("""<node><SoundPlayer clip="noise"/></node>""", "Bad.xml(2,", "noise", false)]
     public void Is_told_and_seen(string element, string file, string what, bool loud)
     {
@@ -42,11 +52,13 @@ public sealed class BadContentTests : IDisposable
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
         Templates.Make("Bad", canvas).ShouldNotBeNull();
         var pixel = stage.Draw();
-        for (int i = 0; i < 5; i++) pixel = stage.Draw();
+        for (int i = 0; i < 5; i++)
+            pixel = stage.Draw();
         log.ShouldHaveSingleItem().ShouldContain(what);
         log[0].ShouldContain(file);
         log[0].ShouldNotContain(" at ");
-        if (loud) pixel(5, 5).ShouldNotBe(SKColors.Black);
+        if (loud)
+            pixel(5, 5).ShouldNotBe(SKColors.Black);
     }
 
     void WritePackage()

@@ -11,7 +11,11 @@ public sealed class TemplateTests : IDisposable
     readonly string folder = Directory.CreateTempSubdirectory().FullName;
     readonly List<string> log = [];
 
-    public enum Mood { Calm, VeryLoud }
+    public enum Mood
+    {
+        Calm,
+        VeryLoud,
+    }
 
     public sealed class Row
     {
@@ -30,17 +34,26 @@ public sealed class TemplateTests : IDisposable
         public List<Node> stars = [];
         public Group?[] marks = [];
         public Node? cell;
-        [Field] string _title = "";
-        [Field] Canvas? canvas;
-        [Field] Node? frame, unset;
+
+        [Field]
+        string _title = "";
+
+        [Field]
+        Canvas? canvas;
+
+        [Field]
+        Node? frame,
+            unset;
         public (string, Canvas?, Node?, Node?) Privates => (_title, canvas, frame, unset);
         public string? seen;
+
         protected internal override void OnCreate() => seen = $"{maxRows} {stars.Count}";
     }
 
     public sealed class Piece : Component
     {
-        public Node? label, outer;
+        public Node? label,
+            outer;
         public float size;
     }
 
@@ -82,7 +95,10 @@ public sealed class TemplateTests : IDisposable
     public void Shown_texts_hidden_ones_and_copies_to_come_follow_the_language()
     {
         Write("Row.xml", """<template path="Row"><text text="@OK"/></template>""");
-        Write("List.xml", """<template path="List"><node><TemplateTests.Dialog cell="template:Row"/><text text="@OK"/><text text="@OK" hidden="true"/><text text="@OK"/></node></template>""");
+        Write(
+            "List.xml",
+            """<template path="List"><node><TemplateTests.Dialog cell="template:Row"/><text text="@OK"/><text text="@OK" hidden="true"/><text text="@OK"/></node></template>"""
+        );
         Templates.Open(folder);
         var list = Templates.Make("List")!;
         list.GetAll<Text>()[2].Value = "written by code";
@@ -97,7 +113,9 @@ public sealed class TemplateTests : IDisposable
     {
         Write("Frame.xml", Shared);
         Write("Cell.xml", """<template path="Cell"><node tag="cell"/></template>""");
-        Write("Dialog.xml", """
+        Write(
+            "Dialog.xml",
+            """
             <template path="Modal/Dialog">
               <canvas as="canvas" at="fill" layer="Modal" order="10">
                 <TemplateTests.Dialog max-rows="50" mood="very-loud" tint="#FF000080" title="@OK" cell="template:Cell">
@@ -112,7 +130,8 @@ public sealed class TemplateTests : IDisposable
                 </use>
               </canvas>
             </template>
-            """);
+            """
+        );
         Templates.Open(folder);
         Templates.Make("Modal/dialog").ShouldBeNull();
         log.Clear();
@@ -144,7 +163,9 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Faults_are_lines_and_a_mark_on_the_screen()
     {
-        Write("Bad.xml", """
+        Write(
+            "Bad.xml",
+            """
             <template path="Bad">
               <node size="1 x">
                 <TemplateTests.Piece star="1" size="big"/><Nothing/>
@@ -152,21 +173,25 @@ public sealed class TemplateTests : IDisposable
                 <use template="None"/><use template="Bad"/>
               </node>
             </template>
-            """);
+            """
+        );
         Write("Torn.xml", "<template path=\"Torn\">\n  <node>\n</template>");
         Templates.Open(folder);
         var shown = Path.GetFileName(folder) + "/Bad.xml";
         var root = Templates.Make("Bad")!;
-        log.ShouldBe([
-            $"{shown}(5,10): there is no template \"None\"",
-            $"{shown}(5,32): template \"Bad\" uses itself or is empty",
-            $"{shown}(3,48): there is no component Nothing",
-            $"{shown}(4,25): there is no element <what>",
-            $"{shown}(2,9): size cannot be \"1 x\"",
-            $"{shown}(3,26): Piece has no field \"star\"",
-            $"{shown}(3,35): Piece.size cannot be \"big\"",
-            $"{shown}(4,11): no component on or above nobody has a field \"nobody\" that fits",
-        ], ignoreOrder: true);
+        log.ShouldBe(
+            [
+                $"{shown}(5,10): there is no template \"None\"",
+                $"{shown}(5,32): template \"Bad\" uses itself or is empty",
+                $"{shown}(3,48): there is no component Nothing",
+                $"{shown}(4,25): there is no element <what>",
+                $"{shown}(2,9): size cannot be \"1 x\"",
+                $"{shown}(3,26): Piece has no field \"star\"",
+                $"{shown}(3,35): Piece.size cannot be \"big\"",
+                $"{shown}(4,11): no component on or above nobody has a field \"nobody\" that fits",
+            ],
+            ignoreOrder: true
+        );
         root.Find("Fault").ShouldNotBeNull();
         log.Clear();
         Templates.Make("Torn")!.GetBelow<FaultMark>()!.message.ShouldContain("Torn.xml(3,3)");
@@ -176,13 +201,16 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Looks_follow_width_and_language_but_not_over_code()
     {
-        Write("Wide.xml", """
+        Write(
+            "Wide.xml",
+            """
             <template path="Wide">
               <group size="100 50" alpha=".5">
                 <when width="1500" size="200 50" alpha="1"/> <when lang="ja ko" turn="10"/>
               </group>
             </template>
-            """);
+            """
+        );
         Templates.Open(folder);
         var (node, touched) = (Templates.Make("Wide")!, Templates.Make("Wide")!);
         touched.Size = new(70, 70);
@@ -200,8 +228,13 @@ public sealed class TemplateTests : IDisposable
     [Fact]
     public void Elements_bring_their_components()
     {
-        Write("Styles.xml", """<styles><style name="small" font-size="12" wrap="true"/><style name="tiny" style="small" font-size="9"/></styles>""");
-        Write("All.xml", """
+        Write(
+            "Styles.xml",
+            """<styles><style name="small" font-size="12" wrap="true"/><style name="tiny" style="small" font-size="9"/></styles>"""
+        );
+        Write(
+            "All.xml",
+            """
             <template path="All">
               <node>
                 <camera layers="Modal 0" half-height="2"/>
@@ -215,14 +248,17 @@ public sealed class TemplateTests : IDisposable
                 <raw uv="0 0 2 1"/> <input limit="7"><text as="label placeholder"/></input> <area/> <group/> <mask/> <quad/> <particles life="1 2" colors="#FF0000 white"/>
               </node>
             </template>
-            """);
+            """
+        );
         Templates.Open(folder);
         var all = Templates.Make("All")!;
         log.ShouldBeEmpty();
         all.GetBelow<Camera>()!.Layers.ShouldBe(1 << 21 | 1);
         (all.Child(1)!.Get<Picture>()!.Alpha, all.Child(1)!.Get<Picture>()!.DrawnArea).ShouldBe((.25f, default(Rect)));
         var button = all.Child(2)!;
-        (button.Get<Picture>()!.Color, button.Get<Button>()!.DisabledColor, button.Get<Button>()!.Interactable).ShouldBe((new Color(1, 0, 0, .5f), new Color(0, 1, 0), false));
+        (button.Get<Picture>()!.Color, button.Get<Button>()!.DisabledColor, button.Get<Button>()!.Interactable).ShouldBe(
+            (new Color(1, 0, 0, .5f), new Color(0, 1, 0), false)
+        );
         var text = all.Child(3)!.Get<Text>()!;
         (text.Value, text.FontSize, text.Wrap, text.Align).ShouldBe(("Fine", 10, true, TextAlign.Left | TextAlign.Top));
         all.GetBelow<Dropdown>()!.entries.ShouldBe(["Fine", "b"]);
@@ -238,10 +274,14 @@ public sealed class TemplateTests : IDisposable
     {
         var package = Path.Combine(folder, "a.pack");
         var writer = new PackageWriter();
-        using (var picture = new SKBitmap(4, 4)) writer.AddTexture("page", 4, 4, PackageWriter.Pack(picture));
+        using (var picture = new SKBitmap(4, 4))
+            writer.AddTexture("page", 4, 4, PackageWriter.Pack(picture));
         writer.AddSprite("dot", "page", new(0, 0, 4, 4), new(30, 20), new(0, 0, 30, 20), default);
         writer.Save(package);
-        Write("Dot.xml", """<template path="Dot"><picture sprite="dot"><ClipPlayer auto="In"><clip name="In" length="9"/></ClipPlayer></picture></template>""");
+        Write(
+            "Dot.xml",
+            """<template path="Dot"><picture sprite="dot"><ClipPlayer auto="In"><clip name="In" length="9"/></ClipPlayer></picture></template>"""
+        );
         Templates.Open(folder);
         Assets.Mount(Package.Open(package));
         try
@@ -257,7 +297,8 @@ public sealed class TemplateTests : IDisposable
             }
             node.IsVeiled.ShouldBeFalse();
             Host.Current = null; // now frames wait for work
-            for (var i = 0; i < 3000 && Background.Pending > 0; i++) FrameLoop.Run(1);
+            for (var i = 0; i < 3000 && Background.Pending > 0; i++)
+                FrameLoop.Run(1);
             Host.Current = new Window();
             Templates.Make("Dot")!.IsVeiled.ShouldBeFalse();
         }
@@ -275,20 +316,31 @@ public sealed class TemplateTests : IDisposable
         public string Clipboard { get; set; } = "";
         public bool FullScreen { get; set; }
         public MouseCursor Cursor { get; set; }
+
         public int Run(Action frame) => 0;
+
         public void ReadDevices() { }
+
         public SKCanvas? BeginDraw() => null;
+
         public void Present() { }
+
         public SKSurface CreateSurface(int width, int height) => SKSurface.Create(new SKImageInfo(width, height));
+
         public void SetTextEntry(SKRect? field) { }
+
         public void Quit(int exitCode = 0) { }
+
         public void Dispose() { }
     }
 
     [Fact]
     public void Scenes_singletons_and_saved_files()
     {
-        Write("Loader.xml", """<template path="Loader" for="Loader"><node name="L"><TemplateTests.Loader/><node as="bar"/></node></template>""");
+        Write(
+            "Loader.xml",
+            """<template path="Loader" for="Loader"><node name="L"><TemplateTests.Loader/><node as="bar"/></node></template>"""
+        );
         Write("Home.xml", """<scene id="SceneHome"><node name="A"/><node name="B"/></scene>""");
         Templates.Open(folder, edited: true);
         Templates.RegisterScene(3, "SceneHome");

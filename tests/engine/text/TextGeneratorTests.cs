@@ -13,7 +13,14 @@ public sealed class TextGeneratorTests : IDisposable
     public void Dispose() => Fonts.Language = "en";
 
     static TextSettings Box(float width, float height = 1000) =>
-        new() { Size = 20, Wrap = true, Align = TextAlign.Left | TextAlign.Top, Width = width, Height = height };
+        new()
+        {
+            Size = 20,
+            Wrap = true,
+            Align = TextAlign.Left | TextAlign.Top,
+            Width = width,
+            Height = height,
+        };
 
     int[] Starts(string value, in TextSettings settings)
     {
@@ -51,7 +58,13 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
-    public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(string language, string value, int letters, int[] starts, string why)
+    public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(
+        string language,
+        string value,
+        int letters,
+        int[] starts,
+        string why
+    )
     {
         Fonts.Language = language;
         Starts(value, Box(letters * 20 + 1) with { Balance = true }).ShouldBe(starts, why);
@@ -75,7 +88,8 @@ public sealed class TextGeneratorTests : IDisposable
         drawn.ShouldBe("...x..............x.......xxxxxxxxxxxxxxx...");
         text.Quad(value.IndexOf('\u2001'))!.Value.Width.ShouldBe(40);
         text.Quad(value.IndexOf('\u0301')).ShouldBe(text.Quad(value.IndexOf('\u0301') - 1));
-        text.Quad(value.IndexOf("👩", StringComparison.Ordinal))!.Value.Left.ShouldBe(text.Quad(value.IndexOf("👨", StringComparison.Ordinal))!.Value.Left);
+        text.Quad(value.IndexOf("👩", StringComparison.Ordinal))!
+            .Value.Left.ShouldBe(text.Quad(value.IndexOf("👨", StringComparison.Ordinal))!.Value.Left);
     }
 
     [Theory]
@@ -150,11 +164,22 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("国田", 1.1f)]
     public void A_label_stands_in_the_middle_for_the_eye(string value, float tolerance)
     {
-        using var picture = Ink(value, new TextSettings { Size = 24, Weight = 700, Width = 100, Height = 72 });
-        int top = 100, bottom = 0;
+        using var picture = Ink(
+            value,
+            new TextSettings
+            {
+                Size = 24,
+                Weight = 700,
+                Width = 100,
+                Height = 72,
+            }
+        );
+        int top = 100,
+            bottom = 0;
         for (int y = 0; y < 100; y++)
-            for (int x = 0; x < 100; x++)
-                if (picture.GetPixel(x, y).Alpha > 127) (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+        for (int x = 0; x < 100; x++)
+            if (picture.GetPixel(x, y).Alpha > 127)
+                (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
         ((top + bottom) / 2f).ShouldBe(36, tolerance);
     }
 
@@ -177,7 +202,8 @@ public sealed class TextGeneratorTests : IDisposable
         long garbage = 0;
         for (int frame = 0; frame < 60; frame++)
         {
-            if (frame == 30) garbage = GC.GetAllocatedBytesForCurrentThread();
+            if (frame == 30)
+                garbage = GC.GetAllocatedBytesForCurrentThread();
             foreach (var caption in captions)
             {
                 caption.Lay("Caption 字幕 <color=red>42</color>", Box(80));

@@ -132,7 +132,8 @@ public sealed class TextInputTests : IDisposable
         text.ShouldStartWith(Shown);
         // The last letter in view, then one more to the right.
         int shown = Shown.Length;
-        for (int i = 0; i <= shown; i++) Press("Right");
+        for (int i = 0; i <= shown; i++)
+            Press("Right");
         text.ShouldNotStartWith(Shown);
         Press("Control+A Backspace");
         Shown.ShouldBe("");

@@ -54,11 +54,17 @@ public sealed class TextTests : IDisposable
         text.DrawnArea!.Value.Width.ShouldBeGreaterThan(text.PreferredWidth);
         var looks = new List<int> { text.Look, text.Look };
         looks[0].ShouldBe(looks[1]);
-        foreach (var change in new Action[]
-        {
-            () => text.Value = "a", () => text.Color = Color.Black, () => text.Weight = 700, () => text.Align = TextAlign.Left,
-            () => text.SetAlpha(0, 1, 0.5f), () => text.OutlineColor = Color.Black,
-        })
+        foreach (
+            var change in new Action[]
+            {
+                () => text.Value = "a",
+                () => text.Color = Color.Black,
+                () => text.Weight = 700,
+                () => text.Align = TextAlign.Left,
+                () => text.SetAlpha(0, 1, 0.5f),
+                () => text.OutlineColor = Color.Black,
+            }
+        )
         {
             change();
             looks.ShouldNotContain(text.Look);

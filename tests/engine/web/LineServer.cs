@@ -61,7 +61,9 @@ sealed class LineServer : IDisposable
         var head = request.IndexOf("\r\n\r\n", StringComparison.Ordinal);
         if (head < 0)
             return false;
-        var length = request.Split("\r\n").FirstOrDefault(l => l.StartsWith("Content-Length: ", StringComparison.OrdinalIgnoreCase));
+        var length = request
+            .Split("\r\n")
+            .FirstOrDefault(l => l.StartsWith("Content-Length: ", StringComparison.OrdinalIgnoreCase));
         return length == null || request.Length - head - 4 >= int.Parse(length[16..]);
     }
 

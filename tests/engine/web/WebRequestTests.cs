@@ -17,12 +17,18 @@ public class WebRequestTests
     public void Sends_bytes_and_headers_and_reads_the_answer()
     {
         var seen = "";
-        using var server = new LineServer(async (request, stream) =>
-        {
-            seen = request;
-            await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nX-Kind: tea\r\nContent-Length: 3\r\n\r\n\u0001\u00ff\n");
-        });
-        var call = WebRequest.Post(server.Url + "a?b=1", [0, 200, 13, 10]).SetHeader("Cookie", "k=v; w=1").SetHeader("Content-Type", "x/y").Send();
+        using var server = new LineServer(
+            async (request, stream) =>
+            {
+                seen = request;
+                await LineServer.Send(stream, "HTTP/1.1 200 OK\r\nX-Kind: tea\r\nContent-Length: 3\r\n\r\n\u0001\u00ff\n");
+            }
+        );
+        var call = WebRequest
+            .Post(server.Url + "a?b=1", [0, 200, 13, 10])
+            .SetHeader("Cookie", "k=v; w=1")
+            .SetHeader("Content-Type", "x/y")
+            .Send();
         call.IsDone.ShouldBeFalse();
         Finish(call);
 
@@ -38,7 +44,13 @@ public class WebRequestTests
     [InlineData("HTTP/1.1 500 Oh no\r\nContent-Length: 4\r\n\r\nbody", false, true, 500, "HTTP 500 Oh no")]
     [InlineData("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\ncut", true, false, 200, null)]
     [InlineData("", true, false, 0, null)]
-    public void Tells_failures_apart_and_never_completes_a_broken_download(string reply, bool network, bool http, int status, string? error)
+    public void Tells_failures_apart_and_never_completes_a_broken_download(
+        string reply,
+        bool network,
+        bool http,
+        int status,
+        string? error
+    )
     {
         using var server = new LineServer(async (_, stream) => await LineServer.Send(stream, reply));
         var taker = new Taker();
@@ -56,12 +68,14 @@ public class WebRequestTests
     {
         const int size = 1_000_000;
         var half = new TaskCompletionSource();
-        using var server = new LineServer(async (_, stream) =>
-        {
-            await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {size}\r\n\r\n{new string('a', size / 2)}");
-            await half.Task;
-            await LineServer.Send(stream, new string('b', size / 2));
-        });
+        using var server = new LineServer(
+            async (_, stream) =>
+            {
+                await LineServer.Send(stream, $"HTTP/1.1 200 OK\r\nContent-Length: {size}\r\n\r\n{new string('a', size / 2)}");
+                await half.Task;
+                await LineServer.Send(stream, new string('b', size / 2));
+            }
+        );
         var taker = new Taker();
         var call = new WebRequest("GET", server.Url) { Handler = taker }.Send();
         SpinWait.SpinUntil(() => call.Progress >= 0.5f, 5000).ShouldBeTrue();
@@ -77,12 +91,14 @@ public class WebRequestTests
     {
         var running = 0;
         var open = new TaskCompletionSource();
-        using var server = new LineServer(async (_, stream) =>
-        {
-            Interlocked.Increment(ref running);
-            await open.Task;
-            await LineServer.Send(stream, "HTTP/1.1 204 Fine\r\n\r\n");
-        });
+        using var server = new LineServer(
+            async (_, stream) =>
+            {
+                Interlocked.Increment(ref running);
+                await open.Task;
+                await LineServer.Send(stream, "HTTP/1.1 204 Fine\r\n\r\n");
+            }
+        );
         var calls = Enumerable.Range(0, 8).Select(_ => WebRequest.Get(server.Url).Send()).ToArray();
         SpinWait.SpinUntil(() => Volatile.Read(ref running) == 6, 5000).ShouldBeTrue();
         Background.Publish(0.05);
@@ -102,7 +118,8 @@ public class WebRequestTests
     sealed class Taker : DownloadHandler
     {
         public readonly List<string> Log = [];
-        public int Length, Largest;
+        public int Length,
+            Largest;
 
         public override bool Receive(byte[] data, int length)
         {

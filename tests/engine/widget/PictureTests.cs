@@ -21,14 +21,22 @@ public sealed class PictureTests : IDisposable
     {
         using var bitmap = new SKBitmap(new SKImageInfo(40, 40));
         for (var i = 0; i < 1600; i++)
-            bitmap.SetPixel(i % 40, i / 40, (i % 40 < 20, i / 40 < 20) switch
-            {
-                (true, true) => SKColors.Red, (false, true) => SKColors.Lime, (true, false) => SKColors.Blue, _ => SKColors.White,
-            });
+            bitmap.SetPixel(
+                i % 40,
+                i / 40,
+                (i % 40 < 20, i / 40 < 20) switch
+                {
+                    (true, true) => SKColors.Red,
+                    (false, true) => SKColors.Lime,
+                    (true, false) => SKColors.Blue,
+                    _ => SKColors.White,
+                }
+            );
         return new("four", SKImage.FromBitmap(bitmap));
     }
 
-    T Add<T>(float width = 100, float height = 100) where T : Graphic, new()
+    T Add<T>(float width = 100, float height = 100)
+        where T : Graphic, new()
     {
         var node = Node.Create("Picture", root);
         node.Size = new(width, height);
@@ -39,10 +47,18 @@ public sealed class PictureTests : IDisposable
     string Seen(float x = 25, float y = 25)
     {
         var pixel = stage.Draw();
-        return string.Concat(new[] { pixel(-x, y), pixel(x, y), pixel(-x, -y), pixel(x, -y) }.Select(c => (c.Red > 127, c.Green > 127, c.Blue > 127) switch
-        {
-            (true, false, false) => 'r', (false, true, false) => 'g', (false, false, true) => 'b', (true, true, true) => 'w', _ => '.',
-        }));
+        return string.Concat(
+            new[] { pixel(-x, y), pixel(x, y), pixel(-x, -y), pixel(x, -y) }.Select(c =>
+                (c.Red > 127, c.Green > 127, c.Blue > 127) switch
+                {
+                    (true, false, false) => 'r',
+                    (false, true, false) => 'g',
+                    (false, false, true) => 'b',
+                    (true, true, true) => 'w',
+                    _ => '.',
+                }
+            )
+        );
     }
 
     [Fact]
@@ -57,11 +73,17 @@ public sealed class PictureTests : IDisposable
         picture.Color = new(1, 0, 0);
         Seen().ShouldBe("r..r");
         picture.Color = Color.White;
-        foreach (var (mode, fill, seen) in new[]
-        {
-            (PictureDraw.Left, .5f, "r.b."), (PictureDraw.Up, .5f, "..bw"), (PictureDraw.Round, .5f, ".g.w"), (PictureDraw.Round, .75f, ".gbw"),
-            (PictureDraw.Left, 0, "...."), (PictureDraw.Plain, 0, "rgbw"),
-        })
+        foreach (
+            var (mode, fill, seen) in new[]
+            {
+                (PictureDraw.Left, .5f, "r.b."),
+                (PictureDraw.Up, .5f, "..bw"),
+                (PictureDraw.Round, .5f, ".g.w"),
+                (PictureDraw.Round, .75f, ".gbw"),
+                (PictureDraw.Left, 0, "...."),
+                (PictureDraw.Plain, 0, "rgbw"),
+            }
+        )
         {
             (picture.DrawMode, picture.FillAmount) = (mode, fill);
             Seen().ShouldBe(seen, $"{mode} {fill}");

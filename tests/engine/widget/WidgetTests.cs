@@ -99,7 +99,8 @@ public sealed class WidgetTests : IDisposable
         (content.AnchorMin, content.AnchorMax, content.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
         content.Add<VerticalGroup>();
         content.Add<SizeFitter>();
-        for (var i = 0; i < 10; i++) Box("Row", content, height: 50);
+        for (var i = 0; i < 10; i++)
+            Box("Row", content, height: 50);
         view.Content = content;
         return view;
     }
@@ -127,7 +128,8 @@ public sealed class WidgetTests : IDisposable
     {
         var view = List(out var content);
         At(default, DeviceEventKind.PointerDown);
-        for (var y = 10; y <= 100; y += 10) At(new(0, y), DeviceEventKind.PointerMove);
+        for (var y = 10; y <= 100; y += 10)
+            At(new(0, y), DeviceEventKind.PointerMove);
         content.AnchoredPosition.Y.ShouldBe(90, .01);
         At(new(0, 100), DeviceEventKind.PointerUp);
         FrameLoop.Run(20);
@@ -185,7 +187,8 @@ public sealed class WidgetTests : IDisposable
         At(new(150, 0), DeviceEventKind.PointerMove);
         view.VerticalPosition.ShouldBe(.5f, .001);
         At(new(150, 0), DeviceEventKind.PointerUp);
-        for (var i = 9; i > 0; i--) content.Child(i)!.Destroy();
+        for (var i = 9; i > 0; i--)
+            content.Child(i)!.Destroy();
         FrameLoop.Run(1);
         bar.Node.Active.ShouldBeFalse();
     }

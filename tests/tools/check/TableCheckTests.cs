@@ -22,7 +22,8 @@ public sealed class TableCheckTests : IDisposable
         foreach (var folder in new[] { "design", "server" })
         {
             Directory.CreateDirectory(Path.Combine(root, "content", "tables", folder));
-            foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder))) File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
+            foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", folder)))
+                File.Copy(file, Path.Combine(root, "content", "tables", folder, Path.GetFileName(file)));
         }
         void Slip(string file, string from, string to)
         {
@@ -33,19 +34,31 @@ public sealed class TableCheckTests : IDisposable
         Slip(".build/tables/master_phone.json", "\"character_id\":2", "\"character_id\":77");
         Slip(".build/tables/master_sns_room.json", "\"room_id\":8", "\"room_id\":9");
         Slip(".build/tables/master_item.json", "\"ja\":\"しょうが湯\"", "\"ja\":\"\"");
-        File.WriteAllText(Path.Combine(root, "content/tables/server/gift.json"), "[\n  { \"item_id\": 1 },\n  { \"item_id\": 404 }\n]");
+        File.WriteAllText(
+            Path.Combine(root, "content/tables/server/gift.json"),
+            "[\n  { \"item_id\": 1 },\n  { \"item_id\": 404 }\n]"
+        );
 
         var faults = new List<Fault>();
         new TableCheck(root, faults).Run();
-        faults.Select(fault => fault.ToString()).Where(fault => !fault.Contains("there is no file")).ShouldBe([
-            ".build/tables/master_phone.json(3,1): phone.character_id is 77, but there is no such character",
-            ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
-            ".build/tables/master_chat.json(4,1): chat.room_id is 8, but there is no such sns_room",
-            ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
-            "content/tables/design/items.json(14,1): a text of item is not whole in ja: \"\"",
-            "content/tables/server/gift.json(3,5): there is no item 404",
-        ], ignoreOrder: true);
+        faults
+            .Select(fault => fault.ToString())
+            .Where(fault => !fault.Contains("there is no file"))
+            .ShouldBe(
+                [
+                    ".build/tables/master_phone.json(3,1): phone.character_id is 77, but there is no such character",
+                    ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
+                    ".build/tables/master_chat.json(4,1): chat.room_id is 8, but there is no such sns_room",
+                    ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
+                    "content/tables/design/items.json(14,1): a text of item is not whole in ja: \"\"",
+                    "content/tables/server/gift.json(3,5): there is no item 404",
+                ],
+                ignoreOrder: true
+            );
         // No content was packed here: every code that names a file misses it.
-        faults.ShouldContain(fault => fault.ToString() == "content/tables/design/items.json(14,1): there is no file General_img/IconItem/icon_item_ginger_tea.png");
+        faults.ShouldContain(fault =>
+            fault.ToString()
+            == "content/tables/design/items.json(14,1): there is no file General_img/IconItem/icon_item_ginger_tea.png"
+        );
     }
 }

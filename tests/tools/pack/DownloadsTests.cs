@@ -8,7 +8,8 @@ namespace Tests.Tools;
 
 public sealed class DownloadsTests : IDisposable
 {
-    const string ManifestKey = "one key string for the manifest", ListKey = "another one";
+    const string ManifestKey = "one key string for the manifest",
+        ListKey = "another one";
     readonly string _root = Directory.CreateTempSubdirectory("pack").FullName;
 
     public void Dispose() => Directory.Delete(_root, true);
@@ -27,10 +28,15 @@ public sealed class DownloadsTests : IDisposable
         var manifest = Read(Path.Combine(target, "Android/Android_manifest"), ManifestKey);
         manifest.GetProperty("keys").EnumerateArray().Single().GetString().ShouldBe("card/a");
         var bundle = manifest.GetProperty("values")[0];
-        (bundle.GetProperty("assetbundleName").GetString(), bundle.GetProperty("fileSize").GetInt32(), bundle.GetProperty("hash").GetString())
-            .ShouldBe(("card/a", 4, Crypt.MD5.Hash("card")));
+        (
+            bundle.GetProperty("assetbundleName").GetString(),
+            bundle.GetProperty("fileSize").GetInt32(),
+            bundle.GetProperty("hash").GetString()
+        ).ShouldBe(("card/a", 4, Crypt.MD5.Hash("card")));
         var picture = Read(Path.Combine(target, "assetlist.dat"), ListKey).GetProperty("datas").EnumerateArray().Single();
-        (picture.GetProperty("path").GetString(), picture.GetProperty("hash").GetString()).ShouldBe(("General_img/Icon/b.png", Crypt.MD5.Hash("picture")));
+        (picture.GetProperty("path").GetString(), picture.GetProperty("hash").GetString()).ShouldBe(
+            ("General_img/Icon/b.png", Crypt.MD5.Hash("picture"))
+        );
     }
 
     static JsonElement Read(string file, string key) =>

@@ -16,7 +16,8 @@ public sealed class NeighboursTests : IDisposable
     {
         Write("main/.git/worktrees/side/gitdir", Path.Combine(_root, "side", ".git") + "\n");
         Write("side/.git", $"gitdir: {Path.Combine(_root, "main", ".git", "worktrees", "side")}\n");
-        string card = Write("main/.build/content/card", "made"), half = Write("main/.build/content/half", "being made");
+        string card = Write("main/.build/content/card", "made"),
+            half = Write("main/.build/content/half", "being made");
         string list = Write("main/.build/content/keys", $"{Key} card\n{Key} half\n{Key} gone\n");
         File.SetLastWriteTimeUtc(half, File.GetLastWriteTimeUtc(list).AddSeconds(1));
 

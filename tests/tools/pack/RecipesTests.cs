@@ -14,7 +14,14 @@ public sealed class RecipesTests
     public void All_files_that_are_made_twice_are_told_at_once_with_their_origins()
     {
         static Recipe Make(string file, string source) => new(file, 1, [source], _ => []);
-        Recipes.Doubled([Make("a.png", "1.svg"), Make("b.png", "2.svg"), Make("c.png", "3.svg"), Make("a.png", "4.svg"), Make("c.png", "5.svg")])
+        Recipes
+            .Doubled([
+                Make("a.png", "1.svg"),
+                Make("b.png", "2.svg"),
+                Make("c.png", "3.svg"),
+                Make("a.png", "4.svg"),
+                Make("c.png", "5.svg"),
+            ])
             .ShouldBe(["a.png is made 2 times: of 1.svg, of 4.svg", "c.png is made 2 times: of 3.svg, of 5.svg"]);
     }
 

@@ -8,7 +8,8 @@ sealed class Actor
 {
     readonly Puppet _person;
     readonly string _gesture;
-    readonly float _cue, _top;
+    readonly float _cue,
+        _top;
     float _time;
 
     public Actor(string drawing, string face, string gesture, float cue)
@@ -17,17 +18,21 @@ sealed class Actor
         _person = new Puppet(data.Mesh, data.Motions, 3);
         (_gesture, _cue) = (gesture, cue);
         // Some heads are much higher than others, hair counted.
-        _top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head" or "accessory").Min(p => p.Place.Top);
+        _top = data
+            .Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head" or "accessory")
+            .Min(p => p.Place.Top);
         _person.Play(0, face);
         _person.Play(Puppet.MainSlots, "待機ループ04");
-        for (int i = 0; i < 30; i++) _person.Advance(1f / Film.Rate);
+        for (int i = 0; i < 30; i++)
+            _person.Advance(1f / Film.Rate);
     }
 
     /// <summary>Draws the next frame, the top of the hair at a height, the head in the middle of <paramref name="x"/>.</summary>
     public void Draw(SKCanvas canvas, float x, float top, float scale, Color? light = null)
     {
         _person.Advance(1f / Film.Rate);
-        if (_time <= _cue && (_time += 1f / Film.Rate) > _cue) _person.Play(Puppet.MainSlots + 1, _gesture);
+        if (_time <= _cue && (_time += 1f / Film.Rate) > _cue)
+            _person.Play(Puppet.MainSlots + 1, _gesture);
         canvas.Save();
         canvas.Translate(x, top);
         canvas.Scale(scale);
@@ -45,21 +50,28 @@ sealed class Company
     readonly Dancer[] _dancers;
 
     /// <param name="tempo">Beats a minute of the music.</param>
-    public Company(float tempo, int shift = 0) => _dancers = [.. Enumerable.Range(0, 7).Select(i =>
-    {
-        var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[i])!) { Tempo = tempo, Groove = .9f };
-        int first = (i % 2 + shift) % Poses.Length;
-        dancer.Dance([.. Poses.Skip(first), .. Poses.Take(first)], 2);
-        return dancer;
-    })];
+    public Company(float tempo, int shift = 0) =>
+        _dancers = [
+            .. Enumerable
+                .Range(0, 7)
+                .Select(i =>
+                {
+                    var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[i])!) { Tempo = tempo, Groove = .9f };
+                    int first = (i % 2 + shift) % Poses.Length;
+                    dancer.Dance([.. Poses.Skip(first), .. Poses.Take(first)], 2);
+                    return dancer;
+                }),
+        ];
 
     public void Draw(SKCanvas canvas, float floor, float scale, Color light, float middle = Film.Width / 2f)
     {
-        foreach (var dancer in _dancers) dancer.Advance(1f / Film.Rate);
+        foreach (var dancer in _dancers)
+            dancer.Advance(1f / Film.Rate);
         // From the outer ones to the one in the middle.
         foreach (int at in new[] { 0, 6, 1, 5, 2, 4, 3 })
         {
-            float off = at - 3, near = 1 - .07f * MathF.Abs(off);
+            float off = at - 3,
+                near = 1 - .07f * MathF.Abs(off);
             canvas.Save();
             canvas.Translate(middle + off * 415 * scale * (1 - .03f * MathF.Abs(off)), floor - 70 * scale * MathF.Abs(off));
             canvas.Scale(scale * near);

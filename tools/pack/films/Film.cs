@@ -8,11 +8,13 @@ namespace Pack;
 sealed class Film : IDisposable
 {
     /// <summary>The units shots are drawn in.</summary>
-    public const int Width = 1280, Height = 720;
+    public const int Width = 1280,
+        Height = 720;
     public const int Rate = 30;
 
     // Three quarters of the units look the same in motion and take half the time.
-    const int RealWidth = 960, RealHeight = 540;
+    const int RealWidth = 960,
+        RealHeight = 540;
 
     /// <summary>A piece of film. Each has people of its own: shots are drawn side by side.</summary>
     /// <param name="Start">Sets the shot up and gives what draws it at a moment between 0 and its length.</param>
@@ -34,8 +36,10 @@ sealed class Film : IDisposable
     public sealed record Title(int X, int Y, int Width, int Height, float From, float To, float Slide, Action<SKCanvas> Draw);
 
     // Without the program the game shows still pictures instead.
-    public static bool IsPossible { get; } = (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator)
-        .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
+    public static bool IsPossible { get; } =
+        (Environment.GetEnvironmentVariable("PATH") ?? "")
+            .Split(Path.PathSeparator)
+            .Any(folder => File.Exists(Path.Combine(folder, "ffmpeg")) || File.Exists(Path.Combine(folder, "ffmpeg.exe")));
 
     readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly (float From, float To)[] _spans;
@@ -45,31 +49,72 @@ sealed class Film : IDisposable
     {
         // Cuts fall on the frame next to their moment, so that no shot drifts off the beat.
         float length = 0;
-        _spans = [.. shots.Select(shot => (MathF.Round(length * Rate) / Rate, MathF.Round((length += shot.Seconds) * Rate) / Rate))];
-        Parallel.For(0, _spans.Length, i => Run(pictures => Draw(shots[i], (int)MathF.Round((_spans[i].To - _spans[i].From) * Rate), pictures),
+        _spans =
         [
-            "-f", "rawvideo", "-pix_fmt", "bgra", "-s", $"{RealWidth}x{RealHeight}", "-r", $"{Rate}", "-i", "pipe:0",
-            .. shots[i].HasTitle ? Encoding("ultrafast", 16) : Encoding("veryfast", 25), "-an", Piece(i),
-        ]));
+            .. shots.Select(shot => (MathF.Round(length * Rate) / Rate, MathF.Round((length += shot.Seconds) * Rate) / Rate)),
+        ];
+        Parallel.For(0, _spans.Length, i =>
+            Run(
+                pictures => Draw(shots[i], (int)MathF.Round((_spans[i].To - _spans[i].From) * Rate), pictures),
+                [
+                    "-f",
+                    "rawvideo",
+                    "-pix_fmt",
+                    "bgra",
+                    "-s",
+                    $"{RealWidth}x{RealHeight}",
+                    "-r",
+                    $"{Rate}",
+                    "-i",
+                    "pipe:0",
+                    .. shots[i].HasTitle ? Encoding("ultrafast", 16) : Encoding("veryfast", 25),
+                    "-an",
+                    Piece(i),
+                ]
+            )
+        );
         Mix(music, sounds, length);
     }
 
     string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
+
     string SoundFile => Path.Combine(_folder, "sound.m4a");
 
     void Mix(Music[] music, Sound[] sounds, float length)
     {
-        var parts = music.Select((m, i) =>
-        {
-            // One piece fades as the next begins, the last with the film.
-            float end = i + 1 < music.Length ? music[i + 1].At + .25f : length;
-            string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(end - m.At - .35f)}:d=0.35" : "";
-            return $"atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS{leave},adelay={(int)(m.At * 1000)}:all=1";
-        }).Concat(sounds.Select(s => $"volume={Text(s.Volume)},adelay={(int)(s.At * 1000)}:all=1")).ToArray();
-        string mix = string.Concat(parts.Select((part, i) => $"[{i}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
-            + string.Concat(parts.Select((_, i) => $"[s{i}]")) + $"amix=inputs={parts.Length}:normalize=0,afade=t=out:st={Text(length - 1.8f)}:d=1.8,alimiter=limit=0.9[a]";
-        Run(null, [.. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
-            "-filter_complex", mix, "-map", "[a]", "-c:a", "aac", "-b:a", "128k", "-t", Text(length), SoundFile]);
+        var parts = music
+            .Select(
+                (m, i) =>
+                {
+                    // One piece fades as the next begins, the last with the film.
+                    float end = i + 1 < music.Length ? music[i + 1].At + .25f : length;
+                    string leave = i + 1 < music.Length ? $",afade=t=out:st={Text(end - m.At - .35f)}:d=0.35" : "";
+                    return $"atrim={Text(m.From)}:{Text(m.From + end - m.At)},asetpts=PTS-STARTPTS{leave},adelay={(int)(m.At * 1000)}:all=1";
+                }
+            )
+            .Concat(sounds.Select(s => $"volume={Text(s.Volume)},adelay={(int)(s.At * 1000)}:all=1"))
+            .ToArray();
+        string mix =
+            string.Concat(parts.Select((part, i) => $"[{i}:a]aformat=sample_rates=44100:channel_layouts=stereo,{part}[s{i}];"))
+            + string.Concat(parts.Select((_, i) => $"[s{i}]"))
+            + $"amix=inputs={parts.Length}:normalize=0,afade=t=out:st={Text(length - 1.8f)}:d=1.8,alimiter=limit=0.9[a]";
+        Run(
+            null,
+            [
+                .. music.Select(m => m.File).Concat(sounds.Select(s => s.File)).SelectMany(file => (string[])["-i", file]),
+                "-filter_complex",
+                mix,
+                "-map",
+                "[a]",
+                "-c:a",
+                "aac",
+                "-b:a",
+                "128k",
+                "-t",
+                Text(length),
+                SoundFile,
+            ]
+        );
     }
 
     /// <summary>The finished movie; its picture at <paramref name="cover"/> seconds stands for it where no decoder is.</summary>
@@ -85,8 +130,34 @@ sealed class Film : IDisposable
         File.WriteAllLines(name, pieces.Select(piece => $"file '{piece}'"));
         int shown = Array.FindIndex(_spans, span => cover < span.To);
         Run(null, ["-ss", Text(cover - _spans[shown].From), "-i", pieces[shown], "-frames:v", "1", "-q:v", "4", name + ".jpg"]);
-        Run(null, ["-f", "concat", "-safe", "0", "-i", name, "-i", SoundFile, "-i", name + ".jpg", "-map", "0:v", "-map", "1:a", "-map", "2:v", "-c", "copy",
-            "-disposition:v:1", "attached_pic", "-movflags", "+faststart", name + ".mp4"]);
+        Run(
+            null,
+            [
+                "-f",
+                "concat",
+                "-safe",
+                "0",
+                "-i",
+                name,
+                "-i",
+                SoundFile,
+                "-i",
+                name + ".jpg",
+                "-map",
+                "0:v",
+                "-map",
+                "1:a",
+                "-map",
+                "2:v",
+                "-c",
+                "copy",
+                "-disposition:v:1",
+                "attached_pic",
+                "-movflags",
+                "+faststart",
+                name + ".mp4",
+            ]
+        );
         return File.ReadAllBytes(name + ".mp4");
     }
 
@@ -94,12 +165,25 @@ sealed class Film : IDisposable
     string AddTitle(Title title, int piece, string name)
     {
         File.WriteAllBytes(name + ".png", Picture(title));
-        float from = title.From - _spans[piece].From, to = title.To - _spans[piece].From;
+        float from = title.From - _spans[piece].From,
+            to = title.To - _spans[piece].From;
         string x = $"{title.X * RealWidth / Width}-({Text(title.Slide * RealWidth / Width)})*exp(-9*(t-{Text(from)}))";
-        Run(null, ["-i", Piece(piece), "-i", name + ".png", "-filter_complex",
-            $"[1:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(from)}:d=0.2:alpha=1,fade=out:st={Text(to - .25f)}:d=0.25:alpha=1[t];"
-                + $"[0:v][t]overlay=x='{x}':y={title.Y * RealHeight / Height}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
-            "-map", "[v]", .. Encoding("veryfast", 25), name + ".mp4"]);
+        Run(
+            null,
+            [
+                "-i",
+                Piece(piece),
+                "-i",
+                name + ".png",
+                "-filter_complex",
+                $"[1:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(from)}:d=0.2:alpha=1,fade=out:st={Text(to - .25f)}:d=0.25:alpha=1[t];"
+                    + $"[0:v][t]overlay=x='{x}':y={title.Y * RealHeight / Height}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
+                "-map",
+                "[v]",
+                .. Encoding("veryfast", 25),
+                name + ".mp4",
+            ]
+        );
         return name + ".mp4";
     }
 
@@ -113,19 +197,28 @@ sealed class Film : IDisposable
     }
 
     // A whole picture every 48 keeps jumps within the film short.
-    static string[] Encoding(string speed, int loss) => ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
+    static string[] Encoding(string speed, int loss) =>
+        ["-c:v", "libx264", "-preset", speed, "-crf", $"{loss}", "-g", "48", "-pix_fmt", "yuv420p", "-threads", "2"];
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 
     static void Run(Action<Stream>? feed, IEnumerable<string> arguments)
     {
-        var start = new ProcessStartInfo("ffmpeg") { RedirectStandardInput = true, RedirectStandardError = true, UseShellExecute = false };
-        foreach (string part in (string[])["-v", "error", "-y", .. arguments]) start.ArgumentList.Add(part);
+        var start = new ProcessStartInfo("ffmpeg")
+        {
+            RedirectStandardInput = true,
+            RedirectStandardError = true,
+            UseShellExecute = false,
+        };
+        foreach (string part in (string[])["-v", "error", "-y", .. arguments])
+            start.ArgumentList.Add(part);
         using var program = Process.Start(start)!;
         var errors = program.StandardError.ReadToEndAsync();
-        using (var pictures = program.StandardInput.BaseStream) feed?.Invoke(pictures);
+        using (var pictures = program.StandardInput.BaseStream)
+            feed?.Invoke(pictures);
         program.WaitForExit();
-        if (program.ExitCode != 0) throw new InvalidOperationException($"ffmpeg: {errors.Result}");
+        if (program.ExitCode != 0)
+            throw new InvalidOperationException($"ffmpeg: {errors.Result}");
     }
 
     static void Draw(Shot shot, int frames, Stream pictures)
@@ -153,11 +246,15 @@ static class Curtain
 {
     public static void Draw(SKCanvas canvas, Film.Shot shot, float since, float left)
     {
-        const float Sweep = .22f, Dusk = .4f;
-        if (shot.In is { } first && since < Sweep) Band(canvas, first, since / Sweep, true);
-        if (shot.Out is { } last && left < Sweep) Band(canvas, last, 1 - left / Sweep, false);
+        const float Sweep = .22f,
+            Dusk = .4f;
+        if (shot.In is { } first && since < Sweep)
+            Band(canvas, first, since / Sweep, true);
+        if (shot.Out is { } last && left < Sweep)
+            Band(canvas, last, 1 - left / Sweep, false);
         float shade = Math.Max(shot.In == null ? 1 - since / Dusk : 0, shot.Out == null ? 1 - left / Dusk : 0);
-        if (shade <= 0) return;
+        if (shade <= 0)
+            return;
         using var dusk = new SKPaint { Color = new SKColor(0xFF1A0F38).WithAlpha((byte)(255 * shade)) };
         canvas.DrawRect(0, 0, Film.Width, Film.Height, dusk);
     }
@@ -165,7 +262,8 @@ static class Curtain
     /// <summary>A slanting sheet: it comes in from the left and leaves to the right.</summary>
     static void Band(SKCanvas canvas, SKColor colour, float part, bool leaves)
     {
-        float eased = leaves ? 1 - (1 - part) * (1 - part) : part * part, at = eased * (Film.Width + 300);
+        float eased = leaves ? 1 - (1 - part) * (1 - part) : part * part,
+            at = eased * (Film.Width + 300);
         float end = leaves ? Film.Width + 300 : -300;
         using var path = Polygon(new(end, 0), new(at, 0), new(at - 300, Film.Height), new(end, Film.Height));
         using var paint = new SKPaint { IsAntialias = true, Color = colour };

@@ -13,7 +13,9 @@ static class FilmRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
-        yield return new("prologue_jp.srt", 2, ["screenplay/00_opening.txt"], from => Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, "ja"))));
+        yield return new("prologue_jp.srt", 2, ["screenplay/00_opening.txt"], from =>
+            Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, "ja")))
+        );
         if (!Film.IsPossible)
         {
             Console.WriteLine("no films: the program ffmpeg is missing; the game shows still pictures instead");
@@ -21,8 +23,21 @@ static class FilmRecipes
         }
         string Sound(string name) => Path.Combine(source.Root, "sound", "story", name + ".ogg");
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
-        yield return new("Prologue.mp4", 4, [.. harbour, "screenplay/00_opening.txt", "music/story_mystery.ogg", .. Places("market", "lighthouse", "theatre", "gate")],
-            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound), 1) { IsWide = true };
+        yield return new(
+            "Prologue.mp4",
+            4,
+            [
+                .. harbour,
+                "screenplay/00_opening.txt",
+                "music/story_mystery.ogg",
+                .. Places("market", "lighthouse", "theatre", "gate"),
+            ],
+            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound),
+            1
+        )
+        {
+            IsWide = true,
+        };
 
         var design = new Design(source.Root);
         var opening = new Lazy<Film>(() =>
@@ -33,27 +48,62 @@ static class FilmRecipes
         });
         var cast = People.Names.Take(7).Select(name => (design.Name("cast/" + name), design.Text("cast/" + name))).ToArray();
         var (title, school) = (design.PlayOf("opening").Title, design.Text("terms/kitra"));
-        string[] needs = [.. harbour, "music/title.ogg", "music/stage_pride.ogg", "dancers/poses.json", .. source.Files("outfits", "*.svg"), .. Places("theatre", "stage_1", "stage_3", "stage_5")];
+        string[] needs =
+        [
+            .. harbour,
+            "music/title.ogg",
+            "music/stage_pride.ogg",
+            "dancers/poses.json",
+            .. source.Files("outfits", "*.svg"),
+            .. Places("theatre", "stage_1", "stage_3", "stage_5"),
+        ];
         foreach (var language in Language.All)
-            yield return new($"movie/Opening_{language.Name}.mp4", 6, needs, _ => Opening.In(opening.Value, language, title, cast, school), 1)
+            yield return new(
+                $"movie/Opening_{language.Name}.mp4",
+                6,
+                needs,
+                _ => Opening.In(opening.Value, language, title, cast, school),
+                1
+            )
             {
                 IsWide = true,
-                Facts = string.Join('\n', cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)),
+                Facts = string.Join(
+                    '\n',
+                    cast.SelectMany(one => new[] { one.Item1, one.Item2 }).Append(title).Append(school).Select(language.Of)
+                ),
             };
 
         foreach (var card in CardRecipes.Read(source).Where(IsGreat))
         {
             string film = $"movie/CardMovie_{card.Id}.mp4";
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
-            yield return new(film, 5, Sources(card), _ =>
+            yield return new(
+                film,
+                5,
+                Sources(card),
+                _ =>
+                {
+                    using var entrance = new Film([Entrance(card)], [new Film.Music(music, 0, 12)]);
+                    return entrance.ToBytes(1.6f);
+                },
+                1
+            )
             {
-                using var entrance = new Film([Entrance(card)], [new Film.Music(music, 0, 12)]);
-                return entrance.ToBytes(1.6f);
-            }, 1) { Facts = card.ToString() };
+                Facts = card.ToString(),
+            };
             // Players send it to friends from the card and from its still, under names of their own.
             foreach (string name in new[] { "MovieStillCard", "MovieStill" })
                 for (int print = 0; print < 2; print++)
-                    yield return new($"movie/{card.Id}/{name}_{card.Id}_{print}.mp4", 5, Sources(card), from => from.Made(film), 2) { Facts = card.ToString() };
+                    yield return new(
+                        $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
+                        5,
+                        Sources(card),
+                        from => from.Made(film),
+                        2
+                    )
+                    {
+                        Facts = card.ToString(),
+                    };
         }
 
         static string[] Places(params string[] names) => [.. names.Select(name => $"backgrounds/{name}.svg")];
@@ -65,18 +115,19 @@ static class FilmRecipes
 
     /// <summary>A card's entrance in a duel: light, the person sweeps in, a gesture.</summary>
     static Film.Shot Entrance(CardRecipes.Card card) => new(3, () =>
-    {
-        var stage = new Stage(Path.GetFileName(card.Place));
-        var person = new Actor(card.Person, "proud", card.Motion == "think" ? "cheer" : card.Motion, .45f);
-        return (canvas, time) =>
         {
-            float arrive = MathF.Exp(-time * 6);
-            stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
-            using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) }) canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
-            StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
-            StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
-            person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
-            StageLight.Flash(canvas, .8f * arrive * arrive);
-        };
-    });
+            var stage = new Stage(Path.GetFileName(card.Place));
+            var person = new Actor(card.Person, "proud", card.Motion == "think" ? "cheer" : card.Motion, .45f);
+            return (canvas, time) =>
+            {
+                float arrive = MathF.Exp(-time * 6);
+                stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
+                using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) })
+                    canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
+                StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
+                StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
+                person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
+                StageLight.Flash(canvas, .8f * arrive * arrive);
+            };
+        });
 }

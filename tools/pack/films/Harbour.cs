@@ -6,10 +6,21 @@ namespace Pack;
 /// <summary>The harbour of the title, alive: boats rock, the water glitters, lanterns sway, the lighthouse turns its light.</summary>
 sealed class Harbour
 {
-    static readonly (float X, float Y, float Size, string Lantern)[] Lanterns = [.. new[] { -1, 1 }.SelectMany(side => new (float, float, float, string)[]
-    {
-        (927, 320, .92f, "round"), (832, 317, .8f, "jar"), (733, 319, .86f, "long"), (630, 328, .78f, "round"), (526, 343, .9f, "jar"), (424, 363, .82f, "long"), (323, 389, .74f, "round"),
-    }.Select(l => (l.Item1 * side, l.Item2, l.Item3, l.Item4)))];
+    static readonly (float X, float Y, float Size, string Lantern)[] Lanterns =
+    [
+        .. new[] { -1, 1 }.SelectMany(side =>
+            new (float, float, float, string)[]
+            {
+                (927, 320, .92f, "round"),
+                (832, 317, .8f, "jar"),
+                (733, 319, .86f, "long"),
+                (630, 328, .78f, "round"),
+                (526, 343, .9f, "jar"),
+                (424, 363, .82f, "long"),
+                (323, 389, .74f, "round"),
+            }.Select(l => (l.Item1 * side, l.Item2, l.Item3, l.Item4))
+        ),
+    ];
 
     readonly Stage _stage = new("title", ["sky", "clouds_high", "clouds_low", "far"], ["town", "water"], ["quay"], ["strings"]);
     readonly Sprite[] _boats = [.. new[] { "boat", "sloop", "ship" }.Select(b => Assets.Sprite("backgrounds/title/" + b)!)];
@@ -25,32 +36,65 @@ sealed class Harbour
             canvas.Save();
             canvas.Translate(place.Left, place.Top);
             canvas.Scale(scale);
-            if (layer == 1) Beam(canvas, time, lamp);
-            if (layer == 2) { Glitter(canvas, time); Boats(canvas, time); }
+            if (layer == 1)
+                Beam(canvas, time, lamp);
+            if (layer == 2)
+            {
+                Glitter(canvas, time);
+                Boats(canvas, time);
+            }
             canvas.Restore();
         });
         var near = Stage.Place(x, y, zoom, 1);
         canvas.Save();
         canvas.Translate(near.Left, near.Top);
         canvas.Scale(near.Width / 1750);
-        for (int i = 0; i < Lanterns.Length; i++) Hang(canvas, time, Lanterns[i], Math.Clamp(lit * 8 - i % 7, 0, 1));
+        for (int i = 0; i < Lanterns.Length; i++)
+            Hang(canvas, time, Lanterns[i], Math.Clamp(lit * 8 - i % 7, 0, 1));
         canvas.Restore();
     }
 
     static void Beam(SKCanvas canvas, float time, float lamp)
     {
-        if (lamp <= 0) return;
-        float turn = time * .55f + .4f, side = MathF.Cos(turn), towards = MathF.Sin(turn);
+        if (lamp <= 0)
+            return;
+        float turn = time * .55f + .4f,
+            side = MathF.Cos(turn),
+            towards = MathF.Sin(turn);
         canvas.Save();
         canvas.Translate(336, 576);
         canvas.RotateDegrees(-6 * MathF.Sign(side));
         canvas.Scale(1200 * side, 40 + 70 * MathF.Max(0, towards));
         using var cone = Curtain.Polygon(new(0, -.05f), new(1, -1), new(1, 1), new(0, .05f));
-        using (var light = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(1, 0), [new SKColor(255, 241, 207, (byte)(150 * lamp)), new SKColor(0x00FFF1CF)], SKShaderTileMode.Clamp) })
+        using (
+            var light = new SKPaint
+            {
+                IsAntialias = true,
+                Shader = SKShader.CreateLinearGradient(
+                    new(0, 0),
+                    new(1, 0),
+                    [new SKColor(255, 241, 207, (byte)(150 * lamp)), new SKColor(0x00FFF1CF)],
+                    SKShaderTileMode.Clamp
+                ),
+            }
+        )
             canvas.DrawPath(cone, light);
         canvas.Restore();
         float size = (40 + 130 * MathF.Pow(MathF.Max(0, towards), 6)) * (.4f + .6f * lamp);
-        using var glow = new SKPaint { Shader = SKShader.CreateRadialGradient(new(336, 576), size, [new SKColor(255, 247, 224, (byte)(255 * lamp)), new SKColor(255, 217, 138, (byte)(90 * lamp)), new SKColor(0x00FFD98A)], [0, .35f, 1], SKShaderTileMode.Clamp) };
+        using var glow = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                new(336, 576),
+                size,
+                [
+                    new SKColor(255, 247, 224, (byte)(255 * lamp)),
+                    new SKColor(255, 217, 138, (byte)(90 * lamp)),
+                    new SKColor(0x00FFD98A),
+                ],
+                [0, .35f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawCircle(336, 576, size, glow);
     }
 
@@ -60,9 +104,12 @@ sealed class Harbour
         using var paint = new SKPaint { IsAntialias = true };
         for (int i = 0; i < 70; i++)
         {
-            float y = random.NextSingle(), x = (random.NextSingle() + random.NextSingle() - 1) * (i % 2 == 0 ? 180 + 120 * y : 860), length = 14 + 46 * random.NextSingle();
+            float y = random.NextSingle(),
+                x = (random.NextSingle() + random.NextSingle() - 1) * (i % 2 == 0 ? 180 + 120 * y : 860),
+                length = 14 + 46 * random.NextSingle();
             float shine = MathF.Sin(time * (.7f + random.NextSingle()) + random.NextSingle() * 6.3f);
-            if (shine <= 0) continue;
+            if (shine <= 0)
+                continue;
             paint.Color = new SKColor(255, 216, 154, (byte)((i % 2 == 0 ? 210 : 110) * shine));
             canvas.DrawRoundRect(875 + x - length / 2, 715 + 105 * y, length, 2 + 2 * y, 2, 2, paint);
         }
@@ -70,7 +117,12 @@ sealed class Harbour
 
     void Boats(SKCanvas canvas, float time)
     {
-        var pivots = new (float X, float Y, float Turn, float Beat)[] { (.68f, .74f, 1.8f, 5.4f), (.3086f, .756f, 2, 6.2f), (.8354f, .752f, .8f, 8) };
+        var pivots = new (float X, float Y, float Turn, float Beat)[]
+        {
+            (.68f, .74f, 1.8f, 5.4f),
+            (.3086f, .756f, 2, 6.2f),
+            (.8354f, .752f, .8f, 8),
+        };
         for (int i = 0; i < _boats.Length; i++)
         {
             var (x, y, turn, beat) = pivots[i];
@@ -91,10 +143,25 @@ sealed class Harbour
         if (lit > 0)
         {
             float flicker = lit * (.85f + .15f * MathF.Sin(time * 5 + at.X));
-            using var glow = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(0, 34), 120, [new SKColor(255, 205, 120, (byte)(170 * flicker)), new SKColor(0x00F2B65A)], SKShaderTileMode.Clamp) };
+            using var glow = new SKPaint
+            {
+                BlendMode = SKBlendMode.Screen,
+                Shader = SKShader.CreateRadialGradient(
+                    new(0, 34),
+                    120,
+                    [new SKColor(255, 205, 120, (byte)(170 * flicker)), new SKColor(0x00F2B65A)],
+                    SKShaderTileMode.Clamp
+                ),
+            };
             canvas.DrawCircle(0, 34, 120, glow);
         }
-        using var dim = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(new SKColor(0x2A, 0x1E, 0x46, (byte)(170 * (1 - lit))), SKBlendMode.SrcATop) };
+        using var dim = new SKPaint
+        {
+            ColorFilter = SKColorFilter.CreateBlendMode(
+                new SKColor(0x2A, 0x1E, 0x46, (byte)(170 * (1 - lit))),
+                SKBlendMode.SrcATop
+            ),
+        };
         var paper = Assets.Sprite("parts/lantern-" + at.Lantern)!;
         paper.Draw(canvas, SKRect.Create(-paper.Size.Width / 2, 0, paper.Size.Width, paper.Size.Height), dim);
         canvas.Restore();

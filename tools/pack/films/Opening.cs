@@ -11,24 +11,42 @@ namespace Pack;
 static class Opening
 {
     // The bars of the two pieces of music.
-    const float Dusk = 4 * 60f / 72, Bar = 4 * 60f / 126, First = 2 * Dusk, Dance = First + 7 * Bar, End = Dance + 4 * Bar;
+    const float Dusk = 4 * 60f / 72,
+        Bar = 4 * 60f / 126,
+        First = 2 * Dusk,
+        Dance = First + 7 * Bar,
+        End = Dance + 4 * Bar;
 
     static readonly string[] Emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"],
-        Gestures = ["bow", "offer", "startle", "point", "wave", "cheer", "sigh"], Faces = ["proud", "smile", "neutral", "angry", "smile", "laugh", "sleepy"];
+        Gestures = ["bow", "offer", "startle", "point", "wave", "cheer", "sigh"],
+        Faces = ["proud", "smile", "neutral", "angry", "smile", "laugh", "sleepy"];
 
-    static readonly SKColor Night = SKColor.Parse("#2A1E46"), Lamp = SKColor.Parse("#F2B65A");
+    static readonly SKColor Night = SKColor.Parse("#2A1E46"),
+        Lamp = SKColor.Parse("#F2B65A");
 
-    public static Film Make(string dusk, string stage, Func<string, string> sound) => new(
-    [
-        new(First, Evening, null, People.Colour(1)) { HasTitle = true },
-        .. Enumerable.Range(0, 7).Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp) { HasTitle = true }),
-        new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), Lamp, People.Colour(5)),
-        new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
-        new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
-        new(3 * Bar, Name, Lamp) { HasTitle = true },
-    ], [new(dusk), new(stage, First)],
-        [new(sound("ambience_harbour"), 0, .7f), .. Enumerable.Range(0, 4).Select(i => new Film.Sound(sound("lamp_on"), 1.7f + .6f * i, .35f)),
-        new(sound("applause"), Dance + 3.2f * Bar, .55f), new(sound("stage_bell"), End + .1f, .5f)]);
+    public static Film Make(string dusk, string stage, Func<string, string> sound) =>
+        new(
+            [
+                new(First, Evening, null, People.Colour(1)) { HasTitle = true },
+                .. Enumerable
+                    .Range(0, 7)
+                    .Select(i => new Film.Shot(Bar, () => One(i), People.Colour(i + 1), i < 6 ? People.Colour(i + 2) : Lamp)
+                    {
+                        HasTitle = true,
+                    }),
+                new(2 * Bar, () => Everybody("theatre", 0, 655, .40f, .45f), Lamp, People.Colour(5)),
+                new(Bar, () => Everybody("stage_5", 1, 790, .72f, .6f), People.Colour(5), People.Colour(3)),
+                new(Bar, () => Everybody("stage_3", 2, 650, .44f, .9f), People.Colour(3), Lamp),
+                new(3 * Bar, Name, Lamp) { HasTitle = true },
+            ],
+            [new(dusk), new(stage, First)],
+            [
+                new(sound("ambience_harbour"), 0, .7f),
+                .. Enumerable.Range(0, 4).Select(i => new Film.Sound(sound("lamp_on"), 1.7f + .6f * i, .35f)),
+                new(sound("applause"), Dance + 3.2f * Bar, .55f),
+                new(sound("stage_bell"), End + .1f, .5f),
+            ]
+        );
 
     static Action<SKCanvas, float> Evening()
     {
@@ -37,7 +55,15 @@ static class Opening
         {
             // The camera lifts its eyes from the water, and the lanterns are lit.
             float part = PuppetSkin.Smooth(time / First);
-            harbour.Draw(canvas, time, 620 + 255 * part, 720 - 230 * part, 1.7f - .62f * part, 1, Math.Clamp((time - 1.6f) / 2.6f, 0, 1));
+            harbour.Draw(
+                canvas,
+                time,
+                620 + 255 * part,
+                720 - 230 * part,
+                1.7f - .62f * part,
+                1,
+                Math.Clamp((time - 1.6f) / 2.6f, 0, 1)
+            );
         };
     }
 
@@ -50,7 +76,9 @@ static class Opening
         return (canvas, time) =>
         {
             // The picture jumps a little on each beat.
-            float beat = time % (Bar / 4), jump = .03f * MathF.Exp(-beat * 9), arrive = MathF.Exp(-time * 8);
+            float beat = time % (Bar / 4),
+                jump = .03f * MathF.Exp(-beat * 9),
+                arrive = MathF.Exp(-time * 8);
             stage.Draw(canvas, 875 + (left ? 70 : -70) * time, 500, 1.18f + jump);
             StageLight.Rays(canvas, time, x, 330, SKColors.White, 70);
             StageLight.Signs(canvas, time, Emblems[i]);
@@ -85,7 +113,8 @@ static class Opening
             {
                 // They drop in one after another and settle like something with a weight.
                 float since = time - .1f - .12f * i;
-                if (since < 0) continue;
+                if (since < 0)
+                    continue;
                 float settle = MathF.Exp(-since * 7) * MathF.Cos(since * 15);
                 using var fade = new SKPaint { Color = SKColors.White.WithAlpha((byte)(255 * Math.Min(1, since * 8))) };
                 canvas.Save();
@@ -100,20 +129,68 @@ static class Opening
     }
 
     /// <summary>The film in one language: its own title over the harbour, then who is who.</summary>
-    public static byte[] In(Film film, Language language, Words title, IReadOnlyList<(Words Name, Words Line)> cast, Words school) => film.ToBytes(End + 2.4f,
-    [
-        new(240, 70, 800, 120, 2.4f, First - .5f, 0, canvas => Lettering.Line(canvas, language.Of(title), language, 400, 80, 62, 780, Lettering.Paper, 500, SKTextAlign.Center)),
-        .. cast.Select((one, i) => new Film.Title(i % 2 == 0 ? 640 : 50, 470, 610, 170, First + i * Bar + .22f, First + (i + 1) * Bar - .08f, i % 2 == 0 ? -260 : 260,
-            canvas => Plate(canvas, language.Of(one.Name), language.Of(one.Line), language, i + 1))),
-        new(240, 622, 800, 60, End + 1.1f, End + 3 * Bar - .3f, 0, canvas => Lettering.Line(canvas, language.Of(school), language, 400, 40, 30, 780, Lettering.Paper, 600, SKTextAlign.Center)),
-    ]);
+    public static byte[] In(
+        Film film,
+        Language language,
+        Words title,
+        IReadOnlyList<(Words Name, Words Line)> cast,
+        Words school
+    ) =>
+        film.ToBytes(
+            End + 2.4f,
+            [
+                new(240, 70, 800, 120, 2.4f, First - .5f, 0, canvas =>
+                    Lettering.Line(
+                        canvas,
+                        language.Of(title),
+                        language,
+                        400,
+                        80,
+                        62,
+                        780,
+                        Lettering.Paper,
+                        500,
+                        SKTextAlign.Center
+                    )
+                ),
+                .. cast.Select(
+                    (one, i) =>
+                        new Film.Title(
+                            i % 2 == 0 ? 640 : 50,
+                            470,
+                            610,
+                            170,
+                            First + i * Bar + .22f,
+                            First + (i + 1) * Bar - .08f,
+                            i % 2 == 0 ? -260 : 260,
+                            canvas => Plate(canvas, language.Of(one.Name), language.Of(one.Line), language, i + 1)
+                        )
+                ),
+                new(240, 622, 800, 60, End + 1.1f, End + 3 * Bar - .3f, 0, canvas =>
+                    Lettering.Line(
+                        canvas,
+                        language.Of(school),
+                        language,
+                        400,
+                        40,
+                        30,
+                        780,
+                        Lettering.Paper,
+                        600,
+                        SKTextAlign.Center
+                    )
+                ),
+            ]
+        );
 
     static void Plate(SKCanvas canvas, string name, string line, Language language, int number)
     {
         using (var bar = Curtain.Polygon(new(34, 6), new(600, 6), new(566, 164), new(0, 164)))
-        using (var ground = new SKPaint { IsAntialias = true, Color = Night.WithAlpha(225) }) canvas.DrawPath(bar, ground);
+        using (var ground = new SKPaint { IsAntialias = true, Color = Night.WithAlpha(225) })
+            canvas.DrawPath(bar, ground);
         using (var edge = Curtain.Polygon(new(34, 6), new(48, 6), new(14, 164), new(0, 164)))
-        using (var colour = new SKPaint { IsAntialias = true, Color = People.Colour(number) }) canvas.DrawPath(edge, colour);
+        using (var colour = new SKPaint { IsAntialias = true, Color = People.Colour(number) })
+            canvas.DrawPath(edge, colour);
         Lettering.Line(canvas, name, language, 70, 84, 74, 480, Lettering.Paper, 900);
         Lettering.Line(canvas, line, language, 58, 134, 25, 500, Lettering.Gold, 600);
     }

@@ -13,28 +13,46 @@ static class Prologue
     {
         string[] lines = source.Text("screenplay/00_opening.txt").Split('\n');
         int shift = Array.IndexOf(["en", "ja", "zh", "ko"], language);
-        return [.. lines.Index().Where(l => l.Item.StartsWith("narration:")).Select(l => lines[l.Index + shift]).Select(l => l[(l.IndexOf(':') + 1)..].Trim())];
+        return
+        [
+            .. lines
+                .Index()
+                .Where(l => l.Item.StartsWith("narration:"))
+                .Select(l => lines[l.Index + shift])
+                .Select(l => l[(l.IndexOf(':') + 1)..].Trim()),
+        ];
     }
 
     public static string Subtitles(string[] pages)
     {
         static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
-        return string.Join("\n", pages.Select((text, i) => $"{i + 1}\n{Time(i * Page + .4f)} --> {Time((i + 1) * Page - .3f)}\n{text}\n"));
+        return string.Join(
+            "\n",
+            pages.Select((text, i) => $"{i + 1}\n{Time(i * Page + .4f)} --> {Time((i + 1) * Page - .3f)}\n{text}\n")
+        );
     }
 
     public static byte[] Make(string[] pages, string music, Func<string, string> sound)
     {
-        Func<Action<SKCanvas, float>>[] pictures = [Sunset, Hall, () => Walk("market"), () => Walk("lighthouse"), Dark, Shadows, Late];
+        Func<Action<SKCanvas, float>>[] pictures =
+        [
+            Sunset,
+            Hall,
+            () => Walk("market"),
+            () => Walk("lighthouse"),
+            Dark,
+            Shadows,
+            Late,
+        ];
         using var film = new Film([.. pages.Select((text, i) => new Film.Shot(Page, () =>
-        {
-            var draw = pictures[i % pictures.Length]();
-            return (canvas, time) =>
-            {
-                draw(canvas, time);
-                Caption(canvas, text, time);
-            };
-        }))], [new Film.Music(music)],
-            new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
+                        {
+                            var draw = pictures[i % pictures.Length]();
+                            return (canvas, time) =>
+                            {
+                                draw(canvas, time);
+                                Caption(canvas, text, time);
+                            };
+                        }))], [new Film.Music(music)], new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
         return film.ToBytes(2);
     }
 
@@ -77,7 +95,8 @@ static class Prologue
     {
         var stage = new Stage("theatre");
         var company = new Company(75);
-        return (canvas, time) => stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 560, .33f, new Color(.2f, .12f, .32f)));
+        return (canvas, time) =>
+            stage.Draw(canvas, 875, 540, 1.02f + .03f * time, _ => company.Draw(canvas, 560, .33f, new Color(.2f, .12f, .32f)));
     }
 
     static Action<SKCanvas, float> Late()
@@ -99,8 +118,15 @@ static class Prologue
         using var mote = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen };
         for (int i = 0; i < 40; i++)
         {
-            float depth = random.NextSingle(), x = (random.NextSingle() * 1.2f + time * .012f * (1 + depth)) % 1.2f - .1f, y = random.NextSingle() + .02f * MathF.Sin(time * .8f + i);
-            mote.Color = new SKColor(255, 217, 138, (byte)((60 + 110 * (1 - depth)) * (.6f + .4f * MathF.Sin(time * 1.7f + i * 3))));
+            float depth = random.NextSingle(),
+                x = (random.NextSingle() * 1.2f + time * .012f * (1 + depth)) % 1.2f - .1f,
+                y = random.NextSingle() + .02f * MathF.Sin(time * .8f + i);
+            mote.Color = new SKColor(
+                255,
+                217,
+                138,
+                (byte)((60 + 110 * (1 - depth)) * (.6f + .4f * MathF.Sin(time * 1.7f + i * 3)))
+            );
             canvas.DrawCircle(x * Film.Width, y * Film.Height, 1.5f + 4 * depth, mote);
         }
     }
@@ -108,9 +134,32 @@ static class Prologue
     // Subtitles of the player stand below.
     static void Caption(SKCanvas canvas, string text, float time)
     {
-        using (var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 430), new(0, 720), [new SKColor(0x001A0F38), new SKColor(0xE81A0F38)], [0, .8f], SKShaderTileMode.Clamp) })
+        using (
+            var shade = new SKPaint
+            {
+                Shader = SKShader.CreateLinearGradient(
+                    new(0, 430),
+                    new(0, 720),
+                    [new SKColor(0x001A0F38), new SKColor(0xE81A0F38)],
+                    [0, .8f],
+                    SKShaderTileMode.Clamp
+                ),
+            }
+        )
             canvas.DrawRect(0, 430, Film.Width, 290, shade);
         byte alpha = (byte)(255 * Math.Clamp(Math.Min(time - .4f, Page - .35f - time) * 2.5f, 0, 1));
-        Lettering.Lines(canvas, text, Language.All[1], Film.Width / 2f, 528, 30, 900, 2, Lettering.Paper.WithAlpha(alpha), 500, SKTextAlign.Center);
+        Lettering.Lines(
+            canvas,
+            text,
+            Language.All[1],
+            Film.Width / 2f,
+            528,
+            30,
+            900,
+            2,
+            Lettering.Paper.WithAlpha(alpha),
+            500,
+            SKTextAlign.Center
+        );
     }
 }

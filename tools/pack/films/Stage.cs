@@ -6,7 +6,11 @@ namespace Pack;
 /// <summary>A place as film sees it: depths that shift against each other while the camera moves.</summary>
 sealed class Stage(string place, params string[][] depths)
 {
-    static readonly string[][] Usual = [["sky", "far", "mid"], ["near", "light", "front"]];
+    static readonly string[][] Usual =
+    [
+        ["sky", "far", "mid"],
+        ["near", "light", "front"],
+    ];
 
     // Films are small: layers are kept at about the size they are shown in.
     const float Kept = .66f;
@@ -17,10 +21,15 @@ sealed class Stage(string place, params string[][] depths)
     {
         using var large = SKSurface.Create(Svg.Info(1750, 1000));
         foreach (string layer in layers)
-            if (Assets.Has($"backgrounds/{place}/{layer}", AssetKind.Sprite)) Assets.Sprite($"backgrounds/{place}/{layer}")!.Draw(large.Canvas, SKRect.Create(1750, 1000));
+            if (Assets.Has($"backgrounds/{place}/{layer}", AssetKind.Sprite))
+                Assets.Sprite($"backgrounds/{place}/{layer}")!.Draw(large.Canvas, SKRect.Create(1750, 1000));
         using var whole = large.Snapshot();
         using var small = SKSurface.Create(Svg.Info((int)(1750 * Kept), (int)(1000 * Kept)));
-        small.Canvas.DrawImage(whole, SKRect.Create(1750 * Kept, 1000 * Kept), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        small.Canvas.DrawImage(
+            whole,
+            SKRect.Create(1750 * Kept, 1000 * Kept),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
         return small.Snapshot();
     }
 
@@ -32,7 +41,8 @@ sealed class Stage(string place, params string[][] depths)
     {
         for (int i = 0; i < _layers.Length; i++)
         {
-            if (i > 0) between?.Invoke(i);
+            if (i > 0)
+                between?.Invoke(i);
             var place = Place(x, y, zoom, _layers.Length == 1 ? 1 : .7f + .3f * i / (_layers.Length - 1));
             canvas.DrawImage(_layers[i], place, new SKSamplingOptions(SKFilterMode.Linear));
         }
@@ -41,7 +51,14 @@ sealed class Stage(string place, params string[][] depths)
     /// <summary>Where the whole picture lies at a depth, 1 the nearest.</summary>
     public static SKRect Place(float x, float y, float zoom, float depth)
     {
-        float scale = Film.Height / 750f * zoom, left = Film.Width / 2f - (875 + (x - 875) * depth) * scale, top = Film.Height / 2f - (500 + (y - 500) * depth) * scale;
-        return SKRect.Create(Math.Clamp(left, Film.Width - 1750 * scale, 0), Math.Clamp(top, Film.Height - 1000 * scale, 0), 1750 * scale, 1000 * scale);
+        float scale = Film.Height / 750f * zoom,
+            left = Film.Width / 2f - (875 + (x - 875) * depth) * scale,
+            top = Film.Height / 2f - (500 + (y - 500) * depth) * scale;
+        return SKRect.Create(
+            Math.Clamp(left, Film.Width - 1750 * scale, 0),
+            Math.Clamp(top, Film.Height - 1000 * scale, 0),
+            1750 * scale,
+            1000 * scale
+        );
     }
 }

@@ -9,11 +9,27 @@ static class StageLight
     /// <summary>Cones from above that swing to and fro.</summary>
     public static void Beams(SKCanvas canvas, float time, SKColor colour, int count = 4, byte strength = 70)
     {
-        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateLinearGradient(new(0, -40), new(0, Film.Height), [colour.WithAlpha(strength), colour.WithAlpha(0)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, -40),
+                new(0, Film.Height),
+                [colour.WithAlpha(strength), colour.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            ),
+        };
         for (int i = 0; i < count; i++)
         {
-            float x = Film.Width * (i + .5f) / count, foot = x + 260 * MathF.Sin(time * 1.3f + i * 2.1f);
-            using var cone = Curtain.Polygon(new(x - 14, -40), new(x + 14, -40), new(foot + 130, Film.Height), new(foot - 130, Film.Height));
+            float x = Film.Width * (i + .5f) / count,
+                foot = x + 260 * MathF.Sin(time * 1.3f + i * 2.1f);
+            using var cone = Curtain.Polygon(
+                new(x - 14, -40),
+                new(x + 14, -40),
+                new(foot + 130, Film.Height),
+                new(foot - 130, Film.Height)
+            );
             canvas.DrawPath(cone, paint);
         }
     }
@@ -21,11 +37,25 @@ static class StageLight
     /// <summary>Broad rays that turn slowly behind somebody.</summary>
     public static void Rays(SKCanvas canvas, float time, float x, float y, SKColor colour, byte strength = 60)
     {
-        using var paint = new SKPaint { IsAntialias = true, BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(x, y), 900, [colour.WithAlpha(strength), colour.WithAlpha(0)], SKShaderTileMode.Clamp) };
+        using var paint = new SKPaint
+        {
+            IsAntialias = true,
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(
+                new(x, y),
+                900,
+                [colour.WithAlpha(strength), colour.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            ),
+        };
         for (int i = 0; i < 10; i++)
         {
             float a = i * MathF.Tau / 10 + time * .35f;
-            using var ray = Curtain.Polygon(new(x, y), new(x + 1000 * MathF.Cos(a), y + 1000 * MathF.Sin(a)), new(x + 1000 * MathF.Cos(a + .3f), y + 1000 * MathF.Sin(a + .3f)));
+            using var ray = Curtain.Polygon(
+                new(x, y),
+                new(x + 1000 * MathF.Cos(a), y + 1000 * MathF.Sin(a)),
+                new(x + 1000 * MathF.Cos(a + .3f), y + 1000 * MathF.Sin(a + .3f))
+            );
             canvas.DrawPath(ray, paint);
         }
     }
@@ -37,9 +67,14 @@ static class StageLight
         using var paint = new SKPaint { IsAntialias = true };
         for (int i = 0; i < count; i++)
         {
-            float depth = .5f + random.NextSingle(), speed = (90 + 120 * random.NextSingle()) * depth, x = random.NextSingle() * Film.Width, start = random.NextSingle() * 1.2f, turn = 2 + 5 * random.NextSingle();
+            float depth = .5f + random.NextSingle(),
+                speed = (90 + 120 * random.NextSingle()) * depth,
+                x = random.NextSingle() * Film.Width,
+                start = random.NextSingle() * 1.2f,
+                turn = 2 + 5 * random.NextSingle();
             float fallen = (time - start) * speed * 2.2f - 30;
-            if (fallen < -20 || fallen > Film.Height + 20) continue;
+            if (fallen < -20 || fallen > Film.Height + 20)
+                continue;
             canvas.Save();
             canvas.Translate(x + 26 * MathF.Sin(time * turn * .5f + i), fallen);
             canvas.RotateDegrees(50 * turn * time + i * 40);
@@ -57,7 +92,10 @@ static class StageLight
         var random = new Random(7);
         for (int i = 0; i < count; i++)
         {
-            float depth = random.NextSingle(), size = 26 + 84 * depth * depth, x = random.NextSingle() * Film.Width, y = (1.15f - (random.NextSingle() + time * (.12f + .3f * depth)) % 1.3f) * Film.Height;
+            float depth = random.NextSingle(),
+                size = 26 + 84 * depth * depth,
+                x = random.NextSingle() * Film.Width,
+                y = (1.15f - (random.NextSingle() + time * (.12f + .3f * depth)) % 1.3f) * Film.Height;
             canvas.Save();
             canvas.Translate(x, y);
             canvas.RotateDegrees(25 * MathF.Sin(time * 1.5f + i * 2));
@@ -69,7 +107,8 @@ static class StageLight
 
     public static void Flash(SKCanvas canvas, float part)
     {
-        if (part <= .01f) return;
+        if (part <= .01f)
+            return;
         using var white = new SKPaint { Color = new SKColor(0xFFFFF6DA).WithAlpha((byte)(255 * Math.Min(1, part))) };
         canvas.DrawRect(0, 0, Film.Width, Film.Height, white);
     }

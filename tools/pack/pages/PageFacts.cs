@@ -14,52 +14,111 @@ sealed class PageFacts(Source source)
     readonly Dictionary<string, JsonArray> read = [];
     readonly Dictionary<string, Row> words = source.Table("page/words.tsv").ToDictionary(row => row["key"]);
 
-    public string Read(string fact, Language language) => fact.Split(' ') switch
-    {
-        ["odds"] => string.Join('\n', Table("gacha").Select(board => Odds(board!, language))),
-        ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
-        ["events"] => string.Join('\n', Table("event").Select(one => Event(one!, language))),
-        ["software"] => string.Join('\n', source.Table("page/software.tsv").Select(row => $"| **{row["name"]}** | {row["licence"]} |" + (row["copyright"] == "" ? "" : $"\n| {row["copyright"]} | |"))),
-        ["file", var file] => source.Text("page/" + file),
-        ["setting", var about] => Setting(about).ToString("N0", CultureInfo.InvariantCulture),
-        ["setting", var about, var part] => (Setting(about) / int.Parse(part, CultureInfo.InvariantCulture)).ToString("N0", CultureInfo.InvariantCulture),
-        ["rule", var file, var field] => Server(file)[field]!.ToString(),
-        _ => throw new InvalidDataException($"no page fact is called \"{fact}\""),
-    };
+    public string Read(string fact, Language language) =>
+        fact.Split(' ') switch
+        {
+            ["odds"] => string.Join('\n', Table("gacha").Select(board => Odds(board!, language))),
+            ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
+            ["events"] => string.Join('\n', Table("event").Select(one => Event(one!, language))),
+            ["software"] => string.Join(
+                '\n',
+                source
+                    .Table("page/software.tsv")
+                    .Select(row =>
+                        $"| **{row["name"]}** | {row["licence"]} |"
+                        + (row["copyright"] == "" ? "" : $"\n| {row["copyright"]} | |")
+                    )
+            ),
+            ["file", var file] => source.Text("page/" + file),
+            ["setting", var about] => Setting(about).ToString("N0", CultureInfo.InvariantCulture),
+            ["setting", var about, var part] => (Setting(about) / int.Parse(part, CultureInfo.InvariantCulture)).ToString(
+                "N0",
+                CultureInfo.InvariantCulture
+            ),
+            ["rule", var file, var field] => Server(file)[field]!.ToString(),
+            _ => throw new InvalidDataException($"no page fact is called \"{fact}\""),
+        };
 
     /// <summary>The finished tables: the packer makes them before all else.</summary>
-    JsonArray Table(string name) => read.TryGetValue(name, out var rows) ? rows
-        : read[name] = JsonNode.Parse(File.ReadAllText(Path.Combine(source.Root, "..", ".build", "tables", $"master_{name}.json")))!["list"]!.AsArray();
-    JsonNode Server(string file) => source.Node($"tables/server/{file}.json");
-    int Setting(string about) => (int)(Server("setting").AsArray().FirstOrDefault(row => (string?)row!["about"] == about) ?? throw new InvalidDataException($"there is no setting {about}"))["value"]!;
+    JsonArray Table(string name) =>
+        read.TryGetValue(name, out var rows)
+            ? rows
+            : read[name] = JsonNode.Parse(
+                File.ReadAllText(Path.Combine(source.Root, "..", ".build", "tables", $"master_{name}.json"))
+            )!["list"]!.AsArray();
 
-    string Say(string key, Language language, params object[] values) => string.Format(CultureInfo.InvariantCulture, words[key][language.Column], values);
+    JsonNode Server(string file) => source.Node($"tables/server/{file}.json");
+
+    int Setting(string about) =>
+        (int)
+            (
+                Server("setting").AsArray().FirstOrDefault(row => (string?)row!["about"] == about)
+                ?? throw new InvalidDataException($"there is no setting {about}")
+            )["value"]!;
+
+    string Say(string key, Language language, params object[] values) =>
+        string.Format(CultureInfo.InvariantCulture, words[key][language.Column], values);
+
     static string Name(JsonNode? words, Language language) => language.Of(words.Deserialize<Words>(Design.Json)!);
 
     string Odds(JsonNode board, Language language)
     {
         var cards = Table("chara_card").Concat(Table("memory_card")).ToDictionary(card => (int)card!["card_id"]!, card => card!);
-        var lots = board["lot"]!.AsArray().Select(lot => (Card: cards[(int)lot!["card_id"]!], IsMemory: (int)lot["card_type"]! == 2, Weight: (double)lot["weight"]!)).ToList();
+        var lots = board["lot"]!
+            .AsArray()
+            .Select(lot =>
+                (Card: cards[(int)lot!["card_id"]!], IsMemory: (int)lot["card_type"]! == 2, Weight: (double)lot["weight"]!)
+            )
+            .ToList();
         var all = lots.Sum(lot => lot.Weight);
         int RarityOf(JsonNode card) => (int)card["rarity"]!;
         var ticket = board["mode"]!.AsArray().Any(mode => (int)mode!["gacha_mode_filter_type"]! == 1);
         var sealedPart = lots.Where(lot => RarityOf(lot.Card) >= 4).Sum(lot => lot.Weight);
 
         var text = new List<string> { "## " + Name(board["gacha_name"], language), Name(board["message"], language), "" };
-        text.Add($"| !{Say("rarity", language)} | !{Say("people", language)} | !{Say("memories", language)} | !{Say("together", language)} |" + (ticket ? $" !{Say("sealed", language)} |" : ""));
+        text.Add(
+            $"| !{Say("rarity", language)} | !{Say("people", language)} | !{Say("memories", language)} | !{Say("together", language)} |"
+                + (ticket ? $" !{Say("sealed", language)} |" : "")
+        );
         foreach (var group in lots.GroupBy(lot => RarityOf(lot.Card)).OrderByDescending(group => group.Key))
         {
-            string Share(Func<(JsonNode Card, bool IsMemory, double Weight), bool> which, double of) => Percent(group.Where(which).Sum(lot => lot.Weight) / of);
-            text.Add($"| **{Rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |" + (ticket ? $" {(group.Key >= 4 ? Share(_ => true, sealedPart) : "–")} |" : ""));
+            string Share(Func<(JsonNode Card, bool IsMemory, double Weight), bool> which, double of) =>
+                Percent(group.Where(which).Sum(lot => lot.Weight) / of);
+            text.Add(
+                $"| **{Rarities[group.Key]}** | {Share(lot => !lot.IsMemory, all)} | {Share(lot => lot.IsMemory, all)} | **{Share(_ => true, all)}** |"
+                    + (ticket ? $" {(group.Key >= 4 ? Share(_ => true, sealedPart) : "–")} |" : "")
+            );
         }
         text.Add("");
         // A featured card is likelier than others of its rarity and kind.
-        var featured = lots.Where(lot => lots.Exists(other => other.IsMemory == lot.IsMemory && RarityOf(other.Card) == RarityOf(lot.Card) && other.Weight < lot.Weight * .9)).ToList();
+        var featured = lots.Where(lot =>
+                lots.Exists(other =>
+                    other.IsMemory == lot.IsMemory && RarityOf(other.Card) == RarityOf(lot.Card) && other.Weight < lot.Weight * .9
+                )
+            )
+            .ToList();
         foreach (var (card, _, weight) in featured.OrderByDescending(lot => RarityOf(lot.Card)))
-            text.Add("- " + Say("featured", language, Rarities[RarityOf(card)], Name(card["card_name"], language), Percent(weight / all)));
-        var promised = (int)board["multipul_filter_type"]! switch { 1 => "SR", 2 => "SSR", 3 => "UR", _ => "" };
-        if (promised != "") text.Add("- " + Say("promise", language, promised));
-        foreach (var every in board["specify"]!.AsArray()) text.Add("- " + Say("every", language, (int)every!["count"]!));
+            text.Add(
+                "- "
+                    + Say(
+                        "featured",
+                        language,
+                        Rarities[RarityOf(card)],
+                        Name(card["card_name"], language),
+                        Percent(weight / all)
+                    )
+            );
+        var promised = (int)board["multipul_filter_type"]! switch
+        {
+            1 => "SR",
+            2 => "SSR",
+            3 => "UR",
+            _ => "",
+        };
+        if (promised != "")
+            text.Add("- " + Say("promise", language, promised));
+        foreach (var every in board["specify"]!.AsArray())
+            text.Add("- " + Say("every", language, (int)every!["count"]!));
         return string.Join('\n', text) + "\n";
     }
 
@@ -72,11 +131,15 @@ sealed class PageFacts(Source source)
         var text = new List<string> { "## " + Name(drawer["name"], language), "" };
         foreach (var box in drawer["box"]!.AsArray())
         {
-            text.Add($"| !{Say("drawer", language, (int)box!["box_no"]!, box["reward"]!.AsArray().Sum(reward => (int)reward!["max_count"]!))} | !{Say("letters", language)} |");
+            text.Add(
+                $"| !{Say("drawer", language, (int)box!["box_no"]!, box["reward"]!.AsArray().Sum(reward => (int)reward!["max_count"]!))} | !{Say("letters", language)} |"
+            );
             foreach (var reward in box["reward"]!.AsArray())
             {
                 var (item, card, count) = ((int)reward!["item_id"]!, (int)reward["card_id"]!, (int)reward["get_count"]!);
-                text.Add($"| {(card > 0 ? Name(cards[card]["card_name"], language) : Name(items[item]["title"], language))}{(count > 1 ? $" ×{count:N0}" : "")} | {(int)reward["max_count"]!} |");
+                text.Add(
+                    $"| {(card > 0 ? Name(cards[card]["card_name"], language) : Name(items[item]["title"], language))}{(count > 1 ? $" ×{count:N0}" : "")} | {(int)reward["max_count"]!} |"
+                );
             }
             text.Add("");
         }
@@ -86,7 +149,10 @@ sealed class PageFacts(Source source)
     string Event(JsonNode one, Language language)
     {
         var code = (string)one["code"]!;
-        string Day(string field) => DateTimeOffset.Parse((string)one[field]!, CultureInfo.InvariantCulture).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        string Day(string field) =>
+            DateTimeOffset
+                .Parse((string)one[field]!, CultureInfo.InvariantCulture)
+                .ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
         return $"## {language.Of(design.Name("events/" + code))}\n{language.Of(design.Text("events/" + code))}\n\n{Say("when", language, Day("start"), Day("end"))}\n";
     }
 }

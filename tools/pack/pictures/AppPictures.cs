@@ -9,26 +9,47 @@ static class AppPictures
     // The names by which the game asks for an app's icon, our icon, and who opens the door where.
     static readonly (string Name, string Icon, string? Splash, string Place, string Person)[] Apps =
     [
-        ("Zeredo", "shop", "Zeredo", "market", "keddo"), ("Chat", "chat", null, "", ""), ("Contacts", "card", null, "", ""), ("ZizarEvir", "card-story", "ZizarEvir", "dorm_night", "quorrin"),
-        ("Gacha", "gacha", "Gacha", "fortune", "jaspin"), ("JOBS", "jobs", "JOBS", "workshop", "fenn"), ("Mail", "mail", null, "", ""), ("ZEVEVIDA", "dress-up", "ZEVEVIDA", "backstage", "pirro"),
-        ("Phone", "phone", null, "", ""), ("Quest", "quest", "Quest", "theatre", "tavrin"), ("Todo", "missions", null, "", ""), ("RZ", "re-run", "RevaziZivaz", "fogbell", "nemmet"),
-        ("GachaReproduce", "gacha", null, "", ""), ("zuderirir", "video", "zuderirir", "rehearsal", "wendel"), ("Redido", "weekly-quest", "Redido", "quay", "grum"),
+        ("Zeredo", "shop", "Zeredo", "market", "keddo"),
+        ("Chat", "chat", null, "", ""),
+        ("Contacts", "card", null, "", ""),
+        ("ZizarEvir", "card-story", "ZizarEvir", "dorm_night", "quorrin"),
+        ("Gacha", "gacha", "Gacha", "fortune", "jaspin"),
+        ("JOBS", "jobs", "JOBS", "workshop", "fenn"),
+        ("Mail", "mail", null, "", ""),
+        ("ZEVEVIDA", "dress-up", "ZEVEVIDA", "backstage", "pirro"),
+        ("Phone", "phone", null, "", ""),
+        ("Quest", "quest", "Quest", "theatre", "tavrin"),
+        ("Todo", "missions", null, "", ""),
+        ("RZ", "re-run", "RevaziZivaz", "fogbell", "nemmet"),
+        ("GachaReproduce", "gacha", null, "", ""),
+        ("zuderirir", "video", "zuderirir", "rehearsal", "wendel"),
+        ("Redido", "weekly-quest", "Redido", "quay", "grum"),
     ];
 
-    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Map(source), .. Requests(source), .. Jobs(), .. Frames(source), .. Season()];
+    public static IEnumerable<Recipe> All(Source source) =>
+        [.. Home(), .. Map(source), .. Requests(source), .. Jobs(), .. Frames(source), .. Season()];
 
     static IEnumerable<Recipe> Home()
     {
         foreach (var (name, icon, splash, place, person) in Apps)
         {
-            yield return Picture.Recipe("AppIcon/icon_app_" + name, 1, [$"ui/icons/app-{icon}.svg"], () => Picture.Icon("icons/app-" + icon, 192));
-            if (splash == null) continue;
+            yield return Picture.Recipe("AppIcon/icon_app_" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
+                Picture.Icon("icons/app-" + icon, 192)
+            );
+            if (splash == null)
+                continue;
             var poster = new Poster(place, [Array.IndexOf(People.Names, person) + 1]);
-            yield return Recipe.Bundle("splash/splash_app_" + splash.ToLowerInvariant(), 2, [.. poster.Needs, $"ui/icons/app-{icon}.svg"], (package, _) =>
-            {
-                using var picture = People.Draw(1750, 1000, canvas => Splash(canvas, poster, "icons/app-" + icon));
-                package.AddPhoto("splash_app_" + splash, picture);
-            }, 1);
+            yield return Recipe.Bundle(
+                "splash/splash_app_" + splash.ToLowerInvariant(),
+                2,
+                [.. poster.Needs, $"ui/icons/app-{icon}.svg"],
+                (package, _) =>
+                {
+                    using var picture = People.Draw(1750, 1000, canvas => Splash(canvas, poster, "icons/app-" + icon));
+                    package.AddPhoto("splash_app_" + splash, picture);
+                },
+                1
+            );
         }
     }
 
@@ -37,13 +58,31 @@ static class AppPictures
     {
         // Drawn tiny and stretched, the place is out of focus.
         using (var small = People.Draw(175, 100, tiny => poster.Ground(tiny, 175, 100)))
-        using (var far = SKImage.FromBitmap(small)) canvas.DrawImage(far, SKRect.Create(1750, 1000), new SKSamplingOptions(SKCubicResampler.Mitchell));
+        using (var far = SKImage.FromBitmap(small))
+            canvas.DrawImage(far, SKRect.Create(1750, 1000), new SKSamplingOptions(SKCubicResampler.Mitchell));
         using var veil = new SKPaint { Color = new SKColor(0x702A1E46) };
         canvas.DrawRect(0, 0, 1750, 1000, veil);
-        using var glow = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(640, 510), 620, [new SKColor(0xB0F2B65A), new SKColor(0x00C75B7A)], SKShaderTileMode.Clamp) };
+        using var glow = new SKPaint
+        {
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(
+                new(640, 510),
+                620,
+                [new SKColor(0xB0F2B65A), new SKColor(0x00C75B7A)],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRect(0, 0, 1750, 1000, glow);
         poster.Troupe(canvas, 1750, 1000, .63f);
-        using var foot = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 560), new(0, 1000), [new SKColor(0x001A0F38), new SKColor(0xF01A0F38)], SKShaderTileMode.Clamp) };
+        using var foot = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 560),
+                new(0, 1000),
+                [new SKColor(0x001A0F38), new SKColor(0xF01A0F38)],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRect(0, 560, 1750, 440, foot);
         Picture.Put(canvas, icon, 610, 510, 250);
     }
@@ -55,25 +94,49 @@ static class AppPictures
         string[] folders = ["001", .. new Tables.Design(source.Root).Entries("events").Select(one => (string)one["id"]!)];
         foreach (string folder in folders)
         {
-            yield return Picture.Recipe($"PartIcon/{folder}/{folder}_Scenario", 1, ["ui/parts/map-lantern-lit.svg", "ui/icons/app-card-story.svg"], () => Lantern(SKColor.Parse("#F2B65A"), "icons/app-card-story", false));
+            yield return Picture.Recipe(
+                $"PartIcon/{folder}/{folder}_Scenario",
+                1,
+                ["ui/parts/map-lantern-lit.svg", "ui/icons/app-card-story.svg"],
+                () => Lantern(SKColor.Parse("#F2B65A"), "icons/app-card-story", false)
+            );
             for (int temper = 1; temper <= 7; temper++)
             {
-                string icon = "icons/temper-" + ((string[])["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"])[temper - 1];
+                string icon =
+                    "icons/temper-" + ((string[])["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"])[temper - 1];
                 var colour = People.Colour(temper);
                 foreach (bool boss in new[] { false, true })
-                    yield return Picture.Recipe($"PartIcon/{folder}/{folder}_{(boss ? "Boss" : "Battle")}_{temper}", 1, ["ui/parts/map-lantern-lit.svg", $"ui/{icon}.svg"], () => Lantern(colour, icon, boss));
+                    yield return Picture.Recipe(
+                        $"PartIcon/{folder}/{folder}_{(boss ? "Boss" : "Battle")}_{temper}",
+                        1,
+                        ["ui/parts/map-lantern-lit.svg", $"ui/{icon}.svg"],
+                        () => Lantern(colour, icon, boss)
+                    );
             }
         }
     }
 
     static SKBitmap Lantern(SKColor colour, string icon, bool boss) => People.Draw(192, 192, canvas =>
-    {
-        using var glow = new SKPaint { Shader = SKShader.CreateRadialGradient(new(96, 96), 96, [colour.WithAlpha((byte)(boss ? 230 : 130)), colour.WithAlpha(0)], [.35f, 1], SKShaderTileMode.Clamp) };
-        canvas.DrawRect(0, 0, 192, 192, glow);
-        using (var tint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(colour.WithAlpha(120), SKBlendMode.SrcATop) }) Picture.Put(canvas, "parts/map-lantern-lit", 96, 96, boss ? 176 : 150, tint);
-        Picture.Put(canvas, icon, 96, 98, boss ? 84 : 72);
-        if (boss) Picture.Put(canvas, "icons/emblem-crown", 96, 30, 54);
-    });
+        {
+            using var glow = new SKPaint
+            {
+                Shader = SKShader.CreateRadialGradient(
+                    new(96, 96),
+                    96,
+                    [colour.WithAlpha((byte)(boss ? 230 : 130)), colour.WithAlpha(0)],
+                    [.35f, 1],
+                    SKShaderTileMode.Clamp
+                ),
+            };
+            canvas.DrawRect(0, 0, 192, 192, glow);
+            using (
+                var tint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(colour.WithAlpha(120), SKBlendMode.SrcATop) }
+            )
+                Picture.Put(canvas, "parts/map-lantern-lit", 96, 96, boss ? 176 : 150, tint);
+            Picture.Put(canvas, icon, 96, 98, boss ? 84 : 72);
+            if (boss)
+                Picture.Put(canvas, "icons/emblem-crown", 96, 30, 54);
+        });
 
     /// <summary>What people of the town ask for in the requests of the week.</summary>
     static IEnumerable<Recipe> Requests(Source source)
@@ -92,102 +155,214 @@ static class AppPictures
     {
         var picture = Assets.Sprite(sprite)!;
         float zoom = Math.Max(width / picture.Size.Width, height / picture.Size.Height);
-        picture.Draw(canvas, SKRect.Create((width - picture.Size.Width * zoom) / 2, (height - picture.Size.Height * zoom) / 2, picture.Size.Width * zoom, picture.Size.Height * zoom));
+        picture.Draw(
+            canvas,
+            SKRect.Create(
+                (width - picture.Size.Width * zoom) / 2,
+                (height - picture.Size.Height * zoom) / 2,
+                picture.Size.Width * zoom,
+                picture.Size.Height * zoom
+            )
+        );
     }
 
     static SKBitmap Round(string sprite, int size) => People.Draw(size, size, canvas =>
-    {
-        using var circle = new SKPathBuilder();
-        circle.AddCircle(size / 2f, size / 2f, size * .46f);
-        using var path = circle.Detach();
-        canvas.Save();
-        canvas.ClipPath(path, antialias: true);
-        Fill(canvas, sprite, size, size);
-        canvas.Restore();
-        using var rim = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * .045f, Color = SKColor.Parse("#F2B65A") };
-        canvas.DrawPath(path, rim);
-    });
+        {
+            using var circle = new SKPathBuilder();
+            circle.AddCircle(size / 2f, size / 2f, size * .46f);
+            using var path = circle.Detach();
+            canvas.Save();
+            canvas.ClipPath(path, antialias: true);
+            Fill(canvas, sprite, size, size);
+            canvas.Restore();
+            using var rim = new SKPaint
+            {
+                IsAntialias = true,
+                Style = SKPaintStyle.Stroke,
+                StrokeWidth = size * .045f,
+                Color = SKColor.Parse("#F2B65A"),
+            };
+            canvas.DrawPath(path, rim);
+        });
 
     static SKBitmap Postcard(string sprite, bool special) => People.Draw(480, 360, canvas =>
-    {
-        var box = new SKRoundRect(new SKRect(8, 8, 472, 352), 16);
-        using var paper = new SKPaint { IsAntialias = true, Color = special ? SKColor.Parse("#F2B65A") : Lettering.Paper };
-        canvas.DrawRoundRect(box, paper);
-        canvas.Save();
-        canvas.ClipRoundRect(new SKRoundRect(new SKRect(20, 20, 460, 340), 8), antialias: true);
-        Fill(canvas, sprite, 480, 360);
-        if (special)
         {
-            using var glow = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(240, 20), 380, [new SKColor(0xC0FFE9B8), new SKColor(0x00F2B65A)], SKShaderTileMode.Clamp) };
-            canvas.DrawRect(0, 0, 480, 360, glow);
-        }
-        canvas.Restore();
-        if (special) Picture.Put(canvas, "icons/star-on", 430, 52, 76);
-    });
+            var box = new SKRoundRect(new SKRect(8, 8, 472, 352), 16);
+            using var paper = new SKPaint { IsAntialias = true, Color = special ? SKColor.Parse("#F2B65A") : Lettering.Paper };
+            canvas.DrawRoundRect(box, paper);
+            canvas.Save();
+            canvas.ClipRoundRect(new SKRoundRect(new SKRect(20, 20, 460, 340), 8), antialias: true);
+            Fill(canvas, sprite, 480, 360);
+            if (special)
+            {
+                using var glow = new SKPaint
+                {
+                    BlendMode = SKBlendMode.Screen,
+                    Shader = SKShader.CreateRadialGradient(
+                        new(240, 20),
+                        380,
+                        [new SKColor(0xC0FFE9B8), new SKColor(0x00F2B65A)],
+                        SKShaderTileMode.Clamp
+                    ),
+                };
+                canvas.DrawRect(0, 0, 480, 360, glow);
+            }
+            canvas.Restore();
+            if (special)
+                Picture.Put(canvas, "icons/star-on", 430, 52, 76);
+        });
 
     static IEnumerable<Recipe> Jobs()
     {
         yield return Picture.Recipe("Jobs/Mark_Plus_JOBS", 1, ["ui/icons/ui-plus.svg"], () => Picture.Icon("icons/ui-plus", 96));
-        yield return Picture.Recipe("Jobs/Mark_Change_JOBS", 1, ["ui/icons/ui-transfer.svg"], () => Picture.Icon("icons/ui-transfer", 96));
+        yield return Picture.Recipe("Jobs/Mark_Change_JOBS", 1, ["ui/icons/ui-transfer.svg"], () =>
+            Picture.Icon("icons/ui-transfer", 96)
+        );
         // Speech bubbles of a shop: nobody there, at work, done.
-        foreach (var (name, colour) in new[] { ("01_Hukidasi", "#FBF5EA"), ("02_Hukidasi", "#8FD6CB"), ("03_Hukidasi", "#F2B65A") })
+        foreach (
+            var (name, colour) in new[] { ("01_Hukidasi", "#FBF5EA"), ("02_Hukidasi", "#8FD6CB"), ("03_Hukidasi", "#F2B65A") }
+        )
             yield return Picture.Recipe("Jobs/" + name, 1, [], () => People.Draw(240, 150, canvas =>
-            {
-                using var paint = new SKPaint { IsAntialias = true, Color = SKColor.Parse(colour) };
-                using (var shade = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 3, 3, 3, new SKColor(0x501A0F38)) }) canvas.SaveLayer(shade);
-                canvas.DrawRoundRect(8, 6, 224, 112, 28, 28, paint);
-                using var tail = Curtain.Polygon(new(98, 112), new(120, 142), new(142, 112));
-                canvas.DrawPath(tail, paint);
-                canvas.Restore();
-            }), colour);
+                    {
+                        using var paint = new SKPaint { IsAntialias = true, Color = SKColor.Parse(colour) };
+                        using (
+                            var shade = new SKPaint
+                            {
+                                ImageFilter = SKImageFilter.CreateDropShadow(0, 3, 3, 3, new SKColor(0x501A0F38)),
+                            }
+                        )
+                            canvas.SaveLayer(shade);
+                        canvas.DrawRoundRect(8, 6, 224, 112, 28, 28, paint);
+                        using var tail = Curtain.Polygon(new(98, 112), new(120, 142), new(142, 112));
+                        canvas.DrawPath(tail, paint);
+                        canvas.Restore();
+                    }), colour);
     }
 
     /// <summary>Rings round players' pictures, as large as the picture itself.</summary>
     static IEnumerable<Recipe> Frames(Source source)
     {
-        foreach (var (code, colour, mark) in new[] { ("none", "#00000000", ""), ("lantern", "#F2B65A", "items/event_lantern"), ("half_sun", "#C75B7A", "icons/star-on") })
-            yield return Recipe.Bundle("usericon_frame/" + code, 1, mark == "" ? [] : [Picture.FileOf(mark)], (package, _) =>
+        foreach (
+            var (code, colour, mark) in new[]
             {
-                foreach (var (name, size) in new[] { ("frame", 128), ("frame_L", 256), ("frame_item", 192) })
+                ("none", "#00000000", ""),
+                ("lantern", "#F2B65A", "items/event_lantern"),
+                ("half_sun", "#C75B7A", "icons/star-on"),
+            }
+        )
+            yield return Recipe.Bundle(
+                "usericon_frame/" + code,
+                1,
+                mark == "" ? [] : [Picture.FileOf(mark)],
+                (package, _) =>
                 {
-                    using var frame = People.Draw(size, size, canvas => Ring(canvas, size, SKColor.Parse(colour), mark));
-                    package.AddTexture(name, size, size, PackageWriter.Pack(frame));
-                }
-            }, 1);
+                    foreach (var (name, size) in new[] { ("frame", 128), ("frame_L", 256), ("frame_item", 192) })
+                    {
+                        using var frame = People.Draw(size, size, canvas => Ring(canvas, size, SKColor.Parse(colour), mark));
+                        package.AddTexture(name, size, size, PackageWriter.Pack(frame));
+                    }
+                },
+                1
+            );
     }
 
     static void Ring(SKCanvas canvas, int size, SKColor colour, string mark)
     {
-        if (mark == "") return;
-        float r = size * .46f, middle = size / 2f;
-        using var ring = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * .07f, Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, size), [SKColor.Parse("#FFF1CF"), colour, SKColor.Parse("#7A4E2C")], SKShaderTileMode.Clamp) };
+        if (mark == "")
+            return;
+        float r = size * .46f,
+            middle = size / 2f;
+        using var ring = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = size * .07f,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(0, size),
+                [SKColor.Parse("#FFF1CF"), colour, SKColor.Parse("#7A4E2C")],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawCircle(middle, middle, r, ring);
-        using var edge = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = size * .012f, Color = SKColor.Parse("#4A2C6B") };
+        using var edge = new SKPaint
+        {
+            IsAntialias = true,
+            Style = SKPaintStyle.Stroke,
+            StrokeWidth = size * .012f,
+            Color = SKColor.Parse("#4A2C6B"),
+        };
         canvas.DrawCircle(middle, middle, r - size * .035f, edge);
         using var bead = new SKPaint { IsAntialias = true, Color = SKColor.Parse("#FFF1CF") };
-        for (int i = 0; i < 24; i++) canvas.DrawCircle(middle + r * MathF.Sin(i * MathF.Tau / 24), middle - r * MathF.Cos(i * MathF.Tau / 24), size * .011f, bead);
+        for (int i = 0; i < 24; i++)
+            canvas.DrawCircle(
+                middle + r * MathF.Sin(i * MathF.Tau / 24),
+                middle - r * MathF.Cos(i * MathF.Tau / 24),
+                size * .011f,
+                bead
+            );
         Picture.Put(canvas, mark, middle, size * .89f, size * .22f);
     }
 
     /// <summary>What a season ticket brings, one picture each, the same in all languages.</summary>
     static IEnumerable<Recipe> Season()
     {
-        string[] icons = ["items/present_box", "icons/ap", "items/notes_long", "icons/app-jobs", "items/ticket_gold", "icons/app-shop", "icons/app-video", "icons/app-gacha", "icons/app-missions", "items/glow_all", "icons/app-weekly-quest"];
+        string[] icons =
+        [
+            "items/present_box",
+            "icons/ap",
+            "items/notes_long",
+            "icons/app-jobs",
+            "items/ticket_gold",
+            "icons/app-shop",
+            "icons/app-video",
+            "icons/app-gacha",
+            "icons/app-missions",
+            "items/glow_all",
+            "icons/app-weekly-quest",
+        ];
         for (int i = 0; i < icons.Length; i++)
         {
             string icon = icons[i];
             var colour = People.Colour(i % 7 + 1);
-            foreach (var picture in Picture.Alike($"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}", 1, [Picture.FileOf(icon)], () => People.Draw(640, 200, canvas =>
-                {
-                    using var ground = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(640, 200), [SKColor.Parse("#4A2C6B"), colour, SKColor.Parse("#2A1E46")], SKShaderTileMode.Clamp) };
-                    canvas.DrawRoundRect(0, 0, 640, 200, 16, 16, ground);
-                    using var glow = new SKPaint { BlendMode = SKBlendMode.Screen, Shader = SKShader.CreateRadialGradient(new(320, 100), 240, [new SKColor(0xA0FFE9B8), new SKColor(0x00F2B65A)], SKShaderTileMode.Clamp) };
-                    canvas.DrawRect(0, 0, 640, 200, glow);
-                    using var faint = new SKPaint { Color = SKColors.White.WithAlpha(110) };
-                    Picture.Put(canvas, icon, 150, 112, 90, faint);
-                    Picture.Put(canvas, icon, 490, 112, 90, faint);
-                    Picture.Put(canvas, icon, 320, 100, 150);
-                }), colour.ToString())) yield return picture;
+            foreach (
+                var picture in Picture.Alike(
+                    $"Vip/SpecialGift/VIP_BenefitDetails_{i + 1:000}",
+                    1,
+                    [Picture.FileOf(icon)],
+                    () => People.Draw(640, 200, canvas =>
+                        {
+                            using var ground = new SKPaint
+                            {
+                                IsAntialias = true,
+                                Shader = SKShader.CreateLinearGradient(
+                                    new(0, 0),
+                                    new(640, 200),
+                                    [SKColor.Parse("#4A2C6B"), colour, SKColor.Parse("#2A1E46")],
+                                    SKShaderTileMode.Clamp
+                                ),
+                            };
+                            canvas.DrawRoundRect(0, 0, 640, 200, 16, 16, ground);
+                            using var glow = new SKPaint
+                            {
+                                BlendMode = SKBlendMode.Screen,
+                                Shader = SKShader.CreateRadialGradient(
+                                    new(320, 100),
+                                    240,
+                                    [new SKColor(0xA0FFE9B8), new SKColor(0x00F2B65A)],
+                                    SKShaderTileMode.Clamp
+                                ),
+                            };
+                            canvas.DrawRect(0, 0, 640, 200, glow);
+                            using var faint = new SKPaint { Color = SKColors.White.WithAlpha(110) };
+                            Picture.Put(canvas, icon, 150, 112, 90, faint);
+                            Picture.Put(canvas, icon, 490, 112, 90, faint);
+                            Picture.Put(canvas, icon, 320, 100, 150);
+                        }),
+                    colour.ToString()
+                )
+            )
+                yield return picture;
         }
     }
 }

@@ -16,20 +16,41 @@ static class Keepsakes
                 yield return Picture.Recipe("Movie/film_" + card.Id, 1, needs, () => Draw(card, 480, 270, "proud"));
                 for (int i = 0; i < 2; i++)
                 {
-                    string icon = $"icon_bg_movie_still_{card.Id}_{i}", face = i == 0 ? card.Face : "laugh";
-                    yield return Recipe.Bundle("zevevida/still/" + icon, 1, needs, (package, _) => Add(package, icon, card, 420, 240, face), 1);
+                    string icon = $"icon_bg_movie_still_{card.Id}_{i}",
+                        face = i == 0 ? card.Face : "laugh";
+                    yield return Recipe.Bundle(
+                        "zevevida/still/" + icon,
+                        1,
+                        needs,
+                        (package, _) => Add(package, icon, card, 420, 240, face),
+                        1
+                    );
                 }
                 continue;
             }
             string name = "still_" + card.Id;
-            yield return Recipe.Bundle("collection/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 1750, 1000, card.Face), 1);
-            yield return Recipe.Bundle("zevevida/bg/" + name, 1, needs, (package, _) => Add(package, name, card, 420, 240, card.Face), 1);
+            yield return Recipe.Bundle(
+                "collection/bg/" + name,
+                1,
+                needs,
+                (package, _) => Add(package, name, card, 1750, 1000, card.Face),
+                1
+            );
+            yield return Recipe.Bundle(
+                "zevevida/bg/" + name,
+                1,
+                needs,
+                (package, _) => Add(package, name, card, 420, 240, card.Face),
+                1
+            );
         }
-        yield return Picture.Recipe("Movie/film_opening", 1, ["backgrounds/harbour.svg", "ui/parts/logo.svg"], () => People.Draw(480, 270, canvas =>
-        {
-            Assets.Sprite("backgrounds/harbour")!.Draw(canvas, SKRect.Create(480, 270));
-            Picture.Put(canvas, "parts/logo", 240, 120, 340);
-        }));
+        yield return Picture.Recipe("Movie/film_opening", 1, ["backgrounds/harbour.svg", "ui/parts/logo.svg"], () =>
+            People.Draw(480, 270, canvas =>
+            {
+                Assets.Sprite("backgrounds/harbour")!.Draw(canvas, SKRect.Create(480, 270));
+                Picture.Put(canvas, "parts/logo", 240, 120, 340);
+            })
+        );
     }
 
     static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height, string face)
@@ -39,10 +60,10 @@ static class Keepsakes
     }
 
     static SKBitmap Draw(CardRecipes.Card card, int width, int height, string face) => People.Draw(width, height, canvas =>
-    {
-        Assets.Sprite(card.Place)!.Draw(canvas, SKRect.Create(width, height));
-        using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) };
-        canvas.DrawRect(0, 0, width, height, wash);
-        People.Draw(canvas, card.Person, face, new(width * .5f, height * .43f), height / 870f);
-    });
+        {
+            Assets.Sprite(card.Place)!.Draw(canvas, SKRect.Create(width, height));
+            using var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) };
+            canvas.DrawRect(0, 0, width, height, wash);
+            People.Draw(canvas, card.Person, face, new(width * .5f, height * .43f), height / 870f);
+        });
 }

@@ -7,27 +7,55 @@ namespace Pack;
 /// <summary>Words in pictures: always with a soft shade beneath, so that they stand on any ground.</summary>
 static partial class Lettering
 {
-    public static readonly SKColor Gold = SKColor.Parse("#F2B65A"), Paper = SKColor.Parse("#FBF5EA");
+    public static readonly SKColor Gold = SKColor.Parse("#F2B65A"),
+        Paper = SKColor.Parse("#FBF5EA");
 
     /// <summary>One line, drawn smaller if it is wider than <paramref name="width"/>.</summary>
-    public static void Line(SKCanvas canvas, string text, Language language, float x, float y, float size, float width, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
+    public static void Line(
+        SKCanvas canvas,
+        string text,
+        Language language,
+        float x,
+        float y,
+        float size,
+        float width,
+        SKColor colour,
+        int weight,
+        SKTextAlign align = SKTextAlign.Left
+    )
     {
         using var font = Font(language, text, size, weight);
         float wide = font.MeasureText(text);
-        if (wide > width) font.Size = size * width / wide;
+        if (wide > width)
+            font.Size = size * width / wide;
         Draw(canvas, text, font, x, y, colour, align);
     }
 
     /// <summary>Breaks the text into at most so many lines, drawn smaller until they fit; returns the foot of the last.</summary>
-    public static float Lines(SKCanvas canvas, string text, Language language, float x, float top, float size, float width, int most, SKColor colour, int weight, SKTextAlign align = SKTextAlign.Left)
+    public static float Lines(
+        SKCanvas canvas,
+        string text,
+        Language language,
+        float x,
+        float top,
+        float size,
+        float width,
+        int most,
+        SKColor colour,
+        int weight,
+        SKTextAlign align = SKTextAlign.Left
+    )
     {
         using var font = Font(language, text, size, weight);
         // A title without blanks has no good place to break: rather a little smaller on one line.
-        if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit) font.Size *= fit * .99f;
+        if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit)
+            font.Size *= fit * .99f;
         // Rather a little smaller than with a torn word, too.
         float full = font.Size;
-        while (Break(text, font, width) is var tried && (tried.IsTorn || tried.Lines.Count > most) && font.Size > full * .68f) font.Size *= .97f;
-        if (font.Size <= full * .68f) font.Size = full;
+        while (Break(text, font, width) is var tried && (tried.IsTorn || tried.Lines.Count > most) && font.Size > full * .68f)
+            font.Size *= .97f;
+        if (font.Size <= full * .68f)
+            font.Size = full;
         var (lines, isTorn) = Break(text, font, width);
         while (lines.Count > most && font.Size > size * .5f)
         {
@@ -35,9 +63,18 @@ static partial class Lettering
             (lines, isTorn) = Break(text, font, width);
         }
         // Short last lines look lost: narrow the block as long as it keeps its number of lines.
-        for (float narrow = width * .96f; narrow > width * .5f && Break(text, font, narrow) is var tighter && tighter.Lines.Count == lines.Count && tighter.IsTorn == isTorn; narrow -= width * .04f) lines = tighter.Lines;
+        for (
+            float narrow = width * .96f;
+            narrow > width * .5f
+                && Break(text, font, narrow) is var tighter
+                && tighter.Lines.Count == lines.Count
+                && tighter.IsTorn == isTorn;
+            narrow -= width * .04f
+        )
+            lines = tighter.Lines;
         float step = font.Size * 1.28f;
-        for (int i = 0; i < lines.Count; i++) Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
+        for (int i = 0; i < lines.Count; i++)
+            Draw(canvas, lines[i], font, x, top + font.Size + step * i, colour, align);
         return top + step * lines.Count;
     }
 
@@ -45,9 +82,14 @@ static partial class Lettering
     {
         const string NeverFirst = "、。，．！？：；」』）…ー・”’～,.!?:;)";
         var (lines, isTorn) = (new List<string> { "" }, false);
-        foreach (string part in text.Contains(' ') ? text.Split(' ').Select(word => word + " ") : Phrases(text, font, width, ref isTorn))
+        foreach (
+            string part in text.Contains(' ')
+                ? text.Split(' ').Select(word => word + " ")
+                : Phrases(text, font, width, ref isTorn)
+        )
         {
-            if (lines[^1] != "" && !NeverFirst.Contains(part[0]) && font.MeasureText((lines[^1] + part).TrimEnd()) > width) lines.Add("");
+            if (lines[^1] != "" && !NeverFirst.Contains(part[0]) && font.MeasureText((lines[^1] + part).TrimEnd()) > width)
+                lines.Add("");
             lines[^1] += part;
         }
         return ([.. lines.Select(line => line.TrimEnd())], isTorn);
@@ -59,9 +101,14 @@ static partial class Lettering
         var phrases = new List<string>();
         foreach (string sign in Signs().Matches(text).Select(sign => sign.Value))
         {
-            bool isInside = phrases.Count > 0 && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) >= 1);
+            bool isInside =
+                phrases.Count > 0
+                && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) >= 1);
             bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
-            if (fits) phrases[^1] += sign; else phrases.Add(sign);
+            if (fits)
+                phrases[^1] += sign;
+            else
+                phrases.Add(sign);
             isTorn |= isInside && !fits;
         }
         return phrases;
@@ -72,16 +119,43 @@ static partial class Lettering
 
     static SKFont Font(Language language, string text, float size, int weight)
     {
-        var font = new SKFont(SKTypeface.FromFamilyName(language.Font, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright), size) { Subpixel = true };
+        var font = new SKFont(
+            SKTypeface.FromFamilyName(language.Font, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright),
+            size
+        )
+        {
+            Subpixel = true,
+        };
         // Where the usual font is missing, any that knows the letters is better than boxes.
-        if (text.EnumerateRunes().Where(letter => font.GetGlyph(letter.Value) == 0).Select(letter => letter.Value).FirstOrDefault() is > 0 and var unknown
-            && SKFontManager.Default.MatchCharacter(null, weight, (int)SKFontStyleWidth.Normal, SKFontStyleSlant.Upright, null, unknown) is { } other) font.Typeface = other;
+        if (
+            text.EnumerateRunes()
+                .Where(letter => font.GetGlyph(letter.Value) == 0)
+                .Select(letter => letter.Value)
+                .FirstOrDefault()
+                is > 0
+                    and var unknown
+            && SKFontManager.Default.MatchCharacter(
+                null,
+                weight,
+                (int)SKFontStyleWidth.Normal,
+                SKFontStyleSlant.Upright,
+                null,
+                unknown
+            )
+                is { } other
+        )
+            font.Typeface = other;
         return font;
     }
 
     static void Draw(SKCanvas canvas, string text, SKFont font, float x, float y, SKColor colour, SKTextAlign align)
     {
-        using var shadow = new SKPaint { IsAntialias = true, Color = new SKColor(0xFF120A24).WithAlpha((byte)(colour.Alpha * .7f)), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4) };
+        using var shadow = new SKPaint
+        {
+            IsAntialias = true,
+            Color = new SKColor(0xFF120A24).WithAlpha((byte)(colour.Alpha * .7f)),
+            MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 4),
+        };
         using var paint = new SKPaint { IsAntialias = true, Color = colour };
         canvas.DrawText(text, x, y + 3, align, font, shadow);
         canvas.DrawText(text, x, y, align, font, paint);

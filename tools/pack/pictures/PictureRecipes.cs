@@ -6,12 +6,16 @@ namespace Pack;
 /// <summary>Single pictures of the content server.</summary>
 static class PictureRecipes
 {
-    public static IEnumerable<Recipe> All(Source source) => [.. Items(source), .. Faces(), .. AppPictures.All(source), .. PosterPictures.All(source)];
+    public static IEnumerable<Recipe> All(Source source) =>
+        [.. Items(source), .. Faces(), .. AppPictures.All(source), .. PosterPictures.All(source)];
 
     static IEnumerable<Recipe> Items(Source source)
     {
         // Drawings serve their own code; the list adds codes that borrow another drawing, and never repeats one.
-        var codes = source.Files("items/icons").Select(file => Path.GetFileNameWithoutExtension(file)).Select(name => (Code: name, Sprite: "items/" + name))
+        var codes = source
+            .Files("items/icons")
+            .Select(file => Path.GetFileNameWithoutExtension(file))
+            .Select(name => (Code: name, Sprite: "items/" + name))
             .Concat(source.Table("items/codes.tsv").Select(row => (Code: row["code"], Sprite: row["sprite"])));
         foreach (var (code, sprite) in codes)
         {
@@ -24,7 +28,9 @@ static class PictureRecipes
         foreach (string file in source.Files("items/jobs"))
         {
             string name = "items/jobs/" + Path.GetFileNameWithoutExtension(file);
-            yield return Picture.Recipe($"IconShop/icon_shop_{++shop:00}", 1, [file], () => People.Draw(400, 300, canvas => Assets.Sprite(name)!.Draw(canvas, SKRect.Create(400, 300))));
+            yield return Picture.Recipe($"IconShop/icon_shop_{++shop:00}", 1, [file], () =>
+                People.Draw(400, 300, canvas => Assets.Sprite(name)!.Draw(canvas, SKRect.Create(400, 300)))
+            );
         }
         foreach (string file in source.Files("items/stamps"))
         {
@@ -34,7 +40,9 @@ static class PictureRecipes
         foreach (string file in source.Files("items/photos"))
         {
             string id = Path.GetFileNameWithoutExtension(file);
-            yield return Picture.Recipe("Photo/" + id, 1, [file], () => People.Draw(800, 600, canvas => Assets.Sprite("items/photos/" + id)!.Draw(canvas, SKRect.Create(800, 600))));
+            yield return Picture.Recipe("Photo/" + id, 1, [file], () =>
+                People.Draw(800, 600, canvas => Assets.Sprite("items/photos/" + id)!.Draw(canvas, SKRect.Create(800, 600)))
+            );
         }
     }
 
@@ -46,17 +54,38 @@ static class PictureRecipes
             string name = People.Names[i - 1];
             string[] needs = [$"portraits/{name}.svg", "portraits/motions.xml"];
             yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 1, needs, () => People.Face(number, 192));
-            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 1, needs, () => People.Face(number, 96, "neutral"));
-            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m_ch{number:000}", 1, needs, () => People.Face(number, 160, "laugh"));
-            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m2_ch{number:000}", 1, needs, () => People.Face(number, 160, "proud"));
-            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_1", 1, needs, () => Portrait("portraits/" + name, 700, 700, 1.3f, 520));
-            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_2", 1, needs, () => Portrait("portraits/" + name, 700, 900, .74f, 300));
+            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 1, needs, () =>
+                People.Face(number, 96, "neutral")
+            );
+            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m_ch{number:000}", 1, needs, () =>
+                People.Face(number, 160, "laugh")
+            );
+            yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m2_ch{number:000}", 1, needs, () =>
+                People.Face(number, 160, "proud")
+            );
+            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_1", 1, needs, () =>
+                Portrait("portraits/" + name, 700, 700, 1.3f, 520)
+            );
+            yield return Picture.Recipe($"Zevevida/Profile/profile_ch{number:000}_2", 1, needs, () =>
+                Portrait("portraits/" + name, 700, 900, .74f, 300)
+            );
         }
         foreach (var (number, costume, drawing) in People.Costumes)
-            yield return Picture.Recipe($"Zevevida/Costume/ch{number:000}/icon_costume_ch{number:000}{costume:0000}", 1, [drawing + ".svg", "portraits/motions.xml"], () => Portrait(drawing, 240, 320, .27f, 108));
-        yield return Picture.Recipe("LittleCharaIcon/icon_chara_little_group", 1, ["ui/icons/app-friends.svg"], () => Picture.Icon("icons/app-friends", 96));
-        yield return Picture.Recipe("LittleCharaIcon/icon_chara_little_other", 1, ["ui/icons/app-mail.svg"], () => Picture.Icon("icons/app-mail", 96));
-        yield return Picture.Recipe("CharaIcon/icon_chara_myself001", 1, ["ui/icons/app-quest.svg"], () => Picture.Icon("icons/app-quest", 192));
+            yield return Picture.Recipe(
+                $"Zevevida/Costume/ch{number:000}/icon_costume_ch{number:000}{costume:0000}",
+                1,
+                [drawing + ".svg", "portraits/motions.xml"],
+                () => Portrait(drawing, 240, 320, .27f, 108)
+            );
+        yield return Picture.Recipe("LittleCharaIcon/icon_chara_little_group", 1, ["ui/icons/app-friends.svg"], () =>
+            Picture.Icon("icons/app-friends", 96)
+        );
+        yield return Picture.Recipe("LittleCharaIcon/icon_chara_little_other", 1, ["ui/icons/app-mail.svg"], () =>
+            Picture.Icon("icons/app-mail", 96)
+        );
+        yield return Picture.Recipe("CharaIcon/icon_chara_myself001", 1, ["ui/icons/app-quest.svg"], () =>
+            Picture.Icon("icons/app-quest", 192)
+        );
     }
 
     static SKBitmap Portrait(string drawing, int width, int height, float scale, float head) =>

@@ -6,19 +6,35 @@ namespace Pack;
 /// <summary>What a board, an event or an offer is shown with: a place and people before it, the first one in front.</summary>
 sealed record Poster(string Place, int[] Cast)
 {
-    public string[] Needs => [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
+    public string[] Needs =>
+        [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
     /// <summary>The posters of content/posters.tsv; whatever is not there gets a place and people of its own by its name.</summary>
     public static Func<string, Poster> Read(Source source)
     {
         var known = source.Table("posters.tsv").ToDictionary(row => row["id"], Of);
-        string[] places = [.. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Where(place => place is not ("map" or "title"))];
-        return id => known.GetValueOrDefault(id) ?? new(places[CardRecipes.Seed(id) % places.Length], [CardRecipes.Seed(id + "!") % 7 + 1]);
+        string[] places =
+        [
+            .. source
+                .Files("backgrounds", "*.svg")
+                .Select(f => Path.GetFileNameWithoutExtension(f))
+                .Where(place => place is not ("map" or "title")),
+        ];
+        return id =>
+            known.GetValueOrDefault(id)
+            ?? new(places[CardRecipes.Seed(id) % places.Length], [CardRecipes.Seed(id + "!") % 7 + 1]);
     }
 
     /// <summary>A line of a table with the columns place and people.</summary>
     public static Poster Of(Row row) =>
-        new(row["place"], [.. row["people"].Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => Array.IndexOf(People.Names, name) + 1)]);
+        new(
+            row["place"],
+            [
+                .. row["people"]
+                    .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                    .Select(name => Array.IndexOf(People.Names, name) + 1),
+            ]
+        );
 
     /// <summary>What a recipe's facts say of it. No property: it would show in the record's own text, which other recipes' facts hold.</summary>
     public string Facts() => $"{Place} {string.Join(' ', Cast)}";
@@ -29,15 +45,39 @@ sealed record Poster(string Place, int[] Cast)
         Ground(canvas, width, height);
         Troupe(canvas, width, height, .76f);
         // Words stand on a fall-off of plum, never on bright sky.
-        using var shade = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width * .64f, 0), [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)], [0, .55f, 1], SKShaderTileMode.Clamp) };
+        using var shade = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(width * .64f, 0),
+                [new SKColor(0xF01A0F38), new SKColor(0xC01A0F38), new SKColor(0x001A0F38)],
+                [0, .55f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRect(0, 0, width, height, shade);
-        float left = width * .05f, room = width * .43f, size = Math.Min(height * .17f, width * .075f);
+        float left = width * .05f,
+            room = width * .43f,
+            size = Math.Min(height * .17f, width * .075f);
         // Measured once on nothing, so that the block stands in the middle.
         using var nothing = new SKNoDrawCanvas(1, 1);
         float Write(SKCanvas onto, float top)
         {
             top = Lettering.Lines(onto, language.Of(title), language, left, top, size, room, 2, Lettering.Gold, 800);
-            return text == null ? top : Lettering.Lines(onto, language.Of(text), language, left, top + size * .22f, Math.Max(size * .42f, 15), room, 3, Lettering.Paper, 500);
+            return text == null
+                ? top
+                : Lettering.Lines(
+                    onto,
+                    language.Of(text),
+                    language,
+                    left,
+                    top + size * .22f,
+                    Math.Max(size * .42f, 15),
+                    room,
+                    3,
+                    Lettering.Paper,
+                    500
+                );
         }
         Write(canvas, (height - Write(nothing, 0)) / 2);
     }
@@ -53,7 +93,16 @@ sealed record Poster(string Place, int[] Cast)
     public void Ground(SKCanvas canvas, int width, int height)
     {
         Picture.Place(canvas, Place, width, height);
-        using var edge = new SKPaint { Shader = SKShader.CreateRadialGradient(new(width / 2f, height * .45f), width * .7f, [new SKColor(0x001A0F38), new SKColor(0x901A0F38)], [.45f, 1], SKShaderTileMode.Clamp) };
+        using var edge = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                new(width / 2f, height * .45f),
+                width * .7f,
+                [new SKColor(0x001A0F38), new SKColor(0x901A0F38)],
+                [.45f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRect(0, 0, width, height, edge);
     }
 
@@ -62,10 +111,31 @@ sealed record Poster(string Place, int[] Cast)
     {
         for (int i = Cast.Length - 1; i >= 0; i--)
         {
-            float side = i == 0 ? 0 : i % 2 == 1 ? -1 : 1, near = i == 0 ? 1.05f : .86f, step = Math.Min(width * .17f, height * .42f);
-            using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, height / 60f, height / 30f, height / 30f, new SKColor(0x90120A24)) })
+            float side = i == 0 ? 0
+                : i % 2 == 1 ? -1
+                : 1,
+                near = i == 0 ? 1.05f : .86f,
+                step = Math.Min(width * .17f, height * .42f);
+            using (
+                var shadow = new SKPaint
+                {
+                    ImageFilter = SKImageFilter.CreateDropShadow(
+                        0,
+                        height / 60f,
+                        height / 30f,
+                        height / 30f,
+                        new SKColor(0x90120A24)
+                    ),
+                }
+            )
                 canvas.SaveLayer(shadow);
-            People.Draw(canvas, People.Outfit(Cast[i]), i == 0 ? "laugh" : "smile", new(width * at + side * step, height * (i == 0 ? .68f : .6f)), height / 700f * near);
+            People.Draw(
+                canvas,
+                People.Outfit(Cast[i]),
+                i == 0 ? "laugh" : "smile",
+                new(width * at + side * step, height * (i == 0 ? .68f : .6f)),
+                height / 700f * near
+            );
             canvas.Restore();
         }
     }

@@ -13,27 +13,69 @@ static class PosterPictures
     {
         var design = new Design(source.Root);
         var poster = Poster.Read(source);
-        return [.. Boards(source, design, poster), .. Events(design, poster), .. Offers(source, design, poster), .. Missions(source, design, poster), .. Presents(source, poster)];
+        return
+        [
+            .. Boards(source, design, poster),
+            .. Events(design, poster),
+            .. Offers(source, design, poster),
+            .. Missions(source, design, poster),
+            .. Presents(source, poster),
+        ];
     }
 
-    static Words Title(Design design, JsonNode? title) => title is JsonValue name ? design.Name((string)name!) : title.Deserialize<Words>(Design.Json)!;
+    static Words Title(Design design, JsonNode? title) =>
+        title is JsonValue name ? design.Name((string)name!) : title.Deserialize<Words>(Design.Json)!;
 
     /// <summary>A poster with its words in every language.</summary>
-    static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words title, Words? text = null) => Language.All.Select(language =>
-        Picture.Recipe($"{path}_{language.Name}", 4, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
-            $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"));
+    static IEnumerable<Recipe> Posters(string path, Poster poster, int width, int height, Words title, Words? text = null) =>
+        Language.All.Select(language =>
+            Picture.Recipe(
+                $"{path}_{language.Name}",
+                4,
+                poster.Needs,
+                () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
+                $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"
+            )
+        );
 
     /// <summary>A poster without words.</summary>
     static IEnumerable<Recipe> Scenes(string path, Poster poster, int width, int height) =>
-        Picture.Alike(path, 1, poster.Needs, () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height)), $"{width} {height} {poster} {string.Join(' ', poster.Cast)}");
+        Picture.Alike(
+            path,
+            1,
+            poster.Needs,
+            () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height)),
+            $"{width} {height} {poster} {string.Join(' ', poster.Cast)}"
+        );
 
     /// <summary>A title alone, with a brass line below.</summary>
-    static IEnumerable<Recipe> Logos(string path, Words title) => Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 4, [], () => People.Draw(560, 150, canvas =>
-    {
-        float foot = Lettering.Lines(canvas, language.Of(title), language, 280, 4, 54, 540, 2, Lettering.Gold, 800, SKTextAlign.Center);
-        using var line = new SKPaint { Shader = SKShader.CreateLinearGradient(new(60, 0), new(500, 0), [new SKColor(0x00C98F45), SKColor.Parse("#C98F45"), new SKColor(0x00C98F45)], SKShaderTileMode.Clamp) };
-        canvas.DrawRect(60, Math.Min(foot + 8, 146), 440, 2, line);
-    }), language.Of(title)));
+    static IEnumerable<Recipe> Logos(string path, Words title) =>
+        Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 4, [], () => People.Draw(560, 150, canvas =>
+                    {
+                        float foot = Lettering.Lines(
+                            canvas,
+                            language.Of(title),
+                            language,
+                            280,
+                            4,
+                            54,
+                            540,
+                            2,
+                            Lettering.Gold,
+                            800,
+                            SKTextAlign.Center
+                        );
+                        using var line = new SKPaint
+                        {
+                            Shader = SKShader.CreateLinearGradient(
+                                new(60, 0),
+                                new(500, 0),
+                                [new SKColor(0x00C98F45), SKColor.Parse("#C98F45"), new SKColor(0x00C98F45)],
+                                SKShaderTileMode.Clamp
+                            ),
+                        };
+                        canvas.DrawRect(60, Math.Min(foot + 8, 146), 440, 2, line);
+                    }), language.Of(title)));
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
@@ -41,21 +83,33 @@ static class PosterPictures
         foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
-            foreach (var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
-                .Concat(Posters("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240, title))
-                .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
-                .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))) yield return one;
+            foreach (
+                var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
+                    .Concat(Posters("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240, title))
+                    .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
+                    .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))
+            )
+                yield return one;
         }
         foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
-            foreach (var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
-                .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
-                .Concat(Logos("BoxGacha/Logo/" + code, title))) yield return one;
+            foreach (
+                var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
+                    .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
+                    .Concat(Logos("BoxGacha/Logo/" + code, title))
+            )
+                yield return one;
         }
         // The drawers' rules go by the name of their event.
-        foreach (string code in source.Node("tables/design/town.json")["events"]!.AsArray().Where(one => (int)one!["type"]! == 6).Select(one => (string)one!["code"]!))
-            foreach (var one in Scenes($"EventRule/BoxGachaRule_{code}_01", poster("bottom_drawer"), 720, 405)) yield return one;
+        foreach (
+            string code in source.Node("tables/design/town.json")["events"]!
+                .AsArray()
+                .Where(one => (int)one!["type"]! == 6)
+                .Select(one => (string)one!["code"]!)
+        )
+        foreach (var one in Scenes($"EventRule/BoxGachaRule_{code}_01", poster("bottom_drawer"), 720, 405))
+            yield return one;
     }
 
     static IEnumerable<Recipe> Events(Design design, Func<string, Poster> poster)
@@ -64,22 +118,66 @@ static class PosterPictures
         {
             var (title, people) = (design.Name("events/" + code), poster(code));
             string folder = $"EventBanner/{code}/";
-            foreach (var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
-                .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title))
-                .Concat(Scenes($"EventRule/EventRule_{code}_01", people, 720, 405))) yield return one;
-            foreach (var one in Picture.Alike($"{folder}Banner_EventTop_{code}", 1, people.Needs, () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)), string.Join(' ', people.Cast))) yield return one;
+            foreach (
+                var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
+                    .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title))
+                    .Concat(Scenes($"EventRule/EventRule_{code}_01", people, 720, 405))
+            )
+                yield return one;
+            foreach (
+                var one in Picture.Alike(
+                    $"{folder}Banner_EventTop_{code}",
+                    1,
+                    people.Needs,
+                    () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)),
+                    string.Join(' ', people.Cast)
+                )
+            )
+                yield return one;
             var colour = People.Colour(people.Cast[0]);
-            foreach (var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) })
-                yield return Picture.Recipe($"{folder}EventTop_{name}_{code}", 1, [], () => People.Draw(width, height, canvas => Ribbon(canvas, width, height, colour)), colour.ToString());
-            yield return Picture.Recipe("AppIcon/Event/" + code, 1, people.Needs, () => Picture.Tile(192, people), $"{people} {people.Cast[0]}");
+            foreach (
+                var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) }
+            )
+                yield return Picture.Recipe(
+                    $"{folder}EventTop_{name}_{code}",
+                    1,
+                    [],
+                    () => People.Draw(width, height, canvas => Ribbon(canvas, width, height, colour)),
+                    colour.ToString()
+                );
+            yield return Picture.Recipe(
+                "AppIcon/Event/" + code,
+                1,
+                people.Needs,
+                () => Picture.Tile(192, people),
+                $"{people} {people.Cast[0]}"
+            );
         }
     }
 
     static void Ribbon(SKCanvas canvas, int width, int height, SKColor colour)
     {
-        using var ground = new SKPaint { IsAntialias = true, Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, 0), [new SKColor(0xF02A1E46), colour.WithAlpha(190), colour.WithAlpha(0)], [0, .5f, 1], SKShaderTileMode.Clamp) };
+        using var ground = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(width, 0),
+                [new SKColor(0xF02A1E46), colour.WithAlpha(190), colour.WithAlpha(0)],
+                [0, .5f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRoundRect(0, 4, width, height - 8, 8, 8, ground);
-        using var line = new SKPaint { Shader = SKShader.CreateLinearGradient(new(0, 0), new(width, 0), [SKColor.Parse("#F2B65A"), new SKColor(0x00F2B65A)], SKShaderTileMode.Clamp) };
+        using var line = new SKPaint
+        {
+            Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(width, 0),
+                [SKColor.Parse("#F2B65A"), new SKColor(0x00F2B65A)],
+                SKShaderTileMode.Clamp
+            ),
+        };
         canvas.DrawRect(0, 4, width, 2, line);
         canvas.DrawRect(0, height - 6, width, 2, line);
     }
@@ -87,18 +185,29 @@ static class PosterPictures
     static IEnumerable<Recipe> Offers(Source source, Design design, Func<string, Poster> poster)
     {
         var shops = source.Node("tables/design/shops.json");
-        var lines = shops["shops"]!.AsArray().SelectMany(shop => shop!["lines"]!.AsArray()).ToDictionary(line => (int)line!["id"]!, line => line!);
+        var lines = shops["shops"]!
+            .AsArray()
+            .SelectMany(shop => shop!["lines"]!.AsArray())
+            .ToDictionary(line => (int)line!["id"]!, line => line!);
         foreach (var banner in shops["banners"]!.AsArray())
         {
             var (code, line) = ((string)banner!["code"]!, lines[(int)banner["line"]!]);
-            foreach (var one in Posters("ShopBanner/Banner_Shop_" + code, poster(code), 720, 240, Title(design, line["title"]))) yield return one;
+            foreach (var one in Posters("ShopBanner/Banner_Shop_" + code, poster(code), 720, 240, Title(design, line["title"])))
+                yield return one;
         }
         foreach (var sale in shops["sales"]!.AsArray())
         {
             var (code, line) = ((string)sale!["code"]!, lines[(int)sale["line"]!]);
-            foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, line["title"]))) yield return one;
+            foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, line["title"])))
+                yield return one;
             foreach (string name in new[] { code, "icon_app_Sale_" + code })
-                yield return Picture.Recipe("AppIcon/Sale/" + name, 1, poster(code).Needs, () => Picture.Tile(192, poster(code), "items/present_box"), $"{poster(code)} {poster(code).Cast[0]}");
+                yield return Picture.Recipe(
+                    "AppIcon/Sale/" + name,
+                    1,
+                    poster(code).Needs,
+                    () => Picture.Tile(192, poster(code), "items/present_box"),
+                    $"{poster(code)} {poster(code).Cast[0]}"
+                );
         }
     }
 
@@ -107,17 +216,46 @@ static class PosterPictures
         foreach (var tab in source.Node("tables/design/missions.json")["tabs"]!.AsArray())
         {
             if ((string?)tab!["code"] is { } tabCode)
-                foreach (var logo in Logos("Mission/Logo/" + tabCode, Title(design, tab["title"]))) yield return logo;
+                foreach (var logo in Logos("Mission/Logo/" + tabCode, Title(design, tab["title"])))
+                    yield return logo;
             // The seven have one each, made by the tables.
-            var missions = (tab["missions"]?.AsArray() ?? []).Select(mission => ((int)mission!["id"]!, Title(design, mission["title"])))
-                .Concat(tab["bonds"] is { } bonds ? Enumerable.Range(0, 7).Select(i => ((int)bonds["first_mission"]! + i, Title(design, bonds["title"]).Put("{name}", design.Name("cast/" + People.Names[i])))) : []);
+            var missions = (tab["missions"]?.AsArray() ?? [])
+                .Select(mission => ((int)mission!["id"]!, Title(design, mission["title"])))
+                .Concat(
+                    tab["bonds"] is { } bonds
+                        ? Enumerable
+                            .Range(0, 7)
+                            .Select(i =>
+                                (
+                                    (int)bonds["first_mission"]! + i,
+                                    Title(design, bonds["title"]).Put("{name}", design.Name("cast/" + People.Names[i]))
+                                )
+                            )
+                        : []
+                );
             foreach (var (id, title) in missions)
             {
                 var people = poster($"mission_{id}");
                 var colour = People.Colour(people.Cast[0]);
-                foreach (var one in Posters($"Mission/Banner/mission_{id}", people, 960, 240, title).Concat(Logos($"Mission/Logo/mission_{id}", title))) yield return one;
-                yield return Picture.Recipe($"Mission/icon/mission_{id}", 1, people.Needs, () => Picture.Tile(192, people), $"{people} {people.Cast[0]}");
-                yield return Picture.Recipe($"Mission/BG/mission_{id}_Pattern", 1, ["ui/icons/star-on.svg"], () => Picture.Pattern(256, colour), colour.ToString());
+                foreach (
+                    var one in Posters($"Mission/Banner/mission_{id}", people, 960, 240, title)
+                        .Concat(Logos($"Mission/Logo/mission_{id}", title))
+                )
+                    yield return one;
+                yield return Picture.Recipe(
+                    $"Mission/icon/mission_{id}",
+                    1,
+                    people.Needs,
+                    () => Picture.Tile(192, people),
+                    $"{people} {people.Cast[0]}"
+                );
+                yield return Picture.Recipe(
+                    $"Mission/BG/mission_{id}_Pattern",
+                    1,
+                    ["ui/icons/star-on.svg"],
+                    () => Picture.Pattern(256, colour),
+                    colour.ToString()
+                );
             }
         }
     }
@@ -126,7 +264,15 @@ static class PosterPictures
     static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)
     {
         foreach (var card in source.Node("tables/server/login_bonus.json").AsArray())
-            foreach (var one in Scenes("LoginBonus/BG/" + (string)card!["background_image"]!, poster((string)card["background_image"]!), 1000, 562)
-                .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))) yield return one;
+        foreach (
+            var one in Scenes(
+                    "LoginBonus/BG/" + (string)card!["background_image"]!,
+                    poster((string)card["background_image"]!),
+                    1000,
+                    562
+                )
+                .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))
+        )
+            yield return one;
     }
 }

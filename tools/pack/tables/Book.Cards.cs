@@ -4,15 +4,26 @@ partial class Book
 {
     sealed class CardDesign
     {
-        public int[] low = [], high = [], scraps = [], glue = [];
-        public int memory_percent, main_percent, second_percent, rival_low, rival_high;
+        public int[] low = [],
+            high = [],
+            scraps = [],
+            glue = [];
+        public int memory_percent,
+            main_percent,
+            second_percent,
+            rival_low,
+            rival_high;
         public List<Memory> memories = [];
     }
 
     sealed class Memory
     {
         public int id;
-        public string name = "", skill = "", person = "", main = "", second = "";
+        public string name = "",
+            skill = "",
+            person = "",
+            main = "",
+            second = "";
     }
 
     /// <summary>A card as the other tables need it.</summary>
@@ -22,10 +33,13 @@ partial class Book
     CardDesign values = new();
 
     static readonly string[] Rarities = ["N", "R", "SR", "SSR", "UR"];
+
     /// <summary>Tempers by number; the columns name them in another order.</summary>
     static readonly string[] Tempers = ["", "pride", "greed", "envy", "wrath", "lust", "glutony", "sloth"];
     static readonly int[] ColumnOrder = [6, 5, 2, 4, 7, 1, 3];
-    public const int ScrapId = 10000, RivalId = 9000, RivalRarity = 5;
+    public const int ScrapId = 10000,
+        RivalId = 9000,
+        RivalRarity = 5;
 
     Card CardOf(string code) => cards.Find(card => card.Code == code) ?? throw design.Unknown("card", code);
 
@@ -40,34 +54,91 @@ partial class Book
             var card = new Card(1000 + person * 10 + rarity, 1, code, person, rarity, design.Name("character_cards/" + code));
             cards.Add(card);
             // Each rarity leans to another second temper, so that no two cards of a person suit the same stages.
-            people.Add(CharacterRow(card, person, (person - 1 + rarity) % 7 + 1, values.low[rarity - 1], values.high[rarity - 1]));
+            people.Add(
+                CharacterRow(card, person, (person - 1 + rarity) % 7 + 1, values.low[rarity - 1], values.high[rarity - 1])
+            );
         }
         for (var temper = 1; temper <= 7; temper++)
-            people.Add(CharacterRow(new(RivalId + temper, 1, "rival_" + temper, 0, RivalRarity, design.Name("terms/fogbell")),
-                temper, temper % 7 + 1, values.rival_low, values.rival_high));
+            people.Add(
+                CharacterRow(
+                    new(RivalId + temper, 1, "rival_" + temper, 0, RivalRarity, design.Name("terms/fogbell")),
+                    temper,
+                    temper % 7 + 1,
+                    values.rival_low,
+                    values.rival_high
+                )
+            );
         Add("chara_card", people);
 
         var memories = new List<Dictionary<string, object>>();
         foreach (var memory in values.memories)
         {
-            var card = new Card(memory.id, 2, memory.name, PersonOf(memory.person), RarityOf("memory_cards/" + memory.name), design.Name("memory_cards/" + memory.name));
+            var card = new Card(
+                memory.id,
+                2,
+                memory.name,
+                PersonOf(memory.person),
+                RarityOf("memory_cards/" + memory.name),
+                design.Name("memory_cards/" + memory.name)
+            );
             cards.Add(card);
             memories.Add(MemoryRow(card, memory));
         }
         Add("memory_card", memories);
-        Add("fragment", cards.Select((card, i) => new
-        {
-            item_id = card.Id + ScrapId, card_id = card.Id, card_type = card.Type,
-            need_num = values.scraps[card.Rarity - 1], need_money = values.glue[card.Rarity - 1], sort_no = i + 1,
-        }));
+        Add(
+            "fragment",
+            cards.Select(
+                (card, i) =>
+                    new
+                    {
+                        item_id = card.Id + ScrapId,
+                        card_id = card.Id,
+                        card_type = card.Type,
+                        need_num = values.scraps[card.Rarity - 1],
+                        need_money = values.glue[card.Rarity - 1],
+                        sort_no = i + 1,
+                    }
+            )
+        );
         // Type 1 treats all cards alike; on secret maps (2) a card shines in its own tempers only.
-        Add("battle_type", new[]
-        {
-            new { id = 1, sin_rank_id = 0, main_rate = 150, sub_rate = 125, other_rate = 100 },
-            new { id = 2, sin_rank_id = 1, main_rate = 200, sub_rate = 150, other_rate = 100 },
-            new { id = 2, sin_rank_id = 2, main_rate = 150, sub_rate = 130, other_rate = 100 },
-            new { id = 2, sin_rank_id = 3, main_rate = 100, sub_rate = 100, other_rate = 100 },
-        });
+        Add(
+            "battle_type",
+            new[]
+            {
+                new
+                {
+                    id = 1,
+                    sin_rank_id = 0,
+                    main_rate = 150,
+                    sub_rate = 125,
+                    other_rate = 100,
+                },
+                new
+                {
+                    id = 2,
+                    sin_rank_id = 1,
+                    main_rate = 200,
+                    sub_rate = 150,
+                    other_rate = 100,
+                },
+                new
+                {
+                    id = 2,
+                    sin_rank_id = 2,
+                    main_rate = 150,
+                    sub_rate = 130,
+                    other_rate = 100,
+                },
+                new
+                {
+                    id = 2,
+                    sin_rank_id = 3,
+                    main_rate = 100,
+                    sub_rate = 100,
+                    other_rate = 100,
+                },
+            }
+        );
     }
 
     Dictionary<string, object> CharacterRow(Card card, int main, int second, int low, int high)
@@ -92,7 +163,13 @@ partial class Book
     {
         var skill = PassiveOf(memory.skill);
         var row = Row(card);
-        Powers(row, TemperOf(memory.main), TemperOf(memory.second), values.low[card.Rarity - 1] * values.memory_percent / 100, values.high[card.Rarity - 1] * values.memory_percent / 100);
+        Powers(
+            row,
+            TemperOf(memory.main),
+            TemperOf(memory.second),
+            values.low[card.Rarity - 1] * values.memory_percent / 100,
+            values.high[card.Rarity - 1] * values.memory_percent / 100
+        );
         row["passive_skill_id"] = MemorySkillId(skill, card.Rarity, TemperOf(memory.main));
         row["passive_skill_name"] = skill.name;
         row["is_movie_still"] = 0;
@@ -100,20 +177,37 @@ partial class Book
         return row;
     }
 
-    static Dictionary<string, object> Row(Card card) => new()
-    {
-        // Rivals are a page of their own: players' devices fetch what changed, page by page.
-        ["sec"] = card.Person == 0 ? 2 : 1, ["card_id"] = card.Id, ["card_code"] = card.Code, ["card_name"] = card.Name,
-        ["chara_id"] = card.Person, ["battle_image_no"] = 0, ["battle_image_name"] = "", ["skill_card_code"] = "",
-        ["rarity"] = card.Rarity, ["sort_no"] = card.Id, ["tree_code"] = "tree_" + Rarities[card.Rarity - 1].ToLowerInvariant(), ["event_id"] = 0,
-    };
+    static Dictionary<string, object> Row(Card card) =>
+        new()
+        {
+            // Rivals are a page of their own: players' devices fetch what changed, page by page.
+            ["sec"] = card.Person == 0 ? 2 : 1,
+            ["card_id"] = card.Id,
+            ["card_code"] = card.Code,
+            ["card_name"] = card.Name,
+            ["chara_id"] = card.Person,
+            ["battle_image_no"] = 0,
+            ["battle_image_name"] = "",
+            ["skill_card_code"] = "",
+            ["rarity"] = card.Rarity,
+            ["sort_no"] = card.Id,
+            ["tree_code"] = "tree_" + Rarities[card.Rarity - 1].ToLowerInvariant(),
+            ["event_id"] = 0,
+        };
 
     void Powers(Dictionary<string, object> row, int main, int second, int low, int high)
     {
-        int Share(int temper) => temper == main ? values.main_percent : temper == second ? values.second_percent
+        int Share(int temper) =>
+            temper == main ? values.main_percent
+            : temper == second ? values.second_percent
             : (100 - values.main_percent - values.second_percent) / 5;
         foreach (var (prefix, total) in new[] { ("param_", low), ("max_param_", high), ("all_max_param_", high * 13 / 10) })
-            foreach (var temper in ColumnOrder) row[prefix + Tempers[temper]] = total * Share(temper) / 100;
-        foreach (var temper in ColumnOrder) row["type_" + Tempers[temper]] = temper == main ? 1 : temper == second ? 2 : 3;
+        foreach (var temper in ColumnOrder)
+            row[prefix + Tempers[temper]] = total * Share(temper) / 100;
+        foreach (var temper in ColumnOrder)
+            row["type_" + Tempers[temper]] =
+                temper == main ? 1
+                : temper == second ? 2
+                : 3;
     }
 }

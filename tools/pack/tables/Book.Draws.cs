@@ -12,10 +12,17 @@ partial class Book
 
     sealed class Board
     {
-        public int id, type, @event, every, featured_times;
+        public int id,
+            type,
+            @event,
+            every,
+            featured_times;
+
         /// <summary>The least that ten letters at once hold: a rarity, or "every" so many ones.</summary>
         public string promise = "";
-        public string code = "", odds = "", like = "";
+        public string code = "",
+            odds = "",
+            like = "";
         public bool people_only;
         public string[] featured = [];
         public List<Way> modes = [];
@@ -25,8 +32,11 @@ partial class Book
     /// <summary>One way to open letters of a board.</summary>
     sealed class Way
     {
-        public int id, max;
-        public bool ten, free;
+        public int id,
+            max;
+        public bool ten,
+            free;
+
         /// <summary>Only cards from this rarity on.</summary>
         public string ticket = "";
         public Dictionary<string, int> cost = [];
@@ -34,7 +44,8 @@ partial class Book
 
     sealed class Gift
     {
-        public int at, max;
+        public int at,
+            max;
         public bool special;
         public Dictionary<string, int> item = [];
         public string card = "";
@@ -48,7 +59,8 @@ partial class Book
         public List<List<Gift>> boxes = [];
     }
 
-    static readonly string[] Promises = ["", "SR", "SSR", "UR", "every"], Tickets = ["", "SSR", "UR"];
+    static readonly string[] Promises = ["", "SR", "SSR", "UR", "every"],
+        Tickets = ["", "SSR", "UR"];
 
     int ItemIn(Gift gift) => gift.item.Count == 0 ? 0 : ItemOf(gift.item.Keys.First()).id;
 
@@ -57,47 +69,119 @@ partial class Book
         var draws = design.Read<DrawDesign>("draws");
         foreach (var board in draws.boards.Where(board => board.like != ""))
             Follow(board, draws.boards.Find(other => other.code == board.like) ?? throw design.Unknown("board", board.like));
-        Add("gacha", draws.boards.Select((board, at) => new
-        {
-            sec = board.id, gacha_id = board.id, gacha_code = board.code, gacha_type = board.type, gacha_name = design.Name("fortune_boards/" + board.code),
-            sort_no = at + 1, multipul_filter_type = Array.IndexOf(Promises, board.promise), message = design.Text("fortune_boards/" + board.code), event_id = board.@event,
-            specify = board.every == 0 ? [] : new[] { new { count = board.every } },
-            mode = board.modes.Select(way => new
+        Add(
+            "gacha",
+            draws.boards.Select(
+                (board, at) =>
+                    new
+                    {
+                        sec = board.id,
+                        gacha_id = board.id,
+                        gacha_code = board.code,
+                        gacha_type = board.type,
+                        gacha_name = design.Name("fortune_boards/" + board.code),
+                        sort_no = at + 1,
+                        multipul_filter_type = Array.IndexOf(Promises, board.promise),
+                        message = design.Text("fortune_boards/" + board.code),
+                        event_id = board.@event,
+                        specify = board.every == 0 ? [] : new[] { new { count = board.every } },
+                        mode = board.modes.Select(way => new
+                        {
+                            mode_id = way.id,
+                            mode_type = way.ten ? 2 : 1,
+                            gacha_mode_filter_type = Array.IndexOf(Tickets, way.ticket),
+                            is_free = way.free ? 1 : 0,
+                            cost = Cost(way.cost),
+                            max_count = way.max,
+                        }),
+                        lot = Lots(draws, board),
+                        count_reward = board.counts.Select(gift => new
+                        {
+                            need_count = gift.at,
+                            item_id = ItemIn(gift),
+                            get_count = gift.item.Values.FirstOrDefault(),
+                            card_id = gift.card == "" ? 0 : CardOf(gift.card).Id,
+                            card_type = gift.card == "" ? 0 : CardOf(gift.card).Type,
+                            card_lv = gift.card == "" ? 0 : 1,
+                            collection_id = 0,
+                        }),
+                    }
+            )
+        );
+        Add(
+            "box_gacha",
+            draws.drawers.Select(drawer => new
             {
-                mode_id = way.id, mode_type = way.ten ? 2 : 1, gacha_mode_filter_type = Array.IndexOf(Tickets, way.ticket), is_free = way.free ? 1 : 0,
-                cost = Cost(way.cost), max_count = way.max,
-            }),
-            lot = Lots(draws, board),
-            count_reward = board.counts.Select(gift => new
-            {
-                need_count = gift.at, item_id = ItemIn(gift), get_count = gift.item.Values.FirstOrDefault(),
-                card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1, collection_id = 0,
-            }),
-        }));
-        Add("box_gacha", draws.drawers.Select(drawer => new
-        {
-            sec = drawer.id, box_gacha_id = drawer.id, box_gacha_code = drawer.code, name = design.Name("fortune_boards/" + drawer.code),
-            is_loop = 1, effect_type = 1, texture = "", cost = Cost(drawer.cost),
-            box = drawer.boxes.Select((box, no) => new
-            {
-                box_id = drawer.id * 100 + no + 1, box_no = no + 1,
-                reward = box.Select((gift, i) => new
-                {
-                    reward_id = (drawer.id * 100 + no + 1) * 100 + i + 1, is_special = gift.special ? 1 : 0, max_count = gift.max,
-                    item_id = ItemIn(gift), get_count = gift.item.Values.FirstOrDefault(),
-                    card_id = gift.card == "" ? 0 : CardOf(gift.card).Id, card_type = gift.card == "" ? 0 : CardOf(gift.card).Type, card_lv = gift.card == "" ? 0 : 1,
-                    collection_id = 0, detail = "",
-                }),
-            }),
-        }));
+                sec = drawer.id,
+                box_gacha_id = drawer.id,
+                box_gacha_code = drawer.code,
+                name = design.Name("fortune_boards/" + drawer.code),
+                is_loop = 1,
+                effect_type = 1,
+                texture = "",
+                cost = Cost(drawer.cost),
+                box = drawer.boxes.Select(
+                    (box, no) =>
+                        new
+                        {
+                            box_id = drawer.id * 100 + no + 1,
+                            box_no = no + 1,
+                            reward = box.Select(
+                                (gift, i) =>
+                                    new
+                                    {
+                                        reward_id = (drawer.id * 100 + no + 1) * 100 + i + 1,
+                                        is_special = gift.special ? 1 : 0,
+                                        max_count = gift.max,
+                                        item_id = ItemIn(gift),
+                                        get_count = gift.item.Values.FirstOrDefault(),
+                                        card_id = gift.card == "" ? 0 : CardOf(gift.card).Id,
+                                        card_type = gift.card == "" ? 0 : CardOf(gift.card).Type,
+                                        card_lv = gift.card == "" ? 0 : 1,
+                                        collection_id = 0,
+                                        detail = "",
+                                    }
+                            ),
+                        }
+                ),
+            })
+        );
     }
 
     /// <summary>The same ways and rewards as another board, but its own great card.</summary>
     static void Follow(Board board, Board other)
     {
-        (board.type, board.odds, board.promise, board.every, board.featured_times) = (other.type, other.odds, other.promise, other.every, other.featured_times);
-        board.modes = [.. other.modes.Select((way, i) => new Way { id = board.id * 100 + i + 1, max = way.max, ten = way.ten, free = way.free, ticket = way.ticket, cost = way.cost })];
-        board.counts = [.. other.counts.Select(gift => new Gift { at = gift.at, item = gift.item, card = gift.card == "" ? "" : board.featured[0] })];
+        (board.type, board.odds, board.promise, board.every, board.featured_times) = (
+            other.type,
+            other.odds,
+            other.promise,
+            other.every,
+            other.featured_times
+        );
+        board.modes =
+        [
+            .. other.modes.Select(
+                (way, i) =>
+                    new Way
+                    {
+                        id = board.id * 100 + i + 1,
+                        max = way.max,
+                        ten = way.ten,
+                        free = way.free,
+                        ticket = way.ticket,
+                        cost = way.cost,
+                    }
+            ),
+        ];
+        board.counts =
+        [
+            .. other.counts.Select(gift => new Gift
+            {
+                at = gift.at,
+                item = gift.item,
+                card = gift.card == "" ? "" : board.featured[0],
+            }),
+        ];
     }
 
     /// <summary>Weights that add up to a million: the share of a rarity, split between people and memories, then among the cards.</summary>
@@ -107,18 +191,38 @@ partial class Book
         for (var rarity = 1; rarity <= 5; rarity++)
         {
             var share = draws.odds[board.odds][rarity - 1] * 10_000;
-            if (share <= 0) continue;
+            if (share <= 0)
+                continue;
             foreach (var type in new[] { 1, 2 })
             {
                 var group = cards.FindAll(card => card.Rarity == rarity && card.Type == type);
-                var part = share * (type == 2 ? board.people_only ? 0 : draws.memory_percent : board.people_only ? 100 : 100 - draws.memory_percent) / 100;
+                var part =
+                    share
+                    * (
+                        type == 2
+                            ? board.people_only
+                                ? 0
+                                : draws.memory_percent
+                            : board.people_only
+                                ? 100
+                                : 100 - draws.memory_percent
+                    )
+                    / 100;
                 double Times(Card card) => board.featured.Contains(card.Code) ? board.featured_times : 1;
                 if (part > 0)
-                    lots.AddRange(group.Select(card => new
-                    {
-                        lot_id = board.id * 10_000 + card.Id, weight = Math.Max(1, (int)Math.Round(part * Times(card) / group.Sum(Times))), lot_type = 2,
-                        item_id = 0, get_count = 0, card_id = card.Id, card_type = card.Type, card_lv = 1,
-                    }));
+                    lots.AddRange(
+                        group.Select(card => new
+                        {
+                            lot_id = board.id * 10_000 + card.Id,
+                            weight = Math.Max(1, (int)Math.Round(part * Times(card) / group.Sum(Times))),
+                            lot_type = 2,
+                            item_id = 0,
+                            get_count = 0,
+                            card_id = card.Id,
+                            card_type = card.Type,
+                            card_lv = 1,
+                        })
+                    );
             }
         }
         return lots;

@@ -10,9 +10,14 @@ partial class Book
 
     sealed class Item
     {
-        public int id, @event;
-        public string type = "", code = "", name = "";
-        public Words? title, detail;
+        public int id,
+            @event;
+        public string type = "",
+            code = "",
+            name = "";
+        public Words? title,
+            detail;
+
         /// <summary>Whose glow stick it is.</summary>
         public string @for = "";
     }
@@ -21,7 +26,9 @@ partial class Book
     List<Item>? itemList;
 
     Words TitleOf(Item item) => item.title ?? design.Name(item.name);
+
     Words DetailOf(Item item) => item.detail ?? design.Text(item.name);
+
     Item ItemOf(string code) => items.Find(item => item.code == code) ?? throw design.Unknown("item", code);
 
     /// <summary>The gift that a person likes best.</summary>
@@ -31,26 +38,69 @@ partial class Book
     IEnumerable<object> Gifts(Dictionary<string, int> gives, int person = 0) =>
         gives.Select(give => new { item_id = (give.Key == "gift" ? GiftFor(person) : ItemOf(give.Key)).id, count = give.Value });
 
-    IEnumerable<object> Cost(Dictionary<string, int> cost) => cost.Select(pay => new { item_id = ItemOf(pay.Key).id, need_count = pay.Value });
+    IEnumerable<object> Cost(Dictionary<string, int> cost) =>
+        cost.Select(pay => new { item_id = ItemOf(pay.Key).id, need_count = pay.Value });
 
     void AddItems()
     {
         var all = design.Read<ItemDesign>("items");
         var scrap = new[] { design.Name("items/scrap_playbill"), design.Name("items/scrap_photo") };
         var use = new[] { design.Text("items/scrap_playbill"), design.Text("items/scrap_photo") };
-        Add("item", items.Select(item => new { item_id = item.id, item_code = item.code, item_type = all.types.GetValueOrDefault(item.type) is > 0 and var type ? type : throw design.Unknown("kind of item", item.type), title = TitleOf(item), detail = DetailOf(item) })
-            .Concat(cards.Select(card => new
-            {
-                item_id = card.Id + ScrapId, item_code = card.Type == 1 ? "scrap_playbill" : "scrap_photo", item_type = all.types["scrap"],
-                title = new Words("{s}「{c}」", "{s}: {c}", "{s}：{c}", "{s}: {c}").Put("{s}", scrap[card.Type - 1]).Put("{c}", card.Name),
-                detail = use[card.Type - 1],
-            })));
+        Add(
+            "item",
+            items
+                .Select(item => new
+                {
+                    item_id = item.id,
+                    item_code = item.code,
+                    item_type = all.types.GetValueOrDefault(item.type) is > 0 and var type
+                        ? type
+                        : throw design.Unknown("kind of item", item.type),
+                    title = TitleOf(item),
+                    detail = DetailOf(item),
+                })
+                .Concat(
+                    cards.Select(card => new
+                    {
+                        item_id = card.Id + ScrapId,
+                        item_code = card.Type == 1 ? "scrap_playbill" : "scrap_photo",
+                        item_type = all.types["scrap"],
+                        title = new Words("{s}「{c}」", "{s}: {c}", "{s}：{c}", "{s}: {c}")
+                            .Put("{s}", scrap[card.Type - 1])
+                            .Put("{c}", card.Name),
+                        detail = use[card.Type - 1],
+                    })
+                )
+        );
         IEnumerable<Item> Of(string type) => items.Where(item => item.type == type);
         Add("debit_card", Of("gem").Select(item => new { item_id = item.id, is_paid = 1 }));
         Add("coin", Of("token").Select(item => new { item_id = item.id, is_paid = 0 }));
         Add("event_item", Of("event").Select(item => new { item_id = item.id, event_id = item.@event }));
         Add("gacha_item", Of("ticket").Select(item => new { item_id = item.id, type = item.code == "ticket_seal" ? 2 : 1 }));
-        Add("support_item", Of("glow").OrderBy(item => item.@for == "everyone").Select(item => new { item_id = item.id, character_id = item.@for == "everyone" ? -1 : PersonOf(item.@for), is_event = 0 }));
-        Add("reaction_item", Of("gift").Select((item, i) => new { item_id = item.id, type = 3, special_type = 0, sort_no = i + 1 }));
+        Add(
+            "support_item",
+            Of("glow")
+                .OrderBy(item => item.@for == "everyone")
+                .Select(item => new
+                {
+                    item_id = item.id,
+                    character_id = item.@for == "everyone" ? -1 : PersonOf(item.@for),
+                    is_event = 0,
+                })
+        );
+        Add(
+            "reaction_item",
+            Of("gift")
+                .Select(
+                    (item, i) =>
+                        new
+                        {
+                            item_id = item.id,
+                            type = 3,
+                            special_type = 0,
+                            sort_no = i + 1,
+                        }
+                )
+        );
     }
 }

@@ -4,15 +4,22 @@ partial class Book
 {
     sealed class Curve
     {
-        public int levels, flat, ap, ap_per_level, scale;
-        public double slope, curve;
+        public int levels,
+            flat,
+            ap,
+            ap_per_level,
+            scale;
+        public double slope,
+            curve;
 
         public int Need(int level) => (int)Math.Round((flat + slope * level + curve * level * level) / 10) * 10;
     }
 
     sealed class LevelDesign
     {
-        public Curve card = new(), player = new(), bond = new();
+        public Curve card = new(),
+            player = new(),
+            bond = new();
         public int normal_parameter_cap;
     }
 
@@ -22,10 +29,16 @@ partial class Book
         IEnumerable<int> Upto(Curve curve) => Enumerable.Range(1, curve.levels);
         Add("card_lv", Upto(levels.card).Select(lv => new { lv, need_exp = levels.card.Need(lv) }));
         Beside("card_lv", "normal_parameter_cap", levels.normal_parameter_cap);
-        Add("player_lv", Upto(levels.player).Select(lv => new
-        {
-            lv, need_exp = levels.player.Need(lv), max_ap = levels.player.ap + (lv - 1) * levels.player.ap_per_level,
-        }));
+        Add(
+            "player_lv",
+            Upto(levels.player)
+                .Select(lv => new
+                {
+                    lv,
+                    need_exp = levels.player.Need(lv),
+                    max_ap = levels.player.ap + (lv - 1) * levels.player.ap_per_level,
+                })
+        );
         Add("ll", Upto(levels.bond).Select(ll => new { ll, need_exp = levels.bond.scale * ll * (ll + 2) }));
     }
 }

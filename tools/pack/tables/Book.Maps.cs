@@ -14,8 +14,11 @@ partial class Book
 
     sealed class Quest
     {
-        public int id, type, @event;
+        public int id,
+            type,
+            @event;
         public string code = "";
+
         /// <summary>Words of its own, or a place in names.json.</summary>
         public JsonElement name;
         public List<Chapter> chapters = [];
@@ -23,22 +26,40 @@ partial class Book
 
     sealed class Chapter
     {
-        public int no, level;
+        public int no,
+            level;
         public string play = "";
-        public List<Scene> main = [], secret = [];
+        public List<Scene> main = [],
+            secret = [];
     }
 
     /// <summary>One place on a map; a story has nothing to add to its screenplay.</summary>
     sealed class Scene
     {
-        public int ap, power, stars_needed;
+        public int ap,
+            power,
+            stars_needed;
         public string[] tempers = [];
         public string song = "";
-        public bool boss, key;
+        public bool boss,
+            key;
     }
 
-    const int Story = 3, ToNext = 4, ToLast = 5, StageDoorKey = 25;
-    static readonly string[] TemperColours = ["#F2B65A", "#E8B23A", "#3FA66B", "#2FA6B5", "#D8473F", "#D64B91", "#EE7F2D", "#7C86E0"];
+    const int Story = 3,
+        ToNext = 4,
+        ToLast = 5,
+        StageDoorKey = 25;
+    static readonly string[] TemperColours =
+    [
+        "#F2B65A",
+        "#E8B23A",
+        "#3FA66B",
+        "#2FA6B5",
+        "#D8473F",
+        "#D64B91",
+        "#EE7F2D",
+        "#7C86E0",
+    ];
 
     /// <summary>The scenes of the main quest with their names, in order.</summary>
     readonly List<(int Id, Words Name)> mainScenes = [];
@@ -47,38 +68,104 @@ partial class Book
     void AddMaps()
     {
         var rules = design.Read<MapDesign>("maps");
-        var nodes = JsonDocument.Parse(File.ReadAllText(Path.Combine(design.Content, "backgrounds", "map_nodes.json"))).RootElement.GetProperty("nodes")
-            .EnumerateArray().Select(node => (X: node[0].GetSingle(), Y: node[1].GetSingle())).ToArray();
-        Add("quest", rules.quests.Select((quest, at) => new
-        {
-            sec = at + 1, quest_id = quest.id, quest_code = quest.code, quest_type = quest.type,
-            quest_name = quest.name.ValueKind == JsonValueKind.String ? design.Name(quest.name.GetString()!) : quest.name.Deserialize<Words>(Design.Json),
-            event_id = quest.@event,
-            chapter = quest.chapters.Select((chapter, no) => new
-            {
-                chapter.no, chapter_name = design.PlayOf(ChapterPlay(chapter)).Title, need_level = chapter.level,
-                animation = new { cloud_movement_speed_type = 1, cloud_movement_direction_type = 1, star_rotation_speed_type = 1, star_rotation_direction_type = 1, star_position_type = 0 },
-                animation_list = Array.Empty<object>(),
-                mode = new[] { chapter.main, chapter.secret }.Select((scenes, i) => (scenes, Type: i + 1)).Where(map => map.scenes.Count > 0).Select(map => new
-                {
-                    mode_type = map.Type, limit_count = map.Type == 2 ? 3 : 0, battle_type = map.Type,
-                    battle_cut_rate = 0, vip_battle_cut_rate = 100, csv = "",
-                    part = Map(rules, quest, chapter, map.scenes, map.Type, nodes, no > 0, no + 1 < quest.chapters.Count && map.Type == 1),
-                }).ToList(),
-            }).ToList(),
-            part_line_color = Enumerable.Range(0, 8).SelectMany(temper => new[] { 1, 2, Story }.Where(type => type == Story == (temper == 0))
-                .Select(type => new { image_no = temper, part_type = type, line_color = TemperColours[temper] })),
-        }));
+        var nodes = JsonDocument
+            .Parse(File.ReadAllText(Path.Combine(design.Content, "backgrounds", "map_nodes.json")))
+            .RootElement.GetProperty("nodes")
+            .EnumerateArray()
+            .Select(node => (X: node[0].GetSingle(), Y: node[1].GetSingle()))
+            .ToArray();
+        Add(
+            "quest",
+            rules.quests.Select(
+                (quest, at) =>
+                    new
+                    {
+                        sec = at + 1,
+                        quest_id = quest.id,
+                        quest_code = quest.code,
+                        quest_type = quest.type,
+                        quest_name = quest.name.ValueKind == JsonValueKind.String
+                            ? design.Name(quest.name.GetString()!)
+                            : quest.name.Deserialize<Words>(Design.Json),
+                        event_id = quest.@event,
+                        chapter = quest
+                            .chapters.Select(
+                                (chapter, no) =>
+                                    new
+                                    {
+                                        chapter.no,
+                                        chapter_name = design.PlayOf(ChapterPlay(chapter)).Title,
+                                        need_level = chapter.level,
+                                        animation = new
+                                        {
+                                            cloud_movement_speed_type = 1,
+                                            cloud_movement_direction_type = 1,
+                                            star_rotation_speed_type = 1,
+                                            star_rotation_direction_type = 1,
+                                            star_position_type = 0,
+                                        },
+                                        animation_list = Array.Empty<object>(),
+                                        mode = new[] { chapter.main, chapter.secret }
+                                            .Select((scenes, i) => (scenes, Type: i + 1))
+                                            .Where(map => map.scenes.Count > 0)
+                                            .Select(map => new
+                                            {
+                                                mode_type = map.Type,
+                                                limit_count = map.Type == 2 ? 3 : 0,
+                                                battle_type = map.Type,
+                                                battle_cut_rate = 0,
+                                                vip_battle_cut_rate = 100,
+                                                csv = "",
+                                                part = Map(
+                                                    rules,
+                                                    quest,
+                                                    chapter,
+                                                    map.scenes,
+                                                    map.Type,
+                                                    nodes,
+                                                    no > 0,
+                                                    no + 1 < quest.chapters.Count && map.Type == 1
+                                                ),
+                                            })
+                                            .ToList(),
+                                    }
+                            )
+                            .ToList(),
+                        part_line_color = Enumerable
+                            .Range(0, 8)
+                            .SelectMany(temper =>
+                                new[] { 1, 2, Story }
+                                    .Where(type => type == Story == (temper == 0))
+                                    .Select(type => new
+                                    {
+                                        image_no = temper,
+                                        part_type = type,
+                                        line_color = TemperColours[temper],
+                                    })
+                            ),
+                    }
+            )
+        );
         Add("battle_stage", stages);
     }
 
     string ChapterPlay(Chapter chapter) => design.PlayIn(chapter.play).Id;
 
-    List<object> Map(MapDesign rules, Quest quest, Chapter chapter, List<Scene> scenes, int type, (float X, float Y)[] nodes, bool back, bool next)
+    List<object> Map(
+        MapDesign rules,
+        Quest quest,
+        Chapter chapter,
+        List<Scene> scenes,
+        int type,
+        (float X, float Y)[] nodes,
+        bool back,
+        bool next
+    )
     {
         var parts = new List<object>();
         var play = design.PlayIn(chapter.play);
-        if (type == 1 && play.Parts.Count != scenes.Count) throw new InvalidDataException($"{chapter.play} has {play.Parts.Count} scenes, maps.json {scenes.Count}");
+        if (type == 1 && play.Parts.Count != scenes.Count)
+            throw new InvalidDataException($"{chapter.play} has {play.Parts.Count} scenes, maps.json {scenes.Count}");
         var places = scenes.Count + (back ? 1 : 0) + (next ? 1 : 0);
         (float X, float Y) Place() => nodes[(int)Math.Round(parts.Count * (nodes.Length - 1) / (double)Math.Max(1, places - 1))];
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
@@ -87,30 +174,68 @@ partial class Book
         {
             var place = Place();
             var code = FormattableString.Invariant($"{type}{quest.id:000}{chapter.no:000}{no:000}");
-            parts.Add(new
-            {
-                id = Id(no), code = int.Parse(code), part_code = code, part_csv_code = 0, part_name = name, part_type = kind, image_no = image,
-                pos_x = place.X, pos_y = place.Y, prev_id_1 = before, prev_id_2 = -1, prev_id_3 = -1, scenario = stories,
-                need_star = scene?.stars_needed ?? 0, unlock_item = scene?.key == true ? new object[] { new { item_id = StageDoorKey, count = 1 } } : [],
-            });
+            parts.Add(
+                new
+                {
+                    id = Id(no),
+                    code = int.Parse(code),
+                    part_code = code,
+                    part_csv_code = 0,
+                    part_name = name,
+                    part_type = kind,
+                    image_no = image,
+                    pos_x = place.X,
+                    pos_y = place.Y,
+                    prev_id_1 = before,
+                    prev_id_2 = -1,
+                    prev_id_3 = -1,
+                    scenario = stories,
+                    need_star = scene?.stars_needed ?? 0,
+                    unlock_item = scene?.key == true ? new object[] { new { item_id = StageDoorKey, count = 1 } } : [],
+                }
+            );
         }
 
-        if (back) Put(98, ToLast, play.Title, 0, -1, [], null);
+        if (back)
+            Put(98, ToLast, play.Title, 0, -1, [], null);
         for (var i = 0; i < scenes.Count; i++)
         {
             var part = type == 1 ? play.Parts[i] : null;
             var scene = scenes[i];
-            var name = part?.Name ?? new Words("アンコール：{s}", "Encore: {s}", "安可：{s}", "앙코르: {s}").Put("{s}", design.Name("songs/" + scene.song));
+            var name = part?.Name
+                ?? new Words("アンコール：{s}", "Encore: {s}", "安可：{s}", "앙코르: {s}").Put(
+                    "{s}",
+                    design.Name("songs/" + scene.song)
+                );
             var isBoss = part?.Kind == "boss" || scene.boss;
             // A headline duel has a story before and one after it; other scenes tell theirs or none.
-            string[] told = part?.Kind switch { "story" => part.Names, "boss" => part.Names[1..], _ => [] };
+            string[] told = part?.Kind switch
+            {
+                "story" => part.Names,
+                "boss" => part.Names[1..],
+                _ => [],
+            };
             var stories = told.Select((id, no) => (object)new { id = StoryId(id), no = no + 1 }).ToArray();
-            if (scene.power > 0) stages.Add(Stage(rules, Id(i + 1), scene, isBoss, type, quest.id));
-            else if (part?.Kind != "story") throw new InvalidDataException($"{chapter.play}: the duel \"{name.en}\" has no power");
-            if (quest.id == 1 && type == 1) mainScenes.Add((Id(i + 1), name));
-            Put(i + 1, scene.power == 0 ? Story : isBoss ? 2 : 1, name, scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]), i == 0 ? -1 : Id(i), stories, scene);
+            if (scene.power > 0)
+                stages.Add(Stage(rules, Id(i + 1), scene, isBoss, type, quest.id));
+            else if (part?.Kind != "story")
+                throw new InvalidDataException($"{chapter.play}: the duel \"{name.en}\" has no power");
+            if (quest.id == 1 && type == 1)
+                mainScenes.Add((Id(i + 1), name));
+            Put(
+                i + 1,
+                scene.power == 0 ? Story
+                    : isBoss ? 2
+                    : 1,
+                name,
+                scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]),
+                i == 0 ? -1 : Id(i),
+                stories,
+                scene
+            );
         }
-        if (next) Put(99, ToNext, play.Title, 0, Id(scenes.Count), [], null);
+        if (next)
+            Put(99, ToNext, play.Title, 0, Id(scenes.Count), [], null);
         return parts;
     }
 
@@ -120,15 +245,31 @@ partial class Book
         int[] stage = [.. scene.tempers.Select(TemperOf)];
         var tempers = stage.Concat(stage).Take(3).ToArray();
         var target = scene.power * rules.rivals_percent / 100d;
-        var level = Enumerable.Range(1, 100).MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
+        var level = Enumerable
+            .Range(1, 100)
+            .MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
         int Score(int star) => (int)Math.Round(scene.power * rules.stars[star] * (isBoss ? rules.boss_length : 1) / 10) * 10;
         return new
         {
-            id, sec = quest, cost_ap = scene.ap,
-            chara_id_list = new { list = tempers.Select(temper => new { card_id = RivalId + temper, level, skill_level = Math.Clamp(level / 10, 1, 10) }) },
-            memory_id_list = new { list = Array.Empty<object>() }, is_boss = isBoss ? 1 : 0,
+            id,
+            sec = quest,
+            cost_ap = scene.ap,
+            chara_id_list = new
+            {
+                list = tempers.Select(temper => new
+                {
+                    card_id = RivalId + temper,
+                    level,
+                    skill_level = Math.Clamp(level / 10, 1, 10),
+                }),
+            },
+            memory_id_list = new { list = Array.Empty<object>() },
+            is_boss = isBoss ? 1 : 0,
             sins_list = new { list = stage.Select(sin => new { sin }) },
-            value_lv1 = Score(0), value_lv2 = Score(1), value_lv3 = Score(2), lv3_coef = 100,
+            value_lv1 = Score(0),
+            value_lv2 = Score(1),
+            value_lv3 = Score(2),
+            lv3_coef = 100,
         };
     }
 
@@ -140,10 +281,37 @@ partial class Book
         float appeal = 0;
         for (var sin = 1; sin <= 7; sin++)
         {
-            var share = sin == temper ? values.main_percent : sin == second ? values.second_percent : (100 - values.main_percent - values.second_percent) / 5;
-            var rank = battleType == 1 ? 0 : sin == temper ? 1 : sin == second ? 2 : 3;
-            var rate = sin == stage[0] ? (rank switch { 0 => 1.5f, 1 => 2f, 2 => 1.5f, _ => 1f })
-                : stage.Contains(sin) ? (rank switch { 0 => 1.25f, 1 => 1.5f, 2 => 1.3f, _ => 1f }) : 1;
+            var share =
+                sin == temper ? values.main_percent
+                : sin == second ? values.second_percent
+                : (100 - values.main_percent - values.second_percent) / 5;
+            var rank =
+                battleType == 1 ? 0
+                : sin == temper ? 1
+                : sin == second ? 2
+                : 3;
+            var rate =
+                sin == stage[0]
+                    ? (
+                        rank switch
+                        {
+                            0 => 1.5f,
+                            1 => 2f,
+                            2 => 1.5f,
+                            _ => 1f,
+                        }
+                    )
+                : stage.Contains(sin)
+                    ? (
+                        rank switch
+                        {
+                            0 => 1.25f,
+                            1 => 1.5f,
+                            2 => 1.3f,
+                            _ => 1f,
+                        }
+                    )
+                : 1;
             appeal += (int)(LevelPower(values.rival_low * share / 100, values.rival_high * share / 100, level) * rate);
         }
         return (int)(appeal * perPower);
@@ -156,6 +324,8 @@ partial class Book
         float range = high - low;
         return level <= normal
             ? low + (level - 1) * (int)MathF.Floor(cap / 100f * range / (normal - 1))
-            : low + (int)MathF.Floor(cap / 100f * range) + (level - normal) * (int)MathF.Floor((100 - cap) / 100f * range / normal);
+            : low
+                + (int)MathF.Floor(cap / 100f * range)
+                + (level - normal) * (int)MathF.Floor((100 - cap) / 100f * range / normal);
     }
 }

@@ -4,7 +4,8 @@ partial class Book
 {
     sealed class MissionDesign
     {
-        public Dictionary<string, int> counts = [], go = [];
+        public Dictionary<string, int> counts = [],
+            go = [];
         public Dictionary<string, Words> titles = [];
         public List<Tab> tabs = [];
     }
@@ -21,9 +22,12 @@ partial class Book
 
     sealed class Mission
     {
-        public int id, person;
+        public int id,
+            person;
+
         /// <summary>What the last order brings besides its own reward.</summary>
-        public string card = "", frame = "";
+        public string card = "",
+            frame = "";
         public Words title = new("", "", "", "");
         public Words? detail;
         public List<Order> orders = [];
@@ -33,8 +37,13 @@ partial class Book
 
     sealed class Order
     {
-        public int id, n, rp, scene;
-        public string counts = "", name = "", go = "";
+        public int id,
+            n,
+            rp,
+            scene;
+        public string counts = "",
+            name = "",
+            go = "";
         public Dictionary<string, int> gives = [];
         public Words? title;
     }
@@ -43,74 +52,191 @@ partial class Book
     sealed class Steps
     {
         public int first_id;
-        public string counts = "", go = "";
+        public string counts = "",
+            go = "";
         public int[] at = [];
         public Dictionary<string, int>[] gives = [];
     }
 
     sealed class SceneSteps
     {
-        public int first_id, rp;
+        public int first_id,
+            rp;
         public Dictionary<string, int> gives = [];
     }
 
     sealed class BondSteps
     {
-        public int first_mission, first_id;
+        public int first_mission,
+            first_id;
         public int[] at = [];
         public Dictionary<string, int>[] gives = [];
         public Words title = new("", "", "", "");
     }
 
     /// <summary>The numbers of a tab's kind and of its missions'.</summary>
-    static readonly Dictionary<string, (int Tab, int Mission)> tabKinds = new() { ["beginner"] = (1, 1), ["daily"] = (3, 2), ["chain"] = (4, 3), ["people"] = (5, 4) };
+    static readonly Dictionary<string, (int Tab, int Mission)> tabKinds = new()
+    {
+        ["beginner"] = (1, 1),
+        ["daily"] = (3, 2),
+        ["chain"] = (4, 3),
+        ["people"] = (5, 4),
+    };
 
     void AddMissions()
     {
         var rules = design.Read<MissionDesign>("missions");
-        Add("mission", rules.tabs.Select(tab => new
-        {
-            sec = tab.id, tab.title, tab.id, tab_code = tab.code, tab_type = tabKinds[tab.code].Tab, is_select = tab.selected ? 1 : 0,
-            mission = tab.missions.Concat(Bonds(tab.bonds)).Select(mission => Row(rules, mission, tabKinds[tab.code].Mission)),
-        }), "tab");
+        Add(
+            "mission",
+            rules.tabs.Select(tab => new
+            {
+                sec = tab.id,
+                tab.title,
+                tab.id,
+                tab_code = tab.code,
+                tab_type = tabKinds[tab.code].Tab,
+                is_select = tab.selected ? 1 : 0,
+                mission = tab
+                    .missions.Concat(Bonds(tab.bonds))
+                    .Select(mission => Row(rules, mission, tabKinds[tab.code].Mission)),
+            }),
+            "tab"
+        );
     }
 
-    IEnumerable<Mission> Bonds(BondSteps? bonds) => bonds == null ? [] : people.Take(Students).Select((person, i) => new Mission
-    {
-        id = bonds.first_mission + i, person = person.id, title = bonds.title.Put("{name}", NameOf(person.id)),
-        orders = [.. bonds.at.Select((level, step) => new Order
-        {
-            id = bonds.first_id + i * 10 + step, counts = "bond", n = level, go = "home", gives = bonds.gives[step],
-        })],
-    });
+    IEnumerable<Mission> Bonds(BondSteps? bonds) =>
+        bonds == null
+            ? []
+            : people
+                .Take(Students)
+                .Select(
+                    (person, i) =>
+                        new Mission
+                        {
+                            id = bonds.first_mission + i,
+                            person = person.id,
+                            title = bonds.title.Put("{name}", NameOf(person.id)),
+                            orders =
+                            [
+                                .. bonds.at.Select(
+                                    (level, step) =>
+                                        new Order
+                                        {
+                                            id = bonds.first_id + i * 10 + step,
+                                            counts = "bond",
+                                            n = level,
+                                            go = "home",
+                                            gives = bonds.gives[step],
+                                        }
+                                ),
+                            ],
+                        }
+                );
 
     object Row(MissionDesign rules, Mission mission, int type)
     {
         var orders = mission.orders;
         if (mission.steps is { } steps)
-            orders = [.. steps.at.Select((n, i) => new Order { id = steps.first_id + i, counts = steps.counts, n = n, go = steps.go, gives = steps.gives[i] })];
+            orders =
+            [
+                .. steps.at.Select(
+                    (n, i) =>
+                        new Order
+                        {
+                            id = steps.first_id + i,
+                            counts = steps.counts,
+                            n = n,
+                            go = steps.go,
+                            gives = steps.gives[i],
+                        }
+                ),
+            ];
         if (mission.scenes is { } scenes)
-            orders = [.. mainScenes.Skip(3).Select((scene, i) => new Order
-            {
-                id = scenes.first_id + i, counts = "scene", n = 1, rp = scenes.rp, gives = scenes.gives, scene = scene.Id,
-                title = rules.titles["scene"].Put("{name}", scene.Name),
-            })];
+            orders =
+            [
+                .. mainScenes
+                    .Skip(3)
+                    .Select(
+                        (scene, i) =>
+                            new Order
+                            {
+                                id = scenes.first_id + i,
+                                counts = "scene",
+                                n = 1,
+                                rp = scenes.rp,
+                                gives = scenes.gives,
+                                scene = scene.Id,
+                                title = rules.titles["scene"].Put("{name}", scene.Name),
+                            }
+                    ),
+            ];
         var card = mission.card == "" ? null : CardOf(mission.card);
         return new
         {
-            mission_id = mission.id, mission_type = type, event_mission_type = 0, mission_code = FormattableString.Invariant($"mission_{mission.id}"),
-            mission_title = mission.title, background_type = 1, effect_type = 0, texture = "", character_id = mission.person,
-            card_id = card?.Id ?? 0, card_type = card?.Type ?? 0, card_lv = card == null ? 0 : 1, collection_id = mission.frame == "" ? 0 : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
-            text_period_color = "", order_color = "#4A2C6B", clear_order_color = "#2A1A45", detail = mission.detail ?? mission.title, access = Array.Empty<object>(),
-            order = orders.Select((order, i) => new
-            {
-                order_id = order.id, order_type = rules.counts.GetValueOrDefault(order.counts) is > 0 and var kind ? kind : throw design.Unknown("thing to count", order.counts), sort_no = i + 1, is_charge = 0,
-                order_title = order.title ?? (order.name != "" ? design.Text(order.name) : rules.titles[order.counts].Put("{n}", order.n)),
-                need_value = order.n, reward_item = Gifts(order.gives, mission.person),
-                card_id = 0, card_type = 0, collection_id = 0, reward_collection = Array.Empty<object>(), lv = 0, reward_rp = order.rp,
-                access = order.scene > 0 ? [new { access_type = 2, id = order.scene, is_able = 1 }]
-                    : order.go == "" ? [] : new[] { new { access_type = rules.go.GetValueOrDefault(order.go) is > 0 and var place ? place : throw design.Unknown("place to go", order.go), id = 0, is_able = 1 } },
-            }),
+            mission_id = mission.id,
+            mission_type = type,
+            event_mission_type = 0,
+            mission_code = FormattableString.Invariant($"mission_{mission.id}"),
+            mission_title = mission.title,
+            background_type = 1,
+            effect_type = 0,
+            texture = "",
+            character_id = mission.person,
+            card_id = card?.Id ?? 0,
+            card_type = card?.Type ?? 0,
+            card_lv = card == null ? 0 : 1,
+            collection_id = mission.frame == ""
+                ? 0
+                : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
+            text_period_color = "",
+            order_color = "#4A2C6B",
+            clear_order_color = "#2A1A45",
+            detail = mission.detail ?? mission.title,
+            access = Array.Empty<object>(),
+            order = orders.Select(
+                (order, i) =>
+                    new
+                    {
+                        order_id = order.id,
+                        order_type = rules.counts.GetValueOrDefault(order.counts) is > 0 and var kind
+                            ? kind
+                            : throw design.Unknown("thing to count", order.counts),
+                        sort_no = i + 1,
+                        is_charge = 0,
+                        order_title = order.title
+                            ?? (order.name != "" ? design.Text(order.name) : rules.titles[order.counts].Put("{n}", order.n)),
+                        need_value = order.n,
+                        reward_item = Gifts(order.gives, mission.person),
+                        card_id = 0,
+                        card_type = 0,
+                        collection_id = 0,
+                        reward_collection = Array.Empty<object>(),
+                        lv = 0,
+                        reward_rp = order.rp,
+                        access = order.scene > 0
+                            ?
+                            [
+                                new
+                                {
+                                    access_type = 2,
+                                    id = order.scene,
+                                    is_able = 1,
+                                },
+                            ]
+                        : order.go == "" ? []
+                        : new[]
+                        {
+                            new
+                            {
+                                access_type = rules.go.GetValueOrDefault(order.go) is > 0 and var place
+                                    ? place
+                                    : throw design.Unknown("place to go", order.go),
+                                id = 0,
+                                is_able = 1,
+                            },
+                        },
+                    }
+            ),
         };
     }
 }

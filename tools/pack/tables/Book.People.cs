@@ -4,20 +4,28 @@ partial class Book
 {
     sealed class Person
     {
-        public int id, type, student_no;
+        public int id,
+            type,
+            student_no;
         public string name = "";
         public int[] birthday = [];
-        public Words? temper, likes, dislikes, about;
+        public Words? temper,
+            likes,
+            dislikes,
+            about;
     }
 
     List<Person> people = [];
     const int Students = 7;
 
     Words NameOf(int person) => design.Name("cast/" + people[person - 1].name);
+
     int PersonOf(string name) => people.Find(person => person.name == name)?.id ?? throw design.Unknown("person", name);
 
     /// <summary>The number of a temper.</summary>
-    int TemperOf(string name) => Array.IndexOf(TemperNames, name) is > 0 and var temper ? temper : throw design.Unknown("temper", name);
+    int TemperOf(string name) =>
+        Array.IndexOf(TemperNames, name) is > 0 and var temper ? temper : throw design.Unknown("temper", name);
+
     static readonly string[] TemperNames = ["", "pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     void AddPeople()
@@ -25,21 +33,68 @@ partial class Book
         people = design.Read<List<Person>>("people");
         // Stage troupes stand in the place of a voice: the voices are the game's own.
         Words Troupe(string name) => design.Name(name == "tuvrik" ? "terms/fogbell" : "terms/lamplight");
-        Add("character", people.Select(person => new
-        {
-            character_id = person.id, no = person.id, person.type,
-            title = NameOf(person.id), short_title = NameOf(person.id),
-            english_title = NameOf(person.id).en, japanese_title = NameOf(person.id).ja,
-            race = person.temper, lake = person.likes, hate = person.dislikes,
-            birth_month = person.birthday[0], birth_day = person.birthday[1], person.student_no,
-            catch_phrase = design.Text("cast/" + person.name), introduction = person.about, cv = Troupe(person.name),
-        }));
+        Add(
+            "character",
+            people.Select(person => new
+            {
+                character_id = person.id,
+                no = person.id,
+                person.type,
+                title = NameOf(person.id),
+                short_title = NameOf(person.id),
+                english_title = NameOf(person.id).en,
+                japanese_title = NameOf(person.id).ja,
+                race = person.temper,
+                lake = person.likes,
+                hate = person.dislikes,
+                birth_month = person.birthday[0],
+                birth_day = person.birthday[1],
+                person.student_no,
+                catch_phrase = design.Text("cast/" + person.name),
+                introduction = person.about,
+                cv = Troupe(person.name),
+            })
+        );
         // Everybody asks for a visit: after a duel, at home, and one of them at the end of the opening road.
-        Add("suggestion", people.Take(Students).SelectMany(person => new[] { 1, 2 }.Select(scene => new
-        {
-            suggestion_id = person.id * 10 + scene, character_id = person.id, suggestion_code = person.id * 10 + scene,
-            scene_type = scene, timing_id = 1, situation_type = scene,
-        })).Append(new { suggestion_id = 1, character_id = 1, suggestion_code = 1, scene_type = 3, timing_id = 1, situation_type = 3 }));
-        Beside("suggestion", "timing", new List<object> { new { timing_id = 1, start = "", end = "" } });
+        Add(
+            "suggestion",
+            people
+                .Take(Students)
+                .SelectMany(person =>
+                    new[] { 1, 2 }.Select(scene => new
+                    {
+                        suggestion_id = person.id * 10 + scene,
+                        character_id = person.id,
+                        suggestion_code = person.id * 10 + scene,
+                        scene_type = scene,
+                        timing_id = 1,
+                        situation_type = scene,
+                    })
+                )
+                .Append(
+                    new
+                    {
+                        suggestion_id = 1,
+                        character_id = 1,
+                        suggestion_code = 1,
+                        scene_type = 3,
+                        timing_id = 1,
+                        situation_type = 3,
+                    }
+                )
+        );
+        Beside(
+            "suggestion",
+            "timing",
+            new List<object>
+            {
+                new
+                {
+                    timing_id = 1,
+                    start = "",
+                    end = "",
+                },
+            }
+        );
     }
 }

@@ -8,9 +8,11 @@ partial class Book
     {
         public List<Job> jobs = [];
         public int[][] job_slots = [];
-        public string[][] home = [], week_rewards = [];
+        public string[][] home = [],
+            week_rewards = [];
         public Dictionary<string, int> apps = [];
-        public List<Place> places = [], requests = [];
+        public List<Place> places = [],
+            requests = [];
         public DateTimeOffset first_event;
         public int event_days;
         public List<Event> events = [];
@@ -20,23 +22,31 @@ partial class Book
 
     sealed class Job
     {
-        public int id, minutes, wages, people;
-        public string name = "", story = "";
+        public int id,
+            minutes,
+            wages,
+            people;
+        public string name = "",
+            story = "";
         public string[] good = [];
-        public Dictionary<string, int> after = [], gives = [];
+        public Dictionary<string, int> after = [],
+            gives = [];
     }
 
     sealed class Place
     {
         public int id;
-        public string code = "", name = "";
+        public string code = "",
+            name = "";
         public Words? title;
     }
 
     sealed class Event
     {
-        public int id, type;
-        public string code = "", person = "";
+        public int id,
+            type;
+        public string code = "",
+            person = "";
     }
 
     sealed class Help
@@ -48,7 +58,8 @@ partial class Book
 
     sealed class HelpPage
     {
-        public string shows = "", who = "";
+        public string shows = "",
+            who = "";
         public Words text = new("", "", "", "");
     }
 
@@ -60,63 +71,229 @@ partial class Book
 
     sealed class Film
     {
-        public int id, kind;
-        public string code = "", file = "";
+        public int id,
+            kind;
+        public string code = "",
+            file = "";
         public Words title = new("", "", "", "");
     }
 
     /// <summary>Entrances are films for all languages; their pictures are named so that no address contains them.</summary>
-    const int EntranceFilms = 100, Entrances = 2;
+    const int EntranceFilms = 100,
+        Entrances = 2;
 
     void AddTown()
     {
         var town = design.Read<TownDesign>("town");
         // Shop pictures are numbered by the order of their files.
-        var pictures = Directory.GetFiles(Path.Combine(design.Content, "items", "jobs"), "*.svg").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal).ToList();
-        Add("job", town.jobs.Select(job => new
-        {
-            job_id = job.id, job_title = design.Entry("jobs/" + job.name)["shop"].Deserialize<Words>(Design.Json),
-            job_code = FormattableString.Invariant($"{pictures.IndexOf(job.name) + 1}"),
-            detail = new Words("{n}。{t}", "{n}. {t}", "{n}。{t}", "{n}. {t}").Put("{n}", design.Name("jobs/" + job.name)).Put("{t}", design.Text("jobs/" + job.name)),
-            reward_money = job.wages, need_sec = job.minutes * 60, reward_item = Gifts(job.gives),
-            max_character_count = job.people, need_job = job.after.Select(other => new { job_id = (town.jobs.Find(one => one.name == other.Key) ?? throw design.Unknown("job", other.Key)).id, need_count = other.Value }),
-            need_scenaro = job.story == "" ? [] : new[] { new { scenario_id = StoryId(job.story) } },
-            character = people.Take(Students).Select(person => new { character_id = person.id, is_good = job.good.Contains(person.name) ? 1 : 0 }),
-        }));
-        Beside("job", "columns", town.job_slots.Select((slot, i) => (object)new { no = i + 1, need_lv = slot[0], need_count = slot[1], is_vip = slot[2] }).ToList());
+        var pictures = Directory
+            .GetFiles(Path.Combine(design.Content, "items", "jobs"), "*.svg")
+            .Select(Path.GetFileNameWithoutExtension)
+            .Order(StringComparer.Ordinal)
+            .ToList();
+        Add(
+            "job",
+            town.jobs.Select(job => new
+            {
+                job_id = job.id,
+                job_title = design.Entry("jobs/" + job.name)["shop"].Deserialize<Words>(Design.Json),
+                job_code = FormattableString.Invariant($"{pictures.IndexOf(job.name) + 1}"),
+                detail = new Words("{n}。{t}", "{n}. {t}", "{n}。{t}", "{n}. {t}")
+                    .Put("{n}", design.Name("jobs/" + job.name))
+                    .Put("{t}", design.Text("jobs/" + job.name)),
+                reward_money = job.wages,
+                need_sec = job.minutes * 60,
+                reward_item = Gifts(job.gives),
+                max_character_count = job.people,
+                need_job = job.after.Select(other => new
+                {
+                    job_id = (town.jobs.Find(one => one.name == other.Key) ?? throw design.Unknown("job", other.Key)).id,
+                    need_count = other.Value,
+                }),
+                need_scenaro = job.story == "" ? [] : new[] { new { scenario_id = StoryId(job.story) } },
+                character = people
+                    .Take(Students)
+                    .Select(person => new { character_id = person.id, is_good = job.good.Contains(person.name) ? 1 : 0 }),
+            })
+        );
+        Beside(
+            "job",
+            "columns",
+            town.job_slots.Select(
+                    (slot, i) =>
+                        (object)
+                            new
+                            {
+                                no = i + 1,
+                                need_lv = slot[0],
+                                need_count = slot[1],
+                                is_vip = slot[2],
+                            }
+                )
+                .ToList()
+        );
 
-        Add("location", town.places.Select(place => new { location_id = place.id, location_code = place.code, title = place.title ?? design.Name(place.name) }));
-        Add("order", town.requests.Select(request => new { order_id = request.id, order_code = request.code, title = request.title ?? design.Name(request.name) }));
+        Add(
+            "location",
+            town.places.Select(place => new
+            {
+                location_id = place.id,
+                location_code = place.code,
+                title = place.title ?? design.Name(place.name),
+            })
+        );
+        Add(
+            "order",
+            town.requests.Select(request => new
+            {
+                order_id = request.id,
+                order_code = request.code,
+                title = request.title ?? design.Name(request.name),
+            })
+        );
         // Each day has its person, and wanders on to other places.
-        Add("week_quest", Enumerable.Range(0, 7).SelectMany(day => Enumerable.Range(1, 3).Select(difficulty => new
-        {
-            week_quest_id = day * 10 + difficulty, week_no = day, location_id = town.places[(day * 3 + difficulty) % town.places.Count].id, difficulty_type = difficulty,
-            reward = town.week_rewards[difficulty - 1].Select(reward => new { item_id = (reward == "gift" ? GiftFor(day + 1) : ItemOf(reward)).id }),
-        })));
+        Add(
+            "week_quest",
+            Enumerable
+                .Range(0, 7)
+                .SelectMany(day =>
+                    Enumerable
+                        .Range(1, 3)
+                        .Select(difficulty => new
+                        {
+                            week_quest_id = day * 10 + difficulty,
+                            week_no = day,
+                            location_id = town.places[(day * 3 + difficulty) % town.places.Count].id,
+                            difficulty_type = difficulty,
+                            reward = town.week_rewards[difficulty - 1]
+                                .Select(reward => new { item_id = (reward == "gift" ? GiftFor(day + 1) : ItemOf(reward)).id }),
+                        })
+                )
+        );
 
-        string Day(int number) => town.first_event.AddDays(number * town.event_days).ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
-        Add("event", town.events.Select((one, i) => new
-        {
-            one.id, one.code, one.type, character_id = PersonOf(one.person), is_launcher = 1, effect_type = 0, texture = "", text_period_color = "", animation_type = 0,
-            title = design.Name("events/" + one.code), long_title = design.Name("events/" + one.code), icon = one.code, start = Day(i), end = Day(i + 1),
-        }));
+        string Day(int number) =>
+            town
+                .first_event.AddDays(number * town.event_days)
+                .ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
+        Add(
+            "event",
+            town.events.Select(
+                (one, i) =>
+                    new
+                    {
+                        one.id,
+                        one.code,
+                        one.type,
+                        character_id = PersonOf(one.person),
+                        is_launcher = 1,
+                        effect_type = 0,
+                        texture = "",
+                        text_period_color = "",
+                        animation_type = 0,
+                        title = design.Name("events/" + one.code),
+                        long_title = design.Name("events/" + one.code),
+                        icon = one.code,
+                        start = Day(i),
+                        end = Day(i + 1),
+                    }
+            )
+        );
         Beside("event", "round_days", town.events.Count * town.event_days);
-        Add("home_icon", town.home.SelectMany((page, no) => page.Select((app, i) => new { type = town.apps.GetValueOrDefault(app) is > 0 and var type ? type : throw design.Unknown("app", app), sort = i + 1, page = no + 1 })));
-        var films = town.films.Concat(cards.Where(card => card.Type == 1 && card.Rarity > 3)
-            .Select((card, i) => new Film { id = EntranceFilms + i + 1, code = "film_" + card.Code, kind = Entrances, file = $"CardMovie_{card.Code}.mp4", title = card.Name })).ToList();
-        Add("movie", films.Select((film, i) => new
-        {
-            movie_id = film.id, movie_code = film.code, film.title,
-            file_name = new Words("Japanese", "English", "ChineseTraditional", "Korean").With(language => film.file.Replace("{language}", language)),
-            next = new[] { new { movie_id = films[(i + 1) % films.Count].id } }, movie_thumbnail_type = 1, thumbnail_start_msec = 0, thumbnail_end_msec = 0,
-            start = "", end = "", end_notice = "", new_start = "", new_end = "", recommend_start = "", recommend_end = "", category_id = film.kind,
-        }));
-        Beside("movie", "category_list", town.film_kinds.Select((kind, i) => (object)new { kind.id, kind.title, sort_no = i + 1 }).ToList());
+        Add(
+            "home_icon",
+            town.home.SelectMany(
+                (page, no) =>
+                    page.Select(
+                        (app, i) =>
+                            new
+                            {
+                                type = town.apps.GetValueOrDefault(app) is > 0 and var type
+                                    ? type
+                                    : throw design.Unknown("app", app),
+                                sort = i + 1,
+                                page = no + 1,
+                            }
+                    )
+            )
+        );
+        var films = town
+            .films.Concat(
+                cards
+                    .Where(card => card.Type == 1 && card.Rarity > 3)
+                    .Select(
+                        (card, i) =>
+                            new Film
+                            {
+                                id = EntranceFilms + i + 1,
+                                code = "film_" + card.Code,
+                                kind = Entrances,
+                                file = $"CardMovie_{card.Code}.mp4",
+                                title = card.Name,
+                            }
+                    )
+            )
+            .ToList();
+        Add(
+            "movie",
+            films.Select(
+                (film, i) =>
+                    new
+                    {
+                        movie_id = film.id,
+                        movie_code = film.code,
+                        film.title,
+                        file_name = new Words("Japanese", "English", "ChineseTraditional", "Korean").With(language =>
+                            film.file.Replace("{language}", language)
+                        ),
+                        next = new[] { new { movie_id = films[(i + 1) % films.Count].id } },
+                        movie_thumbnail_type = 1,
+                        thumbnail_start_msec = 0,
+                        thumbnail_end_msec = 0,
+                        start = "",
+                        end = "",
+                        end_notice = "",
+                        new_start = "",
+                        new_end = "",
+                        recommend_start = "",
+                        recommend_end = "",
+                        category_id = film.kind,
+                    }
+            )
+        );
+        Beside(
+            "movie",
+            "category_list",
+            town.film_kinds.Select(
+                    (kind, i) =>
+                        (object)
+                            new
+                            {
+                                kind.id,
+                                kind.title,
+                                sort_no = i + 1,
+                            }
+                )
+                .ToList()
+        );
         var guide = design.Read<HelpDesign>("help");
-        Add("tutorials", guide.help.Select((help, i) => new
-        {
-            tutorial_id = i + 1, code = help.@for, help.title, type = guide.kinds.GetValueOrDefault(help.@for) is > 0 and var type ? type : throw design.Unknown("kind of tutorial", help.@for),
-            step = new[] { new { no = 0, text = help.pages.Select((one, page) => new { page = page + 1, message = one.text }) } },
-        }));
+        Add(
+            "tutorials",
+            guide.help.Select(
+                (help, i) =>
+                    new
+                    {
+                        tutorial_id = i + 1,
+                        code = help.@for,
+                        help.title,
+                        type = guide.kinds.GetValueOrDefault(help.@for) is > 0 and var type
+                            ? type
+                            : throw design.Unknown("kind of tutorial", help.@for),
+                        step = new[]
+                        {
+                            new { no = 0, text = help.pages.Select((one, page) => new { page = page + 1, message = one.text }) },
+                        },
+                    }
+            )
+        );
     }
 }

@@ -7,7 +7,11 @@ namespace Pack.Tables;
 /// <summary>All tables, made from the design. A row stands on one line, so that a change shows as one.</summary>
 sealed partial class Book(Design design)
 {
-    static readonly JsonSerializerOptions Json = new() { IncludeFields = true, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions Json = new()
+    {
+        IncludeFields = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
 
     readonly SortedDictionary<string, SortedDictionary<string, object>> tables = new(StringComparer.Ordinal);
 
@@ -16,7 +20,8 @@ sealed partial class Book(Design design)
     /// <summary>A field of a table: a list of rows, or a single value that stands beside them.</summary>
     void Beside(string table, string field, object value)
     {
-        if (!tables.TryGetValue("master_" + table, out var fields)) tables["master_" + table] = fields = new(StringComparer.Ordinal);
+        if (!tables.TryGetValue("master_" + table, out var fields))
+            tables["master_" + table] = fields = new(StringComparer.Ordinal);
         fields[field] = value;
     }
 
@@ -35,7 +40,8 @@ sealed partial class Book(Design design)
         AddMissions();
         AddTown();
         var texts = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        foreach (var (name, fields) in tables) texts[name + ".json"] = Text(fields);
+        foreach (var (name, fields) in tables)
+            texts[name + ".json"] = Text(fields);
         return texts;
     }
 
@@ -47,7 +53,8 @@ sealed partial class Book(Design design)
         foreach (var (name, text) in Texts())
         {
             var file = Path.Combine(folder, name);
-            if (File.Exists(file) && File.ReadAllText(file) == text) continue;
+            if (File.Exists(file) && File.ReadAllText(file) == text)
+                continue;
             File.WriteAllText(file, text);
             written++;
         }
@@ -59,11 +66,17 @@ sealed partial class Book(Design design)
         var text = new StringBuilder("{\n");
         foreach (var (field, value) in fields)
         {
-            if (text.Length > 2) text.Append(",\n");
+            if (text.Length > 2)
+                text.Append(",\n");
             text.Append($"  \"{field}\": ");
             if (value is List<object> rows)
-                text.Append(rows.Count == 0 ? "[]" : "[\n    " + string.Join(",\n    ", rows.Select(row => JsonSerializer.Serialize(row, Json))) + "\n  ]");
-            else text.Append(JsonSerializer.Serialize(value, Json));
+                text.Append(
+                    rows.Count == 0
+                        ? "[]"
+                        : "[\n    " + string.Join(",\n    ", rows.Select(row => JsonSerializer.Serialize(row, Json))) + "\n  ]"
+                );
+            else
+                text.Append(JsonSerializer.Serialize(value, Json));
         }
         return text.Append("\n}\n").ToString();
     }

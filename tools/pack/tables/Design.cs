@@ -20,8 +20,11 @@ sealed class Design(string content)
 {
     public static readonly JsonSerializerOptions Json = new()
     {
-        IncludeFields = true, ReadCommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true,
-        PropertyNameCaseInsensitive = false, UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+        IncludeFields = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+        PropertyNameCaseInsensitive = false,
+        UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
     };
 
     readonly JsonNode names = JsonNode.Parse(File.ReadAllText(Path.Combine(content, "names.json")))!;
@@ -32,9 +35,13 @@ sealed class Design(string content)
     /// <summary>The fault of a name that means nothing, with the line where the design first uses it.</summary>
     public Exception Unknown(string what, string name)
     {
-        foreach (var file in Directory.GetFiles(Path.Combine(content, "tables", "design"), "*.json").Order(StringComparer.Ordinal))
+        foreach (
+            var file in Directory.GetFiles(Path.Combine(content, "tables", "design"), "*.json").Order(StringComparer.Ordinal)
+        )
             if (Array.FindIndex(File.ReadAllLines(file), line => line.Contains($"\"{name}\"")) is >= 0 and var line)
-                return new InvalidDataException($"content/tables/design/{Path.GetFileName(file)}:{line + 1}: there is no {what} \"{name}\"");
+                return new InvalidDataException(
+                    $"content/tables/design/{Path.GetFileName(file)}:{line + 1}: there is no {what} \"{name}\""
+                );
         return new InvalidDataException($"there is no {what} \"{name}\"");
     }
 
@@ -50,20 +57,25 @@ sealed class Design(string content)
     }
 
     public Words Name(string path) => Entry(path)["name"].Deserialize<Words>(Json)!;
+
     public Words Text(string path) => Entry(path)["text"].Deserialize<Words>(Json)!;
+
     public IEnumerable<JsonNode> Entries(string list) => names[list]!.AsArray()!;
 
     public Play PlayOf(string id) => plays.GetValueOrDefault(id) ?? throw Unknown("screenplay", id);
 
-    public Play PlayIn(string file) => plays.Values.FirstOrDefault(play => play.File == file) ?? throw Unknown("screenplay", file);
+    public Play PlayIn(string file) =>
+        plays.Values.FirstOrDefault(play => play.File == file) ?? throw Unknown("screenplay", file);
 }
 
 /// <summary>What the tables need of a screenplay: its title, or the scenes of a chapter with their names.</summary>
 sealed class Play
 {
-    public string Id = "", File = "";
+    public string Id = "",
+        File = "";
     public Words Title = new("", "", "", "");
     public readonly List<Part> Parts = [];
+
     /// <summary>The first thing said, as the messenger previews it.</summary>
     public string FirstSpeaker = "";
     public Words? First;
@@ -86,13 +98,22 @@ sealed class Play
         for (var i = 0; i < lines.Length; i++)
         {
             var line = lines[i];
-            if (line.StartsWith("id: ")) play.Id = line[4..].Trim();
-            else if (line.StartsWith("title: ")) play.Title = Four(lines, i, "title: ");
+            if (line.StartsWith("id: "))
+                play.Id = line[4..].Trim();
+            else if (line.StartsWith("title: "))
+                play.Title = Four(lines, i, "title: ");
             else if (line.StartsWith("[part ") && line.Trim('[', ']').Split(' ') is [_, _, var kind, .. var names])
                 play.Parts.Add(new Part { Kind = kind, Names = names });
-            else if (line.StartsWith("name: ")) play.Parts[^1].Name = Four(lines, i, "name: ");
-            else if (play.First == null && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at && i + 3 < lines.Length
-                && lines[i + 1].StartsWith("ja: ") && !line.StartsWith("bill: ") && !line.StartsWith("use: "))
+            else if (line.StartsWith("name: "))
+                play.Parts[^1].Name = Four(lines, i, "name: ");
+            else if (
+                play.First == null
+                && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at
+                && i + 3 < lines.Length
+                && lines[i + 1].StartsWith("ja: ")
+                && !line.StartsWith("bill: ")
+                && !line.StartsWith("use: ")
+            )
                 (play.FirstSpeaker, play.First) = (line[..at], Four(lines, i, line[..(at + 2)]));
         }
         return play;
@@ -100,5 +121,10 @@ sealed class Play
 
     /// <summary>An English line and the three that follow it.</summary>
     static Words Four(string[] lines, int at, string head) =>
-        new(lines[at + 1]["ja: ".Length..].Trim(), lines[at][head.Length..].Trim(), lines[at + 2]["zh: ".Length..].Trim(), lines[at + 3]["ko: ".Length..].Trim());
+        new(
+            lines[at + 1]["ja: ".Length..].Trim(),
+            lines[at][head.Length..].Trim(),
+            lines[at + 2]["zh: ".Length..].Trim(),
+            lines[at + 3]["ko: ".Length..].Trim()
+        );
 }

@@ -9,8 +9,10 @@ static class Making
     /// <summary>Gives how many tables became others.</summary>
     public static int Run(Source source, string folder)
     {
-        string mark = Path.Combine(folder, "made_of"), state = StateOf(source);
-        if (File.Exists(mark) && File.ReadAllText(mark) == state) return 0;
+        string mark = Path.Combine(folder, "made_of"),
+            state = StateOf(source);
+        if (File.Exists(mark) && File.ReadAllText(mark) == state)
+            return 0;
         int written = new Book(new(source.Root)).WriteTo(folder);
         File.WriteAllText(mark, state);
         return written;
@@ -23,7 +25,8 @@ static class Making
         foreach (string file in source.Files(""))
         {
             text.Append('\n').Append(file);
-            if (Path.GetExtension(file) is ".json" or ".txt") text.Append(' ').Append(Convert.ToHexString(MD5.HashData(source.Bytes(file))));
+            if (Path.GetExtension(file) is ".json" or ".txt")
+                text.Append(' ').Append(Convert.ToHexString(MD5.HashData(source.Bytes(file))));
         }
         return Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(text.ToString())));
     }

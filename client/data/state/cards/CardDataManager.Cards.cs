@@ -17,6 +17,7 @@ public static partial class CardDataManager
 
         /// <summary>The card as it is now.</summary>
         public abstract SinValues Params { get; }
+
         /// <summary>The card's rank in each sin.</summary>
         public abstract SinValues Types { get; }
         public abstract SinValues LevelParams(int level);
@@ -33,7 +34,8 @@ public static partial class CardDataManager
         {
             if (imageNo != movieStillImageNo || imageNo != ImageNo)
             {
-                if (isEnd) return;
+                if (isEnd)
+                    return;
                 (useMovieStillNum, movieStillImageNo) = (0, imageNo);
             }
             useMovieStillNum += isEnd ? -1 : 1;
@@ -49,7 +51,8 @@ public static partial class CardDataManager
         // Lust, greed, wrath, sloth, pride, envy. Gluttony never comes first this way.
         static readonly int[] typeOrder = [5, 2, 4, 7, 1, 3];
 
-        PassiveSkillData? _passive, _passive_inActive;
+        PassiveSkillData? _passive,
+            _passive_inActive;
         List<MasterActiveSkillText.List>? _activeText;
 
         public CharaCard.List charaCard = charaCard;
@@ -61,20 +64,26 @@ public static partial class CardDataManager
         protected override int ImageNo => charaCard.image_no;
         public override SinValues Params => charaCard.Params();
         public override SinValues Types => master_charaCard?.Types() ?? default;
+
         public override SinValues LevelParams(int level) =>
-            master_charaCard is { } master ? master.Params().AtLevel(level, master.MaxParams(), master.rarity, ParameterCap) : default;
+            master_charaCard is { } master
+                ? master.Params().AtLevel(level, master.MaxParams(), master.rarity, ParameterCap)
+                : default;
 
         /// <summary>The sin that the card stands for.</summary>
         public int GoodSin()
         {
-            if (master_charaCard is not { } master) return 0;
+            if (master_charaCard is not { } master)
+                return 0;
             var types = master.Types();
             foreach (var sin in typeOrder)
-                if (types[sin] == 1) return sin;
+                if (types[sin] == 1)
+                    return sin;
             return master.Params().Strongest;
         }
 
-        public MasterActiveSkill.List? active => master_charaCard is { } master ? ActiveSkill(master.active_skill_id, charaCard.skill_level) : null;
+        public MasterActiveSkill.List? active =>
+            master_charaCard is { } master ? ActiveSkill(master.active_skill_id, charaCard.skill_level) : null;
 
         public PassiveSkillData? passive => _passive ??= Passive(master_charaCard?.passive_skill_id);
 
@@ -82,14 +91,20 @@ public static partial class CardDataManager
         public PassiveSkillData? passive_inActive => _passive_inActive ??= Passive(active?.passive_skill_id);
 
         public List<MasterActiveSkillText.List> activeText =>
-            _activeText ??= [.. (masterActiveSkillText?.list ?? []).Where(x => x.active_skill_text_id == master_charaCard?.active_skill_text_id)];
+            _activeText ??= [
+                .. (masterActiveSkillText?.list ?? []).Where(x =>
+                    x.active_skill_text_id == master_charaCard?.active_skill_text_id
+                ),
+            ];
 
         PassiveSkillData? Passive(int? id)
         {
-            if (id == null) return null;
+            if (id == null)
+                return null;
             var skill = new PassiveSkillData();
             skill.Set(id.Value, charaCard.skill_level);
-            if (skill.passiveSkill == null) skill.Set(id.Value, 1);
+            if (skill.passiveSkill == null)
+                skill.Set(id.Value, 1);
             return skill;
         }
 
@@ -110,8 +125,11 @@ public static partial class CardDataManager
         protected override int ImageNo => memoryCard.image_no;
         public override SinValues Params => memoryCard.Params();
         public override SinValues Types => master_memoryCard?.Types() ?? default;
+
         public override SinValues LevelParams(int level) =>
-            master_memoryCard is { } master ? master.Params().AtLevel(level, master.MaxParams(), master.rarity, ParameterCap) : default;
+            master_memoryCard is { } master
+                ? master.Params().AtLevel(level, master.MaxParams(), master.rarity, ParameterCap)
+                : default;
 
         /// <inheritdoc cref="CharaCardData.GoodSin"/>
         public int GoodSin() => master_memoryCard?.Params().Strongest ?? 0;
@@ -120,7 +138,8 @@ public static partial class CardDataManager
         {
             get
             {
-                if (_passive != null || master_memoryCard is not { } master) return _passive;
+                if (_passive != null || master_memoryCard is not { } master)
+                    return _passive;
                 _passive = new PassiveSkillData();
                 _passive.Set(master.passive_skill_id, memoryCard.skill_level);
                 return _passive;
@@ -144,6 +163,7 @@ public static partial class CardDataManager
         public string fragment_name => master_charaCard?.card_name ?? master_memoryCard?.card_name ?? "";
         public int rarity => master_charaCard?.rarity ?? master_memoryCard?.rarity ?? 0;
         public int totalParam => master_charaCard?.Params().Total ?? master_memoryCard?.Params().Total ?? 0;
+
         public int GoodSin() => master_charaCard?.Params().Strongest ?? master_memoryCard?.Params().Strongest ?? 0;
 
         /// <summary>There are enough of them to make the card.</summary>
@@ -156,6 +176,7 @@ public static partial class CardDataManager
         public MasterPassiveSkill.List? passiveSkill;
 
         public void Set(int ID, int level) => passiveSkill = PassiveSkill(ID, level);
+
         public void Reset() => passiveSkill = null;
     }
 }

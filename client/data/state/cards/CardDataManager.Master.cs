@@ -20,6 +20,8 @@ public static partial class CardDataManager
     public static MasterFragment? masterFragment => Master?.master_fragment;
 
     static MasterFragment.List? MasterFragmentOfCard(int cardId) => fragmentsOfCards.Find(masterFragment?.list, cardId);
+
     static MasterActiveSkill.List? ActiveSkill(int id, int level) => activeSkills.Find(masterActiveSkill?.list, (id, level));
+
     static MasterPassiveSkill.List? PassiveSkill(int id, int level) => passiveSkills.Find(masterPassiveSkill?.list, (id, level));
 }

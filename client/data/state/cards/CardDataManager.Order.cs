@@ -6,7 +6,16 @@ using KITRA.Network;
 // Every list of cards on a screen comes from here. The store itself keeps the order of the last one.
 public static partial class CardDataManager
 {
-    public enum CardSortType { rare, level, chara, get, param, unlockProgress, none }
+    public enum CardSortType
+    {
+        rare,
+        level,
+        chara,
+        get,
+        param,
+        unlockProgress,
+        none,
+    }
 
     const int LastMainCharacter = 7;
 
@@ -14,10 +23,17 @@ public static partial class CardDataManager
     static Dictionary<int, int>? charaNameSort;
 
     /// <summary>Empty filters let every card pass.</summary>
-    public static CharaCardData[] GetCharaCardList(CardSortType sortID, bool isAsc, int[]? filterRare, int[]? filterAttr, bool useTeamDataSin)
+    public static CharaCardData[] GetCharaCardList(
+        CardSortType sortID,
+        bool isAsc,
+        int[]? filterRare,
+        int[]? filterAttr,
+        bool useTeamDataSin
+    )
     {
         var way = isAsc ? 1 : -1;
-        if (sortID == CardSortType.chara) FindNamePlaces();
+        if (sortID == CardSortType.chara)
+            FindNamePlaces();
         chara.SortBy(x =>
         {
             var (row, master) = (x.charaCard, x.master_charaCard);
@@ -31,13 +47,24 @@ public static partial class CardDataManager
                 CardSortType.unlockProgress => row.unlock_progress,
                 _ => 0,
             };
-            return (sortID == CardSortType.chara ? NamePlace(master?.chara_id, way) : way * key, way * rank, way * row.level, way * (master?.sort_no ?? 0));
+            return (
+                sortID == CardSortType.chara ? NamePlace(master?.chara_id, way) : way * key,
+                way * rank,
+                way * row.level,
+                way * (master?.sort_no ?? 0)
+            );
         });
         return [.. chara.Where(x => Passes(filterRare, x.master_charaCard?.rarity ?? 0) && Passes(filterAttr, x.GoodSin()))];
     }
 
     /// <inheritdoc cref="GetCharaCardList"/>
-    public static MemoryCardData[] GetMemoryCardList(CardSortType sortID, bool isAsc, int[]? filterRare, int[]? filterAttr, bool useTeamDataSin)
+    public static MemoryCardData[] GetMemoryCardList(
+        CardSortType sortID,
+        bool isAsc,
+        int[]? filterRare,
+        int[]? filterAttr,
+        bool useTeamDataSin
+    )
     {
         var way = isAsc ? 1 : -1;
         memory.SortBy(x =>
@@ -58,10 +85,18 @@ public static partial class CardDataManager
     }
 
     /// <summary>Of one card type or, with 0, of all; those that are enough for their card may come first.</summary>
-    public static CardFragmentData[] GetCardFragmentList(CardSortType sortID, bool isAsc, int[]? filterRare, int[]? filterAttr, int cardType, bool isFullTop)
+    public static CardFragmentData[] GetCardFragmentList(
+        CardSortType sortID,
+        bool isAsc,
+        int[]? filterRare,
+        int[]? filterAttr,
+        int cardType,
+        bool isFullTop
+    )
     {
         var way = isAsc ? 1 : -1;
-        if (sortID == CardSortType.chara) FindNamePlaces();
+        if (sortID == CardSortType.chara)
+            FindNamePlaces();
         fragment.SortBy(x =>
         {
             var (master, card) = (x.master_fragment, x.master_charaCard);
@@ -75,27 +110,43 @@ public static partial class CardDataManager
                 _ => 0,
             };
             // Memory cards have no place of their own: they stand before or behind all characters.
-            var place = sortID != CardSortType.chara ? way * key : master?.card_type == (int)CardType.Character ? NamePlace(card?.chara_id, way) : isAsc ? int.MinValue : int.MaxValue;
+            var place =
+                sortID != CardSortType.chara ? way * key
+                : master?.card_type == (int)CardType.Character ? NamePlace(card?.chara_id, way)
+                : isAsc ? int.MinValue
+                : int.MaxValue;
             return (isFullTop && !x.IsComplete, place, way * rank, way * (master?.sort_no ?? 0));
         });
-        return [.. fragment.Where(x => Passes(filterRare, x.rarity) && Passes(filterAttr, x.GoodSin()) && (cardType == 0 || x.master_fragment?.card_type == cardType))];
+        return
+        [
+            .. fragment.Where(x =>
+                Passes(filterRare, x.rarity)
+                && Passes(filterAttr, x.GoodSin())
+                && (cardType == 0 || x.master_fragment?.card_type == cardType)
+            ),
+        ];
     }
 
     static bool Passes(int[]? filter, int value) => filter is not { Length: > 0 } || filter.Contains(value);
 
     /// <summary>Those without a name come first either way.</summary>
     static int NamePlace(int? charaId, int way) =>
-        charaNameSort == null ? 0 : charaId is > 0 and var id && charaNameSort.TryGetValue(id, out var place) ? way * place : int.MinValue + 1;
+        charaNameSort == null ? 0
+        : charaId is > 0 and var id && charaNameSort.TryGetValue(id, out var place) ? way * place
+        : int.MinValue + 1;
 
     static void FindNamePlaces()
     {
-        if (charaNameSort is { Count: > 0 } || Master?.master_character.list is not { } characters) return;
-        charaNameSort = characters.Where(x => x.character_id <= LastMainCharacter || x.type is (int)CharacterType.Main or (int)CharacterType.Sub)
+        if (charaNameSort is { Count: > 0 } || Master?.master_character.list is not { } characters)
+            return;
+        charaNameSort = characters
+            .Where(x => x.character_id <= LastMainCharacter || x.type is (int)CharacterType.Main or (int)CharacterType.Sub)
             .Select(x => (Id: x.character_id, Key: $"CONTACTS_CHARA{x.character_id}"))
             .Select(x => (x.Id, Name: LocalizeManager.Get(x.Key), x.Key))
             .Where(x => x.Name != "" && x.Name != x.Key)
             .DistinctBy(x => x.Id)
             .OrderBy(x => x.Name, StringComparer.CurrentCulture)
-            .Select((x, place) => (x.Id, place)).ToDictionary();
+            .Select((x, place) => (x.Id, place))
+            .ToDictionary();
     }
 }

@@ -19,27 +19,32 @@ public static partial class CardDataManager
     public static void SetCard(CharaCard? card)
     {
         foreach (var row in card?.list ?? [])
-            if (row != null && Master?.GetCharaCard(row.card_id) != null) chara.Put(new(row));
+            if (row != null && Master?.GetCharaCard(row.card_id) != null)
+                chara.Put(new(row));
     }
 
     public static void SetMemory(MemoryCard? card)
     {
         foreach (var row in card?.list ?? [])
-            if (row != null && Master?.GetMemoryCard(row.card_id) != null) memory.Put(new(row));
+            if (row != null && Master?.GetMemoryCard(row.card_id) != null)
+                memory.Put(new(row));
     }
 
     public static void SetFragment(Fragment? fragments)
     {
         foreach (var row in fragments?.list ?? [])
-            if (row != null && Master?.GetFragment(row.item_id) != null) fragment.Put(new(row));
+            if (row != null && Master?.GetFragment(row.item_id) != null)
+                fragment.Put(new(row));
         CardNoticeManager.Set(fragment);
     }
 
     /// <summary>All cards look up their skills again.</summary>
     public static void Reset()
     {
-        foreach (var card in chara) card.Reset();
-        foreach (var card in memory) card.Reset();
+        foreach (var card in chara)
+            card.Reset();
+        foreach (var card in memory)
+            card.Reset();
     }
 
     public static void AllReset()
@@ -53,15 +58,21 @@ public static partial class CardDataManager
     // ---- owned cards
 
     public static CharaCardData? GetCharaCardByCardID(int cardID) => chara.Get(cardID);
+
     public static MemoryCardData? GetMemoryCardByCardID(int cardID) => memory.Get(cardID);
+
     public static CharaCardData? GetCharaCardByID(int ID) => chara.Find(x => x.charaCard.id == ID);
+
     public static MemoryCardData? GetMemoryCardByID(int ID) => memory.Find(x => x.memoryCard.id == ID);
-    public static bool IsHave(int cardId, int cardType) => (CardType)cardType switch
-    {
-        CardType.Character => chara.Get(cardId) != null,
-        CardType.Memory => memory.Get(cardId) != null,
-        _ => false,
-    };
+
+    public static bool IsHave(int cardId, int cardType) =>
+        (CardType)cardType switch
+        {
+            CardType.Character => chara.Get(cardId) != null,
+            CardType.Memory => memory.Get(cardId) != null,
+            _ => false,
+        };
+
     public static bool IsHave(int cardId) => chara.Get(cardId) != null || memory.Get(cardId) != null;
 
     /// <summary>Fragments that the player has none of count 0 and stay outside the store.</summary>
@@ -77,14 +88,28 @@ public static partial class CardDataManager
 
     public static CharaCardData GetCharaCardByCardID_NoUser(int cardID, int cardLv)
     {
-        var card = new CharaCardData(new() { card_id = cardID, skill_level = 1, level = cardLv });
+        var card = new CharaCardData(
+            new()
+            {
+                card_id = cardID,
+                skill_level = 1,
+                level = cardLv,
+            }
+        );
         card.charaCard.SetParams(card.LevelParams(cardLv));
         return card;
     }
 
     public static MemoryCardData GetMemoryCardByCardID_NoUser(int cardID, int cardLv)
     {
-        var card = new MemoryCardData(new() { card_id = cardID, skill_level = 1, level = cardLv });
+        var card = new MemoryCardData(
+            new()
+            {
+                card_id = cardID,
+                skill_level = 1,
+                level = cardLv,
+            }
+        );
         card.memoryCard.SetParams(card.LevelParams(cardLv));
         return card;
     }
@@ -98,7 +123,8 @@ public static partial class CardDataManager
         const int LevelsPerRarity = 10;
         var normal = LevelsPerRarity * Math.Max(1, rarity);
         var growth = maxParam - minParam;
-        if (level <= normal) return minParam + (level - 1) * (int)MathF.Floor(cap / 100f * growth / (normal - 1));
+        if (level <= normal)
+            return minParam + (level - 1) * (int)MathF.Floor(cap / 100f * growth / (normal - 1));
         var step = (int)MathF.Floor((100 - cap) / 100f * growth / normal);
         return minParam + (int)MathF.Floor(cap / 100f * growth) + (level - normal) * step;
     }
@@ -110,7 +136,8 @@ public static partial class CardDataManager
         {
             var api = new CardGet { post_data = { page_no = page } };
             yield return api.Send(queueType);
-            if (api.response_data.card_page.max_page_no is > 0 and var count) last = count;
+            if (api.response_data.card_page.max_page_no is > 0 and var count)
+                last = count;
         }
     }
 }

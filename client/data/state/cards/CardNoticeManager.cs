@@ -15,9 +15,12 @@ public static class CardNoticeManager
     {
         var isNew = false;
         foreach (var stack in fragments)
-            if (!stack.IsComplete) told.Remove(stack.fragment.item_id);
-            else if (told.Add(stack.fragment.item_id)) isNew = true;
-        if (isNew) NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
+            if (!stack.IsComplete)
+                told.Remove(stack.fragment.item_id);
+            else if (told.Add(stack.fragment.item_id))
+                isNew = true;
+        if (isNew)
+            NoticeWidManager.AddNotice(ToastType.CardFragment, 0, 0);
     }
 
     public static void Reset() => told.Clear();

@@ -15,7 +15,8 @@ public static class DressupSetManager
     public static void SetData(CollectionSet? set)
     {
         foreach (var row in set?.list ?? [])
-            if (row != null) collectionList.Take(row.id, row);
+            if (row != null)
+                collectionList.Take(row.id, row);
     }
 
     public static void Reset()
@@ -32,7 +33,8 @@ public static class DressupSetManager
     /// <summary>A costume's code is the character's id in three digits and the costume's kind in four; both are 0 for any other text.</summary>
     public static void GetCostumePathByCostumeCode(string code, out int chara_id, out int costume_type)
     {
-        var number = code.Length == 7 && int.TryParse(code, NumberStyles.None, CultureInfo.InvariantCulture, out var digits) ? digits : 0;
+        var number =
+            code.Length == 7 && int.TryParse(code, NumberStyles.None, CultureInfo.InvariantCulture, out var digits) ? digits : 0;
         (chara_id, costume_type) = Math.DivRem(number, 10000);
     }
 

@@ -17,8 +17,12 @@ public static partial class EventDataManager
         public string EventCode => MasterData?.code ?? "";
         public MasterEvent.List? MasterData => ResponseCache.GetMasterEvent(EventId);
 
-        public int EventStatus => (int)(Data == null || GameTimer.Now < Data.Start ? Network.EventStatus.Prerelease
-            : GameTimer.Now < Data.End ? Network.EventStatus.Release : Network.EventStatus.Close);
+        public int EventStatus =>
+            (int)(
+                Data == null || GameTimer.Now < Data.Start ? Network.EventStatus.Prerelease
+                : GameTimer.Now < Data.End ? Network.EventStatus.Release
+                : Network.EventStatus.Close
+            );
 
         public bool IsBoxGacha => MasterData?.type == (int)EventType.BoxGacha;
 
@@ -32,17 +36,22 @@ public static partial class EventDataManager
 
         public float HantSpecialRate => Hunt is { special_rate: > FullRate } hunt ? hunt.special_rate / 100f : 0;
         public float HantLimitedTimeRate => Hunt is { boost.boost_rate: > FullRate } hunt ? hunt.boost.boost_rate / 100f : 0;
-        public float AllHantRate => Hunt is not { } hunt ? 0
-            : (Math.Max(FullRate, hunt.special_rate) + Math.Max(FullRate, hunt.boost.boost_rate) - FullRate) / 100f;
+        public float AllHantRate =>
+            Hunt is not { } hunt
+                ? 0
+                : (Math.Max(FullRate, hunt.special_rate) + Math.Max(FullRate, hunt.boost.boost_rate) - FullRate) / 100f;
 
         public int NowPageNo => Math.Max(1, Hunt?.reward_page ?? 1);
         public int MaxPageNo => Math.Max(1, Hunt?.reward.Length ?? 1);
         public ReleaseEvent.List.Hunt.Reward? NowHantRewards => GetHantRewards(NowPageNo);
-        public ReleaseEvent.List.Hunt.Reward? GetHantRewards(int page_no) => Hunt?.reward.FirstOrDefault(x => x.page_no == page_no);
+
+        public ReleaseEvent.List.Hunt.Reward? GetHantRewards(int page_no) =>
+            Hunt?.reward.FirstOrDefault(x => x.page_no == page_no);
 
         public bool IsGoNextHantRewardPage => NowHantRewards?.page_reward is [.., var last] && NowHantPoint >= last.need_point;
 
-        static bool CanGet(ReleaseEvent.List.Hunt.Reward.PageReward reward, int points) => reward.is_get == 0 && reward.need_point <= points;
+        static bool CanGet(ReleaseEvent.List.Hunt.Reward.PageReward reward, int points) =>
+            reward.is_get == 0 && reward.need_point <= points;
 
         public int CanGetHantRewardNum(int page_no)
         {
@@ -58,33 +67,52 @@ public static partial class EventDataManager
             get
             {
                 var points = NowHantPoint;
-                InfoReceiveHuntEventReward.HuntEventReward[] all = [.. (Hunt?.reward ?? []).SelectMany(page => page.page_reward.Where(x => CanGet(x, points))
-                    .Select(x => new InfoReceiveHuntEventReward.HuntEventReward { page_no = page.page_no, reward_id = x.hunt_event_reward_id }))];
+                InfoReceiveHuntEventReward.HuntEventReward[] all =
+                [
+                    .. (Hunt?.reward ?? []).SelectMany(page =>
+                        page.page_reward.Where(x => CanGet(x, points))
+                            .Select(x => new InfoReceiveHuntEventReward.HuntEventReward
+                            {
+                                page_no = page.page_no,
+                                reward_id = x.hunt_event_reward_id,
+                            })
+                    ),
+                ];
                 return all.Length > 0 ? all : null;
             }
         }
 
         /// <summary>Nothing is left to win; never so for rewards that repeat or lie in boxes.</summary>
-        public bool IsComplete => Data is { hunt.reward.Length: > 0 } && (Data.start == "" || GameTimer.Now >= Data.Start)
-            && !IsLoop && !IsBoxGacha && Data.hunt.reward.All(page => page.page_reward.All(x => x.is_get != 0));
+        public bool IsComplete =>
+            Data is { hunt.reward.Length: > 0 }
+            && (Data.start == "" || GameTimer.Now >= Data.Start)
+            && !IsLoop
+            && !IsBoxGacha
+            && Data.hunt.reward.All(page => page.page_reward.All(x => x.is_get != 0));
 
         // ---- the ranking
 
-        public bool IsExistRanking => Data?.ranking is { } ranking && (ranking.reward.Length > 0 || ranking.list is { Length: > 0 });
+        public bool IsExistRanking =>
+            Data?.ranking is { } ranking && (ranking.reward.Length > 0 || ranking.list is { Length: > 0 });
         public ReleaseEvent.List.Ranking.List[]? RankingList => Data?.ranking.list;
 
         public int NowRank
         {
             get => Data?.ranking.rank ?? 0;
-            set { if (Data != null) Data.ranking.rank = value; }
+            set
+            {
+                if (Data != null)
+                    Data.ranking.rank = value;
+            }
         }
 
         public bool IsJoining => NowRank > 0 && (NowHantPoint > 0 || IsBoxGacha && Hunt!.point > 0);
 
         /// <summary>The tier in which the player stands, or -1.</summary>
         public int GetNowRankNo =>
-            (IsBoxGacha ? Hunt?.point : NowHantPoint) < 1 ? -1
-            : RankingList?.FirstOrDefault(x => x.rank_top <= NowRank && NowRank <= x.rank_bottom)?.no ?? -1;
+            (IsBoxGacha ? Hunt?.point : NowHantPoint) < 1
+                ? -1
+                : RankingList?.FirstOrDefault(x => x.rank_top <= NowRank && NowRank <= x.rank_bottom)?.no ?? -1;
 
         public int GetRankingIndex(int no) => Array.FindIndex(RankingList ?? [], x => x.no == no);
     }

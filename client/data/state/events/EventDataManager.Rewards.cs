@@ -16,7 +16,8 @@ public static partial class EventDataManager
         {
             get
             {
-                if (NowHantRewards is not { } page) return null;
+                if (NowHantRewards is not { } page)
+                    return null;
                 var points = NowHantPoint;
                 while (page.page_reward.All(x => x.need_point <= points) && GetHantRewards(NowPageNo + 1) is { } next)
                 {
@@ -47,34 +48,52 @@ public static partial class EventDataManager
         static Card[] Cards(IEnumerable<(int Id, int Type)>? cards)
         {
             var head = LocalizeManager.Get("GACHA_MODAL_CARDLIST_PICKUP_EVENT");
-            return [.. (cards ?? []).Where(x => x.Id != 0 && x.Type != 0).DistinctBy(x => x.Id).Select(x =>
-            {
-                var (chara, memory) = View(x.Id, x.Type);
-                var eventId = chara?.master_charaCard?.event_id ?? memory?.master_memoryCard?.event_id;
-                return new Card
-                {
-                    chara = chara, memory = memory, card_type = x.Type, missionHead = head,
-                    missionName = eventId is { } id ? GetByEventID(id)?.EventTitle ?? "" : "",
-                };
-            })];
+            return
+            [
+                .. (cards ?? [])
+                    .Where(x => x.Id != 0 && x.Type != 0)
+                    .DistinctBy(x => x.Id)
+                    .Select(x =>
+                    {
+                        var (chara, memory) = View(x.Id, x.Type);
+                        var eventId = chara?.master_charaCard?.event_id ?? memory?.master_memoryCard?.event_id;
+                        return new Card
+                        {
+                            chara = chara,
+                            memory = memory,
+                            card_type = x.Type,
+                            missionHead = head,
+                            missionName = eventId is { } id ? GetByEventID(id)?.EventTitle ?? "" : "",
+                        };
+                    }),
+            ];
         }
     }
 
     /// <summary>A card as every player can look at it, owned or not.</summary>
-    static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) View(int cardId, int cardType) => (CardType)cardType switch
-    {
-        CardType.Character => (CardDataManager.GetCharaCardByCardID_NoUser(cardId, 1), null),
-        CardType.Memory => (null, CardDataManager.GetMemoryCardByCardID_NoUser(cardId, 1)),
-        _ => default,
-    };
+    static (CardDataManager.CharaCardData? Chara, CardDataManager.MemoryCardData? Memory) View(int cardId, int cardType) =>
+        (CardType)cardType switch
+        {
+            CardType.Character => (CardDataManager.GetCharaCardByCardID_NoUser(cardId, 1), null),
+            CardType.Memory => (null, CardDataManager.GetMemoryCardByCardID_NoUser(cardId, 1)),
+            _ => default,
+        };
 
-    public enum RewardType { Item, Card, Collection, None }
+    public enum RewardType
+    {
+        Item,
+        Card,
+        Collection,
+        None,
+    }
 
     /// <summary>A reward of the race as the screens show it.</summary>
     public sealed class NextHantRewardData
     {
         public readonly Reward.PageReward reward;
-        public readonly int rewardNum, getCount = 1, getRewardRequirePoint;
+        public readonly int rewardNum,
+            getCount = 1,
+            getRewardRequirePoint;
         public readonly string rewardName = "";
         public readonly RewardType rewardType;
         public readonly ItemDataManager.ItemData? itemData;
@@ -92,7 +111,10 @@ public static partial class EventDataManager
             }
             else if (reward.reward_collection is [var collection, ..])
             {
-                (rewardType, masterCollection) = (RewardType.Collection, ResponseCache.GetMasterCollection(collection.collection_id));
+                (rewardType, masterCollection) = (
+                    RewardType.Collection,
+                    ResponseCache.GetMasterCollection(collection.collection_id)
+                );
                 rewardName = masterCollection?.title ?? "";
             }
             else

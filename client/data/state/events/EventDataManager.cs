@@ -13,7 +13,8 @@ public static partial class EventDataManager
     /// <summary>Events that the answer does not name stay.</summary>
     public static void Set(ReleaseEvent? releaeEvent)
     {
-        if (releaeEvent?.list == null) return;
+        if (releaeEvent?.list == null)
+            return;
         foreach (var row in releaeEvent.list)
         {
             row.ranking.list = row.ranking.list?.Where(x => x.no != 0).ToArray();
@@ -25,7 +26,9 @@ public static partial class EventDataManager
     public static void Reset() => events.Clear();
 
     public static EventData? GetByEventID(int eventId) => events.Get(eventId);
+
     public static EventData? GetByEventCode(string eventCode) => events.Find(x => x.MasterData?.code == eventCode);
+
     public static EventData? GetByGachaID(int gachaId) => events.Find(x => x.Data?.gacha.gacha_id == gachaId);
 
     public static EventData? GetByQuestCode(string questCode)
@@ -42,17 +45,22 @@ public static partial class EventDataManager
 
     public static void SetEventRuleView(int eventID, bool isView)
     {
-        if (GetByEventID(eventID)?.Data is { } row) row.is_url_view = isView ? 1 : 0;
+        if (GetByEventID(eventID)?.Data is { } row)
+            row.is_url_view = isView ? 1 : 0;
     }
 
     public static void SetHantPointInfo(int eventID, int haveCount)
     {
-        if (GetByEventID(eventID)?.Data is { } row) row.hunt.point = haveCount;
+        if (GetByEventID(eventID)?.Data is { } row)
+            row.hunt.point = haveCount;
     }
 
     public static void SetHantItemIsGet(int eventID, int page_no, int rewardID, bool isGet)
     {
-        if (GetByEventID(eventID)?.GetHantRewards(page_no)?.page_reward.FirstOrDefault(x => x.hunt_event_reward_id == rewardID) is { } reward)
+        if (
+            GetByEventID(eventID)?.GetHantRewards(page_no)?.page_reward.FirstOrDefault(x => x.hunt_event_reward_id == rewardID) is
+            { } reward
+        )
             reward.is_get = isGet ? 1 : 0;
     }
 
@@ -60,8 +68,8 @@ public static partial class EventDataManager
     public static void AddHuntPoint(BattleResult? result_2)
     {
         foreach (var run in result_2?.list ?? [])
-            foreach (var drop in run.reward)
-                if (ResponseCache.MetaGetData?.GetEventOfItem(drop.id) is { } item && GetByEventID(item.event_id)?.Data is { } row)
-                    row.hunt.point += drop.count;
+        foreach (var drop in run.reward)
+            if (ResponseCache.MetaGetData?.GetEventOfItem(drop.id) is { } item && GetByEventID(item.event_id)?.Data is { } row)
+                row.hunt.point += drop.count;
     }
 }

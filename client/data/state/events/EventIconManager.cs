@@ -8,19 +8,25 @@ using KITRA.Network.Response;
 public static class EventIconManager
 {
     /// <summary>Icons that the home screen makes itself.</summary>
-    public const int RevaziZivazEventId = -999, RivivalGachaEventId = -1000;
+    public const int RevaziZivazEventId = -999,
+        RivivalGachaEventId = -1000;
 
     static readonly List<EventIconData> eventIconDatas = [];
 
     public static void Set(EventIcon? icon)
     {
         eventIconDatas.Clear();
-        foreach (var row in icon?.list ?? []) eventIconDatas.Add(new EventIconData { Data = row });
+        foreach (var row in icon?.list ?? [])
+            eventIconDatas.Add(new EventIconData { Data = row });
     }
 
     public static bool IsNullOfEmptyDatas() => eventIconDatas.Count == 0;
+
     public static EventIconData? GetIconData(int event_id) => eventIconDatas.Find(x => x.Data?.id == event_id);
-    public static EventIconData? GetIconData(int type, int id) => eventIconDatas.Find(x => x.Data?.type == type && x.TargetID == id);
+
+    public static EventIconData? GetIconData(int type, int id) =>
+        eventIconDatas.Find(x => x.Data?.type == type && x.TargetID == id);
+
     public static EventIconData? GetIconDataByGachaID(int gacha_id) => GetIconData((int)EventIconType.Gacha, gacha_id);
 
     // Only these two look at the period.
@@ -48,7 +54,11 @@ public static class EventIconManager
         public bool IsCompleteMission
         {
             get => Data is { is_mission_complete: not 0 };
-            set { if (Data != null) Data.is_mission_complete = value ? 1 : 0; }
+            set
+            {
+                if (Data != null)
+                    Data.is_mission_complete = value ? 1 : 0;
+            }
         }
     }
 }

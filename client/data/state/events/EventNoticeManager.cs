@@ -21,17 +21,21 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
     {
         _ = Instance;
         foreach (var data in datas)
-            if (eventNoticeDatas.Get(data.EventId) is { } known) known.EventData = data;
-            else eventNoticeDatas.Put(new EventNoticeData(data));
+            if (eventNoticeDatas.Get(data.EventId) is { } known)
+                known.EventData = data;
+            else
+                eventNoticeDatas.Put(new EventNoticeData(data));
     }
 
     public static void Reset() => eventNoticeDatas.Clear();
 
     protected override void OnFrame()
     {
-        if (IsBusy) return;
+        if (IsBusy)
+            return;
         RevivalCheck();
-        foreach (var data in eventNoticeDatas) data.Update();
+        foreach (var data in eventNoticeDatas)
+            data.Update();
     }
 
     /// <summary>Notices wait until a battle is over.</summary>
@@ -39,11 +43,14 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
 
     void RevivalCheck()
     {
-        if (ResponseCache.EventGetRevivalList?.revival_event.list is not { Length: > 0 } list) return;
+        if (ResponseCache.EventGetRevivalList?.revival_event.list is not { Length: > 0 } list)
+            return;
         List<RevivalEvent.List>? ready = null;
         foreach (var past in list)
-            if (past.is_view == 0 && past.RevivalDatetime <= GameTimer.Now) (ready ??= []).Add(past);
-        if (ready == null || !AppMenuManager.IsFinishedQuestTutorial()) return;
+            if (past.is_view == 0 && past.RevivalDatetime <= GameTimer.Now)
+                (ready ??= []).Add(past);
+        if (ready == null || !AppMenuManager.IsFinishedQuestTutorial())
+            return;
         ready.ForEach(past => past.is_view = 1);
         NoticeWidManager.AddNotice(ToastType.RevivalEvent, 0, 0);
         StartRoutine(RevaziZivazApiManager.viewRevival([.. ready.Select(x => x.event_id)]));
@@ -58,10 +65,19 @@ public sealed class EventNoticeManager : BehaviourSingleton<EventNoticeManager>
 
         public void Update()
         {
-            if (IsPublishedNotice || EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour) return;
-            if (!AppMenuManager.IsFinishedQuestTutorial()) return;
+            if (IsPublishedNotice || EventData.EventStatus != (int)EventStatus.Release || !IsTimeLeft24Hour)
+                return;
+            if (!AppMenuManager.IsFinishedQuestTutorial())
+                return;
             IsPublishedNotice = true;
-            if ((EventType?)EventData.MasterData?.type is null or EventType.Normal or EventType.CharacterBirthDay or EventType.BirthDay or EventType.BoxGacha)
+            if (
+                (EventType?)EventData.MasterData?.type
+                is null
+                    or EventType.Normal
+                    or EventType.CharacterBirthDay
+                    or EventType.BirthDay
+                    or EventType.BoxGacha
+            )
                 NoticeWidManager.AddNotice(ToastType.EventLast, EventData.EventId, 0);
         }
     }

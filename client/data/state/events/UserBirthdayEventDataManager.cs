@@ -17,10 +17,12 @@ public static class UserBirthdayEventDataManager
 
     public static void Set(EventBirthDay? eventBirthDayData)
     {
-        if (!IsNoCache) eventBirthDay = eventBirthDayData;
+        if (!IsNoCache)
+            eventBirthDay = eventBirthDayData;
     }
 
     public static EventBirthDay? Get() => eventBirthDay;
+
     public static void Reset() => (IsNoCache, eventBirthDay, LastViewDate) = (false, null, DateTime.MinValue);
 
     public static int EventID => eventBirthDay?.id ?? 0;
@@ -30,12 +32,14 @@ public static class UserBirthdayEventDataManager
 
     public static void UpdateIsView()
     {
-        if (eventBirthDay != null) eventBirthDay.is_view = 1;
+        if (eventBirthDay != null)
+            eventBirthDay.is_view = 1;
         LastViewDate = GameTimer.Now;
     }
 
     public static void UpdateGachaExeCount()
     {
-        if (eventBirthDay != null) eventBirthDay.gacha_count = Math.Max(0, eventBirthDay.gacha_count + 1);
+        if (eventBirthDay != null)
+            eventBirthDay.gacha_count = Math.Max(0, eventBirthDay.gacha_count + 1);
     }
 }

@@ -9,12 +9,16 @@ public static class BoxGachaDataManager
 
     public static void Set(int eventId, BoxGacha? data)
     {
-        if (data == null) return;
-        if (boxGachas.TryGetValue(eventId, out var known)) known.Data = data;
-        else boxGachas[eventId] = new BoxGachaData { Data = data };
+        if (data == null)
+            return;
+        if (boxGachas.TryGetValue(eventId, out var known))
+            known.Data = data;
+        else
+            boxGachas[eventId] = new BoxGachaData { Data = data };
     }
 
     public static BoxGachaData? Get(int eventId) => boxGachas.GetValueOrDefault(eventId);
+
     public static void Clear() => boxGachas.Clear();
 
     /// <summary>The boxes of one event.</summary>
@@ -31,7 +35,8 @@ public static class BoxGachaDataManager
                 var count = price < 1 ? 0 : Math.Min(left / price, box.GetAllRemainingCount());
                 left -= price * count;
                 draws += count;
-                if (left <= price) break;
+                if (left <= price)
+                    break;
             }
             return draws;
 

@@ -13,11 +13,13 @@ public static class GachaDataManager
     /// <summary>A gacha that stays on offer keeps its entry and its place.</summary>
     public static void Set(Gacha? gacha)
     {
-        if (gacha?.list == null) return;
+        if (gacha?.list == null)
+            return;
         Gacha.List.TypeGacha[] rows = [.. gacha.list.SelectMany(x => x.type_gacha)];
         var ids = rows.Select(x => x.id).ToHashSet();
         gachaes.RemoveAll(x => !ids.Contains(x.GachaId));
-        foreach (var row in rows) gachaes.Take(row.id, row);
+        foreach (var row in rows)
+            gachaes.Take(row.id, row);
         GachaNoticeManager.Set(gachaes);
     }
 
@@ -39,7 +41,8 @@ public static class GachaDataManager
     /// <summary>For the badge of the gacha app. Past gachas count once they are released.</summary>
     public static void GetFreeGachaCount(out int count)
     {
-        var isHeldBack = ServerSettingManager.GetDateTime(ServerSettingType.RevivalRelease, out var release) && GameTimer.Now < release;
+        var isHeldBack =
+            ServerSettingManager.GetDateTime(ServerSettingType.RevivalRelease, out var release) && GameTimer.Now < release;
         count = gachaes.Count(x => x.IsFree && !(isHeldBack && x.Data!.IsRevival));
     }
 
@@ -48,8 +51,12 @@ public static class GachaDataManager
         count = gachaes.Count(x => x.IsFree && !x.Data!.IsRevival && !x.MasterData!.Is(GachaType.Event));
 
     /// <summary>How often the first gacha that is free until a deadline can be drawn.</summary>
-    public static int GetCountFree() => gachaes.SelectMany(x => (x.Data?.mode ?? []).Where(mode => mode.IsCountFree).Select(mode => x.MasterData?.GetMode(mode.id)))
-        .FirstOrDefault(mode => mode != null)?.max_count ?? 0;
+    public static int GetCountFree() =>
+        gachaes
+            .SelectMany(x => (x.Data?.mode ?? []).Where(mode => mode.IsCountFree).Select(mode => x.MasterData?.GetMode(mode.id)))
+            .FirstOrDefault(mode => mode != null)
+            ?.max_count
+        ?? 0;
 
     /// <summary>One gacha.</summary>
     public sealed class GachaData : Entry<Gacha.List.TypeGacha>
@@ -59,6 +66,7 @@ public static class GachaDataManager
         public bool IsDisplay => Data is { IsDisplay: true };
         public MasterGacha.List? MasterData => ResponseCache.GetMasterGacha(GachaId);
 
-        internal bool IsFree => Data is { is_display: not 0 } && MasterData is { } master && !master.Is(GachaType.Tutorial) && Data.IsFreeContains();
+        internal bool IsFree =>
+            Data is { is_display: not 0 } && MasterData is { } master && !master.Is(GachaType.Tutorial) && Data.IsFreeContains();
     }
 }

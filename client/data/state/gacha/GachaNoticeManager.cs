@@ -11,33 +11,39 @@ using KITRA.SceneHome.UI.NoticeWid;
 public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
 {
     static readonly List<GachaNoticeData> noticeDatas = [];
-    static bool isPublishedNoticeInFrame, isPublishedNoticeInFrameForCountGacha;
+    static bool isPublishedNoticeInFrame,
+        isPublishedNoticeInFrameForCountGacha;
 
     public static void Set(EntryList<GachaDataManager.GachaData> gachaes)
     {
         _ = Instance;
         foreach (var gacha in gachaes)
-            if (!noticeDatas.Exists(x => x.Data == gacha)) noticeDatas.Add(new GachaNoticeData(gacha));
+            if (!noticeDatas.Exists(x => x.Data == gacha))
+                noticeDatas.Add(new GachaNoticeData(gacha));
     }
 
     public static void Reset() => noticeDatas.Clear();
 
     protected override void OnFrame()
     {
-        if (noticeDatas.Count == 0 || EventNoticeManager.IsBusy) return;
+        if (noticeDatas.Count == 0 || EventNoticeManager.IsBusy)
+            return;
         isPublishedNoticeInFrame = isPublishedNoticeInFrameForCountGacha = false;
-        foreach (var data in noticeDatas) data.Update();
+        foreach (var data in noticeDatas)
+            data.Update();
     }
 
     static void PublishNotice(int gacha_id, int max_count)
     {
         if (max_count < 1)
         {
-            if (!isPublishedNoticeInFrame) NoticeWidManager.AddNotice(ToastType.FreeGacha, gacha_id, 0);
+            if (!isPublishedNoticeInFrame)
+                NoticeWidManager.AddNotice(ToastType.FreeGacha, gacha_id, 0);
             isPublishedNoticeInFrame = true;
             return;
         }
-        if (!isPublishedNoticeInFrameForCountGacha) NoticeWidManager.AddNotice(ToastType.CountGacha, gacha_id, max_count);
+        if (!isPublishedNoticeInFrameForCountGacha)
+            NoticeWidManager.AddNotice(ToastType.CountGacha, gacha_id, max_count);
         isPublishedNoticeInFrameForCountGacha = true;
         new GachaView { post_data = { gacha_id = gacha_id } }.Send(QueueType.Less);
     }
@@ -51,19 +57,27 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
 
         public void Update()
         {
-            if (data.Data is not { is_display: not 0 } row || data.MasterData is not { } master || master.Is(GachaType.Tutorial)) return;
+            if (data.Data is not { is_display: not 0 } row || data.MasterData is not { } master || master.Is(GachaType.Tutorial))
+                return;
             if (!row.IsFreeContains())
             {
                 isPublishedNotice = false;
                 return;
             }
-            if (isPublishedNotice && !row.mode.Any(IsReleased)) return;
+            if (isPublishedNotice && !row.mode.Any(IsReleased))
+                return;
             var isAll = AppMenuManager.IsFinishedQuestTutorial();
-            if (master.Is(GachaType.Event) && !isAll) return;
-            var count = row.mode.Where(x => x.is_valid != 0).Select(x => master.GetMode(x.id)?.max_count ?? 0).DefaultIfEmpty().Max();
+            if (master.Is(GachaType.Event) && !isAll)
+                return;
+            var count = row
+                .mode.Where(x => x.is_valid != 0)
+                .Select(x => master.GetMode(x.id)?.max_count ?? 0)
+                .DefaultIfEmpty()
+                .Max();
             if (isAll && count > 0 && row.mode.Any(IsReleased))
             {
-                foreach (var mode in row.mode.Where(IsReleased)) mode.is_view = 1;
+                foreach (var mode in row.mode.Where(IsReleased))
+                    mode.is_view = 1;
                 PublishNotice(data.GachaId, count);
             }
             else if (!isPublishedNotice)

@@ -6,7 +6,8 @@ using KITRA.Network.Response;
 
 public static partial class JobDataManager
 {
-    const int Idle = 0, Ended = 2;
+    const int Idle = 0,
+        Ended = 2;
 
     /// <summary>One job.</summary>
     public sealed class JobData : Entry<Job.List>
@@ -21,6 +22,7 @@ public static partial class JobDataManager
 
         /// <summary>Waits to be collected.</summary>
         public bool IsEnd => Data is { is_end: not Idle } row && (row.is_end == Ended || row.End <= GameTimer.Now);
+
         public bool IsProgress(bool include_ended) => Data is { is_end: > Idle } && (include_ended || !IsEnd);
 
         public MasterJob.List? MasterJob => ResponseCache.MetaGetData?.GetMasterJob(JobID);
@@ -28,11 +30,17 @@ public static partial class JobDataManager
         public int RewardVozed => MasterJob?.reward_money ?? 0;
         public int NeedTimeTotalSeconds => MasterJob?.need_sec ?? 0;
         public MasterJob.List.RewardItem[]? RewardItem => MasterJob?.reward_item;
-        public bool IsBonusByCharaID(int chara_id) => MasterJob?.character.Any(x => x.character_id == chara_id && x.is_good == 1) ?? false;
+
+        public bool IsBonusByCharaID(int chara_id) =>
+            MasterJob?.character.Any(x => x.character_id == chara_id && x.is_good == 1) ?? false;
 
         internal bool Has(int chara_id) => chara_id != 0 && Array.Exists(Characters ?? [], x => x.character_id == chara_id);
 
-        public void SetEndJobStatus() { if (Data != null) Data.is_end = Ended; }
+        public void SetEndJobStatus()
+        {
+            if (Data != null)
+                Data.is_end = Ended;
+        }
     }
 
     /// <summary>A place to send a character from.</summary>
@@ -50,6 +58,7 @@ public static partial class JobDataManager
     {
         public JobResult.List[]? Rewards => Data?.list;
         public int RewardLp => Data?.reward_lp ?? 0;
+
         /// <summary>A story that plays after the result; 0 for none.</summary>
         public int ScenarioID => Data?.scenario_id ?? 0;
     }

@@ -7,23 +7,28 @@ using KITRA.Notice;
 public static partial class JobDataManager
 {
     static readonly List<CharacterManager.CharaData> beforeCharaDatas = [];
-    static List<int> newOpenJobs = [], tempNewOpenJobs = [];
+    static List<int> newOpenJobs = [],
+        tempNewOpenJobs = [];
 
     public static EntryList<JobData> JobDatas { get; } = new(x => x.JobID);
     public static EntryList<JobColumnData> JobColmunDatas { get; } = new(x => x.ColumnNo);
 
     public static void Set(Job? job)
     {
-        if (job?.list == null || job.columns == null) return;
+        if (job?.list == null || job.columns == null)
+            return;
         newOpenJobs = [];
         foreach (var row in job.list)
         {
-            if (row == null) continue;
-            if (GetJob(row.job_id) is { IsOpen: false } && row.is_open == 1) newOpenJobs.Add(row.job_id);
+            if (row == null)
+                continue;
+            if (GetJob(row.job_id) is { IsOpen: false } && row.is_open == 1)
+                newOpenJobs.Add(row.job_id);
             JobDatas.Take(row.job_id, row);
         }
         foreach (var row in job.columns)
-            if (row != null) JobColmunDatas.Take(row.no, row);
+            if (row != null)
+                JobColmunDatas.Take(row.no, row);
         JobNoticeManager.Create();
     }
 
@@ -38,14 +43,17 @@ public static partial class JobDataManager
     // ---- jobs
 
     public static JobData? GetJob(int job_id) => JobDatas.Get(job_id);
+
     public static List<JobData> GetProgressJobs(bool include_ended) => JobDatas.FindAll(x => x.IsProgress(include_ended));
+
     public static List<JobData> GetFinishedJobs() => JobDatas.FindAll(x => x.IsEnd);
 
     /// <summary>The job to which a character was sent.</summary>
     public static JobData? GetJobBySetCharaID(int chara_id, bool progress_only, bool include_ended)
     {
         foreach (var job in JobDatas)
-            if ((!progress_only || job.IsProgress(include_ended)) && job.Has(chara_id)) return job;
+            if ((!progress_only || job.IsProgress(include_ended)) && job.Has(chara_id))
+                return job;
         return null;
     }
 
@@ -55,15 +63,19 @@ public static partial class JobDataManager
     // ---- places
 
     public static JobColumnData? GetColumn(int no) => JobColmunDatas.Get(no);
+
     public static JobColumnData? GetColumnByWorkingCharaID(int chara_id) => JobColmunDatas.Find(x => x.SetCharaID == chara_id);
-    public static List<JobColumnData>? GetColmuns(bool is_vip) => JobColmunDatas.Count == 0 ? null : JobColmunDatas.FindAll(x => x.IsVip == is_vip);
+
+    public static List<JobColumnData>? GetColmuns(bool is_vip) =>
+        JobColmunDatas.Count == 0 ? null : JobColmunDatas.FindAll(x => x.IsVip == is_vip);
 
     /// <summary>Free is an open place whose character has no job left to collect.</summary>
     public static int GetUnSetColumnsCount()
     {
         var count = 0;
         foreach (var column in JobColmunDatas)
-            if (column.IsOpen && (column.SetCharaID == 0 || GetJobBySetCharaID(column.SetCharaID, true, true) == null)) count++;
+            if (column.IsOpen && (column.SetCharaID == 0 || GetJobBySetCharaID(column.SetCharaID, true, true) == null))
+                count++;
         return count;
     }
 
@@ -72,6 +84,7 @@ public static partial class JobDataManager
     public static JobResultData? CurrentResult { get; private set; }
 
     public static void SetResult(JobResult result) => (CurrentResult ??= new()).Data = result;
+
     public static void ResetCurrentResult() => CurrentResult = null;
 
     /// <summary>Keeps the bonds as they are before a result changes them.</summary>
@@ -79,18 +92,22 @@ public static partial class JobDataManager
     {
         beforeCharaDatas.Clear();
         foreach (var id in GetJob(job_id)?.CharacterIDs ?? [])
-            if (CharacterManager.GetById(id) is { } bond) beforeCharaDatas.Add(new() { Data = bond.Data });
+            if (CharacterManager.GetById(id) is { } bond)
+                beforeCharaDatas.Add(new() { Data = bond.Data });
     }
 
-    public static CharacterManager.CharaData? GetBeforeCharaData(int chara_id) => beforeCharaDatas.Find(x => x.CharaId == chara_id);
+    public static CharacterManager.CharaData? GetBeforeCharaData(int chara_id) =>
+        beforeCharaDatas.Find(x => x.CharaId == chara_id);
 
     // ---- jobs that have opened
 
     /// <summary>Those of the last answer, or the ones kept from before a story.</summary>
     public static IReadOnlyList<int> NewOpenJobs => tempNewOpenJobs.Count > 0 ? tempNewOpenJobs : newOpenJobs;
+
     public static bool IsNewOpenJob(int job_id) => job_id != 0 && NewOpenJobs.Contains(job_id);
 
     /// <summary>Keeps them over the answers that come while a story plays.</summary>
     public static void SaveNewOpenJobs() => tempNewOpenJobs = [.. newOpenJobs];
+
     public static void ReleaseNewOpenJobs() => (newOpenJobs, tempNewOpenJobs) = ([], []);
 }

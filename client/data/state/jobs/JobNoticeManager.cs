@@ -12,17 +12,20 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
     static readonly HashSet<int> told = [];
 
     public static void Create() => _ = Instance;
+
     public static void Reset() => told.Clear();
 
     protected override void OnFrame()
     {
         foreach (var job in JobDataManager.JobDatas)
         {
-            if (!job.IsEnd) told.Remove(job.JobID);
+            if (!job.IsEnd)
+                told.Remove(job.JobID);
             else if (told.Add(job.JobID))
             {
                 // In the jobs app the player sees it happen.
-                if (SceneManager.CurrentSceneId != SceneId.SceneJOBS) NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+                if (SceneManager.CurrentSceneId != SceneId.SceneJOBS)
+                    NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
                 job.SetEndJobStatus();
             }
         }
@@ -33,7 +36,8 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
     {
         foreach (var column in ResponseCache.MetaGetData?.GetJobColumns() ?? [])
         {
-            if (column.is_vip == 1 || column.need_lv <= prev_plv || column.need_lv > plv) continue;
+            if (column.is_vip == 1 || column.need_lv <= prev_plv || column.need_lv > plv)
+                continue;
             NoticeWidManager.AddNotice(ToastType.JobColumns, 0, 0);
             return;
         }

@@ -13,9 +13,14 @@ public sealed class ZuderirirNoticeManager : BehaviourSingleton<ZuderirirNoticeM
 
     protected override void OnFrame()
     {
-        if (ResponseCache.InfoGetHomeData?.movie_save is not { release_datetime: not "" } next || GameTimer.Now < next.ReleaseDatetime) return;
+        if (
+            ResponseCache.InfoGetHomeData?.movie_save is not { release_datetime: not "" } next
+            || GameTimer.Now < next.ReleaseDatetime
+        )
+            return;
         NoticeWidManager.AddNotice(ToastType.Zuderirir, next.next_movie_id, 0);
         (next.is_new, next.release_datetime) = (1, "");
-        if (SceneManager.CurrentSceneId == SceneId.SceneHome) HomeSystem.UpdateAppIconBadge(HomeIcon.Zuderirir);
+        if (SceneManager.CurrentSceneId == SceneId.SceneHome)
+            HomeSystem.UpdateAppIconBadge(HomeIcon.Zuderirir);
     }
 }

@@ -24,8 +24,10 @@ public static class InfoDataManager
     /// <summary>News and links may share a number: then the news is meant.</summary>
     public static void ViewInfo(int id)
     {
-        if (infoDatas.Find(x => x.ID == id) is { } info) info.View();
-        else if (Array.Find(urlDatas, x => x.id == id) is { } url) url.is_new = 0;
+        if (infoDatas.Find(x => x.ID == id) is { } info)
+            info.View();
+        else if (Array.Find(urlDatas, x => x.id == id) is { } url)
+            url.is_new = 0;
     }
 
     /// <summary>One piece of news.</summary>
@@ -34,6 +36,11 @@ public static class InfoDataManager
         public int ID => Data?.id ?? -1;
         public bool IsNew => Data is { is_new: not 0 };
         public DateTime SentTime => Data?.SentTime ?? DateTime.MinValue;
-        public void View() { if (Data != null) Data.is_new = 0; }
+
+        public void View()
+        {
+            if (Data != null)
+                Data.is_new = 0;
+        }
     }
 }

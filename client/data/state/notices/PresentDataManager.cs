@@ -11,23 +11,33 @@ public static class PresentDataManager
 
     public static void Set(Present? present)
     {
-        if (present?.list == null) return;
+        if (present?.list == null)
+            return;
         presentDatas.Clear();
         presentDatas.AddRange(present.list.Select(row => new PresentData { Data = row }));
     }
 
     public static PresentData? GetByID(int id) => presentDatas.Find(x => x.ID == id);
+
     public static List<PresentData> GetsByUnGetPresent() => presentDatas.FindAll(x => x.IsReceive);
+
     public static void ReceivedPresents(PresentData[] presents) => Array.ForEach(presents, x => x.SetReceivedStatus());
 
     /// <summary>Whether a present would give the collection, through its card or pieces of it too.</summary>
     public static bool IsHavePresent(int collectionId)
     {
-        if (ResponseCache.MetaGetData is not { } master || master.GetCollection(collectionId) is not { } collection) return false;
-        return presentDatas.Exists(x => x.IsReceive && (x.Data!.reward_collection.Any(r => r.collection_id == collectionId)
-            || collection.card_id > 0 && (x.Data.card_id == collection.card_id || x.Data.reward_item.Any(IsPiece))));
+        if (ResponseCache.MetaGetData is not { } master || master.GetCollection(collectionId) is not { } collection)
+            return false;
+        return presentDatas.Exists(x =>
+            x.IsReceive
+            && (
+                x.Data!.reward_collection.Any(r => r.collection_id == collectionId)
+                || collection.card_id > 0 && (x.Data.card_id == collection.card_id || x.Data.reward_item.Any(IsPiece))
+            )
+        );
 
-        bool IsPiece(Present.List.RewardItem reward) => master.GetItem(reward.item_id)?.item_type == (int)ItemType.CardFragment
+        bool IsPiece(Present.List.RewardItem reward) =>
+            master.GetItem(reward.item_id)?.item_type == (int)ItemType.CardFragment
             && master.GetFragment(reward.item_id)?.card_id == collection.card_id;
     }
 
@@ -41,13 +51,20 @@ public static class PresentDataManager
         public bool IsInDefinitely => Data is { limit_time: "" };
 
         /// <summary>Only what the game knows can be received.</summary>
-        public bool IsFindRewardData => Data != null && (
-            Data.card_id != 0 ? (CardType)Data.card_type is CardType.Character or CardType.Memory
-            : Data.reward_item is [var item, ..] ? ItemDataManager.Get(item.item_id) != null
-            : Data.reward_collection is [{ collection_id: > 0 }, ..]);
+        public bool IsFindRewardData =>
+            Data != null
+            && (
+                Data.card_id != 0 ? (CardType)Data.card_type is CardType.Character or CardType.Memory
+                : Data.reward_item is [var item, ..] ? ItemDataManager.Get(item.item_id) != null
+                : Data.reward_collection is [{ collection_id: > 0 }, ..]
+            );
 
         public bool IsReceive => IsFindRewardData && IsGet != 1 && (IsInDefinitely || GameTimer.Now < LimitTime);
 
-        public void SetReceivedStatus() { if (Data != null) Data.is_get = 1; }
+        public void SetReceivedStatus()
+        {
+            if (Data != null)
+                Data.is_get = 1;
+        }
     }
 }

@@ -13,10 +13,14 @@ public static class PresentResultManager
         results.Clear();
         foreach (var row in presents.Select(x => x.Data))
         {
-            if (row == null) continue;
-            if (row.card_id > 0) Add(new() { card_result = CardResult.CreateCardResult(row.card_id, row.card_type, row.card_lv) });
-            foreach (var item in row.reward_item) Add(new() { reward_item = [new() { item_id = item.item_id, count = item.count }] });
-            foreach (var collection in row.reward_collection) Add(new() { reward_collection = [new() { collection_id = collection.collection_id }] });
+            if (row == null)
+                continue;
+            if (row.card_id > 0)
+                Add(new() { card_result = CardResult.CreateCardResult(row.card_id, row.card_type, row.card_lv) });
+            foreach (var item in row.reward_item)
+                Add(new() { reward_item = [new() { item_id = item.item_id, count = item.count }] });
+            foreach (var collection in row.reward_collection)
+                Add(new() { reward_collection = [new() { collection_id = collection.collection_id }] });
 
             void Add(Network.Response.PresentResult.List result)
             {

@@ -19,7 +19,11 @@ public static class TargetAccessManager
         new InfoGetTargetAccess
         {
             post_data = { scene_type = (int)sceneType, card_id = cardId },
-            OnRequestFinish = api => { if (api.Status == Status.Success) caches[sceneType] = ((InfoGetTargetAccess)api).response_data.target_access; },
+            OnRequestFinish = api =>
+            {
+                if (api.Status == Status.Success)
+                    caches[sceneType] = ((InfoGetTargetAccess)api).response_data.target_access;
+            },
         }.Send(QueueType.LessOnlyAsync);
     }
 
@@ -30,7 +34,8 @@ public static class TargetAccessManager
     {
         if (Get(sceneType) == null)
         {
-            if (!NetworkManager.ExistQueue<InfoGetTargetAccess>()) Send(sceneType, 0);
+            if (!NetworkManager.ExistQueue<InfoGetTargetAccess>())
+                Send(sceneType, 0);
             LoadingManager.SetSimpleLoading(true);
             yield return Wait.While(NetworkManager.ExistQueue<InfoGetTargetAccess>);
             LoadingManager.SetSimpleLoading(false);

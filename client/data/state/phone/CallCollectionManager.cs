@@ -23,7 +23,8 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     {
         _ = Instance;
         foreach (var row in calls?.list ?? [])
-            if (row is { collection_id: > 0 }) callCollections.Take(row.collection_id, row);
+            if (row is { collection_id: > 0 })
+                callCollections.Take(row.collection_id, row);
     }
 
     public static void Reset()
@@ -33,25 +34,37 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     }
 
     /// <summary>It has been dealt with.</summary>
-    public static void Unlock(int collection_id) { if (callCollections.Get(collection_id) is { } call) call.IsUnlockProc = true; }
+    public static void Unlock(int collection_id)
+    {
+        if (callCollections.Get(collection_id) is { } call)
+            call.IsUnlockProc = true;
+    }
 
     /// <summary>What has come so far, null if nothing is known; only what nobody has dealt with if asked.</summary>
     public static List<CallCollectionData>? GetReleasedCallCollections(bool include_phone, bool include_sns, bool bCheckUnlock) =>
-        callCollections.Count == 0 ? null : callCollections.FindAll(x => x.IsExceedReleaseTime && !(bCheckUnlock && x.IsUnlockProc)
-            && (include_phone || !x.IsPhoneData) && (include_sns || !x.IsSnsData));
+        callCollections.Count == 0
+            ? null
+            : callCollections.FindAll(x =>
+                x.IsExceedReleaseTime
+                && !(bCheckUnlock && x.IsUnlockProc)
+                && (include_phone || !x.IsPhoneData)
+                && (include_sns || !x.IsSnsData)
+            );
 
     /// <summary>Something came after the given moment, which then moves on to it.</summary>
     internal static bool HasNewer(ref DateTime last, bool phone, bool sns)
     {
         var before = last;
         foreach (var call in GetReleasedCallCollections(phone, sns, false) ?? [])
-            if (call.Data!.release_datetime != "" && call.Data.ReleaseDateTime is var time && time > last) last = time;
+            if (call.Data!.release_datetime != "" && call.Data.ReleaseDateTime is var time && time > last)
+                last = time;
         return last > before;
     }
 
     protected override void OnFrame()
     {
-        if (callCollections.Count == 0 || EventNoticeManager.IsBusy) return;
+        if (callCollections.Count == 0 || EventNoticeManager.IsBusy)
+            return;
         currentTime += Clock.UnscaledDelta;
         List<int>? due = null;
         for (var limit = (int)(currentTime * callCollections.Count); currentIndex <= limit; currentIndex++)
@@ -62,11 +75,13 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
                 break;
             }
             var call = callCollections[currentIndex];
-            if (call.IsUnlockProc || !call.IsSnsData || !call.IsExceedReleaseTime) continue;
+            if (call.IsUnlockProc || !call.IsSnsData || !call.IsExceedReleaseTime)
+                continue;
             call.IsUnlockProc = true;
             (due ??= []).Add(call.CollectionID);
         }
-        if (due != null) StartRoutine(UnlockedSnsScenario([.. due], () => NoticeWidManager.AddNotice(ToastType.Chat, due[0], 0)));
+        if (due != null)
+            StartRoutine(UnlockedSnsScenario([.. due], () => NoticeWidManager.AddNotice(ToastType.Chat, due[0], 0)));
     }
 
     public static IEnumerator UnlockedSnsScenario(int[] collections, Action? action)
@@ -86,7 +101,8 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
         public CollectionType Type => (CollectionType)(ResponseCache.GetMasterCollection(CollectionID)?.collection_type ?? 0);
         public bool IsPhoneData => Type == CollectionType.Phone;
         public bool IsSnsData => Type == CollectionType.Chat;
-        public MasterPhone.List? PhoneData => IsPhoneData ? ResponseCache.MetaGetData?.GetPhoneByCollectionId(CollectionID) : null;
+        public MasterPhone.List? PhoneData =>
+            IsPhoneData ? ResponseCache.MetaGetData?.GetPhoneByCollectionId(CollectionID) : null;
         public MasterChat.List? SnsData => IsSnsData ? ResponseCache.MetaGetData?.GetChat(CollectionID) : null;
     }
 }

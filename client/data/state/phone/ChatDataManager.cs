@@ -28,5 +28,9 @@ public static class ChatDataManager
 
     /// <summary>The list must be fetched again.</summary>
     public static bool IsNeedApi() =>
-        Chat == null || IsOpenCardNode || IsPlayScenario || IsGetNotice || CallCollectionManager.HasNewer(ref lastCheckDate, phone: false, sns: true);
+        Chat == null
+        || IsOpenCardNode
+        || IsPlayScenario
+        || IsGetNotice
+        || CallCollectionManager.HasNewer(ref lastCheckDate, phone: false, sns: true);
 }

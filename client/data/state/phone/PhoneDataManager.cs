@@ -27,5 +27,8 @@ public static class PhoneDataManager
 
     /// <inheritdoc cref="ChatDataManager.IsNeedApi"/>
     public static bool IsNeedApi() =>
-        Phone == null || IsOpenCardNode || IsPlayScenario || CallCollectionManager.HasNewer(ref lastCheckDate, phone: true, sns: false);
+        Phone == null
+        || IsOpenCardNode
+        || IsPlayScenario
+        || CallCollectionManager.HasNewer(ref lastCheckDate, phone: true, sns: false);
 }

@@ -13,7 +13,8 @@ public static class PopupDataManager
 
     public static void Set(Popup? popup)
     {
-        if (IsNoCache) return;
+        if (IsNoCache)
+            return;
         popups.Clear();
         popups.AddRange((popup?.list ?? []).Select(row => new PopupData { Data = row }));
     }
@@ -27,7 +28,8 @@ public static class PopupDataManager
     public static PopupData? Get(int popup_id) => popups.Find(x => x.PopupID == popup_id);
 
     /// <summary>Those to open now; null when there is no popup at all.</summary>
-    public static List<PopupData>? GetPopupByAutoPopups() => popups.Count == 0 ? null : popups.FindAll(x => x.IsPopup && x.IsInPeriod);
+    public static List<PopupData>? GetPopupByAutoPopups() =>
+        popups.Count == 0 ? null : popups.FindAll(x => x.IsPopup && x.IsInPeriod);
 
     /// <summary>One popup.</summary>
     public sealed class PopupData : Entry<Popup.List>
@@ -59,7 +61,11 @@ public static class PopupDataManager
         public bool IsPopup
         {
             get => Data is { is_pop: 1 };
-            set { if (Data != null) Data.is_pop = value ? 1 : 0; }
+            set
+            {
+                if (Data != null)
+                    Data.is_pop = value ? 1 : 0;
+            }
         }
     }
 }

@@ -6,14 +6,16 @@ using KITRA.App;
 public static class PromotionTalkManager
 {
     static readonly List<PromotionTalk> datas = [];
-    static readonly HashSet<int> viewMovieIds = [], viewScenarioIds = [];
+    static readonly HashSet<int> viewMovieIds = [],
+        viewScenarioIds = [];
 
     /// <inheritdoc cref="PopupDataManager.IsNoCache"/>
     public static bool IsNoCache { get; set; }
 
     public static void Set(Network.Response.PromotionTalk? talks)
     {
-        if (IsNoCache || talks?.list == null) return;
+        if (IsNoCache || talks?.list == null)
+            return;
         ClearDatas();
         datas.AddRange(talks.list.Select(row => new PromotionTalk { Data = row }));
     }
@@ -32,7 +34,8 @@ public static class PromotionTalkManager
     public static List<PromotionTalk>? GetUnViewPromotionTalks() =>
         datas.Count == 0 ? null : datas.FindAll(x => x is { IsView: false, IsIconTap: false } && !IsPlayed(x));
 
-    static bool IsPlayed(PromotionTalk talk) => talk.MovieId != 0 ? viewMovieIds.Contains(talk.MovieId) : viewScenarioIds.Contains(talk.ScenarioID);
+    static bool IsPlayed(PromotionTalk talk) =>
+        talk.MovieId != 0 ? viewMovieIds.Contains(talk.MovieId) : viewScenarioIds.Contains(talk.ScenarioID);
 
     public static PromotionTalk? GetUnViewEventPromotionTalk(int eventId) =>
         datas.Find(x => x is { IsView: false, IsIconTap: true } && x.EventId == eventId);
@@ -40,8 +43,17 @@ public static class PromotionTalkManager
     public static bool IsUnViewPromotionTalk() => datas.Exists(x => x is { IsView: false, IsIconTap: false });
 
     // What was played once is not played again before a new start, whatever the server says.
-    public static void ViewMovie(int movieId) { if (movieId != 0) viewMovieIds.Add(movieId); }
-    public static void ViewScenario(int scenarioId) { if (scenarioId != 0) viewScenarioIds.Add(scenarioId); }
+    public static void ViewMovie(int movieId)
+    {
+        if (movieId != 0)
+            viewMovieIds.Add(movieId);
+    }
+
+    public static void ViewScenario(int scenarioId)
+    {
+        if (scenarioId != 0)
+            viewScenarioIds.Add(scenarioId);
+    }
 
     /// <summary>One of them.</summary>
     public sealed class PromotionTalk : Entry<Network.Response.PromotionTalk.List>
@@ -54,8 +66,12 @@ public static class PromotionTalkManager
         public float EndSecond => (Data?.movie_end_msec ?? 0) / 1000f;
 
         /// <summary>Seen, or not to be had now. It begins only after its release, unlike everything else.</summary>
-        public bool IsView => Data is { } row && (row.is_view == 1
-            || row.release_datetime != "" && GameTimer.Now <= row.ReleaseDatetime
-            || row.close_datetime != "" && GameTimer.Now >= row.CloseDatetime);
+        public bool IsView =>
+            Data is { } row
+            && (
+                row.is_view == 1
+                || row.release_datetime != "" && GameTimer.Now <= row.ReleaseDatetime
+                || row.close_datetime != "" && GameTimer.Now >= row.CloseDatetime
+            );
     }
 }

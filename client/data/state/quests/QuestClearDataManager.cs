@@ -6,7 +6,8 @@ using KITRA.Network.Response;
 /// <summary>The player's way through all quests: what is played, cleared and won on each map.</summary>
 public static partial class QuestClearDataManager
 {
-    const int NormalMap = (int)MapType.Normal, SecretMap = (int)MapType.Secret;
+    const int NormalMap = (int)MapType.Normal,
+        SecretMap = (int)MapType.Secret;
 
     static Quest? questData;
     static readonly EntryList<Quest.List> quests = new(x => x.id);
@@ -16,7 +17,8 @@ public static partial class QuestClearDataManager
 
     public static void Set(Quest? quest)
     {
-        if (quest?.list == null) return;
+        if (quest?.list == null)
+            return;
         quest.AllQuestCalcAllGetStar();
         quest.CalcLastPlayInfo();
         quests.PutAll(quest.list);
@@ -32,6 +34,7 @@ public static partial class QuestClearDataManager
     // ---- rows; null where the player has nothing yet
 
     static Quest.List? Find(int questId) => quests.Get(questId);
+
     public static Quest.List? GetQuest(string questCode) => Find(MasterQuestDataManager.GetQuestID(questCode));
 
     static Quest.List.Chapter.Mode? GetMode(string questCode, int chapterNo, int mode_type) =>
@@ -40,46 +43,70 @@ public static partial class QuestClearDataManager
     public static Quest.List.Chapter.Mode? GetModeClearInfo(int partID, string partCode) =>
         GetMode(PartCode.Quest(partCode), PartCode.Chapter(partCode), PartCode.Mode(partCode));
 
-    public static Quest.List.Chapter.Mode.Part? GetPartClearInfo(int partID, string partCode) => GetModeClearInfo(partID, partCode)?.Get(partID);
-    public static Quest.List.Chapter.Mode.Part? GetPartClearInfo(int partID) => GetPartClearInfo(partID, MasterQuestDataManager.GetPartCode(partID));
+    public static Quest.List.Chapter.Mode.Part? GetPartClearInfo(int partID, string partCode) =>
+        GetModeClearInfo(partID, partCode)?.Get(partID);
+
+    public static Quest.List.Chapter.Mode.Part? GetPartClearInfo(int partID) =>
+        GetPartClearInfo(partID, MasterQuestDataManager.GetPartCode(partID));
+
     public static Quest.List.Chapter.Mode.Part? GetNowModeClearInfo(int partID) => GetPartClearInfo(partID);
 
-    public static Quest.List.Chapter.Mode.Campaign? GetCampaignInfo(string questCode, int chapterNo, int mode_type, int campaign_type) =>
-        GetMode(questCode, chapterNo, mode_type)?.campaign.FirstOrDefault(x => x.campaign_type == campaign_type);
+    public static Quest.List.Chapter.Mode.Campaign? GetCampaignInfo(
+        string questCode,
+        int chapterNo,
+        int mode_type,
+        int campaign_type
+    ) => GetMode(questCode, chapterNo, mode_type)?.campaign.FirstOrDefault(x => x.campaign_type == campaign_type);
 
-    public static bool isExistChapterData(string questCode, int chapterNo) => GetQuest(questCode)?.GetChapterByChapterNo(chapterNo) != null;
-    public static bool isExistModeData(string questCode, int chapterNo, int mode_type) => GetMode(questCode, chapterNo, mode_type) != null;
+    public static bool isExistChapterData(string questCode, int chapterNo) =>
+        GetQuest(questCode)?.GetChapterByChapterNo(chapterNo) != null;
+
+    public static bool isExistModeData(string questCode, int chapterNo, int mode_type) =>
+        GetMode(questCode, chapterNo, mode_type) != null;
 
     // ---- numbers
 
     public static int GetChapterMaxNum(string questCode) => GetQuest(questCode)?.chapterMaxNum_Normal ?? 0;
-    public static int GetChapterID(string questCode, int chapterNo) => GetQuest(questCode)?.GetChapterByChapterNo(chapterNo)?.id ?? 0;
-    public static int GetAllGetStar(string questCode, int chapterNo, int mode_type) => GetMode(questCode, chapterNo, mode_type)?.allGetStar ?? 0;
-    public static int GetLastPlayPartID(string questCode, int chapterNo, int mode_type) => GetMode(questCode, chapterNo, mode_type)?.last_part_id ?? -1;
+
+    public static int GetChapterID(string questCode, int chapterNo) =>
+        GetQuest(questCode)?.GetChapterByChapterNo(chapterNo)?.id ?? 0;
+
+    public static int GetAllGetStar(string questCode, int chapterNo, int mode_type) =>
+        GetMode(questCode, chapterNo, mode_type)?.allGetStar ?? 0;
+
+    public static int GetLastPlayPartID(string questCode, int chapterNo, int mode_type) =>
+        GetMode(questCode, chapterNo, mode_type)?.last_part_id ?? -1;
 
     // ---- what is cleared and open
 
     /// <summary>One cleared final part clears the map; one that the player does not have ends the search.</summary>
     public static bool GetIsClearMode(string questCode, int chapterNo, int mode_type)
     {
-        if (GetMode(questCode, chapterNo, mode_type) is not { } map) return false;
+        if (GetMode(questCode, chapterNo, mode_type) is not { } map)
+            return false;
         foreach (var id in MasterQuestDataManager.GetLastPartIDs(questCode, chapterNo, mode_type) ?? [])
         {
-            if (map.Get(id) is not { } part) return false;
-            if (part.is_clear == 1) return true;
+            if (map.Get(id) is not { } part)
+                return false;
+            if (part.is_clear == 1)
+                return true;
         }
         return false;
     }
 
     /// <summary>Whether no battle is left on the map.</summary>
     public static bool GetIsAllClearMode(string questCode, int chapterNo, int mode_type) =>
-        GetMode(questCode, chapterNo, mode_type) is { } map && !(MasterQuestDataManager.GetMode(questCode, chapterNo, mode_type)?.part ?? []).Any(x =>
-            x.id > 0 && (MasterQuest.PartType)x.part_type is MasterQuest.PartType.BATTLE_NORMAL or MasterQuest.PartType.BATTLE_BOSS
-            && map.Get(x.id) is { is_clear: not 1 });
+        GetMode(questCode, chapterNo, mode_type) is { } map
+        && !(MasterQuestDataManager.GetMode(questCode, chapterNo, mode_type)?.part ?? []).Any(x =>
+            x.id > 0
+            && (MasterQuest.PartType)x.part_type is MasterQuest.PartType.BATTLE_NORMAL or MasterQuest.PartType.BATTLE_BOSS
+            && map.Get(x.id) is { is_clear: not 1 }
+        );
 
     public static bool IsClearChapter1_Tutorial23_24() => GetIsClearMode(MasterQuestDataManager.MainQuest, 1, NormalMap);
 
-    public static int GetIsOpenChapterPartClearNum(string questCode) => HighestChapter(questCode, no => GetIsClearMode(questCode, no, NormalMap));
+    public static int GetIsOpenChapterPartClearNum(string questCode) =>
+        HighestChapter(questCode, no => GetIsClearMode(questCode, no, NormalMap));
 
     public static int GetIsOpenChapterLevelNum(string questCode, User.List? user) =>
         HighestChapter(questCode, no => MasterQuestDataManager.IsClearRequirement_OpenChapter(questCode, no, user));
@@ -87,19 +114,27 @@ public static partial class QuestClearDataManager
     static int HighestChapter(string questCode, Func<int, bool> fits)
     {
         for (var no = GetChapterMaxNum(questCode); no > 1; no--)
-            if (fits(no)) return no;
+            if (fits(no))
+                return no;
         return 1;
     }
 
     /// <summary>The chapter whose secret map can be shown; -1 for a quest that the player does not have.</summary>
     public static int GetLatestClearChapterNum_Secret(string questCode)
     {
-        if (quests.Count == 0) return 1;
-        if (GetQuest(questCode) is not { } quest) return -1;
+        if (quests.Count == 0)
+            return 1;
+        if (GetQuest(questCode) is not { } quest)
+            return -1;
         foreach (var chapter in quest.chapter.Reverse())
         {
-            if (chapter.no == 1) return 1;
-            if (GetIsClearMode(questCode, Math.Max(chapter.no - 1, 1), SecretMap) && GetIsClearMode(questCode, chapter.no, NormalMap)) return chapter.no;
+            if (chapter.no == 1)
+                return 1;
+            if (
+                GetIsClearMode(questCode, Math.Max(chapter.no - 1, 1), SecretMap)
+                && GetIsClearMode(questCode, chapter.no, NormalMap)
+            )
+                return chapter.no;
         }
         return 1;
     }
@@ -111,8 +146,12 @@ public static partial class QuestClearDataManager
         {
             var code = MasterQuestDataManager.GetQuestCode(quest.id);
             foreach (var chapter in quest.chapter)
-                foreach (var map in chapter.mode)
-                    if (map.campaign.Any(x => x.campaign_type == (int)CampaignType.ZeroAp) && !GetIsAllClearMode(code, chapter.no, map.mode_type)) return true;
+            foreach (var map in chapter.mode)
+                if (
+                    map.campaign.Any(x => x.campaign_type == (int)CampaignType.ZeroAp)
+                    && !GetIsAllClearMode(code, chapter.no, map.mode_type)
+                )
+                    return true;
         }
         return false;
     }

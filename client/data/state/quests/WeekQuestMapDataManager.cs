@@ -11,6 +11,9 @@ public static class WeekQuestMapDataManager
     public static DateTime DataReceiveTime { get; set; } = DateTime.MinValue;
 
     public static void Set(WeekQuestMap? data) => Data = data;
-    public static void Set(ApiResponseBase.ServerTime serverTime) => (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.FullTime);
+
+    public static void Set(ApiResponseBase.ServerTime serverTime) =>
+        (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.FullTime);
+
     public static void Reset() => (Data, NextUpdateTime, DataReceiveTime) = (null, DateTime.MinValue, DateTime.MinValue);
 }

@@ -12,13 +12,15 @@ public static class SaleDataManager
     public static void Set(Sale? sale)
     {
         Refresh();
-        foreach (var row in sale?.list ?? []) sales.Add(new SaleData { Data = row });
+        foreach (var row in sale?.list ?? [])
+            sales.Add(new SaleData { Data = row });
     }
 
     /// <summary>Also empties the entries that a screen may still hold.</summary>
     public static void Refresh()
     {
-        foreach (var sale in sales) sale.Data = null;
+        foreach (var sale in sales)
+            sale.Data = null;
         sales.Clear();
     }
 
@@ -27,8 +29,12 @@ public static class SaleDataManager
     public static SaleData? Get(int saleId) => sales.Find(x => x.SaleId == saleId);
 
     /// <summary>Whether a running sale holds the product.</summary>
-    public static bool ExistsTimeLimitSales(int lineupId) => sales.Exists(x =>
-        x is { SaleType: (int)SaleType.Normal, Data: { } row } && !row.IsCloseTimeOver() && x.MasterData!.lineup.Any(l => l.lineup_id == lineupId));
+    public static bool ExistsTimeLimitSales(int lineupId) =>
+        sales.Exists(x =>
+            x is { SaleType: (int)SaleType.Normal, Data: { } row }
+            && !row.IsCloseTimeOver()
+            && x.MasterData!.lineup.Any(l => l.lineup_id == lineupId)
+        );
 
     /// <summary>Reports a purchase that an event's sale brought about.</summary>
     public static void NoticeEventLimitedSale(int lineupId)
@@ -54,20 +60,23 @@ public static class GuerillaSaleDataManager
     public static void Set(GuerillaSale? sale)
     {
         Refresh();
-        foreach (var row in sale?.list ?? []) sales.Add(new GuerillaSaleData { Data = row });
+        foreach (var row in sale?.list ?? [])
+            sales.Add(new GuerillaSaleData { Data = row });
     }
 
     /// <inheritdoc cref="SaleDataManager.Refresh"/>
     public static void Refresh()
     {
-        foreach (var sale in sales) sale.Data = null;
+        foreach (var sale in sales)
+            sale.Data = null;
         sales.Clear();
     }
 
     public static void Reset() => sales.Clear();
 
     /// <summary>Null when there is no such sale of any kind.</summary>
-    public static List<GuerillaSaleData>? Get(int saleType) => sales.Count == 0 ? null : sales.FindAll(x => x.SaleType == saleType);
+    public static List<GuerillaSaleData>? Get(int saleType) =>
+        sales.Count == 0 ? null : sales.FindAll(x => x.SaleType == saleType);
 
     /// <summary>One surprise sale.</summary>
     public sealed class GuerillaSaleData : Entry<GuerillaSale.List>

@@ -21,7 +21,8 @@ public static class ShopDataManager
 
     public static void Set(Shop.List shop)
     {
-        foreach (var row in shop.lineup) lineups.Take(row.id, row);
+        foreach (var row in shop.lineup)
+            lineups.Take(row.id, row);
     }
 
     public static void Reset()
@@ -31,14 +32,19 @@ public static class ShopDataManager
     }
 
     public static ShopData? Get(int shopId) => shops.Get(shopId);
+
     public static LineupData? GetLineup(int lineupId) => lineups.Get(lineupId);
+
     public static LineupData? GetLineupByProduct(string productId) => lineups.Find(x => x.Data?.product_id == productId);
+
     public static List<ShopData> GetByShopType(int shopType) => shops.FindAll(x => x.ShopType == shopType);
 
     /// <summary>For the badge of the shop app. Subscriptions and surprise sales have their own ways to be seen.</summary>
-    public static bool IsExistNewLineup() => shops.Any(shop =>
-        (ShopType)shop.ShopType is not (ShopType.Vip or ShopType.GuerillaSale)
-        && shop.Data!.lineup.Any(x => x.IsNew() && x.IsDisplay() && !x.IsCloseTimeOver() && !x.IsLimitedBuyCount()));
+    public static bool IsExistNewLineup() =>
+        shops.Any(shop =>
+            (ShopType)shop.ShopType is not (ShopType.Vip or ShopType.GuerillaSale)
+            && shop.Data!.lineup.Any(x => x.IsNew() && x.IsDisplay() && !x.IsCloseTimeOver() && !x.IsLimitedBuyCount())
+        );
 
     public static int GetSubscriptionFreeStatus() =>
         shops.Find(x => x.ShopType == (int)ShopType.Vip)?.Data?.subscription_free_status ?? (int)SubscriptionFreeStatus.After;

@@ -7,12 +7,19 @@ public static partial class TeamDataManager
     /// <summary>The strongest cards for this battle, one of each character; the first slot may be kept for one character.</summary>
     public static TeamData GetRecommended(int centerCharaId)
     {
-        Ranking charas = new(), memories = new();
+        Ranking charas = new(),
+            memories = new();
         foreach (var card in GetCharaCardList(CardSortType.rare, true, null, null, false))
-            charas.Enter(new(card.charaCard.card_id, card.totalParam_useTeamDataSin, card.master_charaCard?.chara_id ?? 0), centerCharaId);
+            charas.Enter(
+                new(card.charaCard.card_id, card.totalParam_useTeamDataSin, card.master_charaCard?.chara_id ?? 0),
+                centerCharaId
+            );
         foreach (var card in GetMemoryCardList(CardSortType.rare, true, null, null, false))
             memories.Enter(new(card.memoryCard.card_id, card.totalParam_useTeamDataSin, 0), 0);
-        return saveRecommendedTeam = new() { team = TeamData.Row(0, "", charas.Cards(centerCharaId != 0), memories.Cards(false)) };
+        return saveRecommendedTeam = new()
+        {
+            team = TeamData.Row(0, "", charas.Cards(centerCharaId != 0), memories.Cards(false)),
+        };
     }
 
     /// <summary>The best cards, no two of one character unless that is 0.</summary>
@@ -33,7 +40,8 @@ public static partial class TeamDataManager
                     Take(at, card);
                     return;
                 }
-                if (card.Id != 0 && (places[at].Id == card.Id || at == 0 && card.Id == center)) return;
+                if (card.Id != 0 && (places[at].Id == card.Id || at == 0 && card.Id == center))
+                    return;
             }
         }
 
@@ -41,13 +49,17 @@ public static partial class TeamDataManager
         {
             var before = places[at];
             places[at] = card;
-            if (card.Id != 0 && before.Id == card.Id) return;
+            if (card.Id != 0 && before.Id == card.Id)
+                return;
             for (var later = at + 1; later < places.Length; later++)
-                if (card.Id != 0 && places[later].Id == card.Id) places[later] = default;
-            if (before.No != 0) Enter(before, 0, at + 1);
+                if (card.Id != 0 && places[later].Id == card.Id)
+                    places[later] = default;
+            if (before.No != 0)
+                Enter(before, 0, at + 1);
         }
 
         /// <summary>Best first, without gaps; the center's place stays even when it is empty.</summary>
-        public int[] Cards(bool isCenterKept) => [.. places.Where((x, at) => x.No != 0 || at == 0 && isCenterKept).Select(x => x.No)];
+        public int[] Cards(bool isCenterKept) =>
+            [.. places.Where((x, at) => x.No != 0 || at == 0 && isCenterKept).Select(x => x.No)];
     }
 }

@@ -6,10 +6,13 @@ using KITRA.Network.Response;
 public static partial class TeamDataManager
 {
     public static int mainSin;
+
     /// <summary>Sins that count more than others beside the main one.</summary>
     public static int[]? subSin;
+
     /// <summary>In a boss battle main and further sins count alike.</summary>
     public static bool isBossAverage;
+
     /// <summary>0 for the usual rates.</summary>
     public static int battleType;
 
@@ -21,9 +24,11 @@ public static partial class TeamDataManager
     {
         get
         {
-            if (battleType == 0) return [];
+            if (battleType == 0)
+                return [];
             var table = ResponseCache.MetaGetData?.master_battle_type.list;
-            if (battleTypeSource == (battleType, table)) return battleTypeList;
+            if (battleTypeSource == (battleType, table))
+                return battleTypeList;
             battleTypeSource = (battleType, table);
             return battleTypeList = [.. (table ?? []).Where(x => x.id == battleType)];
         }
@@ -35,7 +40,8 @@ public static partial class TeamDataManager
         get
         {
             foreach (var row in Rates)
-                if (row.sin_rank_id > 0) return true;
+                if (row.sin_rank_id > 0)
+                    return true;
             return false;
         }
     }
@@ -47,18 +53,23 @@ public static partial class TeamDataManager
     /// <summary>By how much a card's parameter counts, given its rank in the sin.</summary>
     public static float MagnificationAppealBySin(int sin, int type)
     {
-        if (!IsMatchSin(sin)) return Rate(type)?.other_rate / 100f ?? 1;
+        if (!IsMatchSin(sin))
+            return Rate(type)?.other_rate / 100f ?? 1;
         var main = Rate(type)?.main_rate / 100f ?? 1.2f;
-        if (isBossAverage && isNewLogic) return main;
+        if (isBossAverage && isNewLogic)
+            return main;
         var sub = Rate(type)?.sub_rate / 100f ?? 1.1f;
-        return isBossAverage ? (main + sub) * .5f : sin == mainSin ? main : sub;
+        return isBossAverage ? (main + sub) * .5f
+            : sin == mainSin ? main
+            : sub;
     }
 
     static MasterBattleType.List? Rate(int type)
     {
         var rates = Rates;
         foreach (var row in rates)
-            if (row.sin_rank_id == type) return row;
+            if (row.sin_rank_id == type)
+                return row;
         return rates is [{ sin_rank_id: 0 }, ..] ? rates[0] : null;
     }
 
@@ -68,11 +79,13 @@ public static partial class TeamDataManager
     /// <summary>The sin in which the card gains most, 0 when it gains in none.</summary>
     public static int BoostSin(CardDataManager.CardData? card)
     {
-        if (card == null) return 0;
+        if (card == null)
+            return 0;
         var (types, isForAll) = (card.Types, Rates is [] or [{ sin_rank_id: 0 }, ..]);
         var (best, most) = (0, 1f);
         for (var sin = SinValues.First; sin <= SinValues.Last; sin++)
-            if ((types[sin] != 0 || isForAll) && MagnificationAppealBySin(sin, types[sin]) is var rate && rate > most) (best, most) = (sin, rate);
+            if ((types[sin] != 0 || isForAll) && MagnificationAppealBySin(sin, types[sin]) is var rate && rate > most)
+                (best, most) = (sin, rate);
         return best;
     }
 }

@@ -12,20 +12,26 @@ public static partial class TeamDataManager
     /// <summary>Team 0: the server's, or the last one that was put together here.</summary>
     public static TeamData? saveRecommendedTeam;
 
-    public static int useTeamNo, maxTeamNum;
+    public static int useTeamNo,
+        maxTeamNum;
 
     public static void SetTeam(Team? team)
     {
-        if (team?.list == null) return;
+        if (team?.list == null)
+            return;
         SetTeam_First(team);
         foreach (var row in team.list)
         {
-            if (row == null) continue;
+            if (row == null)
+                continue;
             var made = new TeamData { team = row };
             var at = teamList.FindIndex(x => x.team.no == row.no);
-            if (row.no == 0) saveRecommendedTeam = made;
-            else if (at < 0) teamList.Add(made);
-            else teamList[at] = made;
+            if (row.no == 0)
+                saveRecommendedTeam = made;
+            else if (at < 0)
+                teamList.Add(made);
+            else
+                teamList[at] = made;
         }
         maxTeamNum = team.max_no;
     }
@@ -34,7 +40,8 @@ public static partial class TeamDataManager
     static void SetTeam_First(Team team)
     {
         for (var no = 1; no <= Math.Min(team.max_no, MostTeams); no++)
-            if (!teamList.Exists(x => x.team.no == no)) teamList.Add(new() { team = TeamData.Row(no, $"Unit{no}") });
+            if (!teamList.Exists(x => x.team.no == no))
+                teamList.Add(new() { team = TeamData.Row(no, $"Unit{no}") });
     }
 
     // More than any screen could show: a damaged number must not fill the memory.

@@ -9,6 +9,7 @@ public static class NoticeToastManager
 {
     public static void ReceiveData(ApiResponseBase.NoticeToast? notices)
     {
-        foreach (var type in (notices?.list ?? []).Select(x => x.type).Distinct()) NoticeWidManager.AddNotice((ToastType)type, 0, 0);
+        foreach (var type in (notices?.list ?? []).Select(x => x.type).Distinct())
+            NoticeWidManager.AddNotice((ToastType)type, 0, 0);
     }
 }

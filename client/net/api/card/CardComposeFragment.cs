@@ -7,7 +7,10 @@ public class CardComposeFragment : Base<CardComposeFragment.PostData, CardCompos
 {
     public override string ApiPath => "card/composeFragment";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,7 +7,10 @@ public class CardGet : Base<CardGet.PostData, CardGet.ResponseData>
 {
     public override string ApiPath => "card/get";
 
-    public class PostData : PostBase { public int page_no; }
+    public class PostData : PostBase
+    {
+        public int page_no;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,7 +7,10 @@ public class CardGetExceed : Base<CardGetExceed.PostData, CardGetExceed.Response
 {
     public override string ApiPath => "card/getExceed";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

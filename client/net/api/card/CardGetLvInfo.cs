@@ -7,7 +7,13 @@ public class CardGetLvInfo : Base<CardGetLvInfo.PostData, CardGetLvInfo.Response
 {
     public override string ApiPath => "card/getLvInfo";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public CardLv card_lv = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public CardLv card_lv = new();
+    }
 }

@@ -7,7 +7,10 @@ public class CardGetTree : Base<CardGetTree.PostData, CardGetTree.ResponseData>
 {
     public override string ApiPath => "card/getTree";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

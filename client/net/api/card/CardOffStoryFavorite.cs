@@ -5,7 +5,10 @@ public class CardOffStoryFavorite : Base<CardOffStoryFavorite.PostData, CardOffS
 {
     public override string ApiPath => "card/offStoryFavorite";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,10 @@ public class CardOnStoryFavorite : Base<CardOnStoryFavorite.PostData, CardOnStor
 {
     public override string ApiPath => "card/onStoryFavorite";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

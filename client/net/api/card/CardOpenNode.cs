@@ -7,7 +7,10 @@ public class CardOpenNode : Base<CardOpenNode.PostData, CardOpenNode.ResponseDat
 {
     public override string ApiPath => "card/openNode";
 
-    public class PostData : PostBase { public int node_id; }
+    public class PostData : PostBase
+    {
+        public int node_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -5,7 +5,10 @@ public class CardSelect : Base<CardSelect.PostData, CardSelect.ResponseData>
 {
     public override string ApiPath => "card/select";
 
-    public class PostData : PostBase { public int card_id; }
+    public class PostData : PostBase
+    {
+        public int card_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

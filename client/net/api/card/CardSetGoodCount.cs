@@ -5,9 +5,16 @@ public class CardSetGoodCount : Base<CardSetGoodCount.PostData, CardSetGoodCount
 {
     public override string ApiPath => "card/setGoodCount";
 
-    public class PostData : PostBase { public Card[] card = []; }
+    public class PostData : PostBase
+    {
+        public Card[] card = [];
+    }
 
-    public class Card { public int card_id, value; }
+    public class Card
+    {
+        public int card_id,
+            value;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,11 @@ public class CardSetImage : Base<CardSetImage.PostData, CardSetImage.ResponseDat
 {
     public override string ApiPath => "card/setImage";
 
-    public class PostData : PostBase { public int card_id, image_no; }
+    public class PostData : PostBase
+    {
+        public int card_id,
+            image_no;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

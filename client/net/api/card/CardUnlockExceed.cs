@@ -7,7 +7,10 @@ public class CardUnlockExceed : Base<CardUnlockExceed.PostData, CardUnlockExceed
 {
     public override string ApiPath => "card/unlockExceed";
 
-    public class PostData : PostBase { public int exceed_id; }
+    public class PostData : PostBase
+    {
+        public int exceed_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

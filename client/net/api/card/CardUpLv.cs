@@ -11,10 +11,15 @@ public class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) TeamDataManager.Reset();
+        if (status == Status.Success)
+            TeamDataManager.Reset();
     }
 
-    public class PostData : PostBase { public int card_id, lv_count; }
+    public class PostData : PostBase
+    {
+        public int card_id,
+            lv_count;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -8,6 +8,7 @@ public class CharacterGetCardStory : Base<CharacterGetCardStory.PostData, Charac
     public override string ApiPath => "character/getCardStory";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public CardStory card_story = new();

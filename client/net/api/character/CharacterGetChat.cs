@@ -8,6 +8,7 @@ public class CharacterGetChat : Base<CharacterGetChat.PostData, CharacterGetChat
     public override string ApiPath => "character/getChat";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Chat chat = new();

@@ -8,6 +8,7 @@ public class CharacterGetCollection : Base<CharacterGetCollection.PostData, Char
     public override string ApiPath => "character/getCollection";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Collection collection = new();

@@ -8,6 +8,7 @@ public class CharacterGetPhone : Base<CharacterGetPhone.PostData, CharacterGetPh
     public override string ApiPath => "character/getPhone";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Phone phone = new();

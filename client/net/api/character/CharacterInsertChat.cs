@@ -5,7 +5,10 @@ public class CharacterInsertChat : Base<CharacterInsertChat.PostData, CharacterI
 {
     public override string ApiPath => "character/InsertChat";
 
-    public class PostData : PostBase { public int collection_id; }
+    public class PostData : PostBase
+    {
+        public int collection_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

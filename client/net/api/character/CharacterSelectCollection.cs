@@ -11,7 +11,10 @@ public class CharacterSelectCollection : Base<CharacterSelectCollection.PostData
         public Collection[] collection = [];
     }
 
-    public class Collection { public int id; }
+    public class Collection
+    {
+        public int id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

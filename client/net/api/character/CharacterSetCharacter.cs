@@ -11,7 +11,10 @@ public class CharacterSetCharacter : Base<CharacterSetCharacter.PostData, Charac
         public Collection[] collection = [];
     }
 
-    public class Collection { public int id; }
+    public class Collection
+    {
+        public int id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,11 @@ public class CharacterSetCollection : Base<CharacterSetCollection.PostData, Char
 {
     public override string ApiPath => "character/setCollection";
 
-    public class PostData : PostBase { public int character_id, collection_id; }
+    public class PostData : PostBase
+    {
+        public int character_id,
+            collection_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -11,7 +11,10 @@ public class CharacterSetCurrentChat : Base<CharacterSetCurrentChat.PostData, Ch
         public Colllection[] colllection = [];
     }
 
-    public class Colllection { public int id; }
+    public class Colllection
+    {
+        public int id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

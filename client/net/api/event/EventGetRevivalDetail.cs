@@ -7,7 +7,10 @@ public class EventGetRevivalDetail : Base<EventGetRevivalDetail.PostData, EventG
 {
     public override string ApiPath => "event/getRevivalDetail";
 
-    public class PostData : PostBase { public int event_id; }
+    public class PostData : PostBase
+    {
+        public int event_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -8,5 +8,9 @@ public class EventGetRevivalList : Base<EventGetRevivalList.PostData, EventGetRe
     public override string ApiPath => "event/getRevivalList";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public RevivalEvent revival_event = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public RevivalEvent revival_event = new();
+    }
 }

@@ -5,9 +5,15 @@ public class EventSelectRevival : Base<EventSelectRevival.PostData, EventSelectR
 {
     public override string ApiPath => "event/selectRevival";
 
-    public class PostData : PostBase { public EventList[] event_list = []; }
+    public class PostData : PostBase
+    {
+        public EventList[] event_list = [];
+    }
 
-    public class EventList { public int id; }
+    public class EventList
+    {
+        public int id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

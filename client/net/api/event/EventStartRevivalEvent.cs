@@ -7,7 +7,11 @@ public class EventStartRevivalEvent : Base<EventStartRevivalEvent.PostData, Even
 {
     public override string ApiPath => "event/startRevivalEvent";
 
-    public class PostData : PostBase { public int event_id, item_id; }
+    public class PostData : PostBase
+    {
+        public int event_id,
+            item_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -5,9 +5,15 @@ public class EventViewRevival : Base<EventViewRevival.PostData, EventViewRevival
 {
     public override string ApiPath => "event/viewRevival";
 
-    public class PostData : PostBase { public EventList[] event_list = []; }
+    public class PostData : PostBase
+    {
+        public EventList[] event_list = [];
+    }
 
-    public class EventList { public int id; }
+    public class EventList
+    {
+        public int id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

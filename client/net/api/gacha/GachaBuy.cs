@@ -11,17 +11,26 @@ public class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) ReportCards();
+        if (status == Status.Success)
+            ReportCards();
     }
 
     void ReportCards()
     {
         var result = response_data.gacha_result;
-        foreach (var card in (result.lot ?? []).Select(x => x.card_result).Concat((result.count_reward ?? []).Select(x => x.card_result)))
-            if (card.card_id > 0) Hub.GetCard(card.card_id);
+        foreach (
+            var card in (result.lot ?? [])
+                .Select(x => x.card_result)
+                .Concat((result.count_reward ?? []).Select(x => x.card_result))
+        )
+            if (card.card_id > 0)
+                Hub.GetCard(card.card_id);
     }
 
-    public class PostData : PostBase { public int mode_id; }
+    public class PostData : PostBase
+    {
+        public int mode_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

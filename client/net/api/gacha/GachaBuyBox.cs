@@ -7,7 +7,11 @@ public class GachaBuyBox : Base<GachaBuyBox.PostData, GachaBuyBox.ResponseData>
 {
     public override string ApiPath => "gacha/buyBox";
 
-    public class PostData : PostBase { public int box_id, count; }
+    public class PostData : PostBase
+    {
+        public int box_id,
+            count;
+    }
 
     public class ResponseData : ApiResponseBase
     {

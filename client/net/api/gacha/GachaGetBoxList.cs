@@ -7,7 +7,10 @@ public class GachaGetBoxList : Base<GachaGetBoxList.PostData, GachaGetBoxList.Re
 {
     public override string ApiPath => "gacha/getBoxList";
 
-    public class PostData : PostBase { public int event_id; }
+    public class PostData : PostBase
+    {
+        public int event_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -8,6 +8,7 @@ public class GachaGetList : Base<GachaGetList.PostData, GachaGetList.ResponseDat
     public override string ApiPath => "gacha/getList";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Item item = new();

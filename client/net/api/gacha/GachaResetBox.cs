@@ -7,7 +7,10 @@ public class GachaResetBox : Base<GachaResetBox.PostData, GachaResetBox.Response
 {
     public override string ApiPath => "gacha/resetBox";
 
-    public class PostData : PostBase { public int box_id; }
+    public class PostData : PostBase
+    {
+        public int box_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -5,7 +5,10 @@ public class GachaViewBox : Base<GachaViewBox.PostData, GachaViewBox.ResponseDat
 {
     public override string ApiPath => "gacha/viewBox";
 
-    public class PostData : PostBase { public int event_id; }
+    public class PostData : PostBase
+    {
+        public int event_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

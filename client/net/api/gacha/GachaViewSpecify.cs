@@ -5,7 +5,10 @@ public class GachaViewSpecify : Base<GachaViewSpecify.PostData, GachaViewSpecify
 {
     public override string ApiPath => "gacha/viewSpecify";
 
-    public class PostData : PostBase { public int gacha_id; }
+    public class PostData : PostBase
+    {
+        public int gacha_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

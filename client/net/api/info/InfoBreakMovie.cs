@@ -7,7 +7,14 @@ public class InfoBreakMovie : Base<InfoBreakMovie.PostData, InfoBreakMovie.Respo
 {
     public override string ApiPath => "info/breakMovie";
 
-    public class PostData : PostBase { public int movie_id, progress; }
+    public class PostData : PostBase
+    {
+        public int movie_id,
+            progress;
+    }
 
-    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Movie movie = new();
+    }
 }

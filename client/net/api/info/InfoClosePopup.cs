@@ -5,7 +5,10 @@ public class InfoClosePopup : Base<InfoClosePopup.PostData, InfoClosePopup.Respo
 {
     public override string ApiPath => "info/closePopup";
 
-    public class PostData : PostBase { public int popup_id; }
+    public class PostData : PostBase
+    {
+        public int popup_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -7,7 +7,14 @@ public class InfoEndMovie : Base<InfoEndMovie.PostData, InfoEndMovie.ResponseDat
 {
     public override string ApiPath => "info/endMovie";
 
-    public class PostData : PostBase { public int movie_id, progress; }
+    public class PostData : PostBase
+    {
+        public int movie_id,
+            progress;
+    }
 
-    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Movie movie = new();
+    }
 }

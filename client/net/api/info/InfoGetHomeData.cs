@@ -16,8 +16,10 @@ public class InfoGetHomeData : Base<InfoGetHomeData.PostData, InfoGetHomeData.Re
     public class PostData : PostBase
     {
         public int push_id;
-        public string hash = "", receipt = "";
-        public int is_pre_popup, is_pre_promotion;
+        public string hash = "",
+            receipt = "";
+        public int is_pre_popup,
+            is_pre_promotion;
     }
 
     public class ResponseData : ApiResponseBase

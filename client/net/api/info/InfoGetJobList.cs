@@ -7,7 +7,13 @@ public class InfoGetJobList : Base<InfoGetJobList.PostData, InfoGetJobList.Respo
 {
     public override string ApiPath => "info/getJobList";
 
-    public class PostData : PostBase { public string receipt = ""; }
+    public class PostData : PostBase
+    {
+        public string receipt = "";
+    }
 
-    public class ResponseData : ApiResponseBase { public Job job = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Job job = new();
+    }
 }

@@ -7,7 +7,13 @@ public class InfoGetLoginBonusList : Base<InfoGetLoginBonusList.PostData, InfoGe
 {
     public override string ApiPath => "info/getLoginBonusList";
 
-    public class PostData : PostBase { public string receipt = ""; }
+    public class PostData : PostBase
+    {
+        public string receipt = "";
+    }
 
-    public class ResponseData : ApiResponseBase { public LoginBonus login_bonus = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public LoginBonus login_bonus = new();
+    }
 }

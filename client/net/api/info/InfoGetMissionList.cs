@@ -7,7 +7,13 @@ public class InfoGetMissionList : Base<InfoGetMissionList.PostData, InfoGetMissi
 {
     public override string ApiPath => "info/getMissionList";
 
-    public class PostData : PostBase { public int mission_id; }
+    public class PostData : PostBase
+    {
+        public int mission_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Mission mission = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Mission mission = new();
+    }
 }

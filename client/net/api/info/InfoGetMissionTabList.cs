@@ -8,5 +8,9 @@ public class InfoGetMissionTabList : Base<InfoGetMissionTabList.PostData, InfoGe
     public override string ApiPath => "info/getMissionTabList";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public MissionTab mission_tab = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public MissionTab mission_tab = new();
+    }
 }

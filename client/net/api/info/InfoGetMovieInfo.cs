@@ -7,7 +7,13 @@ public class InfoGetMovieInfo : Base<InfoGetMovieInfo.PostData, InfoGetMovieInfo
 {
     public override string ApiPath => "info/getMovieInfo";
 
-    public class PostData : PostBase { public int movie_id; }
+    public class PostData : PostBase
+    {
+        public int movie_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Movie movie = new();
+    }
 }

@@ -8,5 +8,9 @@ public class InfoGetMovieList : Base<InfoGetMovieList.PostData, InfoGetMovieList
     public override string ApiPath => "info/getMovieList";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Movie movie = new();
+    }
 }

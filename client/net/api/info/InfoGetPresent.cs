@@ -7,9 +7,15 @@ public class InfoGetPresent : Base<InfoGetPresent.PostData, InfoGetPresent.Respo
 {
     public override string ApiPath => "info/getPresent";
 
-    public class PostData : PostBase { public Present[] present = []; }
+    public class PostData : PostBase
+    {
+        public Present[] present = [];
+    }
 
-    public class Present { public int present_id; }
+    public class Present
+    {
+        public int present_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,7 +7,14 @@ public class InfoGetTargetAccess : Base<InfoGetTargetAccess.PostData, InfoGetTar
 {
     public override string ApiPath => "info/getTargetAccess";
 
-    public class PostData : PostBase { public int scene_type, card_id; }
+    public class PostData : PostBase
+    {
+        public int scene_type,
+            card_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public TargetAccess target_access = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public TargetAccess target_access = new();
+    }
 }

@@ -7,7 +7,14 @@ public class InfoGetTitleInfo : Base<InfoGetTitleInfo.PostData, InfoGetTitleInfo
 {
     public override string ApiPath => "info/getTitleInfo";
 
-    public class PostData : PostBase { public int language_id, platform_id; }
+    public class PostData : PostBase
+    {
+        public int language_id,
+            platform_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Info info = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Info info = new();
+    }
 }

@@ -7,9 +7,16 @@ public class InfoReceiveHuntEventReward : Base<InfoReceiveHuntEventReward.PostDa
 {
     public override string ApiPath => "info/receiveHuntEventReward";
 
-    public class PostData : PostBase { public HuntEventReward[] hunt_event_reward = []; }
+    public class PostData : PostBase
+    {
+        public HuntEventReward[] hunt_event_reward = [];
+    }
 
-    public class HuntEventReward { public int page_no, reward_id; }
+    public class HuntEventReward
+    {
+        public int page_no,
+            reward_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

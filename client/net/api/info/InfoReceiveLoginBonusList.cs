@@ -11,9 +11,11 @@ public class InfoReceiveLoginBonusList : Base<InfoReceiveLoginBonusList.PostData
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status != Status.Success) return;
+        if (status != Status.Success)
+            return;
         foreach (var row in response_data.login_bonus_result.list ?? [])
-            if (row.card_result.card_id > 0) Hub.GetCard(row.card_result.card_id);
+            if (row.card_result.card_id > 0)
+                Hub.GetCard(row.card_result.card_id);
     }
 
     public class PostData : PostBase

@@ -7,9 +7,15 @@ public class InfoReceiveMission : Base<InfoReceiveMission.PostData, InfoReceiveM
 {
     public override string ApiPath => "info/receiveMission";
 
-    public class PostData : PostBase { public Mission[] mission = []; }
+    public class PostData : PostBase
+    {
+        public Mission[] mission = [];
+    }
 
-    public class Mission { public int mission_order_id; }
+    public class Mission
+    {
+        public int mission_order_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

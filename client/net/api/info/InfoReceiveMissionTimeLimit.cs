@@ -8,6 +8,7 @@ public class InfoReceiveMissionTimeLimit : Base<InfoReceiveMissionTimeLimit.Post
     public override string ApiPath => "info/receiveMissionTimeLimit";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Item item = new();

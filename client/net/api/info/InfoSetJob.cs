@@ -13,7 +13,13 @@ public class InfoSetJob : Base<InfoSetJob.PostData, InfoSetJob.ResponseData>
         public int job_id;
     }
 
-    public class Character { public int character_id; }
+    public class Character
+    {
+        public int character_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Job job = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Job job = new();
+    }
 }

@@ -5,7 +5,10 @@ public class InfoSetLocalNotification : Base<InfoSetLocalNotification.PostData, 
 {
     public override string ApiPath => "info/setLocalNotification";
 
-    public class PostData : PostBase { public int local_notification_id; }
+    public class PostData : PostBase
+    {
+        public int local_notification_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

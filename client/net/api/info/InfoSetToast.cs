@@ -7,9 +7,14 @@ public class InfoSetToast : Base<InfoSetToast.PostData, InfoSetToast.ResponseDat
 
     public class PostData : PostBase
     {
-        public int toast_type, toast_id;
+        public int toast_type,
+            toast_id;
         public string toast_datetime = "";
-        public DateTime ToastDatetime { get => toast_datetime.ToDateTime(); set => toast_datetime = value.ToDateText(); }
+        public DateTime ToastDatetime
+        {
+            get => toast_datetime.ToDateTime();
+            set => toast_datetime = value.ToDateText();
+        }
     }
 
     public class ResponseData : ApiResponseBase;

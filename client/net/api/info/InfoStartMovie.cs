@@ -7,7 +7,14 @@ public class InfoStartMovie : Base<InfoStartMovie.PostData, InfoStartMovie.Respo
 {
     public override string ApiPath => "info/startMovie";
 
-    public class PostData : PostBase { public int movie_id, progress; }
+    public class PostData : PostBase
+    {
+        public int movie_id,
+            progress;
+    }
 
-    public class ResponseData : ApiResponseBase { public Movie movie = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Movie movie = new();
+    }
 }

@@ -5,7 +5,10 @@ public class InfoViewEventUrl : Base<InfoViewEventUrl.PostData, InfoViewEventUrl
 {
     public override string ApiPath => "info/viewEventUrl";
 
-    public class PostData : PostBase { public int event_id; }
+    public class PostData : PostBase
+    {
+        public int event_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

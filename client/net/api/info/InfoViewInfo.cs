@@ -5,7 +5,10 @@ public class InfoViewInfo : Base<InfoViewInfo.PostData, InfoViewInfo.ResponseDat
 {
     public override string ApiPath => "info/viewInfo";
 
-    public class PostData : PostBase { public int info_id; }
+    public class PostData : PostBase
+    {
+        public int info_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

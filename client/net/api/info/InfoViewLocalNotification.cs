@@ -5,7 +5,10 @@ public class InfoViewLocalNotification : Base<InfoViewLocalNotification.PostData
 {
     public override string ApiPath => "info/viewLocalNotification";
 
-    public class PostData : PostBase { public int local_notification_id; }
+    public class PostData : PostBase
+    {
+        public int local_notification_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,10 @@ public class InfoViewMission : Base<InfoViewMission.PostData, InfoViewMission.Re
 {
     public override string ApiPath => "info/viewMission";
 
-    public class PostData : PostBase { public int mission_tab_id; }
+    public class PostData : PostBase
+    {
+        public int mission_tab_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

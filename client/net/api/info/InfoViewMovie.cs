@@ -5,7 +5,10 @@ public class InfoViewMovie : Base<InfoViewMovie.PostData, InfoViewMovie.Response
 {
     public override string ApiPath => "info/viewMovie";
 
-    public class PostData : PostBase { public int movie_id; }
+    public class PostData : PostBase
+    {
+        public int movie_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

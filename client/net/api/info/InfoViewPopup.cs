@@ -5,7 +5,10 @@ public class InfoViewPopup : Base<InfoViewPopup.PostData, InfoViewPopup.Response
 {
     public override string ApiPath => "info/viewPopup";
 
-    public class PostData : PostBase { public int popup_id; }
+    public class PostData : PostBase
+    {
+        public int popup_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -8,5 +8,9 @@ public class InfoViewReview : Base<InfoViewReview.PostData, InfoViewReview.Respo
     public override string ApiPath => "info/viewReview";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public TargetAccess target_access = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public TargetAccess target_access = new();
+    }
 }

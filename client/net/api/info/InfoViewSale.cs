@@ -5,7 +5,10 @@ public class InfoViewSale : Base<InfoViewSale.PostData, InfoViewSale.ResponseDat
 {
     public override string ApiPath => "info/viewSale";
 
-    public class PostData : PostBase { public int sale_id; }
+    public class PostData : PostBase
+    {
+        public int sale_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

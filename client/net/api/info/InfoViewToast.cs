@@ -5,7 +5,12 @@ public class InfoViewToast : Base<InfoViewToast.PostData, InfoViewToast.Response
 {
     public override string ApiPath => "info/viewToast";
 
-    public class PostData : PostBase { public int toast_type, toast_id, view_type; }
+    public class PostData : PostBase
+    {
+        public int toast_type,
+            toast_id,
+            view_type;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

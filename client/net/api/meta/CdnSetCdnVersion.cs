@@ -6,5 +6,6 @@ public class CdnSetCdnVersion : Base<CdnSetCdnVersion.PostData, CdnSetCdnVersion
     public override string ApiPath => "cdn/setCdnVersion";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase;
 }

@@ -10,9 +10,11 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
     public override void OnFinish(Status status, long responseCode)
     {
         // An answer without tables must not take the place of the set in use.
-        if (status == Status.Success && !response_data.IsWhole) status = Status.NullResponse;
+        if (status == Status.Success && !response_data.IsWhole)
+            status = Status.NullResponse;
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) OnFinishSucceed();
+        if (status == Status.Success)
+            OnFinishSucceed();
     }
 
     /// <summary>Run on every set that becomes the kept one.</summary>
@@ -33,7 +35,10 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
         public Meta[] meta = [];
     }
 
-    public class MetaName { public string name = ""; }
+    public class MetaName
+    {
+        public string name = "";
+    }
 
     public class Meta
     {
@@ -48,5 +53,8 @@ public partial class MetaGetData : Base<MetaGetData.PostData, MetaGetData.Respon
     }
 
     /// <summary>The master data, with the look-ups of all screens.</summary>
-    public partial class ResponseData : MasterTables { public Response.Meta meta = new(); }
+    public partial class ResponseData : MasterTables
+    {
+        public Response.Meta meta = new();
+    }
 }

@@ -10,9 +10,16 @@ public class MetaGetInfo : Base<MetaGetInfo.PostData, MetaGetInfo.ResponseData>
 
     public override string ApiPath => "meta/getInfo";
     public override string RequestMethod => "GET";
+
     public override string GetQuery() => $"?language_id={post_data.language_id}&_v={version}";
 
-    public class PostData : PostBase { public int language_id; }
+    public class PostData : PostBase
+    {
+        public int language_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Meta meta = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Meta meta = new();
+    }
 }

@@ -12,17 +12,30 @@ public class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.Respo
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status != Status.Success) return;
-        if (post_data.result_type == Won) Hub.ClearBattle(post_data.part_id, post_data.star);
+        if (status != Status.Success)
+            return;
+        if (post_data.result_type == Won)
+            Hub.ClearBattle(post_data.part_id, post_data.star);
         if (response_data.battle_result.list?.Any(x => x.hunt_boost_rate > 100) == true)
-            Hub.Event_GetBoost(EventDataManager.GetByQuestCode(PartCode.Quest(MasterQuestDataManager.GetPartCode(post_data.part_id)))?.EventId ?? -1);
+            Hub.Event_GetBoost(
+                EventDataManager.GetByQuestCode(PartCode.Quest(MasterQuestDataManager.GetPartCode(post_data.part_id)))?.EventId
+                    ?? -1
+            );
     }
 
     const int Won = 1;
 
     public class PostData : PostBase
     {
-        public int part_id, result_type, star, score, is_suggestion, total_parameter, enemy_parameter, chain_count, battle_cut;
+        public int part_id,
+            result_type,
+            star,
+            score,
+            is_suggestion,
+            total_parameter,
+            enemy_parameter,
+            chain_count,
+            battle_cut;
     }
 
     public class ResponseData : ApiResponseBase

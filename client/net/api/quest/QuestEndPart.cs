@@ -7,7 +7,13 @@ public class QuestEndPart : Base<QuestEndPart.PostData, QuestEndPart.ResponseDat
 {
     public override string ApiPath => "quest/endPart";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public PartSave part_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public PartSave part_save = new();
+    }
 }

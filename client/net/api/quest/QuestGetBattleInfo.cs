@@ -7,7 +7,13 @@ public class QuestGetBattleInfo : Base<QuestGetBattleInfo.PostData, QuestGetBatt
 {
     public override string ApiPath => "quest/getBattleInfo";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public BattleStage battle_stage = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public BattleStage battle_stage = new();
+    }
 }

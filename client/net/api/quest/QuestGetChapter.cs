@@ -8,6 +8,7 @@ public class QuestGetChapter : Base<QuestGetChapter.PostData, QuestGetChapter.Re
     public override string ApiPath => "quest/getChapter";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Quest quest = new();

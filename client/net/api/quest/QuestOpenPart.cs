@@ -7,7 +7,13 @@ public class QuestOpenPart : Base<QuestOpenPart.PostData, QuestOpenPart.Response
 {
     public override string ApiPath => "quest/openPart";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Item item = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+    }
 }

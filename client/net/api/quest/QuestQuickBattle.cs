@@ -9,7 +9,8 @@ public class QuestQuickBattle : Base<QuestQuickBattle.PostData, QuestQuickBattle
 
     public class PostData : PostBase
     {
-        public int part_id, count;
+        public int part_id,
+            count;
         public string receipt = "";
     }
 

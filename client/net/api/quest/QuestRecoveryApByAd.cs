@@ -8,5 +8,9 @@ public class QuestRecoveryApByAd : Base<QuestRecoveryApByAd.PostData, QuestRecov
     public override string ApiPath => "quest/recoveryApByAd";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public Item item = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+    }
 }

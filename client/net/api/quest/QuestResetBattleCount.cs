@@ -7,7 +7,12 @@ public class QuestResetBattleCount : Base<QuestResetBattleCount.PostData, QuestR
 {
     public override string ApiPath => "quest/resetBattleCount";
 
-    public class PostData : PostBase { public int part_id, reset_cost_type, quantity; }
+    public class PostData : PostBase
+    {
+        public int part_id,
+            reset_cost_type,
+            quantity;
+    }
 
     public class ResponseData : ApiResponseBase
     {

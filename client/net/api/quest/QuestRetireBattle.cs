@@ -7,7 +7,13 @@ public class QuestRetireBattle : Base<QuestRetireBattle.PostData, QuestRetireBat
 {
     public override string ApiPath => "quest/retireBattle";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public PartSave part_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public PartSave part_save = new();
+    }
 }

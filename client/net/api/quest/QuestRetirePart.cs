@@ -7,7 +7,13 @@ public class QuestRetirePart : Base<QuestRetirePart.PostData, QuestRetirePart.Re
 {
     public override string ApiPath => "quest/retirePart";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public PartSave part_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public PartSave part_save = new();
+    }
 }

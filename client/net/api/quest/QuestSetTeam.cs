@@ -5,7 +5,10 @@ public class QuestSetTeam : Base<QuestSetTeam.PostData, QuestSetTeam.ResponseDat
 {
     public override string ApiPath => "quest/setTeam";
 
-    public class PostData : PostBase { public Team[] team = []; }
+    public class PostData : PostBase
+    {
+        public Team[] team = [];
+    }
 
     public class Team
     {
@@ -15,8 +18,17 @@ public class QuestSetTeam : Base<QuestSetTeam.PostData, QuestSetTeam.ResponseDat
         public MemoryCard[] memory_card = [];
     }
 
-    public class MemoryCard { public int no, card_id; }
-    public class CharaCard { public int no, card_id; }
+    public class MemoryCard
+    {
+        public int no,
+            card_id;
+    }
+
+    public class CharaCard
+    {
+        public int no,
+            card_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

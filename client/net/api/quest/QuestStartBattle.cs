@@ -12,7 +12,8 @@ public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) StepTutorial();
+        if (status == Status.Success)
+            StepTutorial();
     }
 
     /// <summary>The server has taken the step with this very call.</summary>
@@ -29,14 +30,21 @@ public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle
 
     public class PostData : PostBase
     {
-        public int part_id, team_no, is_team_modify;
+        public int part_id,
+            team_no,
+            is_team_modify;
         public Item[] item = [];
         public Team[] team = [];
-        public int total_parameter, battle_cut;
+        public int total_parameter,
+            battle_cut;
         public Campaign[] campaign = [];
     }
 
-    public class Campaign { public int campaign_id; }
+    public class Campaign
+    {
+        public int campaign_id;
+    }
+
     public class Team
     {
         public int team_no;
@@ -45,9 +53,26 @@ public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle
         public MemoryCard[] memory_card = [];
     }
 
-    public class MemoryCard { public int no, card_id; }
-    public class CharaCard { public int no, card_id; }
-    public class Item { public int item_id, count; }
+    public class MemoryCard
+    {
+        public int no,
+            card_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Response.Item item = new(); }
+    public class CharaCard
+    {
+        public int no,
+            card_id;
+    }
+
+    public class Item
+    {
+        public int item_id,
+            count;
+    }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Response.Item item = new();
+    }
 }

@@ -7,7 +7,10 @@ public class QuestStartPart : Base<QuestStartPart.PostData, QuestStartPart.Respo
 {
     public override string ApiPath => "quest/startPart";
 
-    public class PostData : PostBase { public int part_id; }
+    public class PostData : PostBase
+    {
+        public int part_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,7 +7,12 @@ public class RankingGetList : Base<RankingGetList.PostData, RankingGetList.Respo
 {
     public override string ApiPath => "ranking/getList";
 
-    public class PostData : PostBase { public int event_id, ranking_no, ranking_filter_type; }
+    public class PostData : PostBase
+    {
+        public int event_id,
+            ranking_no,
+            ranking_filter_type;
+    }
 
     public class ResponseData : ApiResponseBase
     {

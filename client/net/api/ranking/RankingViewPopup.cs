@@ -5,7 +5,10 @@ public class RankingViewPopup : Base<RankingViewPopup.PostData, RankingViewPopup
 {
     public override string ApiPath => "ranking/viewPopup";
 
-    public class PostData : PostBase { public int event_id; }
+    public class PostData : PostBase
+    {
+        public int event_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

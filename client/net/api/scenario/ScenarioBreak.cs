@@ -15,7 +15,11 @@ public class ScenarioBreak : Base<ScenarioBreak.PostData, ScenarioBreak.Response
         public string last_message = "";
     }
 
-    public class ScenarioValue { public string key = "", value = ""; }
+    public class ScenarioValue
+    {
+        public string key = "",
+            value = "";
+    }
 
     public class ResponseData : ApiResponseBase
     {

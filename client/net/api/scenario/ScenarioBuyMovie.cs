@@ -7,7 +7,11 @@ public class ScenarioBuyMovie : Base<ScenarioBuyMovie.PostData, ScenarioBuyMovie
 {
     public override string ApiPath => "scenario/buyMovie";
 
-    public class PostData : PostBase { public int movie_id, character_id; }
+    public class PostData : PostBase
+    {
+        public int movie_id,
+            character_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,7 +7,11 @@ public class ScenarioBuyPhoto : Base<ScenarioBuyPhoto.PostData, ScenarioBuyPhoto
 {
     public override string ApiPath => "scenario/buyPhoto";
 
-    public class PostData : PostBase { public int photo_id, character_id; }
+    public class PostData : PostBase
+    {
+        public int photo_id,
+            character_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -15,12 +15,26 @@ public class ScenarioEnd : Base<ScenarioEnd.PostData, ScenarioEnd.ResponseData>
         public Select[] select = [];
         public int progress;
         public string last_message = "";
-        public int is_skip, is_memory;
+        public int is_skip,
+            is_memory;
     }
 
-    public class Select { public int select_id; }
-    public class Parameter { public int parameter_id, value; }
-    public class ScenarioValue { public string key = "", value = ""; }
+    public class Select
+    {
+        public int select_id;
+    }
+
+    public class Parameter
+    {
+        public int parameter_id,
+            value;
+    }
+
+    public class ScenarioValue
+    {
+        public string key = "",
+            value = "";
+    }
 
     public class ResponseData : ApiResponseBase
     {

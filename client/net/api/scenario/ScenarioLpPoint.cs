@@ -7,7 +7,11 @@ public class ScenarioLpPoint : Base<ScenarioLpPoint.PostData, ScenarioLpPoint.Re
 {
     public override string ApiPath => "scenario/lpPoint";
 
-    public class PostData : PostBase { public int lp_point_id, character_id; }
+    public class PostData : PostBase
+    {
+        public int lp_point_id,
+            character_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

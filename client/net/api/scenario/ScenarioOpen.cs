@@ -7,7 +7,13 @@ public class ScenarioOpen : Base<ScenarioOpen.PostData, ScenarioOpen.ResponseDat
 {
     public override string ApiPath => "scenario/open";
 
-    public class PostData : PostBase { public int scenario_id; }
+    public class PostData : PostBase
+    {
+        public int scenario_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Item item = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+    }
 }

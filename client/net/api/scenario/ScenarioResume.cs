@@ -7,7 +7,10 @@ public class ScenarioResume : Base<ScenarioResume.PostData, ScenarioResume.Respo
 {
     public override string ApiPath => "scenario/resume";
 
-    public class PostData : PostBase { public int scenario_id; }
+    public class PostData : PostBase
+    {
+        public int scenario_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

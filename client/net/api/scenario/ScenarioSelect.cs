@@ -7,7 +7,10 @@ public class ScenarioSelect : Base<ScenarioSelect.PostData, ScenarioSelect.Respo
 {
     public override string ApiPath => "scenario/select";
 
-    public class PostData : PostBase { public int select_id; }
+    public class PostData : PostBase
+    {
+        public int select_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,9 +7,15 @@ public class ScenarioSkip : Base<ScenarioSkip.PostData, ScenarioSkip.ResponseDat
 {
     public override string ApiPath => "scenario/skip";
 
-    public class PostData : PostBase { public Scenario[] scenario = []; }
+    public class PostData : PostBase
+    {
+        public Scenario[] scenario = [];
+    }
 
-    public class Scenario { public int scenario_id; }
+    public class Scenario
+    {
+        public int scenario_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -13,7 +13,10 @@ public class ScenarioStart : Base<ScenarioStart.PostData, ScenarioStart.Response
         public Scenario[] scenario = [];
     }
 
-    public class Scenario { public int scenario_id; }
+    public class Scenario
+    {
+        public int scenario_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

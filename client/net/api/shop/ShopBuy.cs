@@ -9,8 +9,14 @@ public class ShopBuy : Base<ShopBuy.PostData, ShopBuy.ResponseData>
 
     public class PostData : PostBase
     {
-        public int lineup_id, is_jp;
-        public string product_id = "", receipt = "", signature = "", signature_items = "", purchase_items = "", transaction_id = "";
+        public int lineup_id,
+            is_jp;
+        public string product_id = "",
+            receipt = "",
+            signature = "",
+            signature_items = "",
+            purchase_items = "",
+            transaction_id = "";
         public int is_resend;
         public string udp_store_name = "";
     }

@@ -5,7 +5,10 @@ public class ShopCheck : Base<ShopCheck.PostData, ShopCheck.ResponseData>
 {
     public override string ApiPath => "shop/check";
 
-    public class PostData : PostBase { public int yen; }
+    public class PostData : PostBase
+    {
+        public int yen;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

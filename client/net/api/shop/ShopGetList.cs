@@ -7,7 +7,10 @@ public class ShopGetList : Base<ShopGetList.PostData, ShopGetList.ResponseData>
 {
     public override string ApiPath => "shop/getList";
 
-    public class PostData : PostBase { public string receipt = ""; }
+    public class PostData : PostBase
+    {
+        public string receipt = "";
+    }
 
     public class ResponseData : ApiResponseBase
     {
@@ -17,12 +20,16 @@ public class ShopGetList : Base<ShopGetList.PostData, ShopGetList.ResponseData>
         public User user = new();
 
         public Shop.List? GetShop(int shopId) => shop.Get(shopId);
+
         public Shop.List[]? GetShopByShopType(int shopType) => shop.list == null ? null : shop.GetByShopType(shopType);
 
-        public Shop.List.Lineup? GetLineup(int lineupId, bool bCheckDisplay) => shop.list?.Select(x => x.Get(lineupId))
-            .FirstOrDefault(x => x != null && (!bCheckDisplay || x.IsDisplay() && !x.IsCloseTimeOver()));
+        public Shop.List.Lineup? GetLineup(int lineupId, bool bCheckDisplay) =>
+            shop
+                .list?.Select(x => x.Get(lineupId))
+                .FirstOrDefault(x => x != null && (!bCheckDisplay || x.IsDisplay() && !x.IsCloseTimeOver()));
 
         public bool IsVip() =>
-            shop.list?.LastOrDefault(x => x.shop_type == (int)ShopType.Vip && x.lineup.Length > 0)?.lineup.Any(x => x.IsDisplay()) ?? false;
+            shop.list?.LastOrDefault(x => x.shop_type == (int)ShopType.Vip && x.lineup.Length > 0)?.lineup.Any(x => x.IsDisplay())
+            ?? false;
     }
 }

@@ -7,9 +7,18 @@ public class ShopSelect : Base<ShopSelect.PostData, ShopSelect.ResponseData>
 {
     public override string ApiPath => "shop/select";
 
-    public class PostData : PostBase { public Lineup[] lineup = []; }
+    public class PostData : PostBase
+    {
+        public Lineup[] lineup = [];
+    }
 
-    public class Lineup { public int lineup_id; }
+    public class Lineup
+    {
+        public int lineup_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Shop shop = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Shop shop = new();
+    }
 }

@@ -7,7 +7,14 @@ public class ShopSetReceipt : Base<ShopSetReceipt.PostData, ShopSetReceipt.Respo
 {
     public override string ApiPath => "shop/setReceipt";
 
-    public class PostData : PostBase { public string receipt = "", currency = ""; }
+    public class PostData : PostBase
+    {
+        public string receipt = "",
+            currency = "";
+    }
 
-    public class ResponseData : ApiResponseBase { public User user = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public User user = new();
+    }
 }

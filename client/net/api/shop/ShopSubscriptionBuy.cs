@@ -9,8 +9,14 @@ public class ShopSubscriptionBuy : Base<ShopSubscriptionBuy.PostData, ShopSubscr
 
     public class PostData : PostBase
     {
-        public int lineup_id, is_jp;
-        public string product_id = "", receipt = "", signature = "", purchase_token = "", package_name = "", original_json = "";
+        public int lineup_id,
+            is_jp;
+        public string product_id = "",
+            receipt = "",
+            signature = "",
+            purchase_token = "",
+            package_name = "",
+            original_json = "";
         public int is_resend;
     }
 

@@ -7,7 +7,10 @@ public class ShopSubscriptionRestore : Base<ShopSubscriptionRestore.PostData, Sh
 {
     public override string ApiPath => "shop/subscriptionRestore";
 
-    public class PostData : PostBase { public string receipt = ""; }
+    public class PostData : PostBase
+    {
+        public string receipt = "";
+    }
 
     public class ResponseData : ApiResponseBase
     {

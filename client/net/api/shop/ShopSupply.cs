@@ -7,7 +7,14 @@ public class ShopSupply : Base<ShopSupply.PostData, ShopSupply.ResponseData>
 {
     public override string ApiPath => "shop/supply";
 
-    public class PostData : PostBase { public int type, quantity; }
+    public class PostData : PostBase
+    {
+        public int type,
+            quantity;
+    }
 
-    public class ResponseData : ApiResponseBase { public Item item = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+    }
 }

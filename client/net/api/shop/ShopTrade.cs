@@ -7,7 +7,10 @@ public class ShopTrade : Base<ShopTrade.PostData, ShopTrade.ResponseData>
 {
     public override string ApiPath => "shop/trade";
 
-    public class PostData : PostBase { public int lineup_id; }
+    public class PostData : PostBase
+    {
+        public int lineup_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

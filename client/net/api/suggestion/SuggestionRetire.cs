@@ -7,7 +7,13 @@ public class SuggestionRetire : Base<SuggestionRetire.PostData, SuggestionRetire
 {
     public override string ApiPath => "suggestion/retire";
 
-    public class PostData : PostBase { public int suggestion_id; }
+    public class PostData : PostBase
+    {
+        public int suggestion_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public SuggestionSave suggestion_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public SuggestionSave suggestion_save = new();
+    }
 }

@@ -7,7 +7,10 @@ public class SuggestionStart : Base<SuggestionStart.PostData, SuggestionStart.Re
 {
     public override string ApiPath => "suggestion/start";
 
-    public class PostData : PostBase { public int suggestion_id; }
+    public class PostData : PostBase
+    {
+        public int suggestion_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -9,7 +9,11 @@ public class SuggestionTouch : Base<SuggestionTouch.PostData, SuggestionTouch.Re
 
     public class PostData : PostBase
     {
-        public int suggestion_id, input_type, parts_type, item_id, ll;
+        public int suggestion_id,
+            input_type,
+            parts_type,
+            item_id,
+            ll;
         public string motion = "";
     }
 

@@ -12,7 +12,8 @@ public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAss
     public override string RequestMethod => "GET";
     public override bool IsCdn => true;
 
-    public override string GetQuery() => $"?platform_id={post_data.platform_id}&_v={Uri.EscapeDataString(version)}"
+    public override string GetQuery() =>
+        $"?platform_id={post_data.platform_id}&_v={Uri.EscapeDataString(version)}"
         + $"&api_asset_version={Uri.EscapeDataString(post_data.api_asset_version)}";
 
     /// <summary>Downloads wait for the list: they go on without it.</summary>
@@ -27,8 +28,15 @@ public class SystemGetAssetPath : Base<SystemGetAssetPath.PostData, SystemGetAss
         public int platform_id;
         public string api_asset_version = "";
 
-        public DateTime ApiAssetVersion { get => api_asset_version.ToDateTime(); set => api_asset_version = value.ToDateText(); }
+        public DateTime ApiAssetVersion
+        {
+            get => api_asset_version.ToDateTime();
+            set => api_asset_version = value.ToDateText();
+        }
     }
 
-    public class ResponseData : ApiResponseBase { public AssetPath asset_path = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public AssetPath asset_path = new();
+    }
 }

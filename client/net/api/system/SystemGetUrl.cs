@@ -8,6 +8,7 @@ public class SystemGetUrl : Base<SystemGetUrl.PostData, SystemGetUrl.ResponseDat
     public override string ApiPath => "system/getUrl";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Url url = new();

@@ -13,5 +13,8 @@ public class SystemNgWordCheck : Base<SystemNgWordCheck.PostData, SystemNgWordCh
         public int is_address_check;
     }
 
-    public class ResponseData : ApiResponseBase { public NgCheck ng_check = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public NgCheck ng_check = new();
+    }
 }

@@ -6,5 +6,6 @@ public class SystemStepTutorial : Base<SystemStepTutorial.PostData, SystemStepTu
     public override string ApiPath => "system/stepTutorial";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase;
 }

@@ -7,7 +7,10 @@ public class UserAddFriend : Base<UserAddFriend.PostData, UserAddFriend.Response
 {
     public override string ApiPath => "user/addFriend";
 
-    public class PostData : PostBase { public int friend_id; }
+    public class PostData : PostBase
+    {
+        public int friend_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

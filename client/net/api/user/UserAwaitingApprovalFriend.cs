@@ -8,6 +8,7 @@ public class UserAwaitingApprovalFriend : Base<UserAwaitingApprovalFriend.PostDa
     public override string ApiPath => "user/awaitingApprovalFriend";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Friend friend = new();

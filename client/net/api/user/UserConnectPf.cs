@@ -9,10 +9,16 @@ public class UserConnectPf : Base<UserConnectPf.PostData, UserConnectPf.Response
 
     public class PostData : PostBase
     {
-        public string auth_code = "", term_id = "";
+        public string auth_code = "",
+            term_id = "";
         public int platform_id;
-        public string android_id = "", device_uuid = "", udp_store_name = "";
+        public string android_id = "",
+            device_uuid = "",
+            udp_store_name = "";
     }
 
-    public class ResponseData : ApiResponseBase { public PfUser pf_user = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public PfUser pf_user = new();
+    }
 }

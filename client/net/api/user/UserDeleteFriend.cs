@@ -7,7 +7,10 @@ public class UserDeleteFriend : Base<UserDeleteFriend.PostData, UserDeleteFriend
 {
     public override string ApiPath => "user/deleteFriend";
 
-    public class PostData : PostBase { public int friend_id; }
+    public class PostData : PostBase
+    {
+        public int friend_id;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -5,7 +5,11 @@ public class UserDisconnectPf : Base<UserDisconnectPf.PostData, UserDisconnectPf
 {
     public override string ApiPath => "user/disconnectPf";
 
-    public class PostData : PostBase { public string android_id = "", udp_store_name = ""; }
+    public class PostData : PostBase
+    {
+        public string android_id = "",
+            udp_store_name = "";
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -8,5 +8,9 @@ public class UserGetConfig : Base<UserGetConfig.PostData, UserGetConfig.Response
     public override string ApiPath => "user/getConfig";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public UserConfig user_config = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public UserConfig user_config = new();
+    }
 }

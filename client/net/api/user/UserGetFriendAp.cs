@@ -7,7 +7,10 @@ public class UserGetFriendAp : Base<UserGetFriendAp.PostData, UserGetFriendAp.Re
 {
     public override string ApiPath => "user/getFriendAp";
 
-    public class PostData : PostBase { public int auto_send; }
+    public class PostData : PostBase
+    {
+        public int auto_send;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -9,12 +9,14 @@ public class UserGetFriendList : Base<UserGetFriendList.PostData, UserGetFriendL
     public override string ApiPath => "user/getFriendList";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Friend friend = new();
         public TargetAccess target_access = new();
 
         public Friend.List? GetFriend(int id) => friend.list?.FirstOrDefault(x => x.id == id);
+
         public Friend.List? GetMe() => UserManager.GetCurrentUser() is { } me ? GetFriend(me.id) : null;
     }
 }

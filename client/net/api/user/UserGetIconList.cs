@@ -8,6 +8,7 @@ public class UserGetIconList : Base<UserGetIconList.PostData, UserGetIconList.Re
     public override string ApiPath => "user/getIconList";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase
     {
         public Icon icon = new();

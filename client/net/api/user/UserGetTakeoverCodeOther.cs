@@ -14,5 +14,8 @@ public class UserGetTakeoverCodeOther : Base<UserGetTakeoverCodeOther.PostData, 
         public string password = "";
     }
 
-    public class ResponseData : ApiResponseBase { public TakeoverStatus takeover_status = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public TakeoverStatus takeover_status = new();
+    }
 }

@@ -6,5 +6,6 @@ public class UserImport : Base<UserImport.PostData, UserImport.ResponseData>
     public override string ApiPath => "user/import";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase;
 }

@@ -12,11 +12,19 @@ public class UserInputTakeoverCode : Base<UserInputTakeoverCode.PostData, UserIn
         public int platform_id;
         public string takeover_code = "";
         public int takeover_type;
-        public string password = "", term_id = "";
+        public string password = "",
+            term_id = "";
         public UserConfig[] user_config = [];
     }
 
-    public class UserConfig { public int id, value; }
+    public class UserConfig
+    {
+        public int id,
+            value;
+    }
 
-    public class ResponseData : ApiResponseBase { public TakeoverUser takeover_user = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public TakeoverUser takeover_user = new();
+    }
 }

@@ -9,16 +9,30 @@ public class UserLogin : Base<UserLogin.PostData, UserLogin.ResponseData>
 
     public class PostData : PostBase
     {
-        public string auth_code = "", term_id = "", device_uuid = "", tracker_name = "", country_code = "", timezone = "", now = "";
+        public string auth_code = "",
+            term_id = "",
+            device_uuid = "",
+            tracker_name = "",
+            country_code = "",
+            timezone = "",
+            now = "";
         public int platform_id;
         public Config[] config = [];
         public int is_vip;
         public string udp_store_name = "";
 
-        public DateTime Now { get => now.ToDateTime(); set => now = value.ToDateText(); }
+        public DateTime Now
+        {
+            get => now.ToDateTime();
+            set => now = value.ToDateText();
+        }
     }
 
-    public class Config { public int id, value; }
+    public class Config
+    {
+        public int id,
+            value;
+    }
 
     public class ResponseData : ApiResponseBase
     {

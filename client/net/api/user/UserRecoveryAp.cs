@@ -8,5 +8,9 @@ public class UserRecoveryAp : Base<UserRecoveryAp.PostData, UserRecoveryAp.Respo
     public override string ApiPath => "user/recoveryAp";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public Item item = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public Item item = new();
+    }
 }

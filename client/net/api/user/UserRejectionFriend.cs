@@ -7,7 +7,13 @@ public class UserRejectionFriend : Base<UserRejectionFriend.PostData, UserReject
 {
     public override string ApiPath => "user/rejectionFriend";
 
-    public class PostData : PostBase { public int friend_id; }
+    public class PostData : PostBase
+    {
+        public int friend_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public FriendStatus friend_status = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public FriendStatus friend_status = new();
+    }
 }

@@ -7,7 +7,13 @@ public class UserRequestFriend : Base<UserRequestFriend.PostData, UserRequestFri
 {
     public override string ApiPath => "user/requestFriend";
 
-    public class PostData : PostBase { public int friend_id; }
+    public class PostData : PostBase
+    {
+        public int friend_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public FriendRequestResult friend_request_result = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public FriendRequestResult friend_request_result = new();
+    }
 }

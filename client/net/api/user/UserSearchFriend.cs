@@ -7,7 +7,10 @@ public class UserSearchFriend : Base<UserSearchFriend.PostData, UserSearchFriend
 {
     public override string ApiPath => "user/searchFriend";
 
-    public class PostData : PostBase { public string friend_code = ""; }
+    public class PostData : PostBase
+    {
+        public string friend_code = "";
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -7,9 +7,18 @@ public class UserSendFriendAp : Base<UserSendFriendAp.PostData, UserSendFriendAp
 {
     public override string ApiPath => "user/sendFriendAp";
 
-    public class PostData : PostBase { public Friend[] friend = []; }
+    public class PostData : PostBase
+    {
+        public Friend[] friend = [];
+    }
 
-    public class Friend { public int id; }
+    public class Friend
+    {
+        public int id;
+    }
 
-    public class ResponseData : ApiResponseBase { public Response.Friend friend = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public Response.Friend friend = new();
+    }
 }

@@ -5,7 +5,10 @@ public class UserSetAge : Base<UserSetAge.PostData, UserSetAge.ResponseData>
 {
     public override string ApiPath => "user/setAge";
 
-    public class PostData : PostBase { public int age_id; }
+    public class PostData : PostBase
+    {
+        public int age_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

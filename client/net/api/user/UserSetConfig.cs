@@ -5,9 +5,16 @@ public class UserSetConfig : Base<UserSetConfig.PostData, UserSetConfig.Response
 {
     public override string ApiPath => "user/setConfig";
 
-    public class PostData : PostBase { public Config[] config = []; }
+    public class PostData : PostBase
+    {
+        public Config[] config = [];
+    }
 
-    public class Config { public int id, value; }
+    public class Config
+    {
+        public int id,
+            value;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

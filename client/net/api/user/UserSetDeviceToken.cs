@@ -5,7 +5,10 @@ public class UserSetDeviceToken : Base<UserSetDeviceToken.PostData, UserSetDevic
 {
     public override string ApiPath => "user/setDeviceToken";
 
-    public class PostData : PostBase { public string device_token = ""; }
+    public class PostData : PostBase
+    {
+        public string device_token = "";
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,10 @@ public class UserSetIcon : Base<UserSetIcon.PostData, UserSetIcon.ResponseData>
 {
     public override string ApiPath => "user/setIcon";
 
-    public class PostData : PostBase { public int collection_id; }
+    public class PostData : PostBase
+    {
+        public int collection_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -5,7 +5,10 @@ public class UserSetIconFrame : Base<UserSetIconFrame.PostData, UserSetIconFrame
 {
     public override string ApiPath => "user/setIconFrame";
 
-    public class PostData : PostBase { public int collection_id; }
+    public class PostData : PostBase
+    {
+        public int collection_id;
+    }
 
     public class ResponseData : ApiResponseBase;
 }

@@ -7,7 +7,13 @@ public class UserSetUserIntroduction : Base<UserSetUserIntroduction.PostData, Us
 {
     public override string ApiPath => "user/setUserIntroduction";
 
-    public class PostData : PostBase { public string introduction = ""; }
+    public class PostData : PostBase
+    {
+        public string introduction = "";
+    }
 
-    public class ResponseData : ApiResponseBase { public User user = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public User user = new();
+    }
 }

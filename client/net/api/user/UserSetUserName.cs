@@ -9,9 +9,17 @@ public class UserSetUserName : Base<UserSetUserName.PostData, UserSetUserName.Re
 
     public class PostData : PostBase
     {
-        public string name = "", birthday = "";
-        public DateTime Birthday { get => birthday.ToDateTime(); set => birthday = value.ToDateText(); }
+        public string name = "",
+            birthday = "";
+        public DateTime Birthday
+        {
+            get => birthday.ToDateTime();
+            set => birthday = value.ToDateText();
+        }
     }
 
-    public class ResponseData : ApiResponseBase { public User user = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public User user = new();
+    }
 }

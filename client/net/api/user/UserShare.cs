@@ -6,5 +6,6 @@ public class UserShare : Base<UserShare.PostData, UserShare.ResponseData>
     public override string ApiPath => "user/share";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase;
 }

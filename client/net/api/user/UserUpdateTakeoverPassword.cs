@@ -5,7 +5,10 @@ public class UserUpdateTakeoverPassword : Base<UserUpdateTakeoverPassword.PostDa
 {
     public override string ApiPath => "user/updateTakeoverPassword";
 
-    public class PostData : PostBase { public string password = ""; }
+    public class PostData : PostBase
+    {
+        public string password = "";
+    }
 
     public class ResponseData : ApiResponseBase;
 }

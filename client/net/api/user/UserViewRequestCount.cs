@@ -8,5 +8,9 @@ public class UserViewRequestCount : Base<UserViewRequestCount.PostData, UserView
     public override string ApiPath => "user/viewRequestCount";
 
     public class PostData : PostBase;
-    public class ResponseData : ApiResponseBase { public FriendStatus friend_status = new(); }
+
+    public class ResponseData : ApiResponseBase
+    {
+        public FriendStatus friend_status = new();
+    }
 }

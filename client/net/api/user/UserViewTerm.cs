@@ -6,5 +6,6 @@ public class UserViewTerm : Base<UserViewTerm.PostData, UserViewTerm.ResponseDat
     public override string ApiPath => "user/viewTerm";
 
     public class PostData : PostBase;
+
     public class ResponseData : ApiResponseBase;
 }

@@ -7,7 +7,11 @@ public class WeekQuestEnd : Base<WeekQuestEnd.PostData, WeekQuestEnd.ResponseDat
 {
     public override string ApiPath => "weekQuest/end";
 
-    public class PostData : PostBase { public int week_quest_id, success_count; }
+    public class PostData : PostBase
+    {
+        public int week_quest_id,
+            success_count;
+    }
 
     public class ResponseData : ApiResponseBase
     {

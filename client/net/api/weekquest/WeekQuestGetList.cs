@@ -11,10 +11,17 @@ public class WeekQuestGetList : Base<WeekQuestGetList.PostData, WeekQuestGetList
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) WeekQuestMapDataManager.Set(response_data.server_time);
+        if (status == Status.Success)
+            WeekQuestMapDataManager.Set(response_data.server_time);
     }
 
-    public class PostData : PostBase { public int is_daily_update; }
+    public class PostData : PostBase
+    {
+        public int is_daily_update;
+    }
 
-    public class ResponseData : ApiResponseBase { public WeekQuestMap week_quest_map = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public WeekQuestMap week_quest_map = new();
+    }
 }

@@ -7,7 +7,12 @@ public class WeekQuestQuickClear : Base<WeekQuestQuickClear.PostData, WeekQuestQ
 {
     public override string ApiPath => "weekQuest/quickClear";
 
-    public class PostData : PostBase { public int week_quest_id, skip_type, count; }
+    public class PostData : PostBase
+    {
+        public int week_quest_id,
+            skip_type,
+            count;
+    }
 
     public class ResponseData : ApiResponseBase
     {

@@ -11,10 +11,14 @@ public class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestR
     public override void OnFinish(Status status, long responseCode)
     {
         base.OnFinish(status, responseCode);
-        if (status == Status.Success) WeekQuestMapDataManager.Set(response_data.server_time);
+        if (status == Status.Success)
+            WeekQuestMapDataManager.Set(response_data.server_time);
     }
 
-    public class PostData : PostBase { public int quantity; }
+    public class PostData : PostBase
+    {
+        public int quantity;
+    }
 
     public class ResponseData : ApiResponseBase
     {

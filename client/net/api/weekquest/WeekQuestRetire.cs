@@ -7,7 +7,13 @@ public class WeekQuestRetire : Base<WeekQuestRetire.PostData, WeekQuestRetire.Re
 {
     public override string ApiPath => "weekQuest/retire";
 
-    public class PostData : PostBase { public int week_quest_id; }
+    public class PostData : PostBase
+    {
+        public int week_quest_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public WeekQuestSave week_quest_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public WeekQuestSave week_quest_save = new();
+    }
 }

@@ -7,7 +7,13 @@ public class WeekQuestStart : Base<WeekQuestStart.PostData, WeekQuestStart.Respo
 {
     public override string ApiPath => "weekQuest/start";
 
-    public class PostData : PostBase { public int week_quest_id; }
+    public class PostData : PostBase
+    {
+        public int week_quest_id;
+    }
 
-    public class ResponseData : ApiResponseBase { public WeekQuestSave week_quest_save = new(); }
+    public class ResponseData : ApiResponseBase
+    {
+        public WeekQuestSave week_quest_save = new();
+    }
 }

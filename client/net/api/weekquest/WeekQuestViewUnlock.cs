@@ -5,7 +5,11 @@ public class WeekQuestViewUnlock : Base<WeekQuestViewUnlock.PostData, WeekQuestV
 {
     public override string ApiPath => "weekQuest/viewUnlock";
 
-    public class PostData : PostBase { public int week_no, difficulty_type; }
+    public class PostData : PostBase
+    {
+        public int week_no,
+            difficulty_type;
+    }
 
     public class ResponseData : ApiResponseBase;
 }
