@@ -61,8 +61,21 @@ pack_content() {
   mv "$root/.build/packed.next" "$root/.build/packed"
 }
 
+game="$root/.build/game/Kitra"
+
+# While developing (KITRA_QUICK=1) an incremental build is faster than the start it slows down.
+build_game_quickly() {
+  game="$root/client/bin/Release/net10.0/Kitra"
+  changed "$root/.build/built-quickly" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
+  say "Building the game…"
+  touch "$root/.build/built-quickly.next"
+  run_quietly build dotnet build "$root/client" -c Release
+  mv "$root/.build/built-quickly.next" "$root/.build/built-quickly"
+}
+
 # Compiled ahead of time, the game starts in half the time.
 build_game() {
+  [ -z "${KITRA_QUICK:-}" ] || { build_game_quickly; return; }
   changed "$root/.build/built" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$root/.build/built" ]; then say "Building the game…"
   else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
