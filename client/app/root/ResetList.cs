@@ -64,6 +64,7 @@ public static class ResetList
         TargetAccessManager.Reset,
         HomeSystem.Reset,
         TeamDataManager.Clear,
+        SceneBattle.SceneBattle.ResetOption,
         LoginBonus.ResetLastLoginBonusTime,
         UserBirthdayEventDataManager.Reset,
         PopupDataManager.Reset,
