@@ -57,8 +57,6 @@ static class BundleRecipes
         foreach (string file in source.Files("backgrounds", "*.svg"))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            if (name == "map")
-                continue;
             var whole = Recipe.Bundle(
                 "adv/bg/" + name,
                 1,
@@ -81,21 +79,6 @@ static class BundleRecipes
                 1
             );
         }
-        // Chapters 1 to 3 by day (1) and by night (2).
-        for (int chapter = 1; chapter <= 3; chapter++)
-        for (int type = 1; type <= 2; type++)
-            yield return Recipe.Bundle($"questmap/001{chapter:000}_{type:00}", 1, ["backgrounds/map.svg"], (package, from) =>
-            {
-                var svg = from.Drawing("backgrounds/map.svg");
-                foreach (string layer in svg.Groups)
-                    if (svg.Draw(1, layer) is { } drawing)
-                        package.AddTexture(
-                            layer,
-                            drawing.Pixels.Width,
-                            drawing.Pixels.Height,
-                            PackageWriter.Pack(drawing.Pixels)
-                        );
-            });
     }
 
     /// <summary>Rare cards move: the person lives before a place whose layers drift.</summary>

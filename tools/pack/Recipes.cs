@@ -10,6 +10,7 @@ static class Recipes
             .. PortraitRecipes.All(source),
             .. DancerRecipes.All(source),
             .. SceneryRecipes.All(source),
+            .. QuestRecipes.All(source),
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),

@@ -14,9 +14,6 @@ static class SceneryRecipes
             string name = Path.ChangeExtension(file, null);
             yield return Recipe.Package(name.Replace('/', '-'), 1, [file], (package, from) => Scenery(package, from, name));
         }
-        yield return Recipe.Package("backgrounds", 1, ["backgrounds/map_nodes.json"], (package, from) =>
-            package.Add("backgrounds/map_nodes", from.Text("backgrounds/map_nodes.json"))
-        );
     }
 
     static void Scenery(PackageWriter package, Source source, string name)

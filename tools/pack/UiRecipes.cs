@@ -53,7 +53,14 @@ static class UiRecipes
             );
     }
 
-    static void Pictures(PackageWriter package, Source source, string folder, string[] files, int scale, JsonElement parts)
+    internal static void Pictures(
+        PackageWriter package,
+        Source source,
+        string folder,
+        string[] files,
+        int scale,
+        JsonElement parts
+    )
     {
         var made = new (Drawing, SKSize, SKRect, Edges)[files.Length];
         Parallel.For(0, files.Length, i =>

@@ -27,7 +27,7 @@ static class AppPictures
     ];
 
     public static IEnumerable<Recipe> All(Source source) =>
-        [.. Home(), .. Map(source), .. Requests(source), .. Jobs(), .. Frames(source), .. Season()];
+        [.. Home(), .. Requests(source), .. Jobs(), .. Frames(source), .. Season()];
 
     static IEnumerable<Recipe> Home()
     {
@@ -86,57 +86,6 @@ static class AppPictures
         canvas.DrawRect(0, 560, 1750, 440, foot);
         Picture.Put(canvas, icon, 610, 510, 250);
     }
-
-    /// <summary>Lanterns of the chapter maps, by the temper of the duel; stories have a book.</summary>
-    static IEnumerable<Recipe> Map(Source source)
-    {
-        string[] emblems = ["crown", "key", "mirror", "flame", "rose", "apple", "crescent"];
-        string[] folders = ["001", .. new Tables.Design(source.Root).Entries("events").Select(one => (string)one["id"]!)];
-        foreach (string folder in folders)
-        {
-            yield return Picture.Recipe(
-                $"PartIcon/{folder}/{folder}_Scenario",
-                1,
-                ["ui/parts/map-lantern-lit.svg", "ui/icons/app-card-story.svg"],
-                () => Lantern(SKColor.Parse("#F2B65A"), "icons/app-card-story", false)
-            );
-            for (int temper = 1; temper <= 7; temper++)
-            {
-                string icon =
-                    "icons/temper-" + ((string[])["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"])[temper - 1];
-                var colour = People.Colour(temper);
-                foreach (bool boss in new[] { false, true })
-                    yield return Picture.Recipe(
-                        $"PartIcon/{folder}/{folder}_{(boss ? "Boss" : "Battle")}_{temper}",
-                        1,
-                        ["ui/parts/map-lantern-lit.svg", $"ui/{icon}.svg"],
-                        () => Lantern(colour, icon, boss)
-                    );
-            }
-        }
-    }
-
-    static SKBitmap Lantern(SKColor colour, string icon, bool boss) => People.Draw(192, 192, canvas =>
-        {
-            using var glow = new SKPaint
-            {
-                Shader = SKShader.CreateRadialGradient(
-                    new(96, 96),
-                    96,
-                    [colour.WithAlpha((byte)(boss ? 230 : 130)), colour.WithAlpha(0)],
-                    [.35f, 1],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            canvas.DrawRect(0, 0, 192, 192, glow);
-            using (
-                var tint = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(colour.WithAlpha(120), SKBlendMode.SrcATop) }
-            )
-                Picture.Put(canvas, "parts/map-lantern-lit", 96, 96, boss ? 176 : 150, tint);
-            Picture.Put(canvas, icon, 96, 98, boss ? 84 : 72);
-            if (boss)
-                Picture.Put(canvas, "icons/emblem-crown", 96, 30, 54);
-        });
 
     /// <summary>What people of the town ask for in the requests of the week.</summary>
     static IEnumerable<Recipe> Requests(Source source)

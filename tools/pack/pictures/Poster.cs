@@ -18,7 +18,7 @@ sealed record Poster(string Place, int[] Cast)
             .. source
                 .Files("backgrounds", "*.svg")
                 .Select(f => Path.GetFileNameWithoutExtension(f))
-                .Where(place => place is not ("map" or "title")),
+                .Where(place => place != "title"),
         ];
         return id =>
             known.GetValueOrDefault(id)

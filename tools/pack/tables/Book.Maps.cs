@@ -69,7 +69,7 @@ partial class Book
     {
         var rules = design.Read<MapDesign>("maps");
         var nodes = JsonDocument
-            .Parse(File.ReadAllText(Path.Combine(design.Content, "backgrounds", "map_nodes.json")))
+            .Parse(File.ReadAllText(Path.Combine(design.Content, "quest", "maps", "nodes.json")))
             .RootElement.GetProperty("nodes")
             .EnumerateArray()
             .Select(node => (X: node[0].GetSingle(), Y: node[1].GetSingle()))

@@ -1,0 +1,126 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>The chapter maps: their scenery, their lanterns, and the small pictures of the quest screens.</summary>
+static class QuestRecipes
+{
+    const string MapTable = "quest/maps/maps.tsv",
+        SecretMap = "quest/maps/map-secret.svg",
+        Slices = "quest/parts.json";
+    const int SecretRowRight = 2660;
+
+    static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+
+    public static IEnumerable<Recipe> All(Source source) => [Parts(source), .. Maps(source), .. Lanterns(source)];
+
+    /// <summary>Every drawing that lies directly in the folder becomes the sprite "quest/NAME".</summary>
+    static Recipe Parts(Source source)
+    {
+        string[] drawings = [.. source.Files("quest", "*.svg").Where(file => Path.GetDirectoryName(file) == "quest")];
+        return Recipe.Package("quest", 1, [.. drawings, Slices], (package, from) =>
+        {
+            using var slices = from.Json(Slices);
+            UiRecipes.Pictures(package, from, "quest", drawings, 2, slices.RootElement);
+        });
+    }
+
+    static IEnumerable<Recipe> Maps(Source source)
+    {
+        var first = new Dictionary<string, Recipe>();
+        foreach (var row in source.Table(MapTable))
+        {
+            string name = $"{row["quest"]}{row["chapter"].PadLeft(3, '0')}";
+            foreach (var recipe in Map($"{name}_01", $"quest/maps/{row["drawing"]}.svg", row.Number("row_right")))
+                yield return Once(recipe);
+            if (row["quest"] != "001")
+                continue;
+            foreach (var recipe in Map($"{name}_02", SecretMap, SecretRowRight))
+                yield return Once(recipe);
+        }
+
+        // Several maps share a drawing, which takes seconds to draw.
+        Recipe Once(Recipe recipe)
+        {
+            string key = $"{Path.GetExtension(recipe.File)} {recipe.Sources[0]} {recipe.Facts}";
+            if (first.TryAdd(key, recipe))
+                return recipe;
+            return recipe with { Make = from => from.Made(first[key].File), Stage = recipe.Stage + 1 };
+        }
+    }
+
+    static IEnumerable<Recipe> Map(string name, string file, float rowRight)
+    {
+        yield return Recipe.Bundle("questmap/" + name, 2, [file], (package, from) => Scenery(package, from.Drawing(file)));
+        yield return new Recipe($"General_img/QuestMap/{name}.png", 1, [file], from => Encode(Row(from.Drawing(file), rowRight)))
+        {
+            Facts = $"{rowRight}",
+        };
+    }
+
+    /// <summary>Two layers, since each costs a pass over the screen: clouds drift between them. Dialogs stand on the haze.</summary>
+    static void Scenery(PackageWriter package, Svg map)
+    {
+        using var sky = map.Draw(1, "sky").Pixels;
+        using var town = map.Draw(1, [.. map.Groups.Where(layer => layer != "sky")]).Pixels;
+        package.AddTexture("sky", sky.Width, sky.Height, PackageWriter.Pack(sky));
+        package.AddTexture("town", town.Width, town.Height, PackageWriter.Pack(town));
+        using var haze = People.Draw(sky.Width / 4, sky.Height / 4, canvas =>
+        {
+            using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(3, 3, SKShaderTileMode.Clamp) };
+            using var small = map.Draw(.25f).Pixels;
+            canvas.DrawBitmap(small, 0, 0, SKSamplingOptions.Default, blur);
+            canvas.DrawColor(new SKColor(0x732A1E46), SKBlendMode.SrcOver);
+        });
+        package.AddTexture("haze", haze.Width, haze.Height, PackageWriter.Pack(haze));
+    }
+
+    /// <summary>A row of the chapter list: the map's landmark at the right, fading into plum under the title.</summary>
+    static SKBitmap Row(Svg map, float right)
+    {
+        const int width = 1600,
+            height = 208;
+        const float zoom = .6f;
+        using var view = map.Draw(zoom).Pixels;
+        return People.Draw(width, height, canvas =>
+        {
+            canvas.ClipRoundRect(new SKRoundRect(SKRect.Create(width, height), 32), antialias: true);
+            canvas.DrawBitmap(view, width - right * zoom, height - 712 * zoom, SKSamplingOptions.Default);
+            var plum = new SKColor(0xFF1E1340);
+            using var fade = new SKPaint();
+            fade.Shader = SKShader.CreateLinearGradient(
+                new(0, 0),
+                new(width, 0),
+                [plum, plum.WithAlpha(204), plum.WithAlpha(0)],
+                [.4f, .52f, .68f],
+                SKShaderTileMode.Clamp
+            );
+            canvas.DrawRect(0, 0, width, height, fade);
+        });
+    }
+
+    /// <summary>A duel's lantern has the colour of its temper; a story's has a book. Each event has a folder of its own.</summary>
+    static IEnumerable<Recipe> Lanterns(Source source)
+    {
+        List<(string Name, string File)> lanterns = [("Scenario", "quest/lantern-story.svg")];
+        for (int i = 0; i < tempers.Length; i++)
+        {
+            lanterns.Add(($"Battle_{i + 1}", $"quest/lanterns/lantern-{tempers[i]}.svg"));
+            lanterns.Add(($"Boss_{i + 1}", $"quest/lanterns/lantern-boss-{tempers[i]}.svg"));
+        }
+        string[] folders = ["001", .. new Tables.Design(source.Root).Entries("events").Select(one => (string)one["id"]!)];
+        foreach (string folder in folders)
+        foreach (var (name, file) in lanterns)
+            yield return new($"General_img/PartIcon/{folder}/{folder}_{name}.png", 20, [file], from =>
+                Encode(from.Drawing(file).Draw(2).Pixels)
+            );
+    }
+
+    static byte[] Encode(SKBitmap picture)
+    {
+        using (picture)
+        using (var file = picture.Encode(SKEncodedImageFormat.Png, 100))
+            return file.ToArray();
+    }
+}
