@@ -43,10 +43,21 @@ sealed class BattleRules
 
     public sealed class Tip
     {
-        public string message = "";
+        public Words message = new();
         public int target_type,
             target_id;
     }
+
+    /// <summary>One tip of each type in the player's language; they take turns by the minute.</summary>
+    public IEnumerable<object> TipsFor(Call call) =>
+        from same in tips.GroupBy(tip => tip.target_type)
+        let tip = same.ElementAt(call.Now.Minute % same.Count())
+        select new
+        {
+            message = tip.message.For(call),
+            tip.target_type,
+            tip.target_id,
+        };
 
     /// <summary>What a part can drop.</summary>
     public IEnumerable<(Drop Drop, int Item)> DropsOf(Game game, Part part)

@@ -134,6 +134,7 @@ static class Battles
             answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
         }
         answer["part_save"] = save.Record(call);
+        answer["team"] = call.Player.Get<Teams>().Record;
         answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
         return answer;
     }
@@ -185,7 +186,7 @@ static class Battles
             id = part.Id,
             code = part.Node.part_code,
             list = runs,
-            tips = RulesOf(call).tips,
+            tips = RulesOf(call).TipsFor(call),
             campaign = Campaign.Of(call, part),
         };
 

@@ -19,7 +19,7 @@ static class Parts
         {
             ["quest"] = Record(call),
             ["release_event"] = Events.Record(call),
-            ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").tips },
+            ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
             ["sale"] = Sales.Record(call),
             ["ad"] = AdRecord(call),
         };

@@ -35,51 +35,30 @@ static partial class DancerRecipes
             (package, _) =>
             {
                 foreach (string pose in DancerModel.Load("dancers/" + drawing)!.PoseNames)
-                    Pose(package, $"{id}_{pose}", drawing, pose, Color.White);
+                    Pose(package, $"{id}_{pose}", drawing, pose);
             },
             1
         );
 
     internal static readonly string[] Data = ["dancers/rig.json", "dancers/poses.json"];
 
-    /// <summary>The seven in both costumes, nobody in particular, and what spells make of the seven.</summary>
+    /// <summary>The seven in both costumes.</summary>
     static IEnumerable<Recipe> Battle()
     {
-        string[] students = [.. People.Names.Take(7)],
-            drawings = [.. students.Select(s => $"dancers/{s}.svg")];
         // The uniform is all they dance in; the stage costume shares its poses.
         for (int i = 0; i < 7; i++)
         for (int costume = 1; costume <= 2; costume++)
-            yield return Poses($"ch{i + 1:000}{costume:0000}", students[i]);
-        yield return Poses("ch0000000", "rival_7");
-        foreach (
-            var (name, pose, colour) in new[]
-            {
-                ("frog", "critical1", new Color(.55f, 1, .5f)),
-                ("zombie", "lose", new Color(.62f, .78f, .66f)),
-            }
-        )
-            yield return Recipe.Bundle(
-                "battle/abnormal/" + name,
-                1,
-                [.. drawings, .. Data],
-                (package, _) =>
-                {
-                    for (int i = 0; i < students.Length; i++)
-                        Pose(package, $"ch{i + 1:000}_{name}", students[i], pose, colour);
-                },
-                1
-            );
+            yield return Poses($"ch{i + 1:000}{costume:0000}", People.Names[i]);
     }
 
-    static void Pose(PackageWriter package, string name, string drawing, string pose, Color colour)
+    static void Pose(PackageWriter package, string name, string drawing, string pose)
     {
         var dancer = new Dancer(DancerModel.Load("dancers/" + drawing)!, pose) { Groove = 0 };
         using var picture = People.Draw(720, 870, canvas =>
         {
             canvas.Scale(.6f);
             canvas.Translate(150, 250);
-            dancer.Draw(canvas, colour);
+            dancer.Draw(canvas, Color.White);
         });
         package.AddTexture(name, picture.Width, picture.Height, PackageWriter.Pack(picture));
     }

@@ -14,6 +14,7 @@ static class Recipes
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),
+            .. BattleRecipes.All(source),
             .. BundleRecipes.All(source),
             .. TableRecipes.All(source),
             .. TableRecipes.Trees(),

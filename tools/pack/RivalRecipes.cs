@@ -14,6 +14,11 @@ static class RivalRecipes
 
     public static IEnumerable<Recipe> All(Source source)
     {
+        string[] everyone = [.. source.Files("dancers", "rival_*.svg"), .. DancerRecipes.Data];
+        yield return Recipe.Package("battle-rivals", 1, everyone, (package, _) => SmallCards(package)) with
+        {
+            Stage = 1,
+        };
         for (int i = 1; i <= 7; i++)
         {
             int temper = i,
@@ -24,15 +29,11 @@ static class RivalRecipes
             yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{id}", 1, needs, () => Face(temper, 96));
             yield return Recipe.Bundle(
                 $"battle/cutin/chara/{id}",
-                1,
-                stage,
+                2,
+                needs,
                 (package, _) =>
                 {
-                    using var strip = People.Draw(1334, 420, canvas =>
-                    {
-                        Ground(canvas, temper, 1334, 420);
-                        Head(canvas, temper, "critical1", 667, 210, 1.5f);
-                    });
+                    using var strip = People.Draw(1334, 420, canvas => CutIn(canvas, temper));
                     package.AddPhoto("Cutin_Ch" + id, strip);
                 },
                 1
@@ -45,6 +46,65 @@ static class RivalRecipes
                 1
             );
         }
+    }
+
+    /// <summary>A rival up close before rays of the temper's colour.</summary>
+    static void CutIn(SKCanvas canvas, int temper)
+    {
+        var centre = new SKPoint(667, 200);
+        Rays(canvas, temper, centre, 760);
+        canvas.Save();
+        canvas.RotateDegrees(-5, centre.X, centre.Y);
+        Head(canvas, temper, "critical1", centre.X, 196, 1.05f);
+        canvas.Restore();
+    }
+
+    static void Rays(SKCanvas canvas, int temper, SKPoint centre, float reach)
+    {
+        const int Count = 18;
+        using var light = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                centre,
+                reach,
+                [SKColor.Parse("#E8FFFA"), SKColor.Parse("#4FD0C4"), SKColor.Parse("#1B5C86"), SKColor.Parse("#170C30")],
+                [0, .24f, .56f, .9f],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawPaint(light);
+        var colour = People.Colour(temper);
+        using var ray = new SKPaint
+        {
+            IsAntialias = true,
+            Shader = SKShader.CreateRadialGradient(
+                centre,
+                reach,
+                [colour.WithAlpha(40), colour.WithAlpha(220), colour.WithAlpha(0)],
+                [0, .35f, .88f],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        var circle = new SKRect(centre.X - reach, centre.Y - reach, centre.X + reach, centre.Y + reach);
+        for (int i = 0; i < Count; i++)
+            canvas.DrawArc(circle, 360f * i / Count, 130f / Count, true, ray);
+    }
+
+    /// <summary>What stands for a rival's card, and for a rival's memory, where the card has no picture.</summary>
+    static void SmallCards(PackageWriter package)
+    {
+        const int Size = 128,
+            Memory = 100000;
+        for (int temper = 1; temper <= 7; temper++)
+            foreach (var (number, pose) in new[] { (temper, "wait"), (Memory + temper, "win") })
+            {
+                using var picture = People.Draw(Size, Size, canvas =>
+                {
+                    Rays(canvas, temper, new(Size / 2f, Size / 2f), Size * 1.2f);
+                    Head(canvas, temper, pose, Size / 2f, Size * .55f, Size / 300f);
+                });
+                package.AddTexture($"Battle/02_Enemy_S/Enemy_S_{number:D6}", Size, Size, PackageWriter.Pack(picture));
+            }
     }
 
     static SKSurface Card(int temper, int print)
