@@ -39,7 +39,8 @@ public sealed record HostOptions
 
     /// <summary>Reads a date of the command line, in this machine's time zone unless it names one.</summary>
     public static DateTimeOffset ReadDate(string text) =>
-        DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var date) && date.Year is >= 2000 and < 2200
+        DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var date)
+        && date.Year is >= 2000 and < 2200
             ? date
             : throw new ArgumentException($"'{text}' is no date such as \"2027-03-14 19:00\"");
 }

@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 using Host = GameServer.Host;
 using HostOptions = GameServer.HostOptions;
 
-const string Usage = "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--open]";
+const string Usage =
+    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--open]";
 
 var options = new HostOptions { Port = 8080, DataFolder = Path.Combine(".data", "server") };
 for (var i = 0; i < args.Length; i++)

@@ -60,7 +60,7 @@ static class LocalServer
                     FirstDate = options.Date,
                     Townsfolk = options.Townsfolk,
                     ReportError = Log.Error,
- ReportRefusal = options.Drive == null ? null : Console.WriteLine,
+                    ReportRefusal = options.Drive == null ? null : Console.WriteLine,
                     Time = options.Headless ? new GameTime() : TimeProvider.System,
                 }
             );

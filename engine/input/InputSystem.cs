@@ -79,7 +79,9 @@ public static partial class InputSystem
 
     /// <summary>Whether the graphic, its canvas and its groups all let it be hit.</summary>
     public static bool TakesTouches(in DrawEntry entry) =>
-        entry.Graphic is { TakesTouches: true, IsOn: true } && entry.Canvas is not { TakesTouches: false } && LetsThrough(entry.Scope);
+        entry.Graphic is { TakesTouches: true, IsOn: true }
+        && entry.Canvas is not { TakesTouches: false }
+        && LetsThrough(entry.Scope);
 
     static bool IsHit(Graphic graphic, Vector2 world)
     {

@@ -37,7 +37,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return null;
         if (path != "cdn/getData" || query.ContainsKey("key"))
             return cipher.Encrypt(reader(game, query));
-        return game.Remember(() => new EncipheredMasters()).ByEdition.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
+        return game.Remember(() => new EncipheredMasters())
+            .ByEdition.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>

@@ -22,6 +22,7 @@ sealed class Campaign
     public List<int> weekdays = [];
 
     /// <summary>Where it holds; 0 is everywhere.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
     public int quest_id,
         chapter_no,
         mode_type;
@@ -36,7 +37,8 @@ sealed class Campaign
                 && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
                 && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
                 && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type)
-            ).ToList();
+            )
+            .ToList();
 
     /// <summary>A weekly campaign with the dates of the player's present game day; null on its days off.</summary>
     Campaign? Dated(Call call)

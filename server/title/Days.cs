@@ -15,7 +15,10 @@ static class Days
             Missions.Count(call, Deed.Login);
         }
         Events.Settle(call);
-        if (call.Path is "user/login" or "info/getHomeData" or "ranking/getList" || call.Path.Contains("Friend", StringComparison.Ordinal))
+        if (
+            call.Path is "user/login" or "info/getHomeData" or "ranking/getList"
+            || call.Path.Contains("Friend", StringComparison.Ordinal)
+        )
             Townsfolk.Visit(call);
         Ap.Recover(call);
     }

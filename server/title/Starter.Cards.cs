@@ -80,7 +80,11 @@ static partial class Starter
         var wardrobe = call.Player.Get<Wardrobe>();
         var within = call
             .Game.Tables.All<CollectionMaster>()
-            .FindAll(entry => !wardrobe.Has(entry.collection_id) && entry.collection_id != Profile.NoFrame && (entry.card_id == 0 || cards.Find(entry.card_type, entry.card_id) != null));
+            .FindAll(entry =>
+                !wardrobe.Has(entry.collection_id)
+                && entry.collection_id != Profile.NoFrame
+                && (entry.card_id == 0 || cards.Find(entry.card_type, entry.card_id) != null)
+            );
         foreach (var type in CollectedTypes)
         foreach (var entry in within.Where(entry => entry.collection_type == type).Take(rule.collections))
             Wardrobe.Give(call, entry.collection_id);

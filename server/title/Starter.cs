@@ -46,7 +46,8 @@ static partial class Starter
         foreach (var character in call.Game.Tables.All<CharacterMaster>())
             bonds.All.TryAdd(character.character_id, bonds[character.character_id]);
         for (var no = 1; no <= Teams.Count; no++)
-            call.Player.Get<Teams>().All.TryAdd(no, new() { chara = [.. new int[Teams.Slots]], memory = [.. new int[Teams.Slots]] });
+            call.Player.Get<Teams>()
+                .All.TryAdd(no, new() { chara = [.. new int[Teams.Slots]], memory = [.. new int[Teams.Slots]] });
     }
 
     static void GiveItems(Call call, StartRule rule)

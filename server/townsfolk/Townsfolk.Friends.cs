@@ -48,7 +48,11 @@ static partial class Townsfolk
         if (Friends.Of(call).Count + asking < EnoughCompany && Strangers(call) is [.., var stranger])
             call.Database.Run("INSERT INTO friend_request VALUES ($1, $2, $3, 0)", stranger, call.Player.Id, call.Now.UtcTicks);
         // They take what they are sent at once.
-        call.Database.Run("DELETE FROM friend_gift WHERE sender = $1 AND day < $2 AND receiver IN (SELECT player FROM townsperson)", call.Player.Id, today.Day);
+        call.Database.Run(
+            "DELETE FROM friend_gift WHERE sender = $1 AND day < $2 AND receiver IN (SELECT player FROM townsperson)",
+            call.Player.Id,
+            today.Day
+        );
     }
 
     /// <summary>The friends that a profile starts with.</summary>

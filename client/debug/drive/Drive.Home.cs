@@ -57,17 +57,25 @@ public sealed partial class Drive
             var moves = WaysOut(surface, targets);
             if (moves.Count == 0)
                 continue;
-            var move = moves.Index().MinBy(one => tries.GetValueOrDefault((screen, one.Item.Name)) + Reluctance(one.Item, one.Index)).Item;
+            var move = moves
+                .Index()
+                .MinBy(one => tries.GetValueOrDefault((screen, one.Item.Name)) + Reluctance(one.Item, one.Index))
+                .Item;
             tries[(screen, move.Name)] = tries.GetValueOrDefault((screen, move.Name)) + 1;
             last = move.Name;
             yield return move.Target is { } target ? TapAt(target.Point) : Key("escape");
         }
-        throw new DriveException($"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}");
+        throw new DriveException(
+            $"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}"
+        );
     }
 
     /// <summary>Home says that it takes taps, and no dialog keeps them away.</summary>
     static bool IsAtHome(List<TapTarget> targets) =>
-        SceneHome.SceneHome.TakesTaps && !Modal.ModalManager.ObjectList.Exists(dialog => dialog.Exists() && targets.Exists(target => target.Node.IsWithin(dialog)));
+        SceneHome.SceneHome.TakesTaps
+        && !Modal.ModalManager.ObjectList.Exists(dialog =>
+            dialog.Exists() && targets.Exists(target => target.Node.IsWithin(dialog))
+        );
 
     /// <summary>What a player would try, the likeliest first.</summary>
     static List<Move> WaysOut(Surface surface, List<TapTarget> targets)
@@ -77,7 +85,12 @@ public sealed partial class Drive
             return [escape];
         var moves = targets.Select(target => new Move(target)).ToList();
         // At the title the back key only asks whether to quit.
-        if (!IsBusy && (Scenes.Active.Name != nameof(SceneId.SceneTitle) || !moves.Exists(move => move.Target!.Value.Node.Name == "Start")))
+        if (
+            !IsBusy
+            && (
+                Scenes.Active.Name != nameof(SceneId.SceneTitle) || !moves.Exists(move => move.Target!.Value.Node.Name == "Start")
+            )
+        )
             moves.Add(escape);
         return [.. moves.OrderBy(Rank)];
     }

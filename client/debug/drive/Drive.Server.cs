@@ -30,7 +30,10 @@ public sealed partial class Drive
 
     static TimeSpan ReadSpan(string text)
     {
-        if (text is not ['+', .. var digits, var unit] || !double.TryParse(digits, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var count))
+        if (
+            text is not ['+', .. var digits, var unit]
+            || !double.TryParse(digits, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var count)
+        )
             throw new DriveException($"'{text}' is no time such as +3d");
         return unit switch
         {

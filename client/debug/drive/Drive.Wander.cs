@@ -22,7 +22,14 @@ public sealed partial class Drive
             if (made % MovesBetweenHomes == 0)
                 for (var home = GoHome(); home.MoveNext(); )
                     yield return home.Current;
-            for (var wait = Await(() => InputSystem.Enabled && new Surface().Targets().Count > 0 ? null : "nothing takes taps", HomePatience); wait.MoveNext(); )
+            for (
+                var wait = Await(
+                    () => InputSystem.Enabled && new Surface().Targets().Count > 0 ? null : "nothing takes taps",
+                    HomePatience
+                );
+                wait.MoveNext();
+
+            )
                 yield return Frames(5);
             yield return RandomMove();
             // Now and then the next move comes at once, in the middle of whatever this one started.
@@ -47,7 +54,11 @@ public sealed partial class Drive
         var (node, point) = targets[wandering.Next(targets.Count)];
         if (roll < 18)
         {
-            var to = Vector2.Clamp(point + new Vector2(wandering.Next(-400, 401), wandering.Next(-250, 251)), Vector2.One, Screen.Size - Vector2.One);
+            var to = Vector2.Clamp(
+                point + new Vector2(wandering.Next(-400, 401), wandering.Next(-250, 251)),
+                Vector2.One,
+                Screen.Size - Vector2.One
+            );
             Remember($"drag {point.X:0} {point.Y:0} {to.X:0} {to.Y:0} # {node.Path}");
             return Drag(point, to, 8);
         }

@@ -16,7 +16,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     string note = "";
 
     /// <summary>Opens a script; "-" is the standard input.</summary>
-    public static Drive Open(string file, int? seed, string? shots) => new(file == "-" ? Console.In : new StreamReader(file), seed, shots);
+    public static Drive Open(string file, int? seed, string? shots) =>
+        new(file == "-" ? Console.In : new StreamReader(file), seed, shots);
 
     /// <summary>Before each frame: goes on with the present step, or takes the next ones.</summary>
     public void Update()

@@ -10,7 +10,16 @@ readonly record struct TapTarget(Node Node, Vector2 Point);
 sealed class Surface
 {
     /// <summary>Places tried within a rectangle, as shares of its size: the centre first, last the corners that a dialog leaves of its backdrop.</summary>
-    static readonly Vector2[] Samples = [new(.5f, .5f), new(.25f, .5f), new(.75f, .5f), new(.5f, .2f), new(.5f, .8f), new(.03f, .03f), new(.97f, .97f)];
+    static readonly Vector2[] Samples =
+    [
+        new(.5f, .5f),
+        new(.25f, .5f),
+        new(.75f, .5f),
+        new(.5f, .2f),
+        new(.5f, .8f),
+        new(.03f, .03f),
+        new(.97f, .97f),
+    ];
 
     readonly DrawEntry[] all = DrawOrder.Entries.ToArray();
     readonly int cover;
@@ -19,7 +28,8 @@ sealed class Surface
 
     public IEnumerable<DrawEntry> Entries => all.Skip(cover).Where(IsVisible);
 
-    public IEnumerable<Text> Labels => Entries.Select(entry => entry.Graphic).OfType<Text>().Where(label => label.Value.Length > 0);
+    public IEnumerable<Text> Labels =>
+        Entries.Select(entry => entry.Graphic).OfType<Text>().Where(label => label.Value.Length > 0);
 
     /// <summary>What a tap can reach now, frontmost first; a lesson's shade lets taps through its holes.</summary>
     public List<TapTarget> Targets()
@@ -51,7 +61,8 @@ sealed class Surface
         return Samples.Select(share => node.ToScreen(corner + share * node.Size)).Where(point => !IsOutside(point));
     }
 
-    public static bool IsOutside(Vector2 point) => point.X < -1 || point.Y < -1 || point.X > Screen.Width + 1 || point.Y > Screen.Height + 1;
+    public static bool IsOutside(Vector2 point) =>
+        point.X < -1 || point.Y < -1 || point.X > Screen.Width + 1 || point.Y > Screen.Height + 1;
 
     /// <summary>Whether the node is about as large as the screen, and lies on it.</summary>
     public static bool FillsScreen(Node node)

@@ -147,12 +147,14 @@ sealed class Events
         var mine = call.Player.Get<Events>();
         Townsfolk.Play(call);
         // Nothing is to do again before the next event starts or a running one ends.
-        mine.SettledUntil = call.Game.Tables.All<EventMaster>()
+        mine.SettledUntil = call
+            .Game.Tables.All<EventMaster>()
             .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
             .Where(time => time > call.Now)
             .Append(call.Game.Tables.ValidUntil)
             .Append(Today.Of(call).End)
-            .Min()!.Value.UtcTicks;
+            .Min()!
+            .Value.UtcTicks;
         foreach (var row in call.Game.Tables.All<EventMaster>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);

@@ -67,7 +67,7 @@ static class Friends
                         user.set_icon_collection_id,
                         frame_id = user.set_frame_collection_id,
                         user.introduction,
-                        total_strenght = strength                            .ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
+                        total_strenght = strength.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
                         last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
                         is_send = call.Database.One<int>(
                             "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
