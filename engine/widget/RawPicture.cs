@@ -16,11 +16,16 @@ public class RawPicture : Graphic
     [Field]
     internal bool repeat;
 
+    /// <summary>Rounds the corners, in layout units.</summary>
+    [Field]
+    internal float radius;
+
     Tinting tinting;
     SKImage? image,
         shaded;
     SKShader? shader;
     bool shadedRepeat;
+    SKSamplingOptions shadedSampling;
 
     public RawPicture() => touch = true;
 
@@ -71,7 +76,7 @@ public class RawPicture : Graphic
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         tinting.Apply(paint, color * Tint, painter.Alpha);
         var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
-        if (uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
+        if (radius <= 0 && uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
             canvas.DrawImage(
                 shown,
                 part,
@@ -83,24 +88,28 @@ public class RawPicture : Graphic
         {
             // The canvas moves, not the shader: a texture that runs each frame needs no new one.
             canvas.Save();
-            canvas.Scale(painter.Size.X / part.Width, painter.Size.Y / part.Height);
+            var scale = new SKSize(painter.Size.X / part.Width, painter.Size.Y / part.Height);
+            canvas.Scale(scale.Width, scale.Height);
             canvas.Translate(-part.Left, -part.Top);
-            paint.Shader = ShaderOf(shown);
-            canvas.DrawRect(part.Standardized, paint);
+            paint.Shader = ShaderOf(shown, radius > 0 ? painter.Sampling(Math.Abs(part.Width), painter.Size.X) : smooth);
+            if (radius > 0)
+                canvas.DrawRoundRect(part.Standardized, radius / Math.Abs(scale.Width), radius / Math.Abs(scale.Height), paint);
+            else
+                canvas.DrawRect(part.Standardized, paint);
             paint.Shader = null;
             canvas.Restore();
         }
         paint.ColorFilter = null;
     }
 
-    SKShader ShaderOf(SKImage shown)
+    SKShader ShaderOf(SKImage shown, SKSamplingOptions sampling)
     {
-        if (shader != null && shaded == shown && shadedRepeat == repeat)
+        if (shader != null && shaded == shown && shadedRepeat == repeat && shadedSampling == sampling)
             return shader;
         shader?.Dispose();
         var beyond = repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
-        (shaded, shadedRepeat) = (shown, repeat);
-        return shader = shown.ToShader(beyond, beyond, smooth);
+        (shaded, shadedRepeat, shadedSampling) = (shown, repeat, sampling);
+        return shader = shown.ToShader(beyond, beyond, sampling);
     }
 
     protected internal override void OnDestroy()

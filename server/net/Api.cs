@@ -23,10 +23,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         });
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
-    sealed class EncipheredMasters
-    {
-        public readonly Once<Tables.Edition> ByEdition = new();
-    }
+    readonly Once<Tables.Edition> masters = new();
 
     /// <summary>Master data and file lists: they need no player and no body.</summary>
     public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(Look(path, http.Request.Query)));
@@ -37,8 +34,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return null;
         if (path != "cdn/getData" || query.ContainsKey("key"))
             return cipher.Encrypt(reader(game, query));
-        return game.Remember(() => new EncipheredMasters())
-            .ByEdition.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
+        return masters.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>
@@ -60,8 +56,6 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     async Task ServeOrThrow(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
         var path = http.Request.Path.Value!.TrimStart('/');
-        if (game.IsCalendarDue)
-            await ledger.Run(game.TurnCalendar);
         var fault = Faults.Take(path);
         if (fault is { status: null, Acts: false })
         {
@@ -107,7 +101,6 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         }
         catch (Refusal refusal)
         {
-            game.Options.ReportRefusal?.Invoke($"{path} was refused: {refusal.Message}");
             return Envelope.Write(game, refusal.Status);
         }
     }

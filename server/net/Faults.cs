@@ -46,21 +46,16 @@ sealed class Faults
             fault = await JsonSerializer.DeserializeAsync<Fault>(http.Request.Body);
         }
         catch (JsonException) { }
-        if (fault == null || !Add(fault))
+        if (fault == null || !Kinds.Contains(fault.fault))
+        {
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
-    }
-
-    /// <summary>False for a mishap that does not exist.</summary>
-    public bool Add(Fault fault)
-    {
-        if (!Kinds.Contains(fault.fault))
-            return false;
+            return;
+        }
         lock (waiting)
             if (fault.status == null && fault.fault == "")
                 waiting.Clear();
             else
                 waiting.Add(fault);
-        return true;
     }
 
     public Fault? Take(string path)

@@ -30,6 +30,7 @@ static class UiRecipes
     {
         yield return Recipe.Package("ui", 2, source.Files("ui"), Ui);
         yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
+        yield return Recipe.Package("widgets", 1, source.Files("widgets"), Widgets);
     }
 
     static void Ui(PackageWriter package, Source source)
@@ -38,6 +39,17 @@ static class UiRecipes
         using var tokens = source.Json("ui/tokens.json");
         Pictures(package, source, "icons", source.Files("ui/icons", "*.svg"), Scale, default);
         Pictures(package, source, "parts", source.Files("ui/parts", "*.svg"), Scale, tokens.RootElement.GetProperty("parts"));
+    }
+
+    static void Widgets(PackageWriter package, Source source)
+    {
+        using var parts = source.Json("widgets/parts.json");
+        // Large pictures get textures of their own, so that an item icon does not load them.
+        foreach (var (folder, scale) in new[] { ("widgets", Scale), ("widgets/large", Scale), ("widgets/anniversary", 1) })
+        {
+            string[] files = [.. source.Files(folder, "*.svg").Where(file => file == $"{folder}/{Path.GetFileName(file)}")];
+            Pictures(package, source, folder, files, scale, parts.RootElement);
+        }
     }
 
     static void Items(PackageWriter package, Source source)

@@ -75,6 +75,7 @@ public static class ResetList
         WeekQuestMapDataManager.Reset,
         AssetPathManager.Reset,
         CounterSwitches.Reset,
+        Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,
         () => Launcher.Enable = false,

@@ -47,7 +47,7 @@ public static class CharacterManager
         /// <summary>The points at which the present level began.</summary>
         public int PrevNeedExp => EndOf(Ll - 1) ?? 0;
 
-        /// <summary>The points that the present level spans; 0 above the last one, -1 without a table.</summary>
+        /// <summary>The points that the present level spans; 0 at the top level, -1 without a table.</summary>
         public int NeedExp => GetNeedExp(Ll, true);
 
         /// <summary>The points gained within the present level.</summary>
@@ -56,8 +56,9 @@ public static class CharacterManager
         public int GetNeedExp(int level, bool is_prev) =>
             MasterLl?.list == null ? -1
             : EndOf(level) is not { } end ? 0
-            : is_prev ? end - (EndOf(level - 1) ?? 0)
-            : end;
+            : !is_prev ? end
+            : EndOf(level + 1) == null ? 0
+            : end - (EndOf(level - 1) ?? 0);
 
         /// <summary>How far the present level has come, 0 to 1.</summary>
         public float GetLlRatio() => NeedExp < 1 ? 0 : Math.Clamp((float)RelativeLp / NeedExp, 0, 1);

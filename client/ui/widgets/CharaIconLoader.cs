@@ -42,16 +42,13 @@ public sealed class CharaIconLoader : BehaviourSingleton<CharaIconLoader>
     {
         IsLoading = true;
         SetActive(image, false);
+        var request = PictureRequest.Begin(image);
         var isDone = false;
         GeneralImageManager.Load(
             PathOf(id, type),
             texture =>
             {
-                if (texture != null)
-                {
-                    UIBase.SetTexture(image, texture);
-                    SetActive(image, true);
-                }
+                request.Show(texture);
                 isDone = true;
             },
             GeneralImageManager.LoadType.LoadOrDownload,

@@ -4,7 +4,6 @@ using Engine;
 using KITRA.Common;
 using KITRA.Network;
 using KITRA.Relation;
-using VemraUtil;
 
 /// <summary>The little head beside a call, a chat, a voice or a still: whose it is.</summary>
 public sealed class IconChara : UIBase
@@ -61,18 +60,5 @@ public sealed class IconChara : UIBase
     }
 
     static void Load(RawPicture? icon, string name) =>
-        GeneralImageManager.Load(
-            $"LittleCharaIcon/icon_chara_little_{name}",
-            texture =>
-            {
-                if (texture == null)
-                    return;
-                SetTexture(icon, texture);
-                SetActive(icon, true);
-            },
-            GeneralImageManager.LoadType.LoadOrDownload,
-            LoadTagGenerator.GenerateTagByHome(),
-            true,
-            null
-        );
+        PictureRequest.Load($"LittleCharaIcon/icon_chara_little_{name}", icon, tag: LoadTagGenerator.GenerateTagByHome());
 }

@@ -1,0 +1,69 @@
+namespace KITRA.Relation;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Util.Sound;
+using VemraUtil.Tween;
+
+public sealed partial class RelationInfoUI
+{
+    public Slider? relationGauge;
+    public Text? relationLevelText;
+
+    /// <summary>The heart that holds the level; it beats at a new one.</summary>
+    public ClipPlayer? iconBondsMark;
+
+    /// <summary>Rides the tip of the gauge while it fills.</summary>
+    public Node? spark;
+
+    int relationLevelNum;
+
+    /// <summary>The top level has no span, and a full gauge.</summary>
+    void SetLevel(int level, int span, float points)
+    {
+        relationLevelNum = level;
+        SetText(relationLevelText, $"{level:#,0}");
+        if (!relationGauge.Exists())
+            return;
+        relationGauge.Max = Math.Max(span, 1);
+        relationGauge.Value = span < 1 ? 1 : points;
+    }
+
+    /// <summary>Fills in one round for each level that the gain touches.</summary>
+    IEnumerator FillGauge(RelationInfoData gain, CharacterManager.CharaData chara)
+    {
+        if (relationGauge is not { } gauge)
+            yield break;
+        var span = chara.GetNeedExp(relationLevelNum, true);
+        var remaining = gain.getRelationValue;
+        if (remaining < 1 || span < 1)
+        {
+            yield return Wait.Seconds(WaitTimeToUnGetRelations);
+            yield break;
+        }
+        SePlayer.PlaySE(SeId.ExpUp, true);
+        SetActive(spark, true);
+        try
+        {
+            while (remaining > 0 && span > 0)
+            {
+                var start = (int)gauge.Value;
+                var amount = Math.Min(span - start, remaining);
+                yield return TweenFunc.Begin(Node, RelationGaugeInterval, share => gauge.Value = start + amount * share);
+                remaining -= amount;
+                if (start + amount < span)
+                    break;
+                span = chara.GetNeedExp(relationLevelNum + 1, true);
+                SetLevel(relationLevelNum + 1, span, 0);
+                SePlayer.PlaySE(SeId.BondsLevelUp, false);
+                iconBondsMark?.Play("Beat");
+            }
+        }
+        finally
+        {
+            SetActive(spark, false);
+            SePlayer.StopSE(SeId.ExpUp);
+        }
+    }
+}

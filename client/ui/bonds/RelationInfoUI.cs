@@ -1,0 +1,124 @@
+namespace KITRA.Relation;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using VemraUtil;
+using VemraUtil.Scene;
+
+/// <summary>One gain of bond points, with the level and the points within it before the gain.</summary>
+public sealed record RelationInfoData(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel);
+
+/// <summary>The toast that shows gained bond points. Gains wait their turn, and it outlives scenes.</summary>
+public sealed partial class RelationInfoUI : UIBase
+{
+    public float RelationGaugeInterval = .5f,
+        WaitTimeToEndRelationUp = .1f,
+        WaitTimeToUnGetRelations = .5f;
+    public Canvas? canvas;
+    public ClipPlayer? anim;
+    public RawPicture? iconChara_M;
+    public Node? iconBaseRect,
+        iconCharaDefault;
+    public RelationLevelUpUI? relationLevelUpObj;
+
+    /// <summary>Run once after the present gain's gauge, as a tutorial's words about it.</summary>
+    public readonly List<Func<IEnumerator>> extraRoutines = [];
+    public Action? endExtraRoutinesAction;
+
+    readonly Queue<RelationInfoData> infoData = [];
+
+    public static RelationInfoUI? Instance { get; private set; }
+    public Node? IconBaseRect => iconBaseRect;
+
+    /// <summary>False while the screen is captured, so that the toast is never part of a backdrop.</summary>
+    public bool IsActiveView
+    {
+        get => Node.Need<Group>().Alpha > 0;
+        set => Node.Need<Group>().Alpha = value ? 1 : 0;
+    }
+
+    public static void Create(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
+    {
+        if (!Instance.Exists())
+        {
+            Instance = Templates.Load<RelationInfoUI>("Touch/RelationInfo");
+            if (Instance == null)
+                return;
+            Scenes.Keep(Instance.Node);
+        }
+        Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
+    }
+
+    /// <summary>Drops the toast and all that waits.</summary>
+    public static void Reset() => Instance?.Node.Destroy();
+
+    protected override void OnCreate()
+    {
+        LoadingManager.WillCapture += HideForCapture;
+        LoadingManager.DidCapture += ShowAfterCapture;
+        SceneManager.RegisterCanvas(canvas, true);
+        canvas.SetCanvasCamera();
+    }
+
+    protected override void OnDestroy()
+    {
+        LoadingManager.WillCapture -= HideForCapture;
+        LoadingManager.DidCapture -= ShowAfterCapture;
+        if (Instance == this)
+            Instance = null;
+        if (SceneManager.IsExistInstance)
+            SceneManager.UnRegisterCanvas(canvas);
+        base.OnDestroy();
+    }
+
+    void HideForCapture() => IsActiveView = false;
+
+    void ShowAfterCapture() => IsActiveView = true;
+
+    protected override IEnumerator? OnFirstFrame() => ShowQueue();
+
+    IEnumerator ShowQueue()
+    {
+        while (infoData.TryDequeue(out var gain))
+        {
+            if (CharacterManager.GetById(gain.charaId) is { } chara)
+                yield return Show(gain, chara);
+            yield return null;
+        }
+        Node.Destroy();
+    }
+
+    IEnumerator Show(RelationInfoData gain, CharacterManager.CharaData chara)
+    {
+        SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
+        var iconCharaLoaded = false;
+        CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () => iconCharaLoaded = true);
+        yield return Wait.Until(() => iconCharaLoaded);
+        SetActive(iconCharaDefault, iconChara_M?.Texture == null);
+
+        SetActive(anim, true);
+        yield return anim?.Play("Bonds_Toast_Slinder_In");
+        yield return FillGauge(gain, chara);
+        yield return RunExtraRoutines();
+        yield return Wait.Seconds(WaitTimeToEndRelationUp);
+        yield return anim?.Play("Bonds_Toast_Slinder_Out");
+        SetActive(anim, false);
+
+        if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
+            yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
+    }
+
+    IEnumerator RunExtraRoutines()
+    {
+        if (extraRoutines.Count == 0)
+            yield break;
+        for (var i = 0; i < extraRoutines.Count; i++)
+            yield return extraRoutines[i]();
+        extraRoutines.Clear();
+        var onEnd = endExtraRoutinesAction;
+        endExtraRoutinesAction = null;
+        onEnd?.Invoke();
+    }
+}

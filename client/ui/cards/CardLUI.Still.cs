@@ -1,0 +1,80 @@
+namespace KITRA.Common.Card;
+
+using System.Collections;
+using Engine;
+using KITRA.Util.Still;
+
+// The moving still over the picture. It is loaded and counted as in use only while the view is shown.
+public partial class CardLUI
+{
+    sealed record Still(CardFace Card, int ImageNo);
+
+    public StillObjS? stillObj;
+    public Node? stillMaskObj;
+    public Picture? framImage;
+
+    Still? wantedStill,
+        usedStill;
+    Routine? coLoadStill;
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SetStill(wantedStill);
+    }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        ReleaseStill();
+    }
+
+    void SetStill(Still? still)
+    {
+        ReleaseStill();
+        ShowStill(false);
+        wantedStill = still;
+        if (still != null && IsActive && stillObj.Exists())
+            coLoadStill = StartRoutine(LoadStill(still, stillObj));
+    }
+
+    IEnumerator LoadStill(Still still, StillObjS views)
+    {
+        views.StillChara?.Load(null);
+        views.StillBG?.Load(null);
+        yield return StillUtil.LoadSkeletonDataCharaAndBGS(
+            still.Card.Code,
+            views.StillChara,
+            views.StillBG,
+            still.ImageNo,
+            "",
+            false
+        );
+        if (views.StillChara?.Data == null || views.StillBG?.Data == null)
+            yield break;
+        still.Card.Data?.UseMovieStill(still.ImageNo, isEnd: false);
+        usedStill = still;
+        ShowStill(true);
+        yield return StillUtil.SetLoopAnimation(views.StillChara, StillLoops.OfCard(still.Card.CardId, still.ImageNo));
+    }
+
+    void ShowStill(bool isShown)
+    {
+        SetActive(stillObj, isShown);
+        SetActive(stillMaskObj, isShown);
+        SetActive(framImage, isShown);
+    }
+
+    void ReleaseStill()
+    {
+        coLoadStill?.Stop();
+        if (usedStill is not { Card.Data: { } data } still)
+            return;
+        usedStill = null;
+        data.UseMovieStill(still.ImageNo, isEnd: true);
+        if (data.GetUseMovieStillNum(still.ImageNo) == 0)
+            UnloadStill(still.Card.Code, still.ImageNo);
+    }
+
+    static void UnloadStill(string cardCode, int imageNo) => StillUtil.UnloadStillData(cardCode, imageNo);
+}

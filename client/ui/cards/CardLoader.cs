@@ -1,0 +1,109 @@
+namespace KITRA.Common.Card;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using Names = KITRA.AssetBundle.Utility;
+
+/// <summary>Loads the pictures of cards, and hosts the loads so that they outlive the screen that asked.</summary>
+public sealed class CardLoader : BehaviourSingleton<CardLoader>
+{
+    const string assetSName = "Card_S_{0}_{1}",
+        assetMName = "Card_M_{0}_{1}",
+        assetLSName = "Card_LS_{0}_{1}";
+
+    /// <summary>Set when a small, medium or large-small load starts, cleared when any of them ends.</summary>
+    public static bool isloading;
+
+    public static void LoadCardSTexture(
+        string code,
+        int imageId,
+        RawPicture? rawImage,
+        Action? iconLoaded = null,
+        Picture? rawImageDefault = null,
+        string tagName = ""
+    ) => LoadCardSTextureWithCallback(code, imageId, Into(rawImage, rawImageDefault), iconLoaded, tagName);
+
+    /// <summary><paramref name="onFinished"/> runs only with a picture, <paramref name="iconLoaded"/> in any case.</summary>
+    public static void LoadCardSTextureWithCallback(
+        string code,
+        int imageId,
+        Action<Texture>? onFinished,
+        Action? iconLoaded = null,
+        string tagName = ""
+    ) => StartCoroutineByInstance(Load(assetSName, code, imageId, tagName, onFinished, iconLoaded));
+
+    public static void LoadCardMTexture(string code, int imageId, RawPicture? rawImage, Picture? rawImageDefault = null) =>
+        StartCoroutineByInstance(Load(assetMName, code, imageId, "", Into(rawImage, rawImageDefault), null));
+
+    public static IEnumerator LoadCardLS(string? code, int imageId, RawPicture? rawImage, Picture? rawImageDefault = null)
+    {
+        if (!string.IsNullOrEmpty(code))
+            yield return Load(assetLSName, code, imageId, "", Into(rawImage, rawImageDefault), null);
+    }
+
+    public static IEnumerator LoadCardLSWithCallback(string? code, int imageId, Action<Texture>? onFinished)
+    {
+        if (!string.IsNullOrEmpty(code))
+            yield return Load(assetLSName, code, imageId, "", onFinished, null);
+    }
+
+    /// <summary>The small picture of the card to which a collection entry belongs.</summary>
+    public static void LoadCardS(int collectionId, int imageId, RawPicture? image)
+    {
+        PictureRequest.Begin(image);
+        if (CodeOfCollection(collectionId) is { Length: > 0 } code)
+            LoadCardSTexture(code, imageId, image);
+    }
+
+    public static void LoadCardL(int collectionId, int imageId, RawPicture? image)
+    {
+        if (CodeOfCollection(collectionId) is { Length: > 0 } code)
+            StartCoroutineByInstance(CardLUI.LoadTexture(code, imageId, image, null, null));
+    }
+
+    /// <summary>Drops the download of a card's pictures unless it is already running.</summary>
+    public static void Cancel(int cardId)
+    {
+        if (CardFace.Find(cardId) is { IsKnown: true } card)
+            AssetBundles.Manager.ClearQueue(Names.GetCardAssetBundleName(card.Code));
+    }
+
+    static string? CodeOfCollection(int collectionId) => ResponseCache.MetaGetData?.GetCollection(collectionId)?.GetCardCode();
+
+    static Action<Texture> Into(RawPicture? rawImage, Picture? rawImageDefault)
+    {
+        var request = PictureRequest.Begin(rawImage, rawImageDefault?.Node);
+        return texture => request.FadeIn(texture);
+    }
+
+    static IEnumerator Load(string assetName, string code, int imageId, string tag, Action<Texture>? onPicture, Action? onEnded)
+    {
+        isloading = true;
+        try
+        {
+            yield return Fetch(assetName, code, imageId, tag, onPicture);
+            onEnded?.Invoke();
+        }
+        finally
+        {
+            isloading = false;
+        }
+    }
+
+    internal static IEnumerator Fetch(string assetName, string code, int imageId, string tag, Action<Texture>? onPicture)
+    {
+        var load = AssetBundles.Manager.LoadAsset(
+            Names.GetCardAssetBundleName(code),
+            string.Format(assetName, code, imageId),
+            null,
+            tag
+        );
+        yield return load;
+        if (load.Error != AssetBundles.AssetBundleError.None)
+            yield break;
+        yield return null;
+        if (load.GetAsset<Texture>() is { } texture)
+            onPicture?.Invoke(texture);
+    }
+}

@@ -1,0 +1,122 @@
+namespace KITRA.Common.Card;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using KITRA.SceneContacts;
+
+/// <summary>An owned card as teams show it, with its picture (mode 1) or its seven tempers (mode 2); template "ui/CardM".</summary>
+public sealed class CardMUI : CardView
+{
+    const int ParamMax = 20000;
+
+    public Picture? skillImage1,
+        skillImage2;
+    public Text? statusText,
+        lvText,
+        cardNameText,
+        charaNameText;
+    public List<Picture?> paramAttrImage = [];
+    public List<Text?> paramText = [];
+    public List<Slider?> paramSlider = [];
+    public Node? paramObj,
+        display1,
+        display2,
+        goMatchEffect;
+
+    public int cardId { get; private set; }
+    public bool isChara { get; private set; } = true;
+
+    protected override RarityAnimation.CardSize GlowSize => RarityAnimation.CardSize.M;
+
+    public void Init(CharaCard.List? chara) => Show(chara?.card_id ?? 0, true, chara?.image_no);
+
+    public void Init(MemoryCard.List? memory) => Show(memory?.card_id ?? 0, false, memory?.image_no);
+
+    public void Init(int cardId, bool isChara) => Show(cardId, isChara, null);
+
+    void Show(int id, bool isCharaCard, int? imageId)
+    {
+        cardId = id;
+        isChara = isCharaCard;
+        Face = CardFace.Find(cardId, isChara, false);
+        SetImage(Face.Code, imageId ?? Face.ImageNo);
+    }
+
+    public void SetImage(string? code, int imageId)
+    {
+        if (string.IsNullOrEmpty(code))
+            ResetImage();
+        else
+            CardLoader.LoadCardMTexture(code, imageId, image, imageDefault);
+        ViewSetting();
+    }
+
+    public void ViewSetting(
+        bool isSin = true,
+        bool isRare = true,
+        bool isRank = true,
+        bool isSkill = true,
+        bool isLevel = true,
+        bool isParam = true,
+        bool isName = true,
+        bool useTeamDataSin = false,
+        bool bMatchSin = false,
+        bool isMovieStillMark = true
+    )
+    {
+        Face = CardFace.Find(cardId, isChara, false);
+        ShowMarks(isSin, isRare, isMovieStillMark);
+        ShowGlow(Face.IsURPlus);
+        SetActive(starRoot, isRank);
+        if (isRank)
+            ShowStars(Face.Rarity, Face.Rank, CardInfoStarUI.starSize.s);
+        CardMarks.Show(skillImage1, isSkill ? CardMarks.FirstSkill(Face) : null);
+        CardMarks.Show(skillImage2, isSkill ? CardMarks.SecondSkill(Face) : null);
+        ShowLevel(isLevel ? Face.Level : 0);
+        ShowNames(isName);
+        SetActive(paramObj, isParam && Face.Data != null);
+        if (isParam && Face.Data is { } data)
+            ShowParams(data, useTeamDataSin);
+        SetActive(goMatchEffect, bMatchSin);
+    }
+
+    public void ChangeMode(int mode)
+    {
+        SetActive(display1, mode == 1);
+        SetActive(display2, mode == 2);
+    }
+
+    void ShowLevel(int level)
+    {
+        SetActive(lvText, level > 0);
+        SetActive(statusText, level > 0 && !lvText.Exists());
+        SetText(lvText, $"{level:#,0}");
+        SetText(statusText, string.Format(LocalizeManager.Get("BATTLE_RESULT_LV"), $"{level:#,0}"));
+    }
+
+    void ShowNames(bool isName)
+    {
+        SetActive(cardNameText, isName);
+        SetActive(charaNameText, isName && Face.IsChara);
+        cardNameText.SetShortened(Face.Name);
+        SetText(charaNameText, "/" + Face.CharaName);
+    }
+
+    void ShowParams(CardDataManager.CardData data, bool useTeamDataSin)
+    {
+        for (var i = 0; i < paramText.Count; i++)
+        {
+            var sin = i + 1;
+            var value = useTeamDataSin ? data.Params.Appeal(sin, data.Types) : data.Params[sin];
+            SetText(paramText[i], $"{value:#,0}");
+            SetSprite(paramAttrImage.ElementAtOrDefault(i), CardMarks.Sin(sin));
+            if (paramSlider.ElementAtOrDefault(i) is not { } bar)
+                continue;
+            bar.Max = ParamMax;
+            bar.Value = value;
+            SetColor(bar.Fill, CardMarks.SinColor(sin));
+        }
+    }
+}

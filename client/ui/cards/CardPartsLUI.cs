@@ -1,0 +1,30 @@
+namespace KITRA.Common.Card;
+
+using Engine;
+using KITRA.Data;
+using KITRA.SceneContacts;
+
+/// <summary>A card's scrap shown large; template "ui/CardPartsL".</summary>
+public sealed class CardPartsLUI : CardView
+{
+    public Text? charaNameText;
+
+    protected override RarityAnimation.CardSize GlowSize => RarityAnimation.CardSize.L;
+
+    public void Init(int item_id, Picture? rawImageDefault = null) =>
+        Init(CardDataManager.GetCardFragmentByItemId(item_id), rawImageDefault);
+
+    /// <summary>Without a placeholder of the caller's, the template's own is used.</summary>
+    public void Init(CardDataManager.CardFragmentData? cardData, Picture? rawImageDefault = null, bool isMovieStillMark = true)
+    {
+        Face = CardFace.Of(cardData);
+        ResetImage();
+        if (Face.IsKnown)
+            CardLoader.StartCoroutineByInstance(CardLUI.LoadTexture(Face.Code, 0, image, rawImageDefault ?? imageDefault, null));
+        ShowMarks(true, true, isMovieStillMark);
+        ShowGlow(Face.IsURPlus);
+        ShowStars(Face.Rarity, Face.Rarity, CardInfoStarUI.starSize.normal, hasTopRank: false);
+        SetActive(charaNameText, Face.IsChara);
+        SetText(charaNameText, Face.CharaName);
+    }
+}

@@ -1,0 +1,45 @@
+namespace KITRA.Common.Item;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.SceneZevevida.UI;
+
+/// <summary>The pictures that stand for collection rewards.</summary>
+public static class CollectionIcons
+{
+    /// <summary>The plain icon of a kind; null for kinds that have only pictures of their own.</summary>
+    public static string? PathOf(CollectionType type) =>
+        type switch
+        {
+            CollectionType.Phone => "IconItem/icon_item_222001",
+            CollectionType.Chat => "IconItem/icon_item_223001",
+            CollectionType.Voice => "IconItem/icon_item_221001",
+            CollectionType.Image => "IconItem/icon_item_231001",
+            CollectionType.Bgm => "IconItem/icon_item_251001",
+            CollectionType.Icon => "IconItem/icon_item_224001",
+            CollectionType.Still => "IconItem/icon_item_232001",
+            _ => null,
+        };
+
+    /// <summary>The small picture of a backdrop or a still.</summary>
+    public static IEnumerator LoadWallpaper(string collectionCode, Action<Texture?> onFinished) =>
+        new CollectionPicture(AssetBundle.Utility.GetZevevidaBgAssetBundleName, collectionCode).Load(collectionCode, onFinished);
+}
+
+/// <summary>A costume's picture on top of an item icon.</summary>
+public sealed class ItemCostumesUI : UIBase
+{
+    public RawPicture? imageCostume;
+    public Node? imageCostumeDefault;
+
+    public void Init(int collectionId)
+    {
+        var request = PictureRequest.Begin(imageCostume, imageCostumeDefault);
+        if (ResponseCache.MetaGetData?.GetCollection(collectionId) is { } collection && collection.GetCharaId() > 0)
+            CostumeIconLoader.Load(collection, collection.GetCharaId(), texture => request.Show(texture), "");
+    }
+}
+
+/// <summary>Marks the layout of a collection icon.</summary>
+public sealed class CollectionIconUI : UIBase;

@@ -1,0 +1,16 @@
+namespace KITRA.Common.Exp;
+
+using Engine;
+using KITRA.Localize;
+
+/// <summary>Gained experience, shown like an item; template "ui/Exp".</summary>
+public sealed class ExpSUI : UIBase
+{
+    public Text? numGetText;
+
+    public void Init(int exp)
+    {
+        SetActive(numGetText, exp > 0);
+        SetText(numGetText, string.Format(LocalizeManager.Get("ITEM_GET_TEXT"), exp).Trim());
+    }
+}

@@ -1,0 +1,105 @@
+namespace KITRA.Common.Item;
+
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Response;
+using VemraUtil.Scene;
+
+public sealed partial class ItemSUI
+{
+    public IconChara? iconChara;
+    public ItemCostumesUI? costume;
+    public Node? WallStill,
+        buttonIconUser,
+        goMarkMovie;
+    public RawPicture? WallStillImage,
+        imageIconUser;
+
+    MasterCollection.List? collectionData;
+    bool isHiddenAsUnknown;
+
+    /// <summary>Shows a collection reward. The icon hides itself for an unknown one and for films.</summary>
+    public void Init(int collectionId)
+    {
+        Clear();
+        collectionData = ResponseCache.MetaGetData?.GetCollection(collectionId);
+        if (collectionData != null && ShowCollection(collectionData))
+        {
+            SetText(nameText, collectionData.title);
+            return;
+        }
+        isHiddenAsUnknown = true;
+        Node.Active = false;
+    }
+
+    bool ShowCollection(MasterCollection.List collection)
+    {
+        var type = (CollectionType)collection.collection_type;
+        var id = collection.collection_id;
+        if (CollectionIcons.PathOf(type) is { } path)
+            PictureRequest.Load(path, image, imageIconDefaultObj);
+        switch (type)
+        {
+            case CollectionType.Chat when collection.GetCharaId() < 1:
+                iconChara?.SetGroupChat();
+                break;
+            case CollectionType.Phone or CollectionType.Chat or CollectionType.Voice:
+                iconChara?.SetChara(type, collection.GetCharaId());
+                break;
+            case CollectionType.Costume:
+                SetActive(imageIconDefaultObj, false);
+                SetActive(costume, true);
+                costume?.Init(id);
+                break;
+            case CollectionType.Image:
+                LoadWallpaper(collection.collection_code);
+                SetActive(goMarkMovie, ResponseCache.MetaGetData?.GetMasterHomeImage(id) is { IsMultiBg: true });
+                break;
+            case CollectionType.Still:
+                LoadWallpaper(collection.collection_code);
+                iconChara?.SetChara(type, collection.GetCharaId());
+                break;
+            case CollectionType.Icon:
+                UserIconLoader.Load(UserIconLoader.IconType.Small, id, Reveal(imageIconUser, buttonIconUser));
+                break;
+            case CollectionType.Frame:
+                UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Item, id, image, imageIconDefaultObj);
+                break;
+            case not CollectionType.Bgm:
+                return false;
+        }
+        return true;
+    }
+
+    void LoadWallpaper(string code) =>
+        SceneManager.StartCoroutineByInstance(CollectionIcons.LoadWallpaper(code, Reveal(WallStillImage, WallStill)));
+
+    /// <summary>A callback that puts a picture into a view and shows the group around it, in place of the plain icon.</summary>
+    Action<Texture?> Reveal(RawPicture? view, Node? group)
+    {
+        var request = PictureRequest.Begin(view);
+        return texture =>
+        {
+            if (!request.Show(texture))
+                return;
+            SetActive(group, true);
+            SetActive(pictureRoot, false);
+        };
+    }
+
+    void ClearCollection()
+    {
+        collectionData = null;
+        PictureRequest.Begin(WallStillImage);
+        PictureRequest.Begin(imageIconUser);
+        SetActive(WallStill, false);
+        SetActive(buttonIconUser, false);
+        SetActive(goMarkMovie, false);
+        SetActive(iconChara, false);
+        SetActive(costume, false);
+        SetActive(pictureRoot, true);
+        if (isHiddenAsUnknown)
+            Node.Active = true;
+        isHiddenAsUnknown = false;
+    }
+}

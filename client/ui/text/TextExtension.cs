@@ -1,0 +1,14 @@
+namespace KITRA.Common;
+
+using Engine;
+
+/// <summary>Shortcuts for labels.</summary>
+public static class TextExtension
+{
+    /// <summary>Sets a text, ending in dots where it is too long for the label.</summary>
+    public static void SetShortened(this Text? label, string text)
+    {
+        if (label.Exists())
+            label.Value = MessageUtility.GetEllipsis(text, label, label.Node.Size, 1);
+    }
+}
