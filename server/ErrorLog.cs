@@ -1,7 +1,7 @@
 namespace GameServer;
 
-/// <summary>Faults of the server go to the error stream. Bodies never do: they hold codes and passwords.</summary>
-sealed class ErrorLog : ILoggerProvider, ILogger
+/// <summary>Reports faults of the server. Bodies are never reported: they hold codes and passwords.</summary>
+sealed class ErrorLog(Action<string> report) : ILoggerProvider, ILogger
 {
     public ILogger CreateLogger(string category) => this;
 
@@ -11,7 +11,7 @@ sealed class ErrorLog : ILoggerProvider, ILogger
     public bool IsEnabled(LogLevel level) => level >= LogLevel.Error;
 
     public void Log<T>(LogLevel level, EventId id, T state, Exception? failure, Func<T, Exception?, string> text) =>
-        Console.Error.WriteLine($"[server] {text(state, failure)} {failure}");
+        report($"[server] {text(state, failure)} {failure}");
 
     public void Dispose() { }
 }

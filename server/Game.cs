@@ -5,15 +5,31 @@ sealed class Game
 {
     public required HostOptions Options { get; init; }
     public required ServerClock Clock { get; init; }
-    public required Tables Tables { get; init; }
+    public required string TablesFolder { get; init; }
+
+    /// <summary>Replaced whenever the next event starts.</summary>
+    public Tables Tables { get; private set; } = null!;
+
+    public bool IsCalendarDue => Tables == null || Clock.Now >= Tables.ValidUntil;
 
     public required Rules Rules { get; init; }
 
-    readonly Once<Type> remembered = new();
-
     /// <summary>Something worked out from the tables once, kept by its type.</summary>
     public T Remember<T>(Func<T> make)
-        where T : class => remembered.Get(typeof(T), make);
+        where T : class => Tables.Derived.Get(typeof(T), make);
+
+    /// <summary>Reads the tables with the dates of the present moment; clients notice their new version and fetch them.</summary>
+    public Tables TurnCalendar(Database database)
+    {
+        if (!IsCalendarDue)
+            return Tables;
+        var now = Clock.Now;
+        var tables = new Tables(TablesFolder, now);
+        tables.SetVersion(database, now);
+        Clock.Keep(database);
+        Tables = tables;
+        return tables;
+    }
 
     /// <summary>Draws and drops; used on the ledger's thread only.</summary>
     public required Random Random { get; init; }

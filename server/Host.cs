@@ -10,16 +10,34 @@ public sealed class Host : IAsyncDisposable
 {
     readonly WebApplication web;
     readonly Ledger ledger;
+    readonly Game game;
+    readonly Faults faults;
 
     /// <summary>Where the calls go, ending with a slash.</summary>
-    public string BaseUrl { get; }
+    public string BaseUrl => game.BaseUrl;
 
-    Host(WebApplication web, Ledger ledger, string baseUrl)
+    Host(WebApplication web, Ledger ledger, Game game, Faults faults)
     {
         this.web = web;
         this.ledger = ledger;
-        BaseUrl = baseUrl;
+        this.game = game;
+        this.faults = faults;
     }
+
+    /// <summary>Makes the next calls of a path (of any, if empty) go wrong: by a status number or a mishap's name. False if either is unknown.</summary>
+    public bool Spoil(string path, string how, int count)
+    {
+        if (path != "" && !Routes.All.ContainsKey(path) && !Content.All.ContainsKey(path))
+            return false;
+        var fault = new Fault { path = path, count = count };
+        if (int.TryParse(how, out var status))
+            fault.status = status;
+        else if (how != "clear")
+            fault.fault = how;
+        return faults.Add(fault);
+    }
+
+    public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
     public static async Task<Host> StartAsync(HostOptions options)
     {
@@ -29,34 +47,34 @@ public sealed class Host : IAsyncDisposable
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
         if (!Directory.Exists(folder))
             throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
-        var tables = new Tables(folder);
         var ledger = new Ledger(options.DataFolder);
         WebApplication? web = null;
         try
         {
-            await ledger.Run(database =>
-            {
-                clock.Restore(database);
-                tables.TurnEvents(clock.Now);
-                tables.SetVersion(database, clock.Now);
-                return 0;
-            });
             var game = new Game
             {
                 Options = options,
                 Clock = clock,
-                Tables = tables,
+                TablesFolder = folder,
                 Rules = new Rules(folder, house),
                 ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),
                 Random = options.Seed is { } seed ? new Random(seed) : new Random(),
             };
-            web = Build(options, settings, game.ContentFolder, new Api(game, ledger, new Cipher(settings.ApiKey)));
+            await ledger.Run(database =>
+            {
+                clock.Restore(database, options.FirstDate);
+                game.TurnCalendar(database);
+                Townsfolk.MoveIn(game, database);
+                return 0;
+            });
+            var api = new Api(game, ledger, new Cipher(settings.ApiKey));
+            web = Build(options, settings, game.ContentFolder, api);
             await web.StartAsync();
             var port = new Uri(
                 web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
             ).Port;
             game.BaseUrl = $"http://127.0.0.1:{port}/";
-            return new Host(web, ledger, game.BaseUrl);
+            return new Host(web, ledger, game, api.Faults);
         }
         catch
         {
@@ -70,7 +88,7 @@ public sealed class Host : IAsyncDisposable
     static WebApplication Build(HostOptions options, Settings settings, string content, Api api)
     {
         var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = settings.Root });
-        builder.Logging.ClearProviders().AddProvider(new ErrorLog()).SetMinimumLevel(LogLevel.Error);
+        builder.Logging.ClearProviders().AddProvider(new ErrorLog(options.ReportError)).SetMinimumLevel(LogLevel.Error);
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {

@@ -15,14 +15,32 @@ public sealed record HostOptions
     /// <summary>Master tables; those that tools/pack has made when null.</summary>
     public string? TablesFolder { get; init; }
 
-    /// <summary>What a newly made account looks like: new (before the prologue) or played.</summary>
+    /// <summary>What a newly made account looks like: new (before the prologue), played or veteran.</summary>
     public string Profile { get; init; } = "new";
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
+
+    /// <summary>The time at which a new data folder begins; the host's own when null.</summary>
+    public DateTimeOffset? FirstDate { get; init; }
+
+    /// <summary>Made-up townspeople stand in rankings and friend lists.</summary>
+    public bool Townsfolk { get; init; } = true;
+
+    public Action<string> ReportError { get; init; } = Console.Error.WriteLine;
+
+    /// <summary>Hears why the rules said no, which the answer does not tell.</summary>
+    public Action<string>? ReportRefusal { get; init; }
 
     /// <summary>Makes draws and drops repeatable.</summary>
     public int? Seed { get; init; }
 
     /// <summary>Listen on every network address, not only on this machine's own.</summary>
     public bool OpenToNetwork { get; init; }
+
+    /// <summary>Reads a date of the command line, in this machine's time zone unless it names one.</summary>
+    public static DateTimeOffset ReadDate(string text) =>
+        DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var date)
+        && date.Year is >= 2000 and < 2200
+            ? date
+            : throw new ArgumentException($"'{text}' is no date such as \"2027-03-14 19:00\"");
 }

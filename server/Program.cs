@@ -2,7 +2,8 @@ using System.Runtime.InteropServices;
 using Host = GameServer.Host;
 using HostOptions = GameServer.HostOptions;
 
-const string Usage = "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played] [--seed N] [--open]";
+const string Usage =
+    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--open]";
 
 var options = new HostOptions { Port = 8080, DataFolder = Path.Combine(".data", "server") };
 for (var i = 0; i < args.Length; i++)
@@ -16,6 +17,8 @@ for (var i = 0; i < args.Length; i++)
         "--tables" => options with { TablesFolder = Next() },
         "--profile" => options with { Profile = Next() },
         "--seed" => options with { Seed = int.Parse(Next()) },
+        "--date" => options with { FirstDate = HostOptions.ReadDate(Next()) },
+        "--no-townsfolk" => options with { Townsfolk = false },
         "--open" => options with { OpenToNetwork = true },
         _ => throw new ArgumentException(Usage),
     };

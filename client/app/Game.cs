@@ -7,7 +7,7 @@ static class Game
 {
     public static int Run(StartOptions options)
     {
-        var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive);
+        var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();
         Files.Start("kitra", options.Data);
         var first = FirstScene(options.Scene);

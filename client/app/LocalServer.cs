@@ -6,9 +6,11 @@ namespace KITRA.App;
 /// <summary>The game server inside this process, started on a worker once the window is open.</summary>
 static class LocalServer
 {
-    static GameServer.Host? running;
     static StartOptions options = new();
     static BackgroundWork? start;
+
+    /// <summary>Null on a shared server, and until the start has finished.</summary>
+    public static GameServer.Host? Running { get; private set; }
 
     /// <summary>Finished once calls can be sent, or when it could not start.</summary>
     public static IOperation Started => start ?? (IOperation)Routine.Empty;
@@ -49,19 +51,23 @@ static class LocalServer
                 ServerConfig.UseServer(options.Server);
                 return;
             }
-            running = await GameServer.Host.StartAsync(
+            Running = await GameServer.Host.StartAsync(
                 new()
                 {
                     DataFolder = Folder,
                     Profile = options.Profile,
                     Seed = options.Seed,
+                    FirstDate = options.Date,
+                    Townsfolk = options.Townsfolk,
+                    ReportError = Log.Error,
+                    ReportRefusal = options.Drive == null ? null : Console.WriteLine,
                     Time = options.Headless ? new GameTime() : TimeProvider.System,
                 }
             );
-            ServerConfig.UseServer(running.BaseUrl);
+            ServerConfig.UseServer(Running.BaseUrl);
         });
 
-    public static void Stop() => running?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(5));
+    public static void Stop() => Running?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(5));
 
     /// <summary>Headless hours pass on the server too.</summary>
     sealed class GameTime : TimeProvider

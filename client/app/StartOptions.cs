@@ -8,11 +8,14 @@ public sealed record StartOptions
           --lang ja|en|zh|ko     language of the game
           --size 1334x750        size of the window
           --data DIR             folder that keeps account and settings
-          --profile new|played   the account made when that folder is empty
+          --profile NAME         the account made when that folder is empty: new, played or veteran
+          --date "Y-M-D H:M"     the time at which such a folder's own server begins
+          --no-townsfolk         leave the made-up townspeople out of rankings and friend lists
           --server URL           play on this game server instead of one of your own
           --scene NAME           start there; "gallery" shows all widgets
           --headless             no window, no sound, as fast as it can
           --drive FILE           play a script of steps ("-": standard input)
+          --shots DIR            where a drive's pictures go
           --seed N               same luck every time
         """;
 
@@ -26,6 +29,9 @@ public sealed record StartOptions
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
     public int? Seed { get; init; }
+    public string? Shots { get; init; }
+    public DateTimeOffset? Date { get; init; }
+    public bool Townsfolk { get; init; } = true;
 
     public static StartOptions Read(string[] args)
     {
@@ -38,7 +44,10 @@ public sealed record StartOptions
                 "--headless" => options with { Headless = true },
                 "--drive" => options with { Drive = Next() },
                 "--data" => options with { Data = Next() },
-                "--profile" => options with { Profile = OneOf(Next(), "new", "played") },
+                "--profile" => options with { Profile = OneOf(Next(), "new", "played", "veteran") },
+                "--date" => options with { Date = GameServer.HostOptions.ReadDate(Next()) },
+                "--no-townsfolk" => options with { Townsfolk = false },
+                "--shots" => options with { Shots = Next() },
                 "--scene" => options with { Scene = Next() },
                 "--server" => options with { Server = Next() },
                 "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },

@@ -25,6 +25,9 @@ public sealed partial class SceneHome : SceneBase
     public TitleBase? title;
     public Roommate? roommate;
 
+    /// <summary>Home is on top and waits for the player.</summary>
+    public static bool TakesTaps => Scenes.Active.Name == nameof(SceneId.SceneHome) && !HasApps() && !LoadingManager.IsViewSimple;
+
     /// <summary>Loads home behind the loading overlay, which the room takes away.</summary>
     public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id)
     {

@@ -61,6 +61,14 @@ public partial class NetworkManager
                 yield return OpenModal("NETWORK_00026", "NETWORK_00027", "NETWORK_00028");
                 StartOver();
                 break;
+            case AppStatus.Ignore or AppStatus.ShopRefresh when api.IsDisplayModalIfFailed && !api.Handles(status):
+                var wasCovered = Dialogs.IsLoadingVisible;
+                Dialogs.SetLoading(false);
+                yield return OpenModal("NETWORK_REFUSED_TITLE", "NETWORK_REFUSED_TEXT", "NETWORK_REFUSED_BUTTON");
+                if (wasCovered)
+                    Dialogs.SetLoading(true);
+                End(queue, q, Status.ApiError, code);
+                break;
             default:
                 End(queue, q, Status.ApiError, code);
                 break;

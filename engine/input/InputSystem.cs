@@ -72,7 +72,16 @@ public static partial class InputSystem
     }
 
     /// <summary>Whether a tap on this node reaches anybody, itself or above.</summary>
-    public static bool TakesClicks(Node node) => PointerStep.Click.Find(node) != null || PointerStep.Down.Find(node) != null;
+    public static bool TakesClicks(Node node) => ClickTarget(node) != null;
+
+    /// <summary>The node that handles a tap on this one: itself or the nearest above.</summary>
+    public static Node? ClickTarget(Node? node) => PointerStep.Click.Find(node) ?? PointerStep.Down.Find(node);
+
+    /// <summary>Whether the graphic, its canvas and its groups all let it be hit.</summary>
+    public static bool TakesTouches(in DrawEntry entry) =>
+        entry.Graphic is { TakesTouches: true, IsOn: true }
+        && entry.Canvas is not { TakesTouches: false }
+        && LetsThrough(entry.Scope);
 
     static bool IsHit(Graphic graphic, Vector2 world)
     {

@@ -218,6 +218,9 @@ public class Text : Graphic, ILayoutSize
     /// <summary>Opacity of the letters from one index up to another; lasts until the text changes.</summary>
     public void SetAlpha(int start, int end, float alpha) => Laid.SetAlpha(start, end, alpha);
 
+    /// <summary>What the letters cover, in the node's space; null without any.</summary>
+    public Rect? LetterArea => DrawnArea;
+
     protected internal override Rect? DrawnArea
     {
         get

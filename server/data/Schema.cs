@@ -48,6 +48,8 @@ static class Schema
                 sender INTEGER, receiver INTEGER, day INTEGER, taken INTEGER, UNIQUE (sender, receiver, day))
             """,
         "CREATE INDEX IF NOT EXISTS friend_gift_waiting ON friend_gift (receiver) WHERE taken = 0",
+        // Which accounts are made-up townspeople, by their place in townsfolk.json.
+        "CREATE TABLE IF NOT EXISTS townsperson (player INTEGER PRIMARY KEY, no INTEGER NOT NULL UNIQUE)",
         // Points of the players in each event.
         """
             CREATE TABLE IF NOT EXISTS ranking (

@@ -19,12 +19,18 @@ sealed class Tables
     readonly Once<(string, Type, int)> rows = new();
 
     /// <summary>Fingerprint of everything in the files.</summary>
-    public string Hash { get; private set; }
+    public string Hash { get; }
 
     /// <summary>The content version told to clients: text of fixed width that sorts.</summary>
     public string Version { get; private set; } = "";
 
-    public Tables(string folder)
+    /// <summary>When the next event starts and the tables must be dated anew.</summary>
+    public DateTimeOffset ValidUntil { get; } = DateTimeOffset.MaxValue;
+
+    /// <summary>What the rules have worked out from these tables, by its type.</summary>
+    public Once<Type> Derived { get; } = new();
+
+    public Tables(string folder, DateTimeOffset now)
     {
         editions = [.. Languages.Select(language => new Lazy<Edition>(() => new Edition(files, language)))];
         using var all = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -39,24 +45,11 @@ sealed class Tables
             all.AppendData(bytes);
         }
         Hash = Convert.ToHexStringLower(all.GetHashAndReset());
-    }
-
-    /// <summary>
-    /// The table of events holds one round of them, "round_days" long. When it is over it begins anew, so that there is
-    /// always something on.
-    /// </summary>
-    public void TurnEvents(DateTimeOffset now)
-    {
-        if (!files.TryGetValue("master_event", out var table) || !table.Remove("round_days", out var length))
-            return;
-        var days = length!.GetValue<int>();
-        var rows = table["list"]!.AsArray();
-        var first = rows.Select(row => Wire.Date((string?)row!["start"])).Min();
-        var rounds = first == null || days < 1 ? 0 : Math.Max(0, (int)Math.Floor((now - first.Value).TotalDays / days));
-        foreach (var row in rows)
-        foreach (var field in new[] { "start", "end" })
-            row![field] = Wire.Date(Wire.Date((string?)row[field])?.AddDays((double)rounds * days));
-        Hash += $"-{rounds}";
+        if (files.TryGetValue("master_event", out var events) && Calendar.Turn(events, now) is { } next)
+        {
+            ValidUntil = next;
+            Hash += $"-{next.ToUnixTimeSeconds()}";
+        }
     }
 
     /// <summary>Keeps the version while the tables stay the same, and raises it when they changed.</summary>

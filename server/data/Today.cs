@@ -32,6 +32,10 @@ sealed class Today
         return today;
     }
 
+    /// <summary>Sunday is 0; 1970 began on a Thursday.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public int Weekday => (Day + 4) % 7;
+
     /// <summary>When the next day begins.</summary>
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);
 

@@ -23,7 +23,10 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         });
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
-    readonly Once<Tables.Edition> masters = new();
+    sealed class EncipheredMasters
+    {
+        public readonly Once<Tables.Edition> ByEdition = new();
+    }
 
     /// <summary>Master data and file lists: they need no player and no body.</summary>
     public Task Get(HttpContext http) => Serve(http, path => Task.FromResult(Look(path, http.Request.Query)));
@@ -34,7 +37,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
             return null;
         if (path != "cdn/getData" || query.ContainsKey("key"))
             return cipher.Encrypt(reader(game, query));
-        return masters.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
+        return game.Remember(() => new EncipheredMasters())
+            .ByEdition.Get(Content.Edition(game, query), () => cipher.Encrypt(reader(game, query)));
     }
 
     /// <summary>Sends the enciphered answer, or none when there is no such call, unless a mishap is wished for.</summary>
@@ -56,6 +60,8 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     async Task ServeOrThrow(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
         var path = http.Request.Path.Value!.TrimStart('/');
+        if (game.IsCalendarDue)
+            await ledger.Run(game.TurnCalendar);
         var fault = Faults.Take(path);
         if (fault is { status: null, Acts: false })
         {
@@ -101,6 +107,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         }
         catch (Refusal refusal)
         {
+            game.Options.ReportRefusal?.Invoke($"{path} was refused: {refusal.Message}");
             return Envelope.Write(game, refusal.Status);
         }
     }

@@ -46,16 +46,21 @@ sealed class Faults
             fault = await JsonSerializer.DeserializeAsync<Fault>(http.Request.Body);
         }
         catch (JsonException) { }
-        if (fault == null || !Kinds.Contains(fault.fault))
-        {
+        if (fault == null || !Add(fault))
             http.Response.StatusCode = StatusCodes.Status400BadRequest;
-            return;
-        }
+    }
+
+    /// <summary>False for a mishap that does not exist.</summary>
+    public bool Add(Fault fault)
+    {
+        if (!Kinds.Contains(fault.fault))
+            return false;
         lock (waiting)
             if (fault.status == null && fault.fault == "")
                 waiting.Clear();
             else
                 waiting.Add(fault);
+        return true;
     }
 
     public Fault? Take(string path)

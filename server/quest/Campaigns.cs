@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace GameServer;
 
 /// <summary>A bonus on some maps for a time, from the file campaign.json.</summary>
@@ -15,7 +17,12 @@ sealed class Campaign
     public string release = "",
         end = "";
 
+    /// <summary>Game days on which it comes back every week, Sunday being 0; without any, its own dates hold.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
+    public List<int> weekdays = [];
+
     /// <summary>Where it holds; 0 is everywhere.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWriting)]
     public int quest_id,
         chapter_no,
         mode_type;
@@ -23,12 +30,31 @@ sealed class Campaign
     public static List<Campaign> Of(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode) =>
         call
             .Game.Rules.Get<List<Campaign>>("campaign")
-            .FindAll(campaign =>
+            .Select(campaign => campaign.Dated(call))
+            .OfType<Campaign>()
+            .Where(campaign =>
                 call.IsWithin(campaign.release, campaign.end)
                 && (campaign.quest_id == 0 || campaign.quest_id == quest.quest_id)
                 && (campaign.chapter_no == 0 || campaign.chapter_no == chapter.no)
                 && (campaign.mode_type == 0 || campaign.mode_type == mode.mode_type)
-            );
+            )
+            .ToList();
+
+    /// <summary>A weekly campaign with the dates of the player's present game day; null on its days off.</summary>
+    Campaign? Dated(Call call)
+    {
+        if (weekdays.Count == 0)
+            return this;
+        var today = Today.Of(call);
+        var daysLeft = Enumerable.Range(0, 7).TakeWhile(day => weekdays.Contains((today.Weekday + day) % 7)).Count();
+        if (daysLeft == 0)
+            return null;
+        var dated = (Campaign)MemberwiseClone();
+        // A day earlier than needed: after a journey west the game day has not begun by the new clock.
+        dated.release = Wire.Date(today.End.AddDays(-2));
+        dated.end = Wire.Date(today.End.AddDays(daysLeft - 1));
+        return dated;
+    }
 
     public static List<Campaign> Of(Call call, Part part) => Of(call, part.Quest, part.Chapter, part.Mode);
 

@@ -13,8 +13,13 @@ static class Days
             var last = call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", call.Player.Id);
             LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
             Missions.Count(call, Deed.Login);
-            Events.Settle(call);
         }
+        Events.Settle(call);
+        if (
+            call.Path is "user/login" or "info/getHomeData" or "ranking/getList"
+            || call.Path.Contains("Friend", StringComparison.Ordinal)
+        )
+            Townsfolk.Visit(call);
         Ap.Recover(call);
     }
 }

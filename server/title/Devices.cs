@@ -37,25 +37,9 @@ static class Devices
             ),
         };
 
-    /// <summary>Everything about the player goes, also from the lists of friends.</summary>
     static Answer Delete(Call call)
     {
-        foreach (
-            var statement in (string[])
-                [
-                    "DELETE FROM device WHERE player = $1",
-                    "DELETE FROM takeover WHERE player = $1",
-                    "DELETE FROM friend WHERE player = $1 OR other = $1",
-                    "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
-                    "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1",
-                    "DELETE FROM ranking WHERE player = $1",
-                    "DELETE FROM part WHERE player = $1",
-                    "DELETE FROM story_value WHERE player = $1",
-                    "DELETE FROM reply WHERE player = $1",
-                    "DELETE FROM player WHERE id = $1",
-                ]
-        )
-            call.Database.Run(statement, call.Player.Id);
+        Accounts.Delete(call.Database, call.Player.Id);
         call.Player.Forget();
         return [];
     }

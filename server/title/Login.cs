@@ -27,6 +27,10 @@ static class Login
         var player = call.Player;
         player.Get<UserConfig>().Take(call, "config");
         player.Get<Today>().UtcOffsetMinutes = OffsetOf(call.Text("now"));
+        // Only now are the player's language and game day known.
+        if (known == null)
+            Starter.Equip(call);
+        Starter.Complete(call);
         Days.Begin(call);
         database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, player.Id);
         player.Get<Wardrobe>().IsNews = false;

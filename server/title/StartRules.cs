@@ -4,16 +4,36 @@ namespace GameServer;
 sealed class StartRule
 {
     public Words name = new();
+    public string birthday = "";
     public int rp,
         bond,
         clear_parts,
         chara_cards,
         memory_cards,
-        card_level = 1;
+        event_points,
+        friends;
     public int top_rarity = 5;
+
+    /// <summary>How many cards it holds scraps of.</summary>
+    public int scraps;
+
+    /// <summary>How many more costumes, backgrounds, stills, frames and so on it owns, of each kind.</summary>
+    public int collections;
+
+    /// <summary>How far its cards have come; they take these in turn.</summary>
+    public List<Growth> growth = [];
+
+    /// <summary>So many of every item of a type.</summary>
+    public SortedDictionary<int, int> each_of_type = [];
     public List<LoginBonusRule.Day> items = [];
     public SortedDictionary<int, int> tutorials = [];
     public List<Gift> presents = [];
+
+    public sealed class Growth
+    {
+        public int level = 1,
+            skill = 1;
+    }
 
     public sealed class Gift
     {

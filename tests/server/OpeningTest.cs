@@ -10,7 +10,7 @@ public sealed class OpeningTest : ServerTest
     {
         using var client = Client();
         var login = await client.Login();
-        login["tutorial"]!["list"]!.AsArray().ShouldBeEmpty();
+        login["tutorial"]!["list"]!.AsArray().ShouldNotContain(row => (int)row!["type"]! == 1);
         ((int)login["user"]!["list"]![0]!["is_term_view"]!).ShouldBe(0);
         await client.Do("user/viewTerm");
         await client.Do("user/setUserName", new { name = "Mira", birthday = "2000-03-02 00:00:00 +00:00" });

@@ -53,10 +53,9 @@ public sealed partial class Drive
 
     static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 
-    static IEnumerator Drag(DriveStep s)
+    static IEnumerator Drag(Vector2 from, Vector2 to, int frames)
     {
-        var (from, to) = (new Vector2(s.Number(0), s.Number(1)), new Vector2(s.Number(2), s.Number(3)));
-        var frames = Math.Max(1, (int)s.Number(4, 12));
+        frames = Math.Max(1, frames);
         DeviceState.PointerMove(from.X, from.Y);
         DeviceState.PointerDown(from.X, from.Y);
         yield return null;

@@ -15,9 +15,25 @@ public sealed partial class Drive
     int measured;
     TimeSpan processor;
 
-    static IEnumerator Shot(string file)
+    /// <summary>Saves the picture, then checks the layout; what is still sliding into place gets a moment.</summary>
+    IEnumerator Shot(string name)
     {
+        const float settling = 2;
         yield return null;
+        SaveScreen(Path.HasExtension(name) ? name : Path.Combine(shots ?? Path.Combine(".build", "shots"), name + ".png"));
+        var problems = LayoutCheck.Problems();
+        for (var end = Clock.RealTime + settling; Clock.RealTime < end && !problems.TrueForAll(faults.IsExpected); )
+        {
+            yield return null;
+            problems = [.. problems.Intersect(LayoutCheck.Problems())];
+        }
+        problems.RemoveAll(faults.TryAllow);
+        if (problems.Count > 0)
+            throw new DriveException(string.Join("\n  ", problems));
+    }
+
+    static void SaveScreen(string file)
+    {
         using var picture = Capture.Screen(scale: Screen.PixelsPerUnit);
         Files.Write(file, Capture.ToPng(picture));
     }

@@ -5,17 +5,19 @@ using KITRA.SceneHome.App;
 namespace KITRA.Debug;
 
 /// <summary>Plays a script of taps through the real input path; the first step that fails ends the game with exit code 1.</summary>
-public sealed partial class Drive(TextReader script)
+public sealed partial class Drive(TextReader script, int? seed = null, string? shots = null)
 {
     const float Patience = 30;
 
     readonly IEnumerator<DriveStep> steps = DriveStep.Read(script).GetEnumerator();
+    readonly Faults faults = new();
     DriveStep? step;
     Routine? running;
     string note = "";
 
     /// <summary>Opens a script; "-" is the standard input.</summary>
-    public static Drive Open(string file) => new(file == "-" ? Console.In : new StreamReader(file));
+    public static Drive Open(string file, int? seed, string? shots) =>
+        new(file == "-" ? Console.In : new StreamReader(file), seed, shots);
 
     /// <summary>Before each frame: goes on with the present step, or takes the next ones.</summary>
     public void Update()
@@ -36,10 +38,14 @@ public sealed partial class Drive(TextReader script)
                     note = "";
                     running = Routine.ByHand(Do(step));
                 }
-                if (running.Step())
+                var goesOn = running.Step();
+                if (running.Failure == null)
+                    faults.ThrowIfLogged();
+                if (goesOn)
                     return;
                 if (running.Failure is { } failure)
                     throw failure;
+                ThrowIfRawKey();
                 Console.WriteLine($"ok {step!.Text}{note}");
                 running = null;
             }
@@ -47,7 +53,22 @@ public sealed partial class Drive(TextReader script)
         catch (Exception e)
         {
             Console.WriteLine($"FAILED line {step?.Line} {step?.Text}: {(e is DriveException or IOException ? e.Message : e)}");
+            foreach (var move in trail)
+                Console.WriteLine($"  after {move}");
+            if (shots != null)
+                SaveScreen(Path.Combine(shots, "FAILED.png"));
             Quit(1);
+        }
+    }
+
+    void ThrowIfRawKey()
+    {
+        foreach (var line in LayoutCheck.RawKeys())
+        {
+            if (!faults.TryAllow(line))
+                throw new DriveException(line);
+            // The label will still be there after the next step.
+            faults.Tolerate(line);
         }
     }
 
@@ -72,7 +93,7 @@ public sealed partial class Drive(TextReader script)
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),
-            "drag" => Drag(s),
+            "drag" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), (int)s.Number(4, 12)),
             "wheel" => Wheel(s),
             "key" => Key(s[0]),
             "type" => Type(s.Rest(0)),
@@ -80,6 +101,11 @@ public sealed partial class Drive(TextReader script)
             "away" => Away(s.Number(0)),
             "frames" => Frames((int)s.Number(0)),
             "shot" => Shot(s[0]),
+            "expect" => Expect(s.Rest(0)),
+            "home" => GoHome(),
+            "wander" => Wander((int)s.Number(0)),
+            "spoil" => Spoil(s),
+            "clock" => MoveClock(s[0]),
             "tree" => Tree(s),
             "stats" => Stats(s),
             "costs" => Costs(s),
@@ -120,6 +146,12 @@ public sealed partial class Drive(TextReader script)
         VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);
         while (Scenes.Active.Name != nameof(SceneId.SceneRoot))
             yield return null;
+    }
+
+    IEnumerator Expect(string text)
+    {
+        faults.Expect(text);
+        yield break;
     }
 
     static IEnumerator Frames(int count)

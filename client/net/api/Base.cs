@@ -17,6 +17,9 @@ public abstract partial class Base
     /// <summary>The first failure ends the call.</summary>
     public bool IsNoRetry;
 
+    /// <summary>Refusals that the caller explains itself; for the others the pipeline shows its dialog.</summary>
+    public AppStatus[] HandledStatuses = [];
+
     public Status Status;
     public long HttpResponseCode;
     public bool IsFinished;
@@ -56,7 +59,15 @@ public abstract partial class Base
 
     public void Cancel() => IsNeedCancel = true;
 
-    /// <summary>What a routine waits on until the call has ended.</summary>
+    internal bool Handles(AppStatus status) => HandledStatuses.Contains(status);
+
+    /// <summary>What a routine waits on until the call has ended. Test the call's <see cref="Status"/> afterwards.</summary>
+    /// <remarks>
+    /// <c>Success</c>: the answer is stored. <c>ApiError</c>: the server refused and changed nothing; with
+    /// <see cref="IsDisplayModalIfFailed"/> the player has been told. <c>None</c>: the call was replaced by a newer one of
+    /// its kind, cancelled or dropped, and nobody is called back. Without that flag a failure on the line ends it too.
+    /// Unless it succeeded, its records are empty, not null.
+    /// </remarks>
     public sealed class Operation(Base? api) : IOperation
     {
         public bool IsDone => api is { IsFinished: true };

@@ -78,6 +78,23 @@ static class Trees
         items.Pay(ItemId.Money, node.money);
         if (CostOf(call.Game, node) is { } cost)
             items.Pay(cost, node.count);
+        Apply(call, card, master, node);
+        Missions.Count(call, Deed.TreeNode);
+        return new() { ["card_tree"] = Record(call, card, node.no) };
+    }
+
+    /// <summary>Opens the first node that can be opened, for an account that starts with grown cards; false if there is none.</summary>
+    public static bool OpenNextForFree(Call call, Card card)
+    {
+        var master = call.Game.Tables.Card(card.type, card.row.card_id)!;
+        if (NodesOf(call.Game, master).Find(node => IsOpenable(card, node)) is not { } next)
+            return false;
+        Apply(call, card, master, next);
+        return true;
+    }
+
+    static void Apply(Call call, Card card, CardMaster master, Node node)
+    {
         card.nodes.Add(node.no);
         if (node.type == Enhance)
             card.bonus[SinOf(master, node)] += BonusOf(master, node);
@@ -91,8 +108,6 @@ static class Trees
                 reward.type == 1 ? new Reward { item_id = reward.id, count = 1 } : new Reward { collection_id = reward.id }
             );
         CardMath.Refresh(call.Game, card);
-        Missions.Count(call, Deed.TreeNode);
-        return new() { ["card_tree"] = Record(call, card, node.no) };
     }
 
     /// <summary>The plan's nodes for one card: reward places it has no reward for fall away.</summary>

@@ -68,6 +68,9 @@ sealed class Events
     /// <summary>When the run of each event began to which all this belongs: events come round again.</summary>
     public SortedDictionary<int, string> Runs { get; set; } = [];
 
+    /// <summary>Until when, in ticks, no event begins or ends.</summary>
+    public long SettledUntil { get; set; }
+
     static EventRules RulesOf(Call call) => call.Game.Rules.Get<EventRules>("event");
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -85,7 +88,7 @@ sealed class Events
         return [];
     }
 
-    static bool IsInTime(Call call, EventMaster row) => call.IsWithin(row.start, row.end);
+    public static bool IsInTime(Call call, EventMaster row) => call.IsWithin(row.start, row.end);
 
     public static Words TitleOf(Call call, int id)
     {
@@ -119,7 +122,7 @@ sealed class Events
             var points = call.Player.Get<Events>().Points;
             points[row.event_id] = points.GetValueOrDefault(row.event_id) + count;
             if (IsInTime(call, call.Game.Tables.Find<EventMaster>(row.event_id)!))
-                Rankings.Set(call, call.Game.Tables.Find<EventMaster>(row.event_id)!, points[row.event_id]);
+                Rankings.Set(call, call.Game.Tables.Find<EventMaster>(row.event_id)!, call.Player.Id, points[row.event_id]);
         }
     }
 
@@ -139,7 +142,19 @@ sealed class Events
     /// <summary>Puts the rewards of ended rankings into the post box, each once, and clears the table for events that have come round.</summary>
     public static void Settle(Call call)
     {
+        if (call.Player.Look<Events>().SettledUntil > call.Now.UtcTicks)
+            return;
         var mine = call.Player.Get<Events>();
+        Townsfolk.Play(call);
+        // Nothing is to do again before the next event starts or a running one ends.
+        mine.SettledUntil = call
+            .Game.Tables.All<EventMaster>()
+            .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
+            .Where(time => time > call.Now)
+            .Append(call.Game.Tables.ValidUntil)
+            .Append(Today.Of(call).End)
+            .Min()!
+            .Value.UtcTicks;
         foreach (var row in call.Game.Tables.All<EventMaster>())
         {
             var run = mine.Runs.GetValueOrDefault(row.id, row.start);

@@ -9,11 +9,11 @@ static class Rankings
     static int KeyOf(int id, string start) =>
         id * 100_000 + (int)((Wire.Date(start) ?? DateTimeOffset.UnixEpoch) - DateTimeOffset.UnixEpoch).TotalDays;
 
-    public static void Set(Call call, EventMaster row, long points) =>
+    public static void Set(Call call, EventMaster row, int player, long points) =>
         call.Database.Run(
             "INSERT OR REPLACE INTO ranking VALUES ($1, $2, $3, $4)",
             KeyOf(row.id, row.start),
-            call.Player.Id,
+            player,
             points,
             call.Now.UtcTicks
         );
@@ -119,7 +119,7 @@ static class Rankings
 
     static object Row(Call call, int player, long points, int rank)
     {
-        var user = new Player(call.Database, player).Get<User>();
+        var user = Townsfolk.Face(call, player);
         return new
         {
             rank,

@@ -43,7 +43,7 @@ static class Friends
     public static List<int> Of(Call call) =>
         call.Database.All("SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
 
-    static bool IsFull(Call call, Player player) =>
+    public static bool IsFull(Call call, Player player) =>
         call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player.Id) >= player.Get<User>().max_friend;
 
     static object List(Call call, List<int>? players = null)
@@ -56,8 +56,8 @@ static class Friends
             list = (players ?? Of(call)).Select(
                 (id, i) =>
                 {
-                    var other = new Player(call.Database, id);
-                    var user = other.Get<User>();
+                    var user = Townsfolk.Face(call, id);
+                    var strength = Townsfolk.Strength(call, id) ?? Profile.Strength(new Player(call.Database, id));
                     return new
                     {
                         id,
@@ -67,9 +67,7 @@ static class Friends
                         user.set_icon_collection_id,
                         frame_id = user.set_frame_collection_id,
                         user.introduction,
-                        total_strenght = Profile
-                            .Strength(other)
-                            .ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
+                        total_strenght = strength.ToString("#,0", System.Globalization.CultureInfo.InvariantCulture),
                         last_login = Wire.Date(call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", id)),
                         is_send = call.Database.One<int>(
                             "SELECT count(*) FROM friend_gift WHERE sender = $1 AND receiver = $2 AND day = $3",
@@ -101,8 +99,11 @@ static class Friends
     static int WaitingAp(Call call) =>
         ApPerGift * call.Database.One<int>("SELECT count(*) FROM friend_gift WHERE receiver = $1 AND taken = 0", call.Player.Id);
 
+    /// <summary>Finds the owner of a code; without a code it suggests people.</summary>
     static Answer Search(Call call)
     {
+        if (call.Text("friend_code").Trim() == "")
+            return WithAccess(call, List(call, Townsfolk.Strangers(call)));
         var found = call.Database.All(
             "SELECT id FROM player WHERE friend_code = $1 AND id <> $2",
             row => row.GetInt32(0),
@@ -164,7 +165,7 @@ static class Friends
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }
 
-    static void Befriend(Call call, int other)
+    public static void Befriend(Call call, int other)
     {
         foreach (var (one, two) in new[] { (call.Player.Id, other), (other, call.Player.Id) })
         {

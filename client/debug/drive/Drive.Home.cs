@@ -1,0 +1,132 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.Tutorial;
+
+namespace KITRA.Debug;
+
+// Finds the way home from anywhere, by taps and the back key alone.
+public sealed partial class Drive
+{
+    /// <summary>Game seconds: enough for a duel that cannot be given up and a chain of bonuses after it.</summary>
+    const float HomePatience = 400;
+
+    const int FramesBetweenMoves = 20;
+
+    /// <summary>Home counts once it has taken taps for so many looks in a row: popups come one after another.</summary>
+    const int CalmLooks = 3;
+
+    /// <summary>A tap on a target, or the back key without one.</summary>
+    readonly record struct Move(TapTarget? Target)
+    {
+        public string Name => Target?.Node.Path ?? "escape";
+    }
+
+    static bool IsBusy => VemraUtil.Scene.SceneManager.IsLoading || AppSceneManager.IsLoading;
+
+    static bool IsOnGuidedRoad =>
+        NetworkManager.PlayerId != 0
+        && Scenes.Active.Name is not (nameof(SceneId.SceneTitle) or nameof(SceneId.SceneRoot))
+        && TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2);
+
+    static IEnumerator GoHome()
+    {
+        var tries = new Dictionary<(int Screen, string Move), int>();
+        var last = "nothing";
+        var calm = 0;
+        for (var end = Clock.RealTime + HomePatience; Clock.RealTime < end; )
+        {
+            yield return Frames(FramesBetweenMoves);
+            var surface = new Surface();
+            var targets = InputSystem.Enabled ? surface.Targets() : [];
+            var isReady = !IsBusy && !LoadingManager.IsViewSimple && targets.Count > 0;
+            if (isReady && IsOnGuidedRoad)
+                yield break;
+            calm = isReady && IsAtHome(targets) ? calm + 1 : 0;
+            if (calm == CalmLooks)
+                yield break;
+            if (calm > 0 || !InputSystem.Enabled)
+                continue;
+
+            // The move tried least on this screen, so that two screens which lead to each other are left in the end.
+            var screen = targets.Aggregate(0, (sum, target) => sum ^ target.Node.Path.GetHashCode());
+            var moves = WaysOut(surface, targets);
+            if (moves.Count == 0)
+                continue;
+            var move = moves
+                .Index()
+                .MinBy(one => tries.GetValueOrDefault((screen, one.Item.Name)) + Reluctance(one.Item, one.Index))
+                .Item;
+            tries[(screen, move.Name)] = tries.GetValueOrDefault((screen, move.Name)) + 1;
+            last = move.Name;
+            yield return move.Target is { } target ? TapAt(target.Point) : Key("escape");
+        }
+        throw new DriveException(
+            $"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}"
+        );
+    }
+
+    /// <summary>Home says that it takes taps, and no dialog keeps them away.</summary>
+    static bool IsAtHome(List<TapTarget> targets) =>
+        SceneHome.SceneHome.TakesTaps
+        && !Modal.ModalManager.ObjectList.Exists(dialog =>
+            dialog.Exists() && targets.Exists(target => target.Node.IsWithin(dialog))
+        );
+
+    /// <summary>What a player would try, the likeliest first.</summary>
+    static List<Move> WaysOut(Surface surface, List<TapTarget> targets)
+    {
+        var escape = new Move(null);
+        if (AsksSomethingFinal(surface))
+            return [escape];
+        var moves = targets.Select(target => new Move(target)).ToList();
+        // At the title the back key only asks whether to quit.
+        if (
+            !IsBusy
+            && (
+                Scenes.Active.Name != nameof(SceneId.SceneTitle) || !moves.Exists(move => move.Target!.Value.Node.Name == "Start")
+            )
+        )
+            moves.Add(escape);
+        return [.. moves.OrderBy(Rank)];
+    }
+
+    const int OtherRank = 5;
+
+    static int Rank(Move move) =>
+        move.Target?.Node.Name switch
+        {
+            null => 2,
+            var name when HomeButton().IsMatch(name) => 0,
+            var name when LeavingButton().IsMatch(name) => 1,
+            var name when ConfirmingButton().IsMatch(name) => 3,
+            _ when Surface.FillsScreen(move.Target.Value.Node) => 4,
+            _ => OtherRank,
+        };
+
+    /// <summary>Buttons that may lead deeper are tried only after the ways out have failed several times.</summary>
+    static float Reluctance(Move move, int place) => (Rank(move) == OtherRank ? 6 : 0) + place / 1000f;
+
+    /// <summary>Quitting and deleting the account are never answered with yes.</summary>
+    static bool AsksSomethingFinal(Surface surface)
+    {
+        var quit = LocalizeManager.Get("MODAL_QUIT_TEXT");
+        return surface.Labels.Any(label => label.Value == quit || FinalDialog().IsMatch(label.Node.Path));
+    }
+
+    [GeneratedRegex("^(button|btn)?_?(go|return|to)?home(button)?$|^Start$", RegexOptions.IgnoreCase)]
+    private static partial Regex HomeButton();
+
+    [GeneratedRegex("^(button|btn)?_?(skip|retire|giveup|leave|exit)(button)?$", RegexOptions.IgnoreCase)]
+    private static partial Regex LeavingButton();
+
+    [GeneratedRegex("positive|ok$|yes|close|back|next|menu", RegexOptions.IgnoreCase)]
+    private static partial Regex ConfirmingButton();
+
+    [GeneratedRegex("Modal_?Delete(/|$)")]
+    private static partial Regex FinalDialog();
+}

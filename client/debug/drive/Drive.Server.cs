@@ -1,0 +1,47 @@
+using System.Collections;
+using System.Globalization;
+using KITRA.App;
+
+namespace KITRA.Debug;
+
+// Steps that reach into the game's own server.
+public sealed partial class Drive
+{
+    IEnumerator Spoil(DriveStep s) =>
+        WithServer(server =>
+        {
+            var path = s[0] == "*" ? "" : s[0];
+            if (!server.Spoil(path, s[1], (int)s.Number(2, 1)))
+                throw new DriveException($"there is no call {s[0]} or no mishap {s[1]}");
+            // The pipeline reports what it meets.
+            faults.Tolerate($"[NetworkManager.Request] api={path}");
+            faults.Tolerate($"[NetworkManager.RequestError] api={path}");
+            faults.Tolerate($"[NetworkManager.CreateResponseThread] Error {path}");
+        });
+
+    static IEnumerator MoveClock(string by) => WithServer(server => server.MoveClock(ReadSpan(by)));
+
+    static IEnumerator WithServer(Action<GameServer.Host> action)
+    {
+        while (!LocalServer.Started.IsFinished)
+            yield return null;
+        action(LocalServer.Running ?? throw new DriveException("the game has no server of its own"));
+    }
+
+    static TimeSpan ReadSpan(string text)
+    {
+        if (
+            text is not ['+', .. var digits, var unit]
+            || !double.TryParse(digits, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var count)
+        )
+            throw new DriveException($"'{text}' is no time such as +3d");
+        return unit switch
+        {
+            'd' => TimeSpan.FromDays(count),
+            'h' => TimeSpan.FromHours(count),
+            'm' => TimeSpan.FromMinutes(count),
+            's' => TimeSpan.FromSeconds(count),
+            _ => throw new DriveException("the units of time are d, h, m and s"),
+        };
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text.Json.Nodes;
+
+namespace GameServer;
+
+/// <summary>The table of events holds one round of them, "round_days" long, which repeats for ever in both directions.</summary>
+static class Calendar
+{
+    /// <summary>
+    /// Dates each event by its latest start, so that one runs and all others are past. Returns when the next one starts;
+    /// null for a table that does not repeat.
+    /// </summary>
+    public static DateTimeOffset? Turn(JsonObject table, DateTimeOffset now)
+    {
+        if (!table.Remove("round_days", out var length) || length!.GetValue<int>() is not (> 0 and var days))
+            return null;
+        DateTimeOffset? next = null;
+        foreach (var row in table["list"]!.AsArray())
+        {
+            if (Wire.Date((string?)row!["start"]) is not { } first)
+                continue;
+            var shift = TimeSpan.FromDays(Math.Floor((now - first).TotalDays / days) * days);
+            row["start"] = Wire.Date(first + shift);
+            row["end"] = Wire.Date(Wire.Date((string?)row["end"]) + shift);
+            var again = (first + shift).AddDays(days);
+            if (next == null || again < next)
+                next = again;
+        }
+        return next;
+    }
+}

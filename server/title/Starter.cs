@@ -1,0 +1,122 @@
+namespace GameServer;
+
+/// <summary>Gives a fresh account what its profile in start.json says.</summary>
+static partial class Starter
+{
+    const int MainCharacter = 1;
+    const int TermsAgreedConfig = 6;
+
+    public static void Equip(Call call)
+    {
+        var rule = call.Game.Rules.Get<Dictionary<string, StartRule>>("start")[call.Game.Options.Profile];
+        var user = call.Player.Get<User>();
+        user.name = rule.name.For(call);
+        if (Wire.Date(rule.birthday) is { } birthday)
+        {
+            user.birth_day = Wire.Date(birthday);
+            user.birth_day_month = birthday.Month;
+            user.birth_day_date = birthday.Day;
+        }
+        user.max_ap = Growth.PlayerLevel(call.Game, 0).MaxAp;
+        Growth.GainRp(call, rule.rp);
+        call.Player.Get<Items>().Set(ItemId.Ap, user.max_ap);
+        foreach (var (type, step) in rule.tutorials)
+            call.Player.Get<Tutorials>().Steps[type] = step;
+        if (Tutorials.IsPrologueOver(call))
+        {
+            user.is_term_view = 1;
+            user.is_privacy_policy_view = 1;
+            call.Player.Get<UserConfig>().Values[TermsAgreedConfig] = 1;
+        }
+        foreach (var gift in rule.presents)
+            Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game));
+        GiveItems(call, rule);
+        Dress(call, user);
+        GiveCards(call, rule);
+        GiveCollections(call, rule);
+        PlayThrough(call, rule);
+        GiveEventPoints(call, rule);
+        Townsfolk.Introduce(call, rule.friends);
+    }
+
+    /// <summary>Every account has a bond with each character and all its teams, also one made before a character joined.</summary>
+    public static void Complete(Call call)
+    {
+        var bonds = call.Player.Get<Bonds>();
+        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+            bonds.All.TryAdd(character.character_id, bonds[character.character_id]);
+        for (var no = 1; no <= Teams.Count; no++)
+            call.Player.Get<Teams>()
+                .All.TryAdd(no, new() { chara = [.. new int[Teams.Slots]], memory = [.. new int[Teams.Slots]] });
+    }
+
+    static void GiveItems(Call call, StartRule rule)
+    {
+        foreach (var item in rule.items)
+            if (item.For(call.Game) is var reward && (item.item_id > 0 || reward.item_id != ItemId.Money))
+                Rewards.Give(call, reward);
+        foreach (var item in call.Game.Tables.All<ItemMaster>())
+            if (rule.each_of_type.TryGetValue(item.item_type, out var count))
+                Rewards.GiveItem(call, item.item_id, count);
+    }
+
+    static void GiveEventPoints(Call call, StartRule rule)
+    {
+        if (rule.event_points == 0)
+            return;
+        foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => Events.IsRunning(call, item.event_id)))
+        {
+            Rewards.GiveItem(call, item.item_id, rule.event_points);
+            Events.CountPoints(call, [new(item.item_id, rule.event_points)]);
+        }
+    }
+
+    /// <summary>Everyone wears something from the start, and the first of the cast stands on the home screen.</summary>
+    static void Dress(Call call, User user)
+    {
+        var wardrobe = call.Player.Get<Wardrobe>();
+        var free = call.Game.Tables.All<CollectionMaster>().FindAll(entry => entry.card_id == 0);
+        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+        foreach (var type in new[] { CollectionType.Costume, CollectionType.Image, CollectionType.Bgm })
+            if (free.Find(entry => entry.collection_type == type && Wardrobe.IsFor(entry, character.character_id)) is { } first)
+            {
+                Wardrobe.Give(call, first.collection_id);
+                wardrobe.Wear(character.character_id, type, first.collection_id);
+            }
+        foreach (
+            var entry in free.FindAll(entry =>
+                entry.collection_type is CollectionType.Image or CollectionType.Bgm or CollectionType.Icon or CollectionType.Voice
+            )
+        )
+            Wardrobe.Give(call, entry.collection_id);
+        user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
+        user.set_character_id = (
+            call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
+            ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault()
+        )?.character_id
+            ?? 0;
+    }
+
+    /// <summary>Leaves the traces of a player who has come some way: cleared parts, read stories, bonds.</summary>
+    static void PlayThrough(Call call, StartRule rule)
+    {
+        var journey = call.Player.Get<Journey>();
+        for (var i = 0; i < rule.clear_parts; i++)
+        {
+            var next = QuestMap
+                .All(call.Game)
+                .Values.FirstOrDefault(part => part.IsMain && !journey.IsCleared(part.Id) && QuestMap.IsOpen(call, part));
+            if (next == null)
+                break;
+            var progress = journey.Touch(next.Id);
+            (progress.is_play, progress.is_clear, progress.star) = (true, true, next.Stage == null ? 0 : 3);
+            (journey.LastNormal, journey.LastByMap[next.MapKey]) = (next.Id, next.Id);
+            foreach (var story in next.Node.scenario)
+                call.Player.Get<Stories>().Touch(story.id).clear = true;
+        }
+        if (rule.bond == 0)
+            return;
+        foreach (var character in call.Game.Tables.All<CharacterMaster>())
+            Bonds.Gain(call, character.character_id, rule.bond);
+    }
+}

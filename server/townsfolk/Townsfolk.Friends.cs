@@ -1,0 +1,77 @@
+namespace GameServer;
+
+// They are suggested as friends, ask, accept and send AP.
+static partial class Townsfolk
+{
+    const int Suggestions = 10;
+
+    /// <summary>Nobody asks a player who already has this many friends and requests.</summary>
+    const int EnoughCompany = 8;
+
+    static readonly TimeSpan AnswerTime = TimeSpan.FromMinutes(1);
+
+    /// <summary>Those who are nothing to the player yet, in an order that changes daily.</summary>
+    public static List<int> Strangers(Call call)
+    {
+        var day = Today.Of(call).Day;
+        return
+        [
+            .. All(call.Database)
+                .OrderBy(person => Keenness(person.No * (day % 53 + 1) + call.Player.Id))
+                .Select(person => person.Id)
+                .Where(id => Friends.StatusWith(call, id) == 0)
+                .Take(Suggestions),
+        ];
+    }
+
+    /// <summary>Does what they would have done for this player since the last look.</summary>
+    public static void Visit(Call call)
+    {
+        if (!call.Game.Options.Townsfolk || !Tutorials.IsPrologueOver(call))
+            return;
+        Play(call);
+        AcceptRequests(call);
+        var today = Today.Of(call);
+        if (today["townsfolk"] != 0)
+            return;
+        today["townsfolk"] = 1;
+        call.Database.Run(
+            """
+            INSERT OR IGNORE INTO friend_gift
+            SELECT other, friend.player, $2, 0 FROM friend JOIN townsperson ON townsperson.player = other
+            WHERE friend.player = $1 AND (no + $2) % 5 <> 0
+            """,
+            call.Player.Id,
+            today.Day
+        );
+        var asking = call.Database.One<int>("SELECT count(*) FROM friend_request WHERE receiver = $1", call.Player.Id);
+        if (Friends.Of(call).Count + asking < EnoughCompany && Strangers(call) is [.., var stranger])
+            call.Database.Run("INSERT INTO friend_request VALUES ($1, $2, $3, 0)", stranger, call.Player.Id, call.Now.UtcTicks);
+        // They take what they are sent at once.
+        call.Database.Run(
+            "DELETE FROM friend_gift WHERE sender = $1 AND day < $2 AND receiver IN (SELECT player FROM townsperson)",
+            call.Player.Id,
+            today.Day
+        );
+    }
+
+    /// <summary>The friends that a profile starts with.</summary>
+    public static void Introduce(Call call, int count)
+    {
+        foreach (var id in Strangers(call).Take(count))
+            Friends.Befriend(call, id);
+    }
+
+    static void AcceptRequests(Call call)
+    {
+        var asked = call.Database.All(
+            "SELECT receiver FROM friend_request JOIN townsperson ON player = receiver WHERE sender = $1 AND sent <= $2",
+            row => row.GetInt32(0),
+            call.Player.Id,
+            (call.Now - AnswerTime).UtcTicks
+        );
+        foreach (var id in asked)
+            if (!Friends.IsFull(call, call.Player))
+                Friends.Befriend(call, id);
+    }
+}

@@ -1,0 +1,62 @@
+namespace GameServer;
+
+/// <summary>
+/// Made-up townspeople, so that a lone player has rivals and friends. Each has an ordinary account that nobody can log in to;
+/// what they do is worked out when a player looks.
+/// </summary>
+static partial class Townsfolk
+{
+    sealed class Person
+    {
+        public Words name = new(),
+            introduction = new();
+    }
+
+    static List<Person> People(Game game) => game.Rules.Get<List<Person>>("townsfolk");
+
+    static List<(int Id, int No)> All(Database database) =>
+        database.All("SELECT player, no FROM townsperson ORDER BY no", row => (row.GetInt32(0), row.GetInt32(1)));
+
+    /// <summary>How keenly a person plays, from 0 to 1; steps of the golden ratio spread the values evenly.</summary>
+    static double Keenness(int no) => (no + 1) * 0.618033988749895 % 1;
+
+    /// <summary>Makes the accounts that are missing, or removes them all from a server that wants none.</summary>
+    public static void MoveIn(Game game, Database database)
+    {
+        var present = All(database);
+        if (!game.Options.Townsfolk)
+        {
+            foreach (var (id, _) in present)
+                Accounts.Delete(database, id);
+            return;
+        }
+        var icons = game.Tables.All<CollectionMaster>().FindAll(entry => entry.collection_type == CollectionType.Icon);
+        for (var no = present.Count; no < People(game).Count; no++)
+        {
+            var player = Accounts.Insert(database, game.Clock.Now);
+            database.Run("INSERT INTO townsperson VALUES ($1, $2)", player.Id, no);
+            var user = player.Get<User>();
+            user.level = 3 + (int)(Keenness(no) * 45);
+            user.max_friend = int.MaxValue;
+            user.set_icon_collection_id = icons.Count == 0 ? 0 : icons[no * 7 % icons.Count].collection_id;
+            player.Save();
+        }
+    }
+
+    /// <summary>What others see of a player; a townsperson's words are in the caller's language.</summary>
+    public static User Face(Call call, int id)
+    {
+        var user = new Player(call.Database, id).Look<User>();
+        if (NoOf(call, id) is { } no && People(call.Game).ElementAtOrDefault(no) is { } person)
+        {
+            user.name = person.name.For(call);
+            user.introduction = person.introduction.For(call);
+        }
+        return user;
+    }
+
+    /// <summary>A townsperson owns no cards, but claims a troupe that fits the level; null for a real player.</summary>
+    public static long? Strength(Call call, int id) => NoOf(call, id) is { } no ? 6_000 + (long)(Keenness(no) * 140_000) : null;
+
+    static int? NoOf(Call call, int id) => call.Database.One<int?>("SELECT no FROM townsperson WHERE player = $1", id);
+}

@@ -1,0 +1,52 @@
+# Read by test: plays the drives of tests/screens side by side.
+# A drive's head may hold these lines (see client/debug/drive/README.md):
+#   # options: --profile played --seed 1     what it is started with; a drive without this line is no tour
+#   # then: NAME                             the drive that follows in the same data folder
+
+# Every language once and both widths; KITRA_VARIANTS=all takes all eight, "en:1334" just that one.
+variants="${KITRA_VARIANTS:-en:1334 ko:1334 ja:1334 zh:1750}"
+[ "$variants" != all ] || variants="$(echo {en,ko,ja,zh}:{1334,1750})"
+
+# So that no tour depends on the day it is run: a Wednesday evening in the middle of an event.
+tour_date="2027-01-13 19:00"
+
+head_line() { sed -n "s/^# $2: *//p" "$root/tests/screens/$1.drive"; }
+
+# play_tour NAME LANGUAGE WIDTH
+play_tour() {
+  local name="$1" run="$1-$2-$3" data status=0 options started=$SECONDS
+  local shots="$root/.build/shots/$run" defaults=(--date "$tour_date" --seed 1 --size "$3x750" --lang "$2")
+  data="$(mktemp -d)"
+  rm -rf "$shots" && mkdir -p "$shots"
+  while [ -n "$name" ] && [ $status = 0 ]; do
+    mapfile -t options < <(head_line "$name" options | xargs -r printf '%s\n')
+    TZ=UTC timeout 1200 "$game" --headless "${defaults[@]}" "${options[@]}" --data "$data" --shots "$shots" \
+      --drive "$root/tests/screens/$name.drive" >>"$shots/log" 2>&1 || status=$?
+    name="$(head_line "$name" then)"
+    # The game comes back in the language that the player chose.
+    defaults=("${defaults[@]:0:6}")
+  done
+  rm -rf "$data"
+  if [ $status = 0 ]; then echo "tour passed: $run ($((SECONDS - started)) s)"; return; fi
+  printf 'tour FAILED: %s (exit %s), see %s\n%s\n' "$run" $status "${shots#"$root"/}" "$(grep -v '^ok \|^   at ' "$shots/log" | tail -n 20 | cut -c1-400)"
+  return 1
+}
+
+# A tour that names its own language reads texts, and is played once.
+list_runs() {
+  local prefix file name variant
+  for prefix in "${@:-}"; do
+    for file in "$root/tests/screens/$prefix"*.drive; do
+      [ -e "$file" ] && grep -q '^# options:' "$file" || continue
+      name="$(basename "$file" .drive)"
+      if [[ "$(head_line "$name" options)" =~ --lang\ ([a-z]+) ]]; then echo "$name ${BASH_REMATCH[1]} 1334"; continue; fi
+      for variant in $variants; do echo "$name ${variant/:/ }"; done
+    done
+  done
+}
+
+run_tours() {
+  export root game tour_date
+  export -f play_tour head_line
+  list_runs "$@" | xargs -r -L 1 -P "${KITRA_JOBS:-$(cores)}" bash -c 'play_tour "$@"' tour
+}
