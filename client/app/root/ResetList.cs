@@ -64,6 +64,7 @@ public static class ResetList
         TargetAccessManager.Reset,
         HomeSystem.Reset,
         TeamDataManager.Clear,
+        KITRA.SceneBattle.BattleSystem.Reset,
         SceneBattle.SceneBattle.ResetOption,
         LoginBonus.ResetLastLoginBonusTime,
         UserBirthdayEventDataManager.Reset,

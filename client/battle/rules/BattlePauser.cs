@@ -1,0 +1,63 @@
+namespace KITRA.SceneBattle;
+
+using Engine;
+
+/// <summary>Freezes the battle while it is paused: game time, and the tweens on and below its node, which ignore game time.</summary>
+public sealed class BattlePauser : BehaviourBase
+{
+    /// <summary>Nodes whose tweens go on during a pause.</summary>
+    public List<Node> ignoreObjects = [];
+
+    readonly List<Tween> pausingTweeners = [];
+    bool prevPauseState;
+
+    public static bool IsPause { get; set; }
+
+    protected override void OnFrame()
+    {
+        if (IsPause == prevPauseState)
+            return;
+        prevPauseState = IsPause;
+        if (IsPause)
+            Pause();
+        else
+            Resume();
+    }
+
+    /// <summary>A scene left during a pause must not leave the next one frozen.</summary>
+    protected override void OnDestroy()
+    {
+        IsPause = false;
+        Clock.TimeScale = 1;
+        base.OnDestroy();
+    }
+
+    void Pause()
+    {
+        PauseTweens(Node, Enum.GetValues<TweenKind>());
+        Clock.TimeScale = 0;
+    }
+
+    void PauseTweens(Node node, TweenKind[] kinds)
+    {
+        if (!node.Active)
+            return;
+        foreach (var kind in kinds)
+        {
+            if (Tween.Of(node, kind) is not { IsFinished: false } tween || ignoreObjects.Contains(node))
+                continue;
+            tween.Enabled = false;
+            pausingTweeners.Add(tween);
+        }
+        foreach (var child in node.Children)
+            PauseTweens(child, kinds);
+    }
+
+    void Resume()
+    {
+        foreach (var tween in pausingTweeners)
+            tween.Enabled = true;
+        pausingTweeners.Clear();
+        Clock.TimeScale = 1;
+    }
+}

@@ -1,0 +1,72 @@
+namespace KITRA.SceneBattle;
+
+using System.Collections;
+using static PassiveSkillController;
+
+// Requests to use an active skill: by a tap, by the enemy, or by a passive effect.
+public sealed partial class BattleSystem
+{
+    /// <summary>From the first skill of an activation until its dancer has stepped back.</summary>
+    bool isSkillShowing;
+
+    public static void PlaySkill(int pos)
+    {
+        if (!MayAskForSkill(pos, true))
+            return;
+        var tutorial = BattleTutorialController.instance;
+        if (!tutorial.IsCanSkill(pos))
+            return;
+        if (ActiveSkillController.instance.RemainingRatio(pos, true) >= 1)
+            tutorial.isWaitTap = false;
+        Instance.StartRoutine(Instance.PlaySkillProc(pos, true));
+    }
+
+    public static void EnemySkill(int pos)
+    {
+        if (MayAskForSkill(pos, false))
+            Instance.StartRoutine(Instance.PlaySkillProc(pos, false));
+    }
+
+    static bool MayAskForSkill(int pos, bool isPlayer) => IsInBattle && !IsSkillBlocked(pos, isPlayer) && !Instance.isStageChangeNow;
+
+    /// <summary>A passive effect keeps this slot from using its skill now.</summary>
+    public static bool IsSkillBlocked(int pos, bool isPlayer)
+    {
+        var passives = PassiveSkillController.instance;
+        var skills = ActiveSkillController.instance;
+        var isCounter = skills.isUseSkill && skills.isFirstPlayer != isPlayer;
+        return passives.OfSlot(SkillInfluence.skillBlock, isPlayer, pos) != 0
+            || (isCounter && passives.OfSlot(SkillInfluence.counterBlock, isPlayer, pos) != 0)
+            || passives.IsParalysed(isPlayer, pos);
+    }
+
+    IEnumerator PlaySkillProc(int pos, bool isPlayer)
+    {
+        var skills = ActiveSkillController.instance;
+        while (!skills.isUseSkill && !Screen.SkillAvailableWithAnim())
+            yield return null;
+        if (isStageChangeNow)
+            yield break;
+
+        var wasRunning = skills.isUseSkill;
+        var isAccepted = isPlayer ? Screen.PlaySkillIn(pos, OnSkillFinished) : Screen.EnemySkillIn(pos, OnSkillFinished);
+        if (!isAccepted || wasRunning)
+            yield break;
+        isSkillShowing = true;
+        Timer.StopTimer();
+        if (isPlayer)
+            Screen.EnemyStop();
+        else
+            Screen.PlayerStop();
+    }
+
+    void OnSkillFinished()
+    {
+        // The next activation may have opened while this dancer stepped back; its own end resumes the battle.
+        if (ActiveSkillController.instance.isUseSkill)
+            return;
+        isSkillShowing = false;
+        ResumeCountdown();
+        Screen.Resume();
+    }
+}

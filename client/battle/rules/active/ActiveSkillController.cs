@@ -1,0 +1,201 @@
+namespace KITRA.SceneBattle;
+
+using System.Collections;
+using Engine;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using static BattleSoundSystem;
+using static KITRA.Data.CardDataManager;
+using static PassiveSkillController;
+
+/// <summary>
+/// The active skills of both sides. Gauges charge with battle time; the first use opens an activation, which further
+/// skills may join for a moment; then the two sides' sums are set against each other.
+/// </summary>
+public sealed partial class ActiveSkillController : BehaviourBase
+{
+    /// <summary>Seconds for which the chain window stays open after a use.</summary>
+    const float ChainWindow = 1;
+
+    /// <summary>The player gets this much longer to answer a rival.</summary>
+    const float EnemyExtraWindow = .7f;
+    const float NeverReady = 10;
+
+    static ActiveSkillController? _instance;
+
+    /// <summary>The skills of the running activation in the order of their use.</summary>
+    readonly List<SkillData> executionActiveSkill = [];
+
+    /// <summary>Seconds of charge by side (the player first) and slot.</summary>
+    float[][]? saveTime;
+    Func<float>? getTimeFunc;
+    float lastUpdateTime = BattleSystem.battleTimeCon;
+    float countTime;
+    int endPreAnimNum;
+    int activationCount;
+    bool isVoiseWait;
+
+    public static ActiveSkillController instance => _instance.Exists() ? _instance : _instance = BattleRoot.Create<ActiveSkillController>();
+
+    /// <summary>An activation is running.</summary>
+    public bool isUseSkill { get; private set; }
+
+    /// <summary>Further skills may still join it.</summary>
+    public bool canSkill { get; private set; }
+
+    /// <summary>The player opened the running or the last activation.</summary>
+    public bool isFirstPlayer { get; private set; }
+
+    /// <summary>Buff icons hold their changes from a use until its score is split.</summary>
+    public bool isNotBuffIcon { get; set; }
+    public bool gameEndFlg { get; set; }
+
+    /// <summary>The longest chain in which the player took part.</summary>
+    public int myMaxChainNum { get; private set; }
+
+    public void SetTimeFunc(Func<float> func) => getTimeFunc = func;
+
+    public void Init()
+    {
+        saveTime = [new float[CharacterDataStorage.Slots], new float[CharacterDataStorage.Slots]];
+        lastUpdateTime = BattleTimer.battleFirstTime;
+    }
+
+    // ---- charge
+
+    protected override void OnFrame()
+    {
+        if (getTimeFunc == null || saveTime == null)
+            return;
+        var now = getTimeFunc();
+        if (now == lastUpdateTime)
+            return;
+        Charge(true, lastUpdateTime - now);
+        Charge(false, lastUpdateTime - now);
+        lastUpdateTime = now;
+    }
+
+    void Charge(bool isPlayer, float seconds)
+    {
+        var passives = PassiveSkillController.instance;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+            if (passives.OfSlot(SkillInfluence.skillGaugeStop, isPlayer, slot) == 0)
+                ChargeOf(isPlayer, slot) += (passives.OfSlot(SkillInfluence.skillSpeed, isPlayer, slot) + 100) / 100f * seconds;
+    }
+
+    ref float ChargeOf(bool isPlayer, int slot) => ref saveTime![isPlayer ? 0 : 1][slot];
+
+    MasterActiveSkill.List? SkillOf(int charaNo, bool isPlayer) =>
+        saveTime == null ? null : CharacterDataStorage.instance(isPlayer).Card(charaNo)?.active;
+
+    /// <summary>How full the gauge is; 1 or more means ready.</summary>
+    public float RemainingRatio(int charaNo, bool isPlayer) =>
+        SkillOf(charaNo, isPlayer) is { } skill ? ChargeOf(isPlayer, charaNo) / skill.necessary_time : 0;
+
+    /// <summary>Seconds of charge still missing; negative when it has been full for a while.</summary>
+    public float RemainingTime(int charaNo, bool isPlayer) =>
+        SkillOf(charaNo, isPlayer) is { } skill ? skill.necessary_time - ChargeOf(isPlayer, charaNo) : NeverReady;
+
+    public void AddSkillTime(bool isPlayer, int charaNo, float time)
+    {
+        if (saveTime != null)
+            ChargeOf(isPlayer, charaNo) = Math.Max(0, ChargeOf(isPlayer, charaNo) + time);
+    }
+
+    // ---- use
+
+    /// <summary>The slot has joined the running activation.</summary>
+    public bool IsAlreadyWait(int charaNo, bool isPlayer)
+    {
+        foreach (var use in executionActiveSkill)
+            if (use.isPlayer == isPlayer && use.charaNo == charaNo)
+                return true;
+        return false;
+    }
+
+    /// <summary>How many skills of a side have joined the running activation.</summary>
+    public int QueuedCount(bool isPlayer)
+    {
+        var count = 0;
+        foreach (var use in executionActiveSkill)
+            if (use.isPlayer == isPlayer)
+                count++;
+        return count;
+    }
+
+    /// <summary>Which kind of line the dancer says. Ask before <see cref="UseActiveSkill"/>.</summary>
+    public ActiveSkillWordType GetActiveSkillWordType(int charaNo, bool isPlayer, out bool isCounter)
+    {
+        isCounter = executionActiveSkill.Count > 0 && isPlayer != isFirstPlayer;
+        if (executionActiveSkill.Count == 0)
+            return ActiveSkillWordType.firstWord;
+        return QueuedCount(isPlayer) switch
+        {
+            0 => ActiveSkillWordType.counterWord,
+            1 => ActiveSkillWordType.secondWord,
+            _ => ActiveSkillWordType.thirdWord,
+        };
+    }
+
+    /// <summary>Plays the voice of the line with this index. The chain window stays open until it is over.</summary>
+    public void SetSkillVoice(int charaNo, ActiveSkillWordType wordType, int voiceNo, bool isPlayer)
+    {
+        var charaId = CharacterDataStorage.instance(isPlayer).GetCharaId(charaNo);
+        StartRoutine(VoiceProc(BattleVoiceId.battle006 + (int)wordType, charaId, voiceNo + 1));
+    }
+
+    IEnumerator VoiceProc(BattleVoiceId kind, int charaId, int variant)
+    {
+        isVoiseWait = true;
+        PlayVoice(kind, charaId, variant, true);
+        while (isPlayVoice())
+            yield return null;
+        StopVoice();
+        isVoiseWait = false;
+    }
+
+    /// <summary>Opens an activation with this slot's skill, or joins the running one.</summary>
+    public void UseActiveSkill(int charaNo, bool isPlayer)
+    {
+        if (SkillOf(charaNo, isPlayer) is not { } skill)
+            return;
+        isUseSkill = true;
+        isNotBuffIcon = true;
+        countTime = isPlayer ? 0 : -EnemyExtraWindow;
+        var isOpening = executionActiveSkill.Count == 0;
+        if (!isOpening && !canSkill)
+            return;
+
+        executionActiveSkill.Add(new(skill, charaNo, CharacterDataStorage.instance(isPlayer).GetCharaId(charaNo), isPlayer));
+        ChargeOf(isPlayer, charaNo) = 0;
+        PlaySE(SeId.battle010_01 + (executionActiveSkill.Count - 1), false);
+        if (!isOpening)
+            return;
+        endPreAnimNum = 0;
+        activationCount++;
+        isFirstPlayer = isPlayer;
+        StartRoutine(UseActiveSkillProc());
+    }
+
+    /// <summary>A dancer who joined has finished the entrance.</summary>
+    public void EndPreAnim() => endPreAnimNum++;
+
+    IEnumerator UseActiveSkillProc()
+    {
+        canSkill = true;
+        while ((countTime < ChainWindow || isVoiseWait) && !gameEndFlg)
+        {
+            countTime += Clock.Delta;
+            yield return null;
+        }
+        canSkill = false;
+        while (!gameEndFlg && endPreAnimNum < executionActiveSkill.Count)
+            yield return null;
+
+        if (!gameEndFlg)
+            yield return FirstSkillActivation(isFirstPlayer);
+        if (!gameEndFlg)
+            executionActiveSkill.Clear();
+        isUseSkill = false;
+    }
+}

@@ -1,0 +1,121 @@
+namespace KITRA.SceneBattle;
+
+using KITRA.Util.Sound;
+using static KITRA.Data.CardDataManager;
+using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+
+// The firing pass: turns the waiting skills whose trigger holds into effects.
+public sealed partial class PassiveSkillController
+{
+    /// <summary>The firings whose consequences are still being worked out, outermost first.</summary>
+    readonly List<SkillData> openFirings = [];
+
+    void CheakSkillValid(Timing timing, int nowNum = 0)
+    {
+        List<SkillData>? admitted = null;
+        for (var i = 0; i < WaitingSkills.Count; i++)
+        {
+            var entry = WaitingSkills[i];
+            if (TimingOf(entry.Trigger) != timing || IsResting(entry) || WouldFeedItself(entry) || !TriggerHolds(entry))
+                continue;
+            entry.SkillNo = skillNo++;
+            entry.beforeNum = nowNum;
+            // The skill is spent or re-armed even when its roll then fails.
+            if (Rearm(ref entry))
+                WaitingSkills[i] = entry;
+            else
+                WaitingSkills.RemoveAt(i--);
+
+            var effects = SetValidSkillData(entry);
+            if (effects.Count == 0)
+                continue;
+            (admitted ??= []).AddRange(effects);
+            if (SoundOf(entry.Effect) is { } sound)
+                BattleSoundSystem.PlaySE(sound, false);
+        }
+        if (admitted == null)
+            return;
+
+        var outer = openFirings.Count;
+        openFirings.AddRange(admitted);
+        TimingCheckPassiveSkill(admitted);
+        InstantlySkill();
+        openFirings.RemoveRange(outer, admitted.Count);
+    }
+
+    void TimingCheckPassiveSkill(List<SkillData> check)
+    {
+        checkDatas = check;
+        CheakSkillValid(Timing.PassiveSkill);
+        checkDatas = null;
+    }
+
+    bool IsResting(in SkillData entry) =>
+        entry.startTime != 0
+        && entry.Restart switch
+        {
+            PassiveSkillRestartType.runTurn => Turn - entry.startTime < entry.Row.run_time,
+            PassiveSkillRestartType.runTime => entry.startTime - Now < entry.Row.run_time,
+            _ => false,
+        };
+
+    /// <summary>A reaction or an instant score must not fire again as a consequence of itself, which would never end.</summary>
+    bool WouldFeedItself(in SkillData entry)
+    {
+        if (TimingOf(entry.Trigger) != Timing.PassiveSkill && entry.Effect is not (Effect.scoreUp or Effect.scoreDown))
+            return false;
+        foreach (var firing in openFirings)
+            if (firing.SkillNo == entry.SkillNo)
+                return true;
+        return false;
+    }
+
+    /// <summary>Notes when the skill fired; false when it fires only once.</summary>
+    bool Rearm(ref SkillData entry)
+    {
+        if (entry.Trigger == PassiveSkillTrigger.everyTurn)
+            entry.startTurn = Turn;
+        else if (entry.Restart <= PassiveSkillRestartType.none)
+            return false;
+        else
+            entry.startTime = entry.Restart == PassiveSkillRestartType.runTurn ? Turn : Now;
+        return true;
+    }
+
+    /// <summary>Stamps the start of a firing, picks its targets and returns the entries that were admitted.</summary>
+    List<SkillData> SetValidSkillData(SkillData data)
+    {
+        data.startTime = data.End switch
+        {
+            PassiveSkillEndType.Time => Now,
+            PassiveSkillEndType.turn => Turn,
+            PassiveSkillEndType.turnRoundUp => NextWholeTurn,
+            PassiveSkillEndType.ScoreChangeNum => ScoreChanges(data.isTargetPlayer),
+            _ => data.startTime,
+        };
+        var targets = SetSelectTarget(data);
+        return targets.Count == 0 ? targets : SetData(targets);
+    }
+
+    int NextWholeTurn => isTurnStarting ? Turn : Turn + 1;
+
+    static SeId? SoundOf(Effect effect) =>
+        effect switch
+        {
+            Effect.appealUp => SeId.battle019,
+            Effect.goodPerformance => SeId.battle020,
+            Effect.skillSpeedUp => SeId.battle021,
+            Effect.great => SeId.battle022,
+            Effect.excellent => SeId.battle023,
+            Effect.protection => SeId.battle024,
+            Effect.appealDown => SeId.battle025,
+            Effect.badPerformance => SeId.battle026,
+            Effect.skillSpeedDown => SeId.battle027,
+            Effect.skillBlock or Effect.counterBlock => SeId.battle028,
+            Effect.bad => SeId.battle030,
+            Effect.miss => SeId.battle031,
+            Effect.refresh => SeId.battle032,
+            Effect.effectCancel => SeId.battle033,
+            _ => IsState(effect) ? SeId.battle029 : null,
+        };
+}
