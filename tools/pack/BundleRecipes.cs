@@ -27,6 +27,8 @@ static class BundleRecipes
             string file in source.Files("sound/se").Where(file => !file.Contains("/common")).Concat(source.Files("sound/story"))
         )
             yield return Sound("se", Path.GetFileNameWithoutExtension(file), file);
+        foreach (var (id, file) in BattleVoices.All())
+            yield return Sound("voice", id, file);
         foreach (var line in Voices.Read(source))
             yield return Sound("voice", line.Id, line.File);
         foreach (string file in Voices.AllInStories(source))

@@ -89,7 +89,9 @@ public sealed class BattleCutinMoviePlayer : UIBase
                 break;
             case MovieEvent.Error:
                 ErrorString = videoPlayer?.Error is { Length: > 0 } text ? text : "unknown";
-                Hub.CrashlyticsLogException(new IOException("[BattleCutinMoviePlayer.Prepare] videoPlayer.errorReceived. error=" + ErrorString));
+                Hub.CrashlyticsLogException(
+                    new IOException("[BattleCutinMoviePlayer.Prepare] videoPlayer.errorReceived. error=" + ErrorString)
+                );
                 break;
         }
     }

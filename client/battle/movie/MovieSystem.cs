@@ -53,8 +53,12 @@ public sealed class MovieSystem : BehaviourSingleton<MovieSystem>
             return true;
         if (Find(isPlayer, charaNo) is { } player)
             return player.IsError;
-        var fault = Exist(isPlayer, charaNo) ? "指定したMoviePlayerにVideoPlayer参照が見つかりませんでした." : "指定したMoviePlayerが存在しません";
-        Hub.CrashlyticsLogException(new InvalidOperationException($"[MovieSystem::IsError] {fault} isPlayer={isPlayer} charaNo={charaNo}"));
+        var fault = Exist(isPlayer, charaNo)
+            ? "指定したMoviePlayerにVideoPlayer参照が見つかりませんでした."
+            : "指定したMoviePlayerが存在しません";
+        Hub.CrashlyticsLogException(
+            new InvalidOperationException($"[MovieSystem::IsError] {fault} isPlayer={isPlayer} charaNo={charaNo}")
+        );
         return true;
     }
 

@@ -163,7 +163,9 @@ public sealed class BattleEnemyAI
             CardAIType.multiple => usableCount > 1 || Skills.QueuedCount(false) > 0,
             CardAIType.wait => Skills.RemainingTime(slot, false) <= -cardWaitTime[slot],
             CardAIType.great => !cardWaitflg[slot]
-                && (ScoreController.player.GetGrade() == ScoreGrade.GREAT || ScoreController.enemy.GetGrade() == ScoreGrade.GREAT),
+                && (
+                    ScoreController.player.GetGrade() == ScoreGrade.GREAT || ScoreController.enemy.GetGrade() == ScoreGrade.GREAT
+                ),
             CardAIType.critical => !cardWaitflg[slot]
                 && (ScoreController.player.GetCriticalNum() >= 1 || ScoreController.enemy.GetCriticalNum() >= 1),
             _ => true,

@@ -27,7 +27,8 @@ public sealed partial class BattleSystem
             Instance.StartRoutine(Instance.PlaySkillProc(pos, false));
     }
 
-    static bool MayAskForSkill(int pos, bool isPlayer) => IsInBattle && !IsSkillBlocked(pos, isPlayer) && !Instance.isStageChangeNow;
+    static bool MayAskForSkill(int pos, bool isPlayer) =>
+        IsInBattle && !IsSkillBlocked(pos, isPlayer) && !Instance.isStageChangeNow;
 
     /// <summary>A passive effect keeps this slot from using its skill now.</summary>
     public static bool IsSkillBlocked(int pos, bool isPlayer)

@@ -129,7 +129,12 @@ public sealed partial class BattleSystem
         stageData.NextStage();
 
         BattleSoundSystem.StopBGM(1, false);
-        BattleSoundSystem.PlayVoice(BattleSoundSystem.BattleVoiceId.battle014, CharacterDataStorage.enemy.GetCharaId(0), -1, true);
+        BattleSoundSystem.PlayVoice(
+            BattleSoundSystem.BattleVoiceId.battle014,
+            CharacterDataStorage.enemy.GetCharaId(0),
+            -1,
+            true
+        );
         CharacterDataStorage.player.teamData.ParamCalculation();
         CharacterDataStorage.enemy.teamData.ParamCalculation();
 

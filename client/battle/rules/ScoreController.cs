@@ -95,7 +95,11 @@ public sealed class ScoreController : BehaviourBase
     /// <param name="action">Shows a turn's score, then adds it with <see cref="AddScoreProc"/>.</param>
     /// <param name="onlyGaugeAction">Moves the gauge to a total.</param>
     /// <param name="heartFunc">Offers points and a pattern to the hearts; true when they take them.</param>
-    public void SetUIUpdate(Action<bool, int, ScoreGrade>? action, Action<bool, int>? onlyGaugeAction, Func<int, int, bool>? heartFunc)
+    public void SetUIUpdate(
+        Action<bool, int, ScoreGrade>? action,
+        Action<bool, int>? onlyGaugeAction,
+        Func<int, int, bool>? heartFunc
+    )
     {
         scoreUIUpdate = action;
         scoreGaugeUIUpdate = onlyGaugeAction;
@@ -175,7 +179,13 @@ public sealed class ScoreController : BehaviourBase
         };
         PlayVoice(voice, CharacterDataStorage.instance(isPlayer).GetRandCharaId(), -1, true);
         PlaySE(sound, false);
-        var bonus = PassiveSkillController.instance.GetSkillInfluence(SkillInfluence.statusBonus, isPlayer, (int)grade, -1, false);
+        var bonus = PassiveSkillController.instance.GetSkillInfluence(
+            SkillInfluence.statusBonus,
+            isPlayer,
+            (int)grade,
+            -1,
+            false
+        );
         return (bonus / 100f + factor) * status;
     }
 

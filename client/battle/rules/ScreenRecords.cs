@@ -31,7 +31,15 @@ namespace KITRA.SceneBattle.UI
             public int passiveSkillId { get; set; } = -1;
             public int charaNo { get; set; }
 
-            public void SetData(int level, int score, bool isPlayer, string skillname, bool isCounter, int passiveSkillId, int charaNo)
+            public void SetData(
+                int level,
+                int score,
+                bool isPlayer,
+                string skillname,
+                bool isCounter,
+                int passiveSkillId,
+                int charaNo
+            )
             {
                 this.level = level;
                 this.score = score;
@@ -91,9 +99,17 @@ namespace KITRA.SceneBattle.UI
                 isChara = isCharaCard;
                 var team = CharacterDataStorage.instance(isPlayer).teamData;
                 if (isCharaCard && team.sortedChara[charaPos] is { master_charaCard: { } chara } charaCard)
-                    SetPicture(isPlayer ? chara.card_code : chara.skill_card_code, charaCard.charaCard.image_no, charaCard.GoodSin());
+                    SetPicture(
+                        isPlayer ? chara.card_code : chara.skill_card_code,
+                        charaCard.charaCard.image_no,
+                        charaCard.GoodSin()
+                    );
                 else if (!isCharaCard && team.memory?[charaPos] is { master_memoryCard: { } memory } memoryCard)
-                    SetPicture(isPlayer ? memory.card_code : memory.skill_card_code, memoryCard.memoryCard.image_no, memoryCard.GoodSin());
+                    SetPicture(
+                        isPlayer ? memory.card_code : memory.skill_card_code,
+                        memoryCard.memoryCard.image_no,
+                        memoryCard.GoodSin()
+                    );
             }
 
             void SetPicture(string code, int imageNo, int attribute)

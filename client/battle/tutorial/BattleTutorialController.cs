@@ -77,7 +77,14 @@ public sealed class BattleTutorialController : BehaviourBase
 
     public void SetTimerRect(Node? rect) => timerRect = rect;
 
-    public void SetScoreGaugeRect(Node? rect, Node? arrowRect, Node? lineRect, Node? lineTweenRect, Node? tweenRect, Node? rect_enemy)
+    public void SetScoreGaugeRect(
+        Node? rect,
+        Node? arrowRect,
+        Node? lineRect,
+        Node? lineTweenRect,
+        Node? tweenRect,
+        Node? rect_enemy
+    )
     {
         scoreGaugeRect = rect;
         scoreGaugeArrowRect = arrowRect;

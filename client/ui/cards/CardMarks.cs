@@ -72,7 +72,7 @@ public static class CardMarks
     {
         PassiveSkillController.GetSkillIconNo(
             face.CardId,
-            (int)tie,
+            (PassiveSkillController.TieType)tie,
             out var category,
             out var number,
             face.Data as CharaCardData,

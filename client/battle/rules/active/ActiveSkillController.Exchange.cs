@@ -107,7 +107,13 @@ public sealed partial class ActiveSkillController
         {
             var use = step.SkillData;
             var isCounter = use.isPlayer != openedByPlayer;
-            skillCutInScoreAnim?.Invoke(step.ScoreGauge, step.ScoreSkillInfurence, use.isPlayer, step.Chain, chainBonus[step.Chain]);
+            skillCutInScoreAnim?.Invoke(
+                step.ScoreGauge,
+                step.ScoreSkillInfurence,
+                use.isPlayer,
+                step.Chain,
+                chainBonus[step.Chain]
+            );
             if (openedByPlayer || isCounter)
                 myMaxChainNum = Math.Max(myMaxChainNum, step.Chain);
 
@@ -133,7 +139,8 @@ public sealed partial class ActiveSkillController
     static void PlayResultVoice(ActiveSkillDataCache result)
     {
         var speaker = (result.All.FirstOrDefault(step => step.SkillData.isPlayer) ?? result.FirstSkillDataCache[0]).SkillData;
-        var charaId = !speaker.isPlayer && BattleSystem.stageData.isBoss ? CharacterDataStorage.enemy.GetCharaId(0) : speaker.charaID;
+        var charaId =
+            !speaker.isPlayer && BattleSystem.stageData.isBoss ? CharacterDataStorage.enemy.GetCharaId(0) : speaker.charaID;
         var wonOrLost = result.Situation.isPlayerWin == speaker.isPlayer ? BattleVoiceId.battle011 : BattleVoiceId.battle012;
         PlayVoice(result.DivisionNewScore == 0 ? BattleVoiceId.battle013 : wonOrLost, charaId, -1, true);
     }

@@ -47,7 +47,11 @@ public sealed partial class ActiveSkillController
 
         static int WithSkillPower(Entry entry)
         {
-            var power = PassiveSkillController.instance.OfSlot(PassiveSkillController.SkillInfluence.skillPower, entry.isPlayer, entry.charaNo);
+            var power = PassiveSkillController.instance.OfSlot(
+                PassiveSkillController.SkillInfluence.skillPower,
+                entry.isPlayer,
+                entry.charaNo
+            );
             return (int)((power + 100) / 100f * entry.value);
         }
     }

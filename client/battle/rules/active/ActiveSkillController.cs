@@ -35,7 +35,8 @@ public sealed partial class ActiveSkillController : BehaviourBase
     int activationCount;
     bool isVoiseWait;
 
-    public static ActiveSkillController instance => _instance.Exists() ? _instance : _instance = BattleRoot.Create<ActiveSkillController>();
+    public static ActiveSkillController instance =>
+        _instance.Exists() ? _instance : _instance = BattleRoot.Create<ActiveSkillController>();
 
     /// <summary>An activation is running.</summary>
     public bool isUseSkill { get; private set; }

@@ -12,7 +12,14 @@ public readonly record struct ExchangeResult(int Player, int Enemy, bool PlayerW
     /// <param name="ratio">The winner's share in percent.</param>
     /// <param name="skillUseNum">How many skills the player used.</param>
     /// <param name="heartFunc">Offers points and a pattern to the hearts; true when they take them.</param>
-    public static ExchangeResult Split(bool openedByPlayer, int baseScore, int scoreAfterBonus, int ratio, int skillUseNum, Func<int, int, bool>? heartFunc)
+    public static ExchangeResult Split(
+        bool openedByPlayer,
+        int baseScore,
+        int scoreAfterBonus,
+        int ratio,
+        int skillUseNum,
+        Func<int, int, bool>? heartFunc
+    )
     {
         var playerWon = openedByPlayer == (scoreAfterBonus >= 0);
         var plain = Math.Abs(baseScore);

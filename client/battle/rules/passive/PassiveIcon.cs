@@ -85,8 +85,12 @@ public readonly record struct PassiveIcon(int Category, int Number)
     static PassiveIcon Linked(in SkillData entry) =>
         entry.Trigger switch
         {
-            Trigger.mySkillFirst or Trigger.myTeamSkillFirst or Trigger.mySkillFirstWin or Trigger.myTeamSkillFirstWin => new(ActiveSkill, 1),
-            Trigger.mySkillCounter or Trigger.myTeamSkillCounter or Trigger.mySkillCounterWin or Trigger.myTeamSkillCounterWin => new(ActiveSkill, 2),
+            Trigger.mySkillFirst or Trigger.myTeamSkillFirst or Trigger.mySkillFirstWin or Trigger.myTeamSkillFirstWin => new(
+                ActiveSkill,
+                1
+            ),
+            Trigger.mySkillCounter or Trigger.myTeamSkillCounter or Trigger.mySkillCounterWin or Trigger.myTeamSkillCounterWin =>
+                new(ActiveSkill, 2),
             Trigger.remainingTurn or Trigger.remainingTime => new(ActiveSkill, 3),
             Trigger.scoreDifferenceLose => new(ActiveSkill, 4),
             Trigger.scoreDifferenceRaitoLose => new(ActiveSkill, entry.Row.trigger_value < 50 ? 4 : 5),

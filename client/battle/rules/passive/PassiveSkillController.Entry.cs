@@ -105,10 +105,12 @@ public sealed partial class PassiveSkillController
                 _ => false,
             };
 
-        public readonly bool HasSameTarget(in SkillData other) => isTargetPlayer == other.isTargetPlayer && targetCharaNo == other.targetCharaNo;
+        public readonly bool HasSameTarget(in SkillData other) =>
+            isTargetPlayer == other.isTargetPlayer && targetCharaNo == other.targetCharaNo;
 
         /// <summary>It lies on this slot or on the slot's whole side.</summary>
-        public readonly bool Covers(bool side, int slot) => isTargetPlayer == side && (targetCharaNo == WholeTeam || targetCharaNo == slot);
+        public readonly bool Covers(bool side, int slot) =>
+            isTargetPlayer == side && (targetCharaNo == WholeTeam || targetCharaNo == slot);
 
         public readonly SkillData On(bool side, int slot) => this with { isTargetPlayer = side, targetCharaNo = slot };
 
@@ -152,7 +154,9 @@ public sealed partial class PassiveSkillController
                 PassiveSkillPremiseType.stageID => Once(wanted.Contains(stage.stage.id)),
                 PassiveSkillPremiseType.chara => charas.Count(wanted.Contains),
                 PassiveSkillPremiseType.charaAll => Once(wanted.TrueForAll(charas.Contains)),
-                PassiveSkillPremiseType.charaSeries => cards.Count(card => wanted.Contains(card.master_charaCard?.series_id ?? 0)),
+                PassiveSkillPremiseType.charaSeries => cards.Count(card =>
+                    wanted.Contains(card.master_charaCard?.series_id ?? 0)
+                ),
                 PassiveSkillPremiseType.charaAttr => sins.Count(wanted.Contains),
                 PassiveSkillPremiseType.OnlyCharaAttr => Once(sins.TrueForAll(wanted.Contains)),
                 PassiveSkillPremiseType.charaAttrAll => Once(wanted.TrueForAll(sins.Contains)),

@@ -32,7 +32,15 @@ public sealed partial class PassiveSkillController
         public PassiveSkillType effectId;
 
         /// <summary>False when the effect leaves no icon on its target.</summary>
-        public bool SetData(int category, int skill, int targetNo, int overlap, bool IsPlayer, int turn, PassiveSkillType EffectId)
+        public bool SetData(
+            int category,
+            int skill,
+            int targetNo,
+            int overlap,
+            bool IsPlayer,
+            int turn,
+            PassiveSkillType EffectId
+        )
         {
             isResist = PassiveIcon.IsCancel(category);
             target = targetNo;
@@ -49,7 +57,14 @@ public sealed partial class PassiveSkillController
     }
 
     /// <summary>The icon of a card's passive skill. It needs no battle; without a card it looks the id up.</summary>
-    public static void GetSkillIconNo(int card_id, TieType tieType, out int categoryNo, out int skillNo, CharaCardData? chara = null, MemoryCardData? memory = null)
+    public static void GetSkillIconNo(
+        int card_id,
+        TieType tieType,
+        out int categoryNo,
+        out int skillNo,
+        CharaCardData? chara = null,
+        MemoryCardData? memory = null
+    )
     {
         if (tieType == TieType.memory)
             memory ??= GetMemoryCardByCardID_NoUser(card_id, 1);
@@ -70,7 +85,11 @@ public sealed partial class PassiveSkillController
     {
         var count = 0;
         foreach (var entry in ValidSkills)
-            if (entry.isTargetPlayer == iconData.isPlayer && entry.targetCharaNo == iconData.target && CheakPassiveIconType(entry, iconData))
+            if (
+                entry.isTargetPlayer == iconData.isPlayer
+                && entry.targetCharaNo == iconData.target
+                && CheakPassiveIconType(entry, iconData)
+            )
                 count++;
         return count;
     }

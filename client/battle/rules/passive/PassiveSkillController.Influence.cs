@@ -37,7 +37,8 @@ public sealed partial class PassiveSkillController
     /// <summary>The influence on a slot, with that of its side.</summary>
     public int OfSlot(SkillInfluence kind, bool isPlayer, int charaNo) => GetSkillInfluence(kind, isPlayer, -1, charaNo, false);
 
-    public bool IsParalysed(bool isPlayer, int charaNo) => GetSkillInfluence(SkillInfluence.paralysis, isPlayer, -1, charaNo, true) != 0;
+    public bool IsParalysed(bool isPlayer, int charaNo) =>
+        GetSkillInfluence(SkillInfluence.paralysis, isPlayer, -1, charaNo, true) != 0;
 
     /// <summary>The summed strength of a kind of influence.</summary>
     /// <param name="influenceType">The kind.</param>

@@ -10,7 +10,13 @@ public sealed partial class PassiveSkillController
     readonly List<SkillData> activeRemoveDatas = [];
 
     static bool ActsOnce(Effect effect) =>
-        effect is Effect.skillGaugeUp or Effect.skillGaugeDown or Effect.scoreUp or Effect.scoreDown or Effect.effectCancel or Effect.effectExtendedTime;
+        effect
+            is Effect.skillGaugeUp
+                or Effect.skillGaugeDown
+                or Effect.scoreUp
+                or Effect.scoreDown
+                or Effect.effectCancel
+                or Effect.effectExtendedTime;
 
     void InstantlySkill()
     {

@@ -102,8 +102,10 @@ public sealed partial class PassiveSkillController
         return skill.End switch
         {
             PassiveSkillEndType.Time => skill.Duration - (skill.startTime - Now) >= newSkill.Duration,
-            PassiveSkillEndType.turn or PassiveSkillEndType.turnRoundUp => skill.Duration - (Turn - skill.startTime) >= newSkill.Duration,
-            PassiveSkillEndType.ScoreChangeNum => skill.Duration - (ScoreChanges(skill.isTargetPlayer) - skill.startTime) >= newSkill.Duration,
+            PassiveSkillEndType.turn or PassiveSkillEndType.turnRoundUp => skill.Duration - (Turn - skill.startTime)
+                >= newSkill.Duration,
+            PassiveSkillEndType.ScoreChangeNum => skill.Duration - (ScoreChanges(skill.isTargetPlayer) - skill.startTime)
+                >= newSkill.Duration,
             PassiveSkillEndType.scoreChangeTiming => true,
             _ => newSkill.Duration <= 0,
         };

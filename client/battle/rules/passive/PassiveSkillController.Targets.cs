@@ -31,14 +31,17 @@ public sealed partial class PassiveSkillController
         IEnumerable<Target> targets = select switch
         {
             Select.my => [new(data.isPlayer, data.charaNo)],
-            Select.rand or Select.boss or Select.strong or Select.weak => Ranked(data, select).Take(count).Where(target => target.HasCard),
+            Select.rand or Select.boss or Select.strong or Select.weak => Ranked(data, select)
+                .Take(count)
+                .Where(target => target.HasCard),
             Select.critical or Select.criticalAll => criticalSave
                 .Where(critical => critical.turn == Turn && data.IsTargetTeamBySelect(critical.isPlayer))
                 .Select(critical => new Target(critical.isPlayer, critical.charaNo)),
             Select.activeSkill or Select.activeSkillAll => activeSituation
                 .datas.Where(use => data.IsTargetTeamBySelect(use.isPlayer))
                 .Select(use => new Target(use.isPlayer, use.charaNo)),
-            Select.skillTarget or Select.skillTargetAll => AllSlots(data).Where(target => Carries(target, (PassiveSkillType)row.trigger_value)),
+            Select.skillTarget or Select.skillTargetAll => AllSlots(data)
+                .Where(target => Carries(target, (PassiveSkillType)row.trigger_value)),
             _ => [],
         };
         return [.. targets.Where(_ => !rollsEach || Roll()).Select(target => data.On(target.IsPlayer, target.Slot))];
@@ -60,7 +63,10 @@ public sealed partial class PassiveSkillController
     static IEnumerable<Target> Ranked(SkillData data, Select select)
     {
         var choices = AllSlots(data).Select(target => (Target: target, Random: Luck.Range(0, 100))).ToList();
-        return choices.OrderByDescending(choice => Rank(choice.Target)).ThenByDescending(choice => choice.Random).Select(choice => choice.Target);
+        return choices
+            .OrderByDescending(choice => Rank(choice.Target))
+            .ThenByDescending(choice => choice.Random)
+            .Select(choice => choice.Target);
 
         int Rank(Target target) =>
             select switch

@@ -70,7 +70,13 @@ public sealed partial class PassiveSkillController
     }
 
     /// <summary>A side's turn is being scored, with the dances of its slots 0, 1 and 2.</summary>
-    public void TimingCheckStatus(BattleSystem.ScoreGrade grade, DanceType chara1, DanceType chara2, DanceType chara3, bool isPlayer)
+    public void TimingCheckStatus(
+        BattleSystem.ScoreGrade grade,
+        DanceType chara1,
+        DanceType chara2,
+        DanceType chara3,
+        bool isPlayer
+    )
     {
         if (getTurnFunc == null || !WaitingSkills.Exists(entry => TimingOf(entry.Trigger) == Timing.Status))
             return;
@@ -111,7 +117,9 @@ public sealed partial class PassiveSkillController
     /// <summary>That passive is going to fire once the result is shown.</summary>
     public bool CheckUseSkillByActiveSkillAfterResult(int charaNo, bool isPlayer, Situation situation) =>
         HasClocks
-        && WaitingSkills.Exists(entry => IsLinkedTo(entry, charaNo, isPlayer) && TimingCheckActiveSkillAfterResultFunc(entry, situation));
+        && WaitingSkills.Exists(entry =>
+            IsLinkedTo(entry, charaNo, isPlayer) && TimingCheckActiveSkillAfterResultFunc(entry, situation)
+        );
 
     static bool IsLinkedTo(in SkillData entry, int charaNo, bool isPlayer) =>
         entry.tieType == TieType.activeSkill && entry.isPlayer == isPlayer && entry.charaNo == charaNo;
@@ -138,7 +146,10 @@ public sealed partial class PassiveSkillController
             var own = ScoreController.Of(isPlayer);
             var other = ScoreController.Of(!isPlayer);
             return withPending
-                ? new(own.GetScoreIncludWait() - other.GetScoreIncludWait(), own.GetScoreRatioIncludWait(false) - other.GetScoreRatioIncludWait(false))
+                ? new(
+                    own.GetScoreIncludWait() - other.GetScoreIncludWait(),
+                    own.GetScoreRatioIncludWait(false) - other.GetScoreRatioIncludWait(false)
+                )
                 : new(own.totalScore - other.totalScore, own.GetScoreRatio(false) - other.GetScoreRatio(false));
         }
 
