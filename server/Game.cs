@@ -36,7 +36,4 @@ sealed class Game
 
     /// <summary>What is given out under /content/.</summary>
     public required string ContentFolder { get; init; }
-
-    /// <summary>Base address of the running server, ending with a slash.</summary>
-    public string BaseUrl { get; set; } = "";
 }

@@ -11,17 +11,17 @@ public sealed class Host : IAsyncDisposable
     readonly WebApplication web;
     readonly Ledger ledger;
     readonly Game game;
-    readonly Faults faults;
+    readonly Api api;
 
-    /// <summary>Where the calls go, ending with a slash.</summary>
-    public string BaseUrl => game.BaseUrl;
+    /// <summary>Where the calls of this machine go, ending with a slash.</summary>
+    public string BaseUrl { get; private init; } = "";
 
-    Host(WebApplication web, Ledger ledger, Game game, Faults faults)
+    Host(WebApplication web, Ledger ledger, Game game, Api api)
     {
         this.web = web;
         this.ledger = ledger;
         this.game = game;
-        this.faults = faults;
+        this.api = api;
     }
 
     /// <summary>Makes the next calls of a path (of any, if empty) go wrong: by a status number or a mishap's name. False if either is unknown.</summary>
@@ -34,11 +34,15 @@ public sealed class Host : IAsyncDisposable
             fault.status = status;
         else if (how != "clear")
             fault.fault = how;
-        return faults.Add(fault);
+        return api.Faults.Add(fault);
     }
 
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
+    /// <summary>What has gone wrong with a personal server's data folder since its start.</summary>
+    public StorageException? Trouble => api.Caretaker?.Trouble;
+
+    /// <exception cref="StorageException">The data folder is damaged, full, read-only or in use.</exception>
     public static async Task<Host> StartAsync(HostOptions options)
     {
         var settings = Settings.Find();
@@ -47,7 +51,7 @@ public sealed class Host : IAsyncDisposable
         var folder = options.TablesFolder ?? Path.Combine(settings.Root, ".build", "tables");
         if (!Directory.Exists(folder))
             throw new DirectoryNotFoundException($"no master tables in {folder}: tools/pack makes them");
-        var ledger = new Ledger(options.DataFolder);
+        var ledger = OpenLedger(options.DataFolder);
         WebApplication? web = null;
         try
         {
@@ -62,6 +66,8 @@ public sealed class Host : IAsyncDisposable
             };
             await ledger.Run(database =>
             {
+                if (options.IsPersonal)
+                    Backups.Verify(database);
                 clock.Restore(database, options.FirstDate);
                 game.TurnCalendar(database);
                 Townsfolk.MoveIn(game, database);
@@ -73,15 +79,31 @@ public sealed class Host : IAsyncDisposable
             var port = new Uri(
                 web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First()
             ).Port;
-            game.BaseUrl = $"http://127.0.0.1:{port}/";
-            return new Host(web, ledger, game, api.Faults);
+            return new Host(web, ledger, game, api) { BaseUrl = $"http://127.0.0.1:{port}/" };
         }
-        catch
+        catch (Exception failure)
         {
             if (web != null)
                 await web.DisposeAsync();
             await ledger.DisposeAsync();
+            if (
+                failure is Microsoft.Data.Sqlite.SqliteException
+                && StorageException.From(failure, options.DataFolder) is { } trouble
+            )
+                throw trouble;
             throw;
+        }
+    }
+
+    static Ledger OpenLedger(string folder)
+    {
+        try
+        {
+            return new Ledger(folder);
+        }
+        catch (Exception failure) when (failure is not StorageException && StorageException.From(failure, folder) is { } trouble)
+        {
+            throw trouble;
         }
     }
 
@@ -111,7 +133,8 @@ public sealed class Host : IAsyncDisposable
             }
         );
         web.UseRouting(); // after the files, which a route of two parts would hide
-        web.MapPost("/debug/next", api.Faults.Order);
+        if (options.TakesFaultOrders)
+            web.MapPost("/debug/next", api.Faults.Order);
         web.MapPost("/{area}/{action}", api.Post);
         web.MapGet("/{area}/{action}", api.Get);
         return web;
@@ -123,6 +146,8 @@ public sealed class Host : IAsyncDisposable
         using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(2));
         await web.StopAsync(limit.Token);
         await web.DisposeAsync();
+        if (api.Caretaker != null)
+            await api.Caretaker.SaveLastCopy();
         await ledger.DisposeAsync();
     }
 

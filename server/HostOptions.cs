@@ -34,6 +34,15 @@ public sealed record HostOptions
     /// <summary>Makes draws and drops repeatable.</summary>
     public int? Seed { get; init; }
 
+    /// <summary>It runs inside one player's game: it checks its accounts at the start, keeps daily copies and tells the game of trouble.</summary>
+    public bool IsPersonal { get; init; }
+
+    /// <summary>The address by which clients reach it behind a proxy; when null, each gets the one it came by.</summary>
+    public Uri? PublicUrl { get; init; }
+
+    /// <summary>POST /debug/next exists.</summary>
+    public bool TakesFaultOrders { get; init; }
+
     /// <summary>Listen on every network address, not only on this machine's own.</summary>
     public bool OpenToNetwork { get; init; }
 

@@ -43,6 +43,7 @@ run_quietly() {
   "$@" >&"$out" 2>&1 {out}>&- || status=$?
   exec {out}>&-
   wait "$reader" || true
+  grep -h "warning NU190[1-4]" "$log" | sort -u >&2 || true
   [ $status != 0 ] || return 0
   { grep -E "error|Error|Exception|FAILED" "$log" || tail -n 20 "$log"; } | awk '!seen[$0]++' | head -n 30 >&2
   say "The whole output is in ${log#"$root"/}"

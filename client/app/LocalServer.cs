@@ -15,26 +15,13 @@ static class LocalServer
     /// <summary>Finished once calls can be sent, or when it could not start.</summary>
     public static IOperation Started => start ?? (IOperation)Routine.Empty;
 
-    /// <summary>Why there is no server: a full disk, a damaged folder, missing content.</summary>
-    public static Exception? Error => start is { IsFinished: true } ? start.Error : null;
+    /// <summary>Why there is no server, or one that cannot go on: a full disk, a damaged folder, missing content.</summary>
+    public static Exception? Error => start is { IsFinished: true } ? start.Error ?? Running?.Trouble : null;
+
+    /// <summary>The daily copies of the player's progress; restore one only while the server is stopped.</summary>
+    public static GameServer.Backups Backups => new(Folder);
 
     static string Folder => Path.Combine(Files.Persistent, "server");
-
-    /// <summary>The players' progress cannot be read.</summary>
-    public static bool IsDamaged =>
-        Error
-            is Microsoft.Data.Sqlite.SqliteException
-            {
-                SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB
-            };
-
-    /// <summary>Puts unreadable progress beside itself, so that a new game can begin.</summary>
-    public static void SetAside()
-    {
-        foreach (var file in Directory.GetFiles(Folder, "server.db*"))
-            if (!file.EndsWith(".broken", StringComparison.Ordinal))
-                File.Move(file, file + ".broken", overwrite: true);
-    }
 
     public static void Start(StartOptions from)
     {
@@ -42,8 +29,8 @@ static class LocalServer
         Start();
     }
 
-    /// <summary>Also tries again.</summary>
-    public static void Start() =>
+    /// <summary>Also tries again, after ending the last server and running the repair, if there is one.</summary>
+    public static void Start(Action? repair = null) =>
         start = Background.Run(async () =>
         {
             if (options.Server != null)
@@ -51,10 +38,13 @@ static class LocalServer
                 ServerConfig.UseServer(options.Server);
                 return;
             }
+            await StopAsync();
+            repair?.Invoke();
             Running = await GameServer.Host.StartAsync(
                 new()
                 {
                     DataFolder = Folder,
+                    IsPersonal = true,
                     Profile = options.Profile,
                     Seed = options.Seed,
                     FirstDate = options.Date,
@@ -67,7 +57,15 @@ static class LocalServer
             ServerConfig.UseServer(Running.BaseUrl);
         });
 
-    public static void Stop() => Running?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(5));
+    public static void Stop() => StopAsync().Wait(TimeSpan.FromSeconds(5));
+
+    static async Task StopAsync()
+    {
+        var last = Running;
+        Running = null;
+        if (last != null)
+            await last.StopAsync().ConfigureAwait(false);
+    }
 
     /// <summary>Headless hours pass on the server too.</summary>
     sealed class GameTime : TimeProvider

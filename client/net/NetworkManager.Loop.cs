@@ -49,6 +49,8 @@ public partial class NetworkManager
             if (mine != generation)
                 yield break;
             q.IsSending = false;
+            if (!q.HasEnded && !queue.Contains(q))
+                Drop(queue, q);
             Hub.CrashlyticsSetCustomKey($"Last API [{index}]", "");
             Hub.CrashlyticsSetCustomKey($"Last POST [{index}]", "");
         }
@@ -72,6 +74,7 @@ public partial class NetworkManager
     /// <summary>Ends a call. A store or callback that fails must not end the loop, or all later calls would hang.</summary>
     static void End(List<ApiQueue> queue, ApiQueue q, Status status, long responseCode)
     {
+        q.HasEnded = true;
         try
         {
             q.api.OnFinish(status, responseCode);

@@ -22,7 +22,12 @@ public partial class NetworkManager
         var (api, name) = (q.api, $"{q.api.ApiPath}{q.id}");
         var isPost = api.RequestMethod == "POST";
         var answer = new AnswerReader(api);
-        using var request = new WebRequest(api.RequestMethod, Url(api)) { Body = isPost ? q.Build : null, Handler = answer };
+        using var request = new WebRequest(api.RequestMethod, Url(api))
+        {
+            Body = isPost ? q.Build : null,
+            Handler = answer,
+            IsCall = true,
+        };
         q.postJson = "";
         request.Send();
 

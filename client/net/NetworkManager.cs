@@ -81,16 +81,18 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         return best;
     }
 
-    /// <summary>Drops what waits behind the running call of the first async or the sync queue.</summary>
+    /// <summary>Empties the first async or the sync queue. The call that is on its way still ends, but is not sent again.</summary>
     public static void ClearQueue(bool bAsync)
     {
         var queue = Instance.queueList[bAsync ? 1 : 0];
         foreach (var entry in queue.Where(x => !x.IsSending).ToArray())
             Drop(queue, entry);
+        queue.Clear();
     }
 
     static void Drop(List<ApiQueue> queue, ApiQueue q)
     {
+        q.HasEnded = true;
         queue.Remove(q);
         q.api.Drop();
     }
@@ -120,7 +122,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
         internal int id,
             retryCount;
         internal bool bFirstRequest = true,
-            IsSending;
+            IsSending,
+            HasEnded;
         internal string postJson = "";
     }
 }

@@ -1,7 +1,9 @@
 namespace KITRA.SceneTitle;
 
 using System.Collections;
+using System.Globalization;
 using Engine;
+using GameServer;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Localize;
@@ -19,11 +21,15 @@ public sealed partial class SceneTitle
         while (LocalServer.Error is { } error)
         {
             Hub.CrashlyticsLogException(error);
-            if (LocalServer.IsDamaged)
-                yield return AskForNewGame();
+            Action? repair = null;
+            var trouble = (error as StorageException)?.Trouble;
+            if (trouble == StorageTrouble.Damaged)
+                yield return OfferRepair(chosen => repair = chosen);
+            else if (trouble != null)
+                yield return TellOfFolder(trouble.Value);
             else
                 yield return NetworkManager.OpenModal("NETWORK_00017", "NETWORK_00018", "NETWORK_00019");
-            LocalServer.Start();
+            LocalServer.Start(repair);
             yield return LocalServer.Started;
         }
     }
@@ -35,25 +41,51 @@ public sealed partial class SceneTitle
         yield return Wait.While(() => dialog.Exists());
     }
 
-    static IEnumerator AskForNewGame() =>
-        WaitFor(
+    /// <summary>Offers the last good copy, or without one another try, beside a new game. The back key never chooses the new game.</summary>
+    static IEnumerator OfferRepair(Action<Action> choose)
+    {
+        var backups = LocalServer.Backups;
+        var search = Background.Run(backups.FindLatest);
+        yield return Wait.Until(() => search.IsFinished);
+        var copy = search.Error == null ? search.Result : null;
+        var text =
+            copy == null
+                ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
+                : string.Format(
+                    LocalizeManager.Get("TITLE_BROKEN_PROGRESS_COPY"),
+                    copy.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
+                );
+        yield return WaitFor(
             ModalManager.Open2Button(
                 Size.M,
                 "",
-                LocalizeManager.Get("TITLE_BROKEN_PROGRESS"),
+                text,
                 LocalizeManager.Get("TITLE_BROKEN_NEW"),
-                LocalServer.SetAside,
-                LocalizeManager.Get("TITLE_BROKEN_RETRY"),
-                null,
+                () => choose(backups.BeginAnew),
+                LocalizeManager.Get(copy == null ? "TITLE_BROKEN_RETRY" : "TITLE_BROKEN_RESTORE"),
+                copy == null ? null : () => choose(() => backups.Restore(copy)),
                 isBackButtonPositive: true
             )
         );
+    }
+
+    static IEnumerator TellOfFolder(StorageTrouble trouble)
+    {
+        var key = trouble switch
+        {
+            StorageTrouble.InUse => "TITLE_FOLDER_IN_USE",
+            StorageTrouble.DiskFull => "TITLE_FOLDER_FULL",
+            _ => "TITLE_FOLDER_READ_ONLY",
+        };
+        var text = string.Format(LocalizeManager.Get(key), Files.Persistent);
+        return WaitFor(ModalManager.Open1ButtonM("", text, LocalizeManager.Get("TITLE_BROKEN_RETRY"), null));
+    }
 
     static IEnumerator TellOfBrokenFiles()
     {
         // Asking for it reads the file.
         _ = ZorPlugin.AuthCode;
-        var isAccount = Files.Broken.Any(path => path.EndsWith("installation.json", StringComparison.Ordinal));
+        var isAccount = Files.Broken.Any(path => Path.GetFileName(path).StartsWith("installation.", StringComparison.Ordinal));
         if (!isAccount && !Files.Broken.Contains(SaveData.Instance.SavePath))
             yield break;
         yield return WaitFor(

@@ -105,6 +105,9 @@ public static class Files
     /// <summary>The player has been told.</summary>
     public static void ForgetBroken() => broken.Clear();
 
+    /// <summary>Nothing was lost with this file.</summary>
+    public static void ForgetBroken(string path) => broken.TryRemove(path, out _);
+
     /// <summary>
     /// Reads a file through <paramref name="parse"/>. If it is missing the answer is the default value; if it cannot be
     /// parsed too, and the file is kept beside itself as ".broken" instead of being overwritten by the next save.

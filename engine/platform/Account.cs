@@ -19,14 +19,15 @@ public interface IAccount
     void Delete();
 }
 
-/// <summary>Made up once for each installation and kept in a file that only its user can read.</summary>
+/// <summary>Made up once for each installation and kept in two files that only its user can read, so that losing one loses nothing.</summary>
 sealed class InstallationAccount : IAccount
 {
     const int NotKept = 1;
 
     Dictionary<string, string>? values;
 
-    static string Path => System.IO.Path.Combine(Files.Persistent, "installation.json");
+    static string[] Paths =>
+        [Path.Combine(Files.Persistent, "installation.json"), Path.Combine(Files.Persistent, "installation.copy.json")];
 
     public string AuthCode => Get("auth_code");
     public string TermId => Get("term_id");
@@ -43,8 +44,22 @@ sealed class InstallationAccount : IAccount
         Save();
     }
 
-    Dictionary<string, string> Values =>
-        values ??= Files.Read(Path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)) ?? [];
+    Dictionary<string, string> Values => values ??= Load();
+
+    /// <summary>Takes the file that holds the most, the first if they are alike, and writes the other anew from it.</summary>
+    Dictionary<string, string> Load()
+    {
+        var found = Paths
+            .Select(path => Files.Read(path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)))
+            .ToList();
+        if (found.MaxBy(file => file?.Count ?? 0) is not { Count: > 0 } best)
+            return [];
+        if (found.Exists(file => file?.Count != best.Count))
+            Write(best);
+        foreach (var path in Paths)
+            Files.ForgetBroken(path);
+        return best;
+    }
 
     string Get(string name)
     {
@@ -62,11 +77,14 @@ sealed class InstallationAccount : IAccount
     }
 
     /// <summary>What cannot be kept still serves until the program ends.</summary>
-    bool Save()
+    bool Save() => Write(Values);
+
+    static bool Write(Dictionary<string, string> values)
     {
         try
         {
-            Files.WritePrivate(Path, JsonSerializer.SerializeToUtf8Bytes(Values));
+            foreach (var path in Paths)
+                Files.WritePrivate(path, JsonSerializer.SerializeToUtf8Bytes(values));
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -18,6 +18,9 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
     /// <summary>Makes the body on the worker, where a costly one holds no frame up.</summary>
     public Func<byte[]>? Body { get; init; }
 
+    /// <summary>Someone waits for this answer: it does not queue behind downloads.</summary>
+    public bool IsCall { get; init; }
+
     public bool IsDone => work is { IsFinished: true };
 
     /// <summary>No whole answer came: no connection, cut off, aborted, or the handler gave up.</summary>
@@ -59,7 +62,7 @@ public sealed class WebRequest(string method, string url, byte[]? body = null) :
         if (work != null)
             throw new InvalidOperationException("A request is sent once.");
         work = Background.Run(() =>
-            WebTransport.Exchange(method, url, () => body ?? Body?.Invoke(), headers, Handler, answer, abort.Token)
+            WebTransport.Exchange(method, url, () => body ?? Body?.Invoke(), headers, Handler, answer, IsCall, abort.Token)
         );
         return this;
     }

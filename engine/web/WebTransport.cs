@@ -14,12 +14,13 @@ sealed class WebAnswer
     public Dictionary<string, string> Headers = new(StringComparer.OrdinalIgnoreCase);
 }
 
-/// <summary>Carries requests over one shared client, six at a time.</summary>
+/// <summary>Carries requests over one shared client, six downloads and six calls at a time.</summary>
 static class WebTransport
 {
     const int PieceSize = 128 * 1024;
 
-    static readonly SemaphoreSlim slots = new(6);
+    static readonly SemaphoreSlim downloadSlots = new(6);
+    static readonly SemaphoreSlim callSlots = new(6);
 
     static readonly HttpClient client = new(
         new SocketsHttpHandler
@@ -41,9 +42,11 @@ static class WebTransport
         Dictionary<string, string> headers,
         DownloadHandler? handler,
         WebAnswer answer,
+        bool isCall,
         CancellationToken abort
     )
     {
+        var slots = isCall ? callSlots : downloadSlots;
         var entered = false;
         try
         {

@@ -8,33 +8,46 @@ sealed class Database : IDisposable
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> statements = [];
 
+    public const string FileName = "server.db";
+
     /// <summary>Opens the connection that writes, and makes the file when it is missing.</summary>
-    public static Database Open(string folder)
-    {
-        var database = new Database(folder);
-        database.Run("PRAGMA journal_mode = WAL");
-        database.Run("PRAGMA synchronous = FULL");
-        database.Run("BEGIN IMMEDIATE");
-        foreach (var statement in Schema.Statements)
-            database.Run(statement);
-        database.Run("COMMIT");
-        return database;
-    }
+    public static Database Open(string folder) =>
+        Open(
+            Path.Combine(folder, FileName),
+            ["PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL", "BEGIN IMMEDIATE", .. Schema.Statements, "COMMIT"]
+        );
 
     /// <summary>Opens one of the connections that only read.</summary>
-    public static Database OpenReader(string folder)
+    public static Database OpenReader(string folder) => OpenFile(Path.Combine(folder, FileName));
+
+    /// <summary>Opens any accounts file for reading.</summary>
+    public static Database OpenFile(string file) => Open(file, ["PRAGMA query_only = ON"]);
+
+    static Database Open(string file, string[] firstStatements)
     {
-        var database = new Database(folder);
-        database.Run("PRAGMA query_only = ON");
-        return database;
+        var database = new Database(file);
+        try
+        {
+            database.connection.Open();
+            foreach (var statement in firstStatements)
+                database.Run(statement);
+            return database;
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
     }
 
-    Database(string folder)
+    Database(string file) =>
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+
+    /// <summary>Writes all that this connection sees into a new file.</summary>
+    public void CopyTo(string file)
     {
-        connection = new SqliteConnection(
-            new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, "server.db"), Pooling = false }.ToString()
-        );
-        connection.Open();
+        using var copy = Open(file, []);
+        connection.BackupDatabase(copy.connection);
     }
 
     /// <summary>Runs a statement; values stand in it as $1, $2…</summary>

@@ -10,6 +10,9 @@ namespace GameServer;
 sealed class Ledger : IAsyncDisposable
 {
     const int MostAtOnce = 64;
+    const int LockedOnLinux = 11,
+        LockedOnMac = 35,
+        LockedOnWindows = 32;
 
     readonly Channel<Work> waiting = Channel.CreateUnbounded<Work>(new() { SingleReader = true });
     readonly string folder;
@@ -32,11 +35,20 @@ sealed class Ledger : IAsyncDisposable
                 FileShare.None
             );
         }
-        catch (IOException taken)
+        catch (IOException taken) when ((taken.HResult & 0xFFFF) is LockedOnLinux or LockedOnMac or LockedOnWindows)
         {
-            throw new IOException($"another server uses the folder {folder}", taken);
+            throw new StorageException(StorageTrouble.InUse, $"another server uses the folder {folder}", taken);
         }
-        database = Database.Open(folder);
+        try
+        {
+            new Backups(folder).ThrowIfAccountsAreGone();
+            database = Database.Open(folder);
+        }
+        catch
+        {
+            claim.Dispose();
+            throw;
+        }
         new Thread(Loop) { Name = "server ledger", IsBackground = true }.Start();
     }
 
@@ -106,6 +118,9 @@ sealed class Ledger : IAsyncDisposable
     {
         database.Run("SAVEPOINT work");
         work.Do(database);
+        // After such a failure SQLite may have ended the whole transaction, and its savepoint with it.
+        if (work.Failure is Microsoft.Data.Sqlite.SqliteException && StorageException.From(work.Failure, folder) is { } trouble)
+            throw trouble;
         if (work.Failure != null)
             database.Run("ROLLBACK TO work");
         database.Run("RELEASE work");

@@ -36,8 +36,25 @@ sealed class Player(Database database, int id)
     (object Part, byte[]? Stored) Read<T>()
         where T : class, new()
     {
-        var stored = database.One<byte[]>("SELECT json FROM part WHERE player = $1 AND name = $2", id, typeof(T).Name);
-        return (stored == null ? new T() : JsonSerializer.Deserialize<T>(stored, Wire.Json)!, stored);
+        var stored = database.One<byte[]>(
+            "SELECT CAST(json AS BLOB) FROM part WHERE player = $1 AND name = $2",
+            id,
+            typeof(T).Name
+        );
+        return (stored == null ? new T() : Parse(stored, typeof(T)), stored);
+    }
+
+    /// <summary>Reads a stored document; one that cannot be read means that the accounts are damaged.</summary>
+    public static object Parse(byte[] json, Type type)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize(json, type, Wire.Json) ?? throw new JsonException("it is null");
+        }
+        catch (JsonException failure)
+        {
+            throw new StorageException(StorageTrouble.Damaged, $"a stored {type.Name} cannot be read", failure);
+        }
     }
 
     /// <summary>A document this call has read, or null: what was not read has not changed.</summary>

@@ -37,6 +37,8 @@ static class Schema
             CREATE TABLE IF NOT EXISTS takeover (
                 player INTEGER, type INTEGER, code TEXT, PRIMARY KEY (player, type), UNIQUE (type, code)) WITHOUT ROWID
             """,
+        // Wrong passwords for an account on a day, whoever sent them.
+        "CREATE TABLE IF NOT EXISTS takeover_try (player INTEGER PRIMARY KEY, day INTEGER NOT NULL, count INTEGER NOT NULL)",
         // Friendship stands there both ways.
         "CREATE TABLE IF NOT EXISTS friend (player INTEGER, other INTEGER, since INTEGER, PRIMARY KEY (player, other)) WITHOUT ROWID",
         """

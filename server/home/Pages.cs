@@ -10,7 +10,7 @@ static class Pages
 
     /// <summary>Puts in where the pages lie, and the player's language, for what the client opens or loads as it stands.</summary>
     public static string Address(Call call, string text) =>
-        text.Replace("{content}", call.Game.BaseUrl + "content/", StringComparison.Ordinal)
+        text.Replace("{content}", call.BaseUrl + "content/", StringComparison.Ordinal)
             .Replace(
                 "{lang}",
                 call.Player.Get<UserConfig>().Language switch

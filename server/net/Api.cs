@@ -8,6 +8,7 @@ namespace GameServer;
 sealed class Api(Game game, Ledger ledger, Cipher cipher)
 {
     public readonly Faults Faults = new();
+    public readonly Caretaker? Caretaker = game.Options.IsPersonal ? new(game, ledger) : null;
 
     /// <summary>Far above any honest request.</summary>
     public const int BodyLimit = 512 * 1024;
@@ -18,9 +19,15 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
                 return null;
             using var document = await Read(http);
             return cipher.Encrypt(
-                document == null ? Envelope.Write(game, Status.Ignore) : await Act(handler, path, document.RootElement)
+                document == null
+                    ? Envelope.Write(game, Status.Ignore)
+                    : await Act(handler, path, database => new Call(game, path, document.RootElement, database, BaseUrl(http)))
             );
         });
+
+    string BaseUrl(HttpContext http) =>
+        game.Options.PublicUrl?.AbsoluteUri
+        ?? $"http://{(http.Request.Host.HasValue ? http.Request.Host.ToUriComponent() : $"127.0.0.1:{http.Connection.LocalPort}")}/";
 
     /// <summary>The whole master data is megabytes to encipher and the same for everyone: kept ready for each language.</summary>
     sealed class EncipheredMasters
@@ -60,7 +67,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     async Task ServeOrThrow(HttpContext http, Func<string, Task<byte[]?>> answer)
     {
         var path = http.Request.Path.Value!.TrimStart('/');
-        if (game.IsCalendarDue)
+        if (game.IsCalendarDue && Caretaker?.Trouble == null)
             await ledger.Run(game.TurnCalendar);
         var fault = Faults.Take(path);
         if (fault is { status: null, Acts: false })
@@ -88,22 +95,46 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         await http.Request.Body.CopyToAsync(body);
         try
         {
-            var document = JsonDocument.Parse(cipher.Decrypt(body.GetBuffer().AsSpan(0, (int)body.Length)));
+            var json = cipher.Decrypt(body.GetBuffer().AsSpan(0, (int)body.Length));
+            ThrowIfNotUnicode(json);
+            var document = JsonDocument.Parse(json);
             if (document.RootElement.ValueKind == JsonValueKind.Object)
                 return document;
             document.Dispose();
         }
-        catch (Exception broken) when (broken is CryptographicException or JsonException or ArgumentException) { }
+        catch (Exception broken)
+            when (broken is CryptographicException or JsonException or ArgumentException or InvalidOperationException) { }
         return null;
     }
 
-    async Task<byte[]> Act(Handler handler, string path, JsonElement body)
+    /// <summary>The parser lets half surrogate pairs and bad UTF-8 through; they would fail in whichever handler reads them.</summary>
+    static void ThrowIfNotUnicode(byte[] json)
     {
+        if (!System.Text.Unicode.Utf8.IsValid(json))
+            throw new JsonException("the body is no UTF-8");
+        var reader = new Utf8JsonReader(json);
+        while (reader.Read())
+            if (reader.ValueIsEscaped)
+                reader.GetString();
+    }
+
+    async Task<byte[]> Act(Handler handler, string path, Func<Database, Call> makeCall)
+    {
+        // Starting over brings the player to the title, which names the trouble and offers a way on.
+        if (Caretaker?.Trouble != null)
+            return Envelope.Write(game, Status.Reboot);
         try
         {
-            return path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, body) is { } read
-                ? read
-                : await ledger.Run(database => Act(handler, new Call(game, path, body, database)));
+            var answer =
+                path.Contains("/get", StringComparison.Ordinal) && TryRead(handler, path, makeCall) is { } read
+                    ? read
+                    : await ledger.Run(database => Act(handler, makeCall(database)));
+            Caretaker?.AfterCall(path);
+            return answer;
+        }
+        catch (Exception failure) when (failure is SqliteException or StorageException && Caretaker?.Notice(failure) == true)
+        {
+            return Envelope.Write(game, Status.Reboot);
         }
         catch (Refusal refusal)
         {
@@ -116,13 +147,13 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
     /// Calls that fetch something seldom change anything, so they are tried side by side first. Null when the call did
     /// change something after all: what it did is forgotten, and the ledger carries it out.
     /// </summary>
-    byte[]? TryRead(Handler handler, string path, JsonElement body)
+    byte[]? TryRead(Handler handler, string path, Func<Database, Call> makeCall)
     {
         try
         {
             return ledger.Read(database =>
             {
-                var call = new Call(game, path, body, database);
+                var call = makeCall(database);
                 if (Routes.Open.Contains(path))
                     return Envelope.Write(call, handler(call));
                 var answer = Answer(handler, call);

@@ -3,11 +3,14 @@ using System.Text.Json;
 namespace GameServer;
 
 /// <summary>One request that has been read: its fields, the player who sent it, and the game it is played in.</summary>
-sealed class Call(Game game, string path, JsonElement body, Database database)
+sealed class Call(Game game, string path, JsonElement body, Database database, string baseUrl)
 {
     public Game Game => game;
     public string Path => path;
     public Database Database => database;
+
+    /// <summary>The address by which this client reaches the server, ending with a slash.</summary>
+    public string BaseUrl => baseUrl;
 
     /// <summary>Null for the few calls made before login.</summary>
     public Player Player { get; set; } = null!;

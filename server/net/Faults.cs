@@ -32,10 +32,14 @@ sealed class Faults
 
     readonly List<Fault> waiting = [];
 
-    /// <summary>POST /debug/next with a fault as plain JSON; an empty object clears all. Only from this machine.</summary>
+    /// <summary>POST /debug/next with a fault as plain JSON; an empty object clears all. Only from this machine, and never from a web page.</summary>
     public async Task Order(HttpContext http)
     {
-        if (http.Connection.RemoteIpAddress is not { } address || !IPAddress.IsLoopback(address))
+        if (
+            http.Connection.RemoteIpAddress is not { } address
+            || !IPAddress.IsLoopback(address)
+            || http.Request.Headers.Origin.Count > 0
+        )
         {
             http.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

@@ -14,7 +14,7 @@ static class Startup
 
     static Answer GetUrl(Call call)
     {
-        var api = call.Game.BaseUrl;
+        var api = call.BaseUrl;
         return new()
         {
             ["url"] = Wire.List(

@@ -63,7 +63,7 @@ public sealed class OpeningTest : ServerTest
         PlainClient.Status(await client.Send("suggestion/touch", new { suggestion_id = meeting, ll = 40 })).ShouldBe(-9);
 
         var again = await client.Login();
-        again["tutorial"]!["list"]!.AsArray().Single()!["step"]!.GetValue<int>().ShouldBe(14);
+        again["tutorial"]!["list"]!.AsArray().First()!["step"]!.GetValue<int>().ShouldBe(14);
         ((string)again["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
         (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!
             .AsArray()

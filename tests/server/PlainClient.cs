@@ -41,8 +41,11 @@ sealed class PlainClient(string baseUrl) : IDisposable
         };
         foreach (var (key, value) in JsonSerializer.SerializeToNode(fields ?? new { })!.AsObject())
             body[key] = value?.DeepClone();
-        return await SendRaw(path, Cipher().EncryptCbc(Encoding.UTF8.GetBytes(body.ToJsonString()), Spread(8)));
+        return await SendJson(path, body.ToJsonString());
     }
+
+    public Task<JsonObject> SendJson(string path, string json) =>
+        SendRaw(path, Cipher().EncryptCbc(Encoding.UTF8.GetBytes(json), Spread(8)));
 
     public async Task<JsonObject> SendRaw(string path, byte[] body)
     {

@@ -18,6 +18,7 @@ public abstract class ServerTest : IAsyncLifetime
             Profile = Profile,
             Time = Clock,
             Seed = 1,
+            TakesFaultOrders = true,
             Townsfolk = false,
         };
 

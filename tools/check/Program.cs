@@ -20,6 +20,7 @@ var faults = new Checker(
 ).Run();
 new TableCheck(root, faults).Run();
 new PageCheck(root, faults).Run();
+new WireCheck(root, faults).Run();
 foreach (var fault in faults)
     Console.Error.WriteLine(fault);
 Console.WriteLine(

@@ -57,10 +57,9 @@ public sealed partial class AppSceneManager
                 yield return null;
                 yield return Wait.While(() => SceneManager.IsLoading);
                 LoadingManager.SetSimpleLoading(false);
-                NoticeWidManager.EnableNoticeToast = toasts;
                 IsLoading = false;
                 app = LatestScene();
-                // What lies below stays covered, but wants to be closed one day too.
+                // An app below stays covered, but must still be watched, or it could never be closed.
                 if (app != null)
                     RunEndAction();
                 continue;
@@ -88,14 +87,16 @@ public sealed partial class AppSceneManager
             yield return Launcher.Initialize();
             app = LatestScene();
             if (app != null)
+            {
                 yield return Uncover(app, restored);
+                NoticeWidManager.EnableNoticeToast = toasts;
+            }
             else
             {
-                // Home takes the picture of the screen away once its numbers are up to date.
+                // Home takes the picture of the screen away and allows toasts again once its numbers are up to date.
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
             }
-            NoticeWidManager.EnableNoticeToast = toasts;
             IsLoading = false;
         }
         exeAppSceneProc = null;

@@ -11,7 +11,7 @@ public static partial class MetaDataManager
 {
     readonly record struct Change(string Key, int Sec, string Hash);
 
-    /// <summary>Asks for the server's index until it comes. From the second round on the player hears of the trouble.</summary>
+    /// <summary>Asks for the server's index until it comes, without any dialog.</summary>
     static IEnumerator RequestMetaInfo(LanguageId language, string version)
     {
         CdnVersion = version;
@@ -27,7 +27,7 @@ public static partial class MetaDataManager
             if (IsGood(api))
                 break;
             FollowServer(api);
-            (api.version, api.IsDisplayModalIfFailed) = (CdnVersion, true);
+            api.version = CdnVersion;
             yield return Wait.UnscaledSeconds(1);
         }
         metaGetInfoApi = api;
@@ -70,9 +70,10 @@ public static partial class MetaDataManager
     {
         CdnVersion = version;
         var limit = ServerSettingManager.Get(ServerSettingType.AllMetaHash)?.value ?? int.MaxValue;
-        if (changes is { Count: > 0 } && changes.Count <= limit)
+        List<Change> few = changes?.Count <= limit ? changes : [];
+        if (few.Count > 0)
         {
-            var pages = RequestPages(language, version, changes);
+            var pages = RequestPages(language, version, few);
             yield return pages;
             if (pages.HasResult())
             {
@@ -92,7 +93,7 @@ public static partial class MetaDataManager
         yield return api.Send(QueueType.Less);
         if (!IsGood(api) || !api.response_data.IsWhole)
         {
-            yield return RequestMeta(language);
+            yield return RequestMeta(language, few);
             yield break;
         }
         var all = new MetaGetData.ResponseData();
@@ -141,16 +142,27 @@ public static partial class MetaDataManager
         }
     }
 
-    /// <summary>Everything from the game server, until it comes; the player hears of the trouble.</summary>
-    static IEnumerator RequestMeta(LanguageId language)
+    /// <summary>Asks the game server until it answers: first for the changes, then for everything. Only a whole set is taken.</summary>
+    static IEnumerator RequestMeta(LanguageId language, List<Change> changes)
     {
         var api = new MetaGetData { post_data = { language_id = (int)language } };
+        api.post_data.meta =
+        [
+            .. changes
+                .GroupBy(change => change.Key)
+                .Select(table => new MetaGetData.Meta
+                {
+                    key = table.Key,
+                    page = [.. table.Select(change => new MetaGetData.Page { sec = change.Sec, hash = change.Hash })],
+                }),
+        ];
         while (true)
         {
             yield return api.Send(QueueType.Less);
             if (IsGood(api))
                 break;
             FollowServer(api);
+            api.post_data.meta = [];
             yield return Wait.UnscaledSeconds(1);
         }
         SaveFile(() => api.RawDatas!, language, CdnVersion);

@@ -85,7 +85,7 @@ public static partial class MetaDataManager
     /// <summary>Starts an update that outlives scenes and a reset of the network.</summary>
     internal static void StartUpdate(IEnumerator update) => MetaDataUpdater.StartCoroutineByInstance(update);
 
-    /// <summary>The game starts over: a running synchronisation counts no more.</summary>
+    /// <summary>Ignores a sync that started before the reset.</summary>
     public static void Reset()
     {
         MetaDataUpdater.StopAllCoroutinesByInstanceIfExist();

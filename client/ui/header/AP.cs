@@ -53,6 +53,11 @@ public sealed class AP : FollowingCounter
     {
         base.OnEnable();
         IsAutoUpdate = IsAutoRecovery = true;
+    }
+
+    protected override void ShowTotal()
+    {
+        base.ShowTotal();
         SetupApGauge(oldHaveCount);
         ShowCountdown();
     }
@@ -107,7 +112,7 @@ public sealed class ApCountDown : UIBase
 {
     public Node? rootObj;
     public Text? textNumCountdown;
-    long shown = -1;
+    long? shown;
 
     public new bool IsActive() => rootObj is { Active: true };
 

@@ -140,7 +140,16 @@ public abstract class FollowingCounter : CurrencyBase
 
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.DEFAULT));
 
-    protected override void OnEnable()
+    protected override void OnEnable() => ShowTotal();
+
+    // The total may have changed between being made and being seen; that is no gain to count up.
+    protected override IEnumerator? OnFirstFrame()
+    {
+        ShowTotal();
+        return null;
+    }
+
+    protected virtual void ShowTotal()
     {
         oldHaveCount = Total(Kind);
         SetHaveNum(oldHaveCount);

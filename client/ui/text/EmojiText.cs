@@ -13,6 +13,7 @@ public sealed partial class EmojiText : Text
     readonly List<ImageData> images = [];
     readonly List<ShakeData> shakes = [];
     readonly SKPaint paint = new();
+    bool areImagesHidden;
 
     /// <summary>The pictures of the present text, in its order.</summary>
     public IReadOnlyList<ImageData> ImageDatas => images;
@@ -23,13 +24,17 @@ public sealed partial class EmojiText : Text
         get => base.Value;
         set
         {
-            if (value != base.Value)
-                base.Value = ParseText(value, images, shakes);
+            if (value == base.Value)
+                return;
+            areImagesHidden = false;
+            base.Value = ParseText(value, images, shakes);
         }
     }
 
-    /// <summary>Takes the pictures away; the text keeps their room.</summary>
-    public void ClearImage() => images.Clear();
+    /// <summary>Hides the pictures until the text changes; it keeps their room.</summary>
+    public void ClearImage() => areImagesHidden = true;
+
+    protected override int Look => base.Look ^ (areImagesHidden ? 2 : 0);
 
     // A template writes the text without a call.
     protected override void OnCreate()
@@ -52,6 +57,8 @@ public sealed partial class EmojiText : Text
     protected override void Draw(Painter painter)
     {
         base.Draw(painter);
+        if (areImagesHidden)
+            return;
         foreach (var image in images)
         {
             if (Laid.Quad(image.textIndex) is not { } place || Find(image.generalImageId) is not { } sprite)

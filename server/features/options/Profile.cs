@@ -7,13 +7,17 @@ namespace GameServer;
 static class Profile
 {
     public const int NoFrame = 80000;
+    const int IntroductionRoom = 200;
+
+    /// <summary>The longest emoji, a couple with two skin tones, takes this many.</summary>
+    const int MostBytesALetter = 35;
 
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["user/setUserName"] = SetName;
         routes["user/setUserIntroduction"] = call =>
         {
-            call.Player.Get<User>().introduction = Allowed(call, "introduction", 200);
+            call.Player.Get<User>().introduction = Allowed(call, "introduction", IntroductionRoom);
             return new() { ["user"] = Wire.List(call.Player.Get<User>()) };
         };
         routes["user/setIcon"] = call =>
@@ -41,9 +45,15 @@ static class Profile
             };
     }
 
-    /// <summary>Takes out what does not print and cuts the text to its room.</summary>
+    /// <summary>Normalising takes quadratic time for long runs of marks, and throws on U+FFFE: test this first.</summary>
+    static bool IsSane(string text, int room) =>
+        Encoding.UTF8.GetByteCount(text) <= room * MostBytesALetter && !text.Contains('\uFFFE');
+
+    /// <summary>Takes out what does not print and cuts the text to its room; one that no keyboard would give is refused.</summary>
     public static string Clean(string text, int room)
     {
+        if (!IsSane(text, room))
+            throw new Refusal(Status.Ignore, "the text is far too long or no Unicode");
         var clean = new StringBuilder();
         foreach (var rune in text.Normalize().EnumerateRunes())
             if (
@@ -59,6 +69,8 @@ static class Profile
     /// <summary>Words that nobody should read in a name, from the file word.json; introductions also hide addresses.</summary>
     static bool IsAllowed(Game game, string text, bool isAddressForbidden)
     {
+        if (!IsSane(text, IntroductionRoom))
+            return false;
         var folded = text.Normalize(NormalizationForm.FormKC).ToLowerInvariant();
         return !game.Rules.Get<List<string>>("word").Exists(folded.Contains)
             && !(isAddressForbidden && (folded.Contains("http") || folded.Contains("www.") || folded.Contains('@')));

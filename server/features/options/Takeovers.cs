@@ -5,7 +5,7 @@ namespace GameServer;
 
 /// <summary>
 /// Moving an account to another device by its code and a password. Passwords are kept as slow hashes, and a wrong one
-/// costs a try of the day. A linked sign-in names its account but proves nothing, so it opens only the account it asks from.
+/// costs a try of the day, both the guesser and the account aimed at. A linked sign-in names its account but proves nothing, so it opens only the account it asks from.
 /// </summary>
 static class Takeovers
 {
@@ -80,22 +80,30 @@ static class Takeovers
             throw new Refusal(Status.Ignore, "too many tries today");
         var owner =
             code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
-        if (
-            owner != 0
-            && (
-                owner == call.Player.Id
-                || (
-                    type == ByCode
-                    && IsRight(
-                        call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner),
-                        call.Text("password")
-                    )
-                )
-            )
-        )
+        if (owner != 0 && (owner == call.Player.Id || type == ByCode && TryPassword(call, owner)))
             return owner;
         today["takeover"]++;
         return 0;
+    }
+
+    /// <summary>Accounts are free, so wrong passwords also count against the account that they aim at.</summary>
+    static bool TryPassword(Call call, int owner)
+    {
+        // Counted before the test: the write sends the call through the ledger, so guesses cannot run side by side.
+        var tries = call.Database.One<int>(
+            """
+            INSERT INTO takeover_try VALUES ($1, $2, 1)
+            ON CONFLICT DO UPDATE SET count = iif(day = $2, count + 1, 1), day = $2 RETURNING count
+            """,
+            owner,
+            call.Now.UtcTicks / TimeSpan.TicksPerDay
+        );
+        if (tries > TriesPerDay)
+            throw new Refusal(Status.Ignore, "too many tries for this account today");
+        if (!IsRight(call.Database.One<string>("SELECT password FROM player WHERE id = $1", owner), call.Text("password")))
+            return false;
+        call.Database.Run("UPDATE takeover_try SET count = count - 1 WHERE player = $1", owner);
+        return true;
     }
 
     static Answer Look(Call call)
@@ -149,7 +157,13 @@ static class Takeovers
         var code = call.Text("takeover_code").Trim();
         if (code.Length > 200)
             throw new Refusal(Status.Ignore, "the code is too long");
-        call.Database.Run("DELETE FROM takeover WHERE type = $1 AND (player = $2 OR code = $3)", type, call.Player.Id, code);
+        // Knowing a sign-in's id proves nothing, so it never takes the link from another account.
+        if (
+            call.Database.One<int?>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code) is { } owner
+            && owner != call.Player.Id
+        )
+            throw new Refusal(Status.Ignore, "this sign-in is linked to another account");
+        call.Database.Run("DELETE FROM takeover WHERE type = $1 AND player = $2", type, call.Player.Id);
         if (code != "")
             call.Database.Run("INSERT INTO takeover VALUES ($1, $2, $3)", call.Player.Id, type, code);
         return [];

@@ -62,7 +62,7 @@ sealed class Movies
                         return new
                         {
                             movie.movie_id,
-                            url = call.Game.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
+                            url = call.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
                             status = progress == 100 ? Played
                             : progress > 0 ? Playing
                             : 0,

@@ -64,6 +64,7 @@ public abstract class ClientStage : IAsyncLifetime
                 ContentFolder = Content,
                 TablesFolder = Tables,
                 Seed = 1,
+                TakesFaultOrders = true,
                 Townsfolk = false,
                 Profile = Profile,
                 Port = port,

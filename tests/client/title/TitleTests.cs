@@ -44,6 +44,7 @@ public sealed class TitleTests : IAsyncLifetime
                 DataFolder = folder,
                 Profile = profile,
                 Seed = 1,
+                TakesFaultOrders = true,
                 ContentFolder = content,
                 Port = port,
             }

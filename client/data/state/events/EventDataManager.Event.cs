@@ -37,12 +37,12 @@ public static partial class EventDataManager
         public float HantSpecialRate => Hunt is { special_rate: > FullRate } hunt ? hunt.special_rate / 100f : 0;
         public float HantLimitedTimeRate => Hunt is { boost.boost_rate: > FullRate } hunt ? hunt.boost.boost_rate / 100f : 0;
         public float AllHantRate =>
-            Hunt is not { } hunt
+            !IsHunt || Hunt is not { } hunt
                 ? 0
                 : (Math.Max(FullRate, hunt.special_rate) + Math.Max(FullRate, hunt.boost.boost_rate) - FullRate) / 100f;
 
         public int NowPageNo => Math.Max(1, Hunt?.reward_page ?? 1);
-        public int MaxPageNo => Math.Max(1, Hunt?.reward.Length ?? 1);
+        public int MaxPageNo => Hunt?.reward.Length ?? 1;
         public ReleaseEvent.List.Hunt.Reward? NowHantRewards => GetHantRewards(NowPageNo);
 
         public ReleaseEvent.List.Hunt.Reward? GetHantRewards(int page_no) =>

@@ -160,9 +160,7 @@ public static partial class TeamDataManager
 
         /// <summary>Some card gains by the sins of the battle.</summary>
         public bool isBoost =>
-            ((CardData?[])(chara ?? []))
-                .Concat(memory ?? [])
-                .Any(card => card != null && (IsBoost(card, mainSin) || (subSin ?? []).Any(sin => IsBoost(card, sin))));
+            (chara ?? []).Any(card => card != null && (IsBoost(card, mainSin) || (subSin ?? []).Any(sin => IsBoost(card, sin))));
 
         public void Reset()
         {

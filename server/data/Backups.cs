@@ -1,0 +1,103 @@
+using System.Globalization;
+using System.Text.Json;
+using Microsoft.Data.Sqlite;
+
+namespace GameServer;
+
+/// <summary>A copy of the accounts, and the server's time at which it was made.</summary>
+public sealed record Backup(string File, DateTimeOffset Time);
+
+/// <summary>Daily copies of the accounts file, and the way back to one of them.</summary>
+public sealed class Backups(string folder)
+{
+    const int Kept = 5;
+
+    string Accounts => Path.Combine(folder, Database.FileName);
+    string Copies => Path.Combine(folder, "backups");
+
+    IEnumerable<string> NewestFirst =>
+        Directory.Exists(Copies) ? Directory.GetFiles(Copies, "server-*.db").OrderDescending(StringComparer.Ordinal) : [];
+
+    /// <summary>The newest copy that is sound, or null.</summary>
+    public Backup? FindLatest()
+    {
+        foreach (var file in NewestFirst)
+            try
+            {
+                using var copy = Database.OpenFile(file);
+                Verify(copy);
+                return new(file, new(copy.One<long>("SELECT value FROM fact WHERE name = 'time'"), TimeSpan.Zero));
+            }
+            catch (Exception failure) when (failure is SqliteException or StorageException)
+            {
+                // An older one may be sound.
+            }
+        return null;
+    }
+
+    /// <summary>Puts the damaged accounts aside and the copy in their place. No server may run on the folder.</summary>
+    public void Restore(Backup backup)
+    {
+        File.Copy(backup.File, Accounts + ".restored", overwrite: true);
+        SetAside();
+        File.Move(Accounts + ".restored", Accounts);
+    }
+
+    /// <summary>Puts the damaged accounts aside, and their copies too, which a new game would overwrite.</summary>
+    public void BeginAnew()
+    {
+        var aside = SetAside();
+        if (Directory.Exists(Copies))
+            Directory.Move(Copies, Path.Combine(aside, "backups"));
+    }
+
+    /// <summary>An accounts file that has vanished must not be taken for a first start.</summary>
+    internal void ThrowIfAccountsAreGone()
+    {
+        if (NewestFirst.Any() && new FileInfo(Accounts) is not { Exists: true, Length: > 0 })
+            throw new StorageException(StorageTrouble.Damaged, $"{Accounts} is empty or gone");
+    }
+
+    /// <summary>Replaces the copy of the day, unless the accounts are damaged, and removes the oldest ones.</summary>
+    internal void Save(Database reader, DateTimeOffset now)
+    {
+        Verify(reader);
+        Directory.CreateDirectory(Copies);
+        var unfinished = Path.Combine(Copies, "unfinished");
+        File.Delete(unfinished);
+        reader.CopyTo(unfinished);
+        File.Move(
+            unfinished,
+            Path.Combine(Copies, $"server-{now.UtcDateTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}.db"),
+            overwrite: true
+        );
+        foreach (var old in NewestFirst.Skip(Kept))
+            File.Delete(old);
+    }
+
+    /// <summary>Reads every page and every document of every player.</summary>
+    internal static void Verify(Database database)
+    {
+        if (database.One<string>("PRAGMA integrity_check(1)") is var finding and not "ok")
+            throw new StorageException(StorageTrouble.Damaged, $"the accounts are damaged: {finding}");
+        foreach (
+            var (name, json) in database.All("SELECT name, CAST(json AS BLOB) FROM part", row =>
+                (row.GetString(0), row.GetFieldValue<byte[]>(1))
+            )
+        )
+            Player.Parse(json, typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}") ?? typeof(JsonElement));
+    }
+
+    /// <summary>Moves the accounts file with its journal into a new folder, and returns that.</summary>
+    string SetAside()
+    {
+        var aside = Enumerable
+            .Range(1, int.MaxValue)
+            .Select(no => Path.Combine(folder, $"damaged-{no}"))
+            .First(path => !Path.Exists(path));
+        Directory.CreateDirectory(aside);
+        foreach (var file in new[] { Accounts, Accounts + "-wal", Accounts + "-shm" }.Where(File.Exists))
+            File.Move(file, Path.Combine(aside, Path.GetFileName(file)));
+        return aside;
+    }
+}

@@ -1,0 +1,54 @@
+using Microsoft.Data.Sqlite;
+using static SQLitePCL.raw;
+
+namespace GameServer;
+
+/// <summary>What is wrong with a data folder.</summary>
+public enum StorageTrouble
+{
+    Damaged,
+    InUse,
+    DiskFull,
+    NotWritable,
+}
+
+/// <summary>The accounts cannot be read or written, for a reason that the owner of the machine can mend.</summary>
+public sealed class StorageException(StorageTrouble trouble, string message, Exception? cause = null)
+    : IOException(message, cause)
+{
+    const int NoSpaceOnUnix = 28,
+        QuotaOnLinux = 122,
+        DiskFullOnWindows = 0x70;
+
+    public StorageTrouble Trouble => trouble;
+
+    /// <summary>The trouble behind a failure of the file system or the database; null for any other failure.</summary>
+    public static StorageException? From(Exception failure, string folder) =>
+        failure switch
+        {
+            StorageException known => known,
+            SqliteException { SqliteErrorCode: SQLITE_CORRUPT or SQLITE_NOTADB } => new(
+                StorageTrouble.Damaged,
+                $"the accounts in {folder} are damaged",
+                failure
+            ),
+            SqliteException { SqliteErrorCode: SQLITE_FULL } => Full(folder, failure),
+            IOException when (failure.HResult & 0xFFFF) is NoSpaceOnUnix or QuotaOnLinux or DiskFullOnWindows => Full(
+                folder,
+                failure
+            ),
+            SqliteException { SqliteErrorCode: SQLITE_READONLY or SQLITE_CANTOPEN or SQLITE_IOERR or SQLITE_PERM }
+            or IOException
+            or UnauthorizedAccessException => HasRoom(folder)
+                ? new(StorageTrouble.NotWritable, $"{folder} cannot be written", failure)
+                : Full(folder, failure),
+            _ => null,
+        };
+
+    static StorageException Full(string folder, Exception cause) =>
+        new(StorageTrouble.DiskFull, $"the disk of {folder} is full", cause);
+
+    /// <summary>SQLite reports a full disk as a plain I/O error in some places.</summary>
+    static bool HasRoom(string folder) =>
+        !Directory.Exists(folder) || new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace > 1 << 16;
+}

@@ -1,0 +1,97 @@
+using GameServer;
+using Microsoft.Data.Sqlite;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Whatever happens to a player's own accounts file, it is noticed and the last copy brings the account back.</summary>
+public sealed class DamageTest : ServerTest
+{
+    protected override HostOptions Options => base.Options with { IsPersonal = true };
+
+    string Accounts => Path.Combine(Options.DataFolder, "server.db");
+
+    [Theory]
+    [InlineData("zeroed page"), InlineData("garbage"), InlineData("cut"), InlineData("empty"), InlineData("deleted")]
+    [InlineData("{ bad json"), InlineData("[1]"), InlineData("null")]
+    public async Task Damage_stops_the_start_and_the_copy_mends_it(string damage)
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("user/setUserName", new { name = "Mira" });
+        await Host.StopAsync();
+        Damage(damage);
+
+        // Twice: a start that failed must have let go of the folder.
+        for (var i = 0; i < 2; i++)
+            (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options))).Trouble.ShouldBe(StorageTrouble.Damaged);
+        var backups = new Backups(Options.DataFolder);
+        var copy = backups.FindLatest().ShouldNotBeNull();
+        copy.Time.ShouldBe(Clock.Now);
+        backups.Restore(copy);
+
+        Host = await Host.StartAsync(Options);
+        client.Retarget(Host.BaseUrl);
+        ((string)(await client.Login())["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
+        File.Exists(Path.Combine(Options.DataFolder, "damaged-1", "server.db")).ShouldBe(damage != "deleted");
+    }
+
+    [Fact]
+    public async Task Damage_during_play_sends_the_player_to_the_title_and_spoils_no_copy()
+    {
+        using var client = Client();
+        await client.Login();
+        await Restart();
+        client.Retarget(Host.BaseUrl);
+        await client.Login();
+        Damage("{ bad json");
+        PlainClient.Status(await client.Send("info/getHomeData")).ShouldBe(-1);
+        Host.Trouble.ShouldNotBeNull().Trouble.ShouldBe(StorageTrouble.Damaged);
+        await Host.StopAsync();
+
+        var backups = new Backups(Options.DataFolder);
+        backups.FindLatest().ShouldNotBeNull();
+        backups.BeginAnew();
+        Host = await Host.StartAsync(Options);
+        client.Retarget(Host.BaseUrl);
+        ((int)(await client.Login())["login"]!["is_created"]!).ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task A_second_server_on_the_folder_names_the_cause() =>
+        (await Should.ThrowAsync<StorageException>(() => Host.StartAsync(Options))).Trouble.ShouldBe(StorageTrouble.InUse);
+
+    void Damage(string how)
+    {
+        switch (how)
+        {
+            case "zeroed page":
+                var bytes = File.ReadAllBytes(Accounts);
+                bytes.AsSpan(7 * 4096, 4096).Clear();
+                File.WriteAllBytes(Accounts, bytes);
+                break;
+            case "garbage":
+                File.WriteAllText(Accounts, new string('x', 9000));
+                break;
+            case "cut" or "empty":
+                File.WriteAllBytes(Accounts, File.ReadAllBytes(Accounts)[..(how == "cut" ? 30_000 : 0)]);
+                break;
+            case "deleted":
+                File.Delete(Accounts);
+                break;
+            default:
+                WriteItems(how);
+                break;
+        }
+    }
+
+    void WriteItems(string json)
+    {
+        using var connection = new SqliteConnection($"Data Source={Accounts};Pooling=False");
+        connection.Open();
+        using var command = new SqliteCommand("UPDATE part SET json = $json WHERE name = 'Items'", connection);
+        command.Parameters.AddWithValue("$json", json);
+        command.ExecuteNonQuery();
+    }
+}

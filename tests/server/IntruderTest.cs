@@ -1,0 +1,85 @@
+using System.Net;
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What a stranger on a shared server can try against the server and its players.</summary>
+public sealed class IntruderTest : ServerTest
+{
+    protected override HostOptions Options => base.Options with { TakesFaultOrders = false };
+
+    [Theory]
+    [InlineData("user/setUserName", "name", "a", @"\u0301\u0316", 30_000)]
+    [InlineData("user/setUserName", "name", "a", @"\u0301", 500)]
+    [InlineData("user/setUserIntroduction", "introduction", "a", @"\u0301", 60_000)]
+    [InlineData("user/setUserName", "name", "a", @"\ufffe", 1)]
+    [InlineData("user/setUserName", "name", "a", @"\ud800", 1)]
+    [InlineData("user/searchFriend", "friend_code", "", @"\udc00", 1)]
+    [InlineData("user/connectPf", "auth_code", "", @"\ud800", 1)]
+    [InlineData("user/connectPf", @"\ud800uth_code", "", "", 0)]
+    public async Task Hostile_texts_are_refused(string path, string field, string start, string repeated, int times)
+    {
+        using var client = Client();
+        await client.Login();
+        var text = start + string.Concat(Enumerable.Repeat(repeated, times));
+        var answer = await client.SendJson(
+            path,
+            $$"""{"player_id":{{client.PlayerId}},"session_id":"{{client.Session}}","{{field}}":"{{text}}"}"""
+        );
+        PlainClient.Status(answer).ShouldBe(-9);
+    }
+
+    [Fact]
+    public async Task Many_accounts_together_get_only_ten_guesses_a_day_at_one_password()
+    {
+        using var victim = Client();
+        var code = (string)(await victim.Login())["takeover"]!["list"]![0]!["code"]!;
+        await victim.Do("user/updateTakeoverPassword", new { password = "0473" });
+        async Task<int> Guess(string password)
+        {
+            using var guesser = Client();
+            await guesser.Login();
+            var answer = await guesser.Send(
+                "user/getTakeoverCodeOther",
+                new
+                {
+                    takeover_type = 1,
+                    takeover_code = code,
+                    password,
+                }
+            );
+            return (int?)answer["takeover_status"]?["status"] ?? PlainClient.Status(answer);
+        }
+        for (var i = 0; i < 10; i++)
+            (await Guess($"000{i}")).ShouldBe(0);
+        (await Guess("0473")).ShouldBe(-9);
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Guess("0473")).ShouldBe(2);
+    }
+
+    [Fact]
+    public async Task Nobody_takes_away_another_players_link()
+    {
+        using PlainClient owner = Client(),
+            thief = Client();
+        var link = new { takeover_type = 2, takeover_code = "mira" };
+        await owner.Login();
+        await thief.Login();
+        await owner.Do("user/updateTakeoverCode", link);
+        PlainClient.Status(await thief.Send("user/updateTakeoverCode", link)).ShouldBe(-9);
+        ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe("mira");
+    }
+
+    [Fact]
+    public async Task Faults_cannot_be_ordered_and_clients_are_sent_the_way_they_came()
+    {
+        using var client = Client();
+        (await client.Debug(new { status = -4 })).StatusCode.ShouldBe(HttpStatusCode.NotFound);
+        client.Retarget(Host.BaseUrl.Replace("127.0.0.1", "localhost"));
+        (await client.Do("system/getUrl"))["url"]!["list"]!
+            .AsArray()
+            .ShouldAllBe(row => ((string)row!["url"]!).StartsWith("http://localhost:"));
+    }
+}
