@@ -89,6 +89,9 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 : $"{s[0]} reads \"{text}\""
             ),
             "scene" => Await(() => Scenes.Active.Name == s[0] ? null : $"{Scenes.Active.Name} is current", s.Number(1, Patience)),
+            "music" => Await(() =>
+                Sound.Manager.CurrentBgmId is var playing && playing == s.Rest(0) ? null : $"the music is \"{playing}\""
+            ),
             "app" => OpenApp(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),

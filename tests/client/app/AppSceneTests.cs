@@ -113,6 +113,19 @@ public sealed class AppSceneTests : IDisposable
         KITRA.Common.Loading.LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 
+    [Theory]
+    [InlineData(AppSceneManager.LoadOption.RemoveAppScene, true), InlineData(AppSceneManager.LoadOption.RemoveAllScene, false)]
+    public void An_app_can_take_the_place_of_the_open_one_or_of_home_too(AppSceneManager.LoadOption option, bool homeStays)
+    {
+        Stage.Load(SceneId.SceneHome);
+        OpenApp();
+        AppSceneManager.LoadAppScene(SceneId.Test_Movie, null, option);
+        Stage.Run(() => !AppSceneManager.IsLoading);
+        Top.SceneID.ShouldBe(SceneId.Test_Movie);
+        VemraUtil.Scene.SceneManager.IsLoaded(SceneId.Test_SceneHomeApp).ShouldBeFalse();
+        VemraUtil.Scene.SceneManager.IsLoaded(SceneId.SceneHome).ShouldBe(homeStays);
+    }
+
     [Fact]
     public void The_way_home_closes_all_from_the_top()
     {

@@ -47,6 +47,31 @@ public class TroubleTests : ClientStage
         );
     }
 
+    [Theory]
+    [InlineData(AppStatus.Ignore, true, true), InlineData(AppStatus.ShopRefresh, true, true)]
+    [InlineData(AppStatus.Ignore, false, false), InlineData(AppStatus.OverPay, true, false)]
+    public async Task A_refusal_is_told_before_the_caller_goes_on(AppStatus status, bool withDialogs, bool isTold)
+    {
+        await Order(new { status = (int)status, count = 2 });
+        Send(new UserGetConfig { IsDisplayModalIfFailed = withDialogs }).Status.ShouldBe(Status.ApiError);
+        Send(new UserGetConfig { HandledStatuses = [status] }).Status.ShouldBe(Status.ApiError);
+        Dialogs.Opened.ShouldBe(isTold ? ["NETWORK_REFUSED_TEXT"] : []);
+    }
+
+    [Fact]
+    public void A_cleared_queue_is_empty_and_the_call_on_its_way_still_ends()
+    {
+        UserGetConfig running = new(),
+            waiting = new();
+        FrameLoop.Run(2);
+        running.Send(false);
+        waiting.Send(false);
+        NetworkManager.ClearQueue(false);
+        NetworkManager.IsConnecting.ShouldBeFalse();
+        Run(Until(running));
+        (running.Status, waiting.Status).ShouldBe((Status.Success, Status.None));
+    }
+
     [Fact]
     public async Task A_retry_status_asks_the_player_and_sends_again()
     {

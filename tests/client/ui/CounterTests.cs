@@ -95,6 +95,41 @@ public sealed class CounterTests : IDisposable
         (Shown(CurrencyType.AP), APRecoveryManager.IsRecoverying).ShouldBe(("120/120", false));
     }
 
+    [Fact]
+    public void A_subscribers_extra_points_stand_beside_the_usual_maximum()
+    {
+        ServerSettingManager.Set(new() { list = [new() { id = (int)ServerSettingType.SubscriptionBonusAp, value = 20 }] });
+        UserManager.Set(
+            new()
+            {
+                list =
+                [
+                    new()
+                    {
+                        id = 7,
+                        max_ap = 120,
+                        is_vip = 1,
+                    },
+                ],
+            }
+        );
+        var counter = (AP)header.GetCurrency(CurrencyType.AP)!;
+        counter.SetHaveNum(50);
+        (Shown(CurrencyType.AP), counter.textNumVip!.Value).ShouldBe(("50/100", "+20"));
+    }
+
+    [Fact]
+    public void Back_from_the_background_the_server_is_asked_for_the_points()
+    {
+        Tell(0, 600);
+        DeviceState.Post(new(DeviceEventKind.Minimised));
+        FrameLoop.RunHosted();
+        NetworkManager.ExistQueue<UserRecoveryAp>().ShouldBeFalse();
+        DeviceState.Post(new(DeviceEventKind.Restored));
+        FrameLoop.RunHosted();
+        NetworkManager.ExistQueue<UserRecoveryAp>().ShouldBeTrue();
+    }
+
     static void Tell(double now, double full)
     {
         var start = new DateTime(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
