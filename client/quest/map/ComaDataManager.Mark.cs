@@ -1,0 +1,85 @@
+namespace KITRA.SceneQuest.Coma;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Data;
+using static KITRA.SceneQuest.SceneQuest;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+
+// The mark that shows where the player stands; each map has its own.
+public sealed partial class ComaDataManager
+{
+    /// <summary>Units a frame.</summary>
+    const float MoveLocationMarkSpeed = 35;
+    const float LocationMarkStopDistance = 35;
+
+    public string locationMarkPrefab = "";
+
+    readonly Dictionary<MapType, Node> locationMarks = [];
+    int locationMarkPartID = NoPart;
+
+    Node? Mark => locationMarks.GetValueOrDefault(map.Type);
+
+    public static void SetPosLocationMark(int partID) => Instance.PlaceMark(partID);
+
+    public static float GetFocusStageWorldPosX() => GetSpecifyFocusStageWorldPosX(Instance.locationMarkPartID);
+
+    public static float GetSpecifyFocusStageWorldPosX(int partID) => Instance.Find(partID)?.comaObj.Node.Position.X ?? 0;
+
+    /// <summary>After a first clear: on to the first following lantern that can be entered, or else to the first of all.</summary>
+    public static IEnumerator MoveLocationMarkToNextPart()
+    {
+        if (QuestTutorial.IsPrologueOver && !QuestTutorial.IsOver)
+            yield break;
+        if (Instance.Find(Option.nowPlayPartID)?.nextComaIDList is { Count: > 0 } following)
+            yield return Instance.MoveLocationMark(following.FirstOrDefault(CheckPartOpenRequirement, following.Min()));
+    }
+
+    IEnumerator MoveLocationMark(int nextID)
+    {
+        if (Mark is not { } mark || Find(nextID)?.comaObj.Place is not { } goal)
+            yield break;
+        while (Vector2.Distance(mark.AnchoredPosition, goal) > LocationMarkStopDistance)
+        {
+            mark.AnchoredPosition += Vector2.Normalize(goal - mark.AnchoredPosition) * MoveLocationMarkSpeed;
+            yield return null;
+        }
+        mark.AnchoredPosition = goal;
+    }
+
+    /// <summary>Makes the shown map's mark if need be, and lifts it above the lanterns.</summary>
+    void SetLocationMark()
+    {
+        if (Mark == null && Templates.Make(locationMarkPrefab, ParentOf(map.Type)) is { } made)
+            locationMarks[map.Type] = made;
+        Mark?.SetLast();
+    }
+
+    bool PlaceMark(int partID)
+    {
+        if (Find(partID) is not { } coma || Mark is not { } mark)
+            return false;
+        mark.AnchoredPosition = coma.comaObj.Place;
+        locationMarkPartID = partID;
+        return true;
+    }
+
+    void SetPosLocationMarkFromFirstLoad()
+    {
+        if (Option.questBootInfo.isBootInfo && PlaceMark(Option.questBootInfo.bootPartID))
+            return;
+        if (isForciblyMainQuest && !Option.questBootInfo.isBootInfo)
+            SetPosLocationMark_FirstPart();
+        else
+            SetPosLocationMarkFromChapterChange();
+    }
+
+    void SetPosLocationMarkFromChapterChange()
+    {
+        if (!PlaceMark(QuestClearDataManager.GetLastPlayPartID(map.QuestCode, map.Chapter, map.Mode)))
+            SetPosLocationMark_FirstPart();
+    }
+
+    void SetPosLocationMark_FirstPart() => PlaceMark(Shown.Keys.FirstOrDefault(NoPart));
+}

@@ -1,0 +1,129 @@
+namespace KITRA.SceneQuest.Coma;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using static KITRA.SceneQuest.SceneQuest;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+using PartType = KITRA.Network.Response.MasterQuest.PartType;
+
+// What moves on the map after a play: stars, ropes, new lanterns and broken locks.
+public sealed partial class ComaDataManager
+{
+    // Units a frame: after a first clear, and when a map is entered.
+    const float ExtendLineSpeed = 16;
+    const float ExtendLineHighSpeed = 87;
+
+    const float PauseBeforeUnlock = .08f;
+
+    public static void SetAllBattleResultStarInfo()
+    {
+        foreach (var coma in Instance.Shown.Values)
+            (coma.comaObj as BattleComa)?.SetBattleResultStar();
+    }
+
+    /// <summary>Lights the stars that the part just played has won.</summary>
+    public static IEnumerator UpdateBattleResult()
+    {
+        if (Instance.Find(Option.nowPlayPartID)?.comaObj is BattleComa duel)
+            yield return duel.UpdateBattleResult();
+    }
+
+    /// <summary>
+    /// Strings the ropes that lead on from cleared nodes. Before the result of a play is shown they are there at once,
+    /// except the one that this play has earned; otherwise they run along the map one after the other.
+    /// </summary>
+    public static IEnumerator LatestExtendLineToNextComa(bool isBattleResultUpdated)
+    {
+        if (isBattleResultUpdated && QuestTutorial.IsStarting)
+            yield break;
+        var speed = isBattleResultUpdated ? ExtendLineHighSpeed : float.PositiveInfinity;
+        foreach (var (id, coma) in Instance.Shown)
+        {
+            var isPassed =
+                !isBattleResultUpdated && id == Option.nowPlayPartID
+                    ? QuestTutorial.IsStarting || Option.isClearNowPlayPart
+                    : QuestClearDataManager.GetNowModeClearInfo(id) is { is_clear: 1 };
+            if (!isPassed && coma.comaType != PartType.CHAPTER_BACK)
+                continue;
+            foreach (var next in coma.nextComaIDList)
+                yield return Instance.ExtendLineToNextComa(coma, next, speed);
+        }
+    }
+
+    /// <summary>Runs a rope from the part just cleared to each that follows, and lights its lantern.</summary>
+    public static IEnumerator NextPartOpen()
+    {
+        if (!QuestTutorial.IsStarting)
+            yield return Instance.OpenSuccessors(ExtendLineSpeed);
+    }
+
+    public static IEnumerator NextPartOpen_NotAnimation()
+    {
+        if (QuestTutorial.IsStarting)
+            yield return Instance.OpenSuccessors(float.PositiveInfinity);
+    }
+
+    IEnumerator OpenSuccessors(float speed)
+    {
+        if (Find(Option.nowPlayPartID) is not { } played)
+            yield break;
+        played.nextComaIDList.Sort();
+        foreach (var next in played.nextComaIDList)
+        {
+            // The view follows the rope, so that the lantern lights up in sight.
+            var scroll = StartRoutine(QuestSystem.AutoScreenScroll(next));
+            yield return ExtendLineToNextComa(played, next, speed);
+            yield return ActiveNextPart(Shown[next].comaObj);
+            yield return scroll;
+        }
+    }
+
+    static IEnumerator ActiveNextPart(BaseComa coma)
+    {
+        coma.Node.Active = true;
+        yield return coma.PlayOpenAnim();
+    }
+
+    IEnumerator ExtendLineToNextComa(ComaData from, int nextID, float extendLineSpeed)
+    {
+        if (!from.comaLines.TryGetValue(nextID, out var line))
+            yield break;
+        line.Active = true;
+        var length = Vector2.Distance(from.comaObj.Place, Shown[nextID].comaObj.Place);
+        while (length - line.Width > extendLineSpeed)
+        {
+            line.Width += extendLineSpeed;
+            yield return null;
+        }
+        line.Width = length;
+    }
+
+    /// <summary>Takes a map's ropes in, so that they run out anew when it is shown next.</summary>
+    void AllInitComaLine(MapType mapType)
+    {
+        foreach (var coma in (comaDatas.GetValueOrDefault(mapType) ?? []).Values)
+        foreach (var line in coma.comaLines.Values)
+            line.Width = 0;
+    }
+
+    /// <summary>Visits each lantern whose lock the new stars have broken.</summary>
+    public static IEnumerator PlayAllOpenPart()
+    {
+        var hasOpened = false;
+        foreach (var id in Option.notOpenPartIDs ?? [])
+        {
+            if (!CheckPartOpenRequirement(id) || Instance.Find(id)?.comaObj is not PartComa lantern)
+                continue;
+            hasOpened = true;
+            yield return QuestSystem.AutoScreenScroll(id);
+            yield return Wait.Seconds(PauseBeforeUnlock);
+            yield return lantern.PlayLockOpenAnim();
+        }
+        if (hasOpened)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("QUEST_PART_OPEN_TOAST_TEXT"));
+    }
+}

@@ -1,0 +1,91 @@
+namespace KITRA.SceneQuest.Coma;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Util.Sound;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+using PartType = KITRA.Network.Response.MasterQuest.PartType;
+
+/// <summary>Whatever hangs on the map's rope and takes a tap.</summary>
+public abstract class BaseComa : UIBase
+{
+    const float SwayDegrees = 2;
+    const float SwaySeconds = 5;
+
+    public ClipPlayer? anim;
+    public RawPicture? comaImage;
+    public Button? comaButton;
+
+    /// <summary>All that sways; its pivot is the hook.</summary>
+    public Node? hang;
+
+    /// <summary>The light around it when it is lit or unlocked, in the colour of its temper.</summary>
+    public Picture? outline1;
+    public Picture? outline2;
+
+    /// <summary>What a tutorial's shade leaves free.</summary>
+    public Node? tutorialHole;
+
+    protected PartType comaType;
+    protected int myID;
+    protected MapType mapType;
+
+    /// <summary>Its middle on the map.</summary>
+    public Vector2 Place => Node.AnchoredPosition;
+
+    public virtual void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
+    {
+        this.comaType = comaType;
+        this.myID = myID;
+        this.mapType = mapType;
+        if (comaImage != null)
+            SetTexture(this.comaImage, comaImage);
+        SetButtonListener(comaButton, () =>
+        {
+            QuestSoundSystem.PlaySE(SeId.Select);
+            OnButton();
+        });
+    }
+
+    protected abstract void OnButton();
+
+    public void setOutLineColor(Color color)
+    {
+        if (color == default)
+            return;
+        SetColor(outline1, color);
+        SetColor(outline2, color);
+    }
+
+    /// <summary>It drops from the rope and lights up.</summary>
+    public virtual IEnumerator PlayOpenAnim()
+    {
+        QuestSoundSystem.PlaySE(SeId.BattleResultReward);
+        return PlayAnim("Coma_Add");
+    }
+
+    protected IEnumerator PlayAnim(string animName)
+    {
+        if (!anim.Exists() || anim[animName] is not { } clip)
+            yield break;
+        try
+        {
+            yield return anim.Play(animName);
+        }
+        finally
+        {
+            // A map that is turned away meanwhile must not keep a half-lit lantern.
+            clip.Time = clip.Length;
+            clip.Sample();
+            clip.Time = 0;
+        }
+    }
+
+    // The place on the map shifts the phase, so that neighbours never move as one.
+    protected override void OnFrame()
+    {
+        if (hang.Exists())
+            hang.Rotation = SwayDegrees * MathF.Sin((float)(Clock.Time / SwaySeconds % 1) * MathF.Tau + Place.X * .013f);
+    }
+}

@@ -1,0 +1,84 @@
+namespace KITRA.SceneQuest.Coma;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneQuest.UI;
+using KITRA.Util.Sound;
+using VemraUtil;
+using static KITRA.SceneQuest.SceneQuest;
+
+/// <summary>The lantern of a duel, with the stars won in it.</summary>
+public sealed class BattleComa : PartComa
+{
+    /// <summary>With so many stars a duel can be won again without playing it.</summary>
+    public const int QuickClearStars = 2;
+    const float SecondsBetweenStars = .05f;
+
+    public Node? allStar;
+    public List<BattleResultStarUI> starList = [];
+
+    int Stars => QuestClearDataManager.GetNowModeClearInfo(myID)?.star ?? 0;
+
+    /// <summary>The stars of the last play are still to land.</summary>
+    bool WasJustPlayed => myID == Option.nowPlayPartID && Option.IsFromAllBattle() && !QuestTutorial.IsStarting;
+
+    protected override void SetActiveLockObj(bool isLocked)
+    {
+        base.SetActiveLockObj(isLocked);
+        SetActive(allStar, !isLocked);
+    }
+
+    public void SetBattleResultStar()
+    {
+        var lit = WasJustPlayed ? Option.oldStar : Stars;
+        for (var i = 0; i < starList.Count; i++)
+            starList[i].SetStarOnOffChange(i < lit);
+    }
+
+    public IEnumerator UpdateBattleResult()
+    {
+        if (!WasJustPlayed || Stars <= Option.oldStar)
+            yield break;
+        QuestSoundSystem.PlaySE(SeId.BattleResultStar);
+        foreach (var star in starList.Take(Stars).Skip(Option.oldStar))
+        {
+            StartRoutine(star.SetStarOnOffChange(true, isPlayOpenAnim: true));
+            yield return Wait.Seconds(SecondsBetweenStars);
+        }
+    }
+
+    protected override void Enter()
+    {
+        if (IsExistPartInMasterBattleStageData(myID))
+            StartRoutine(BootBattle());
+        else
+            CreateNotExistPartModal();
+    }
+
+    static bool IsExistPartInMasterBattleStageData(int partID) => BattleStageDataManager.Get(partID) != null;
+
+    void CreateNotExistPartModal() =>
+        NextOpenRequireModalSetting.CreateNextOpenRequireModal(
+            string.Format(LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_NOT_EXIST_PART"), myID)
+        );
+
+    IEnumerator BootBattle()
+    {
+        EventSystemInstance.Enabled = false;
+        LoadingManager.SetSimpleLoading(true);
+        yield return ApiManager.QuestBattleReward(myID, false);
+        yield return Wait.While(NetworkManager.ExistQueue<QuestGetChapter>);
+        LoadingManager.SetSimpleLoading(false);
+        if (QuestClearDataManager.GetNowModeClearInfo(myID) is not { } record)
+            EventSystemInstance.Enabled = true;
+        else if (record.star >= QuickClearStars)
+            yield return QuickClearModalSetting.CreateQuickClearModal(myID);
+        else
+            yield return BattlePrepareModalSetting.CreateBattlePrepareModal(myID);
+    }
+}

@@ -1,0 +1,156 @@
+namespace KITRA.SceneQuest.Coma;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneQuest.UI;
+using KITRA.Util.Sound;
+using VemraUtil;
+using static KITRA.SceneQuest.SceneQuest;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+using Part = KITRA.Network.Response.MasterQuest.List.Chapter.Mode.Part;
+using PartType = KITRA.Network.Response.MasterQuest.PartType;
+
+/// <summary>The lantern of a story or duel: numbered, and dark until enough stars are won or its key is paid.</summary>
+public abstract class PartComa : BaseComa
+{
+    public string PartUnlockModalPrefab = "Quest/Modal_PartUnlock";
+    public Text? textStageNum;
+    public Node? lockObj;
+
+    /// <summary>The ring around a lantern that is open and was never played.</summary>
+    public Node? newestRing;
+
+    Action? tapEvent_tutorial;
+    PartUnlockModalUI? partUnlockModalUI;
+
+    /// <summary>Runs first on the next tap.</summary>
+    public Action? TapEvent_tutorial
+    {
+        set => tapEvent_tutorial = value;
+    }
+
+    /// <summary>The last play has opened it, and the map is still to show its lock break.</summary>
+    bool AwaitsUnlock => Option.notOpenPartIDs?.Contains(myID) == true;
+
+    public override void Initialize(PartType comaType, int myID, MapType mapType, Texture? comaImage)
+    {
+        base.Initialize(comaType, myID, mapType, comaImage);
+        SetText(textStageNum, Node.Name);
+        Refresh();
+    }
+
+    public bool IsOpenRequirement() =>
+        QuestSystem.GetPartMasterData(myID) is { } part
+        && (
+            part.IsUnlockItem
+                ? QuestClearDataManager.GetPartClearInfo(myID) is { is_item_unlock: not 0 }
+                : part.IsHaveNeedStar(MapId.OfPart(myID).Stars)
+        );
+
+    public void Refresh()
+    {
+        SetActiveLockObj(AwaitsUnlock || !IsOpenRequirement());
+        PlayUnlockAnim(isNotOpenCheck: true);
+    }
+
+    protected virtual void SetActiveLockObj(bool isLocked)
+    {
+        SetActive(lockObj, isLocked);
+        SetActive(comaImage, !isLocked);
+    }
+
+    public void PlayUnlockAnim(bool isNotOpenCheck) =>
+        SetActive(
+            newestRing,
+            !(isNotOpenCheck && AwaitsUnlock)
+                && IsOpenRequirement()
+                && QuestClearDataManager.GetNowModeClearInfo(myID) is not { is_play: not 0 }
+        );
+
+    public override IEnumerator PlayOpenAnim()
+    {
+        SetActive(newestRing, false);
+        yield return lockObj is { Active: true } ? PlayAnim("Coma_Add_Dark") : base.PlayOpenAnim();
+        PlayUnlockAnim(isNotOpenCheck: true);
+    }
+
+    /// <summary>The lock shakes and falls, and the lantern is lit.</summary>
+    public IEnumerator PlayLockOpenAnim()
+    {
+        QuestSoundSystem.PlaySE(SeId.CardPieceComplete);
+        yield return PlayAnim("Coma_Lock_Open");
+        SetActiveLockObj(false);
+        PlayUnlockAnim(isNotOpenCheck: false);
+    }
+
+    protected sealed override void OnButton()
+    {
+        var tutorial = tapEvent_tutorial;
+        tapEvent_tutorial = null;
+        tutorial?.Invoke();
+        if (IsOpenRequirement())
+            Enter();
+        else
+            CreateNextOpenRequireModal();
+    }
+
+    protected abstract void Enter();
+
+    void CreateNextOpenRequireModal()
+    {
+        if (QuestSystem.GetPartMasterData(myID) is not { } part)
+            return;
+        if (part.IsUnlockItem)
+            CreatePartUnlockModal(part.unlock_item);
+        else
+            NextOpenRequireModalSetting.CreateNextOpenRequireModal(
+                string.Format(LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_MODAL_PART_TEXT"), part.need_star),
+                isNeedStar: true,
+                MapId.OfPart(myID).Stars,
+                part.need_star
+            );
+    }
+
+    void CreatePartUnlockModal(Part.UnlockItem[] unlockItem)
+    {
+        partUnlockModalUI = Templates.Load<PartUnlockModalUI>(PartUnlockModalPrefab);
+        partUnlockModalUI?.Initialize(unlockItem, () => StartRoutine(CloseModal()), () => StartRoutine(PartUnlock()));
+    }
+
+    IEnumerator PartUnlock()
+    {
+        EventSystemInstance.Enabled = false;
+        LoadingManager.SetSimpleLoading(true);
+        // An older answer about the chapter would lock the lantern again.
+        yield return Wait.While(NetworkManager.ExistQueue<QuestGetChapter>);
+        var call = new QuestOpenPart();
+        call.post_data.part_id = myID;
+        yield return call.Send(QueueType.Sync);
+        LoadingManager.SetSimpleLoading(false);
+        var isUnlocked = call.Status == Status.Success;
+        if (isUnlocked)
+        {
+            if (QuestClearDataManager.GetPartClearInfo(myID) is { } record)
+                record.is_item_unlock = 1;
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("QUEST_PART_UNLOCK_TORST"));
+            QuestUI.Instance?.SetNowHaveKeyItemNum();
+        }
+        yield return CloseModal();
+        if (isUnlocked)
+            yield return PlayLockOpenAnim();
+    }
+
+    IEnumerator CloseModal()
+    {
+        EventSystemInstance.Enabled = false;
+        if (partUnlockModalUI.Exists())
+            yield return partUnlockModalUI.Close();
+        EventSystemInstance.Enabled = true;
+    }
+}

@@ -1,0 +1,93 @@
+namespace KITRA.SceneQuest;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneBattle;
+using TeamRow = KITRA.Network.Response.Team.List;
+
+// The two calls that carry teams.
+public static partial class ApiManager
+{
+    /// <summary>Sends nothing for no teams, which counts as a success.</summary>
+    public static IEnumerator QuestSetTeam(TeamRow[]? team)
+    {
+        if (CalcTeamInfo_QuestSetTeam(team) is not { } teams)
+        {
+            yield return new Outcome(Status.Success);
+            yield break;
+        }
+        var call = new QuestSetTeam();
+        call.post_data.team = teams;
+        yield return Send(call, QueueType.Sync, withLoading: true);
+        yield return new Outcome(call.Status);
+    }
+
+    public static IEnumerator QuestStartBattle(
+        int part_id,
+        int team_no,
+        QuestStartBattle.Item[] item,
+        bool isTeamModify,
+        int total_parameter,
+        TeamRow[]? team,
+        int tutorial_type,
+        int tutorial_step,
+        bool bAsync,
+        int skipType,
+        QuestStartBattle.Campaign[]? campaign
+    )
+    {
+        var call = new QuestStartBattle { IsDisplayModalIfFailed = false };
+        call.post_data = new()
+        {
+            part_id = part_id,
+            team_no = team_no,
+            is_team_modify = isTeamModify ? 1 : 0,
+            item = item,
+            team = CalcTeamInfo_QuestStartBattle(team) ?? [],
+            tutorial_type = tutorial_type,
+            tutorial_step = tutorial_step,
+            total_parameter = total_parameter,
+            battle_cut = skipType,
+            campaign = campaign ?? [],
+        };
+        call.OnRequestFinish = _ =>
+        {
+            isNowConnecting = false;
+            if (call.Status != Status.Success)
+                BattleSystem.ErrorStop();
+        };
+        yield return SendStart(call, bAsync, withLoading: false);
+        yield return new Outcome(call.Status);
+    }
+
+    public static QuestSetTeam.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) =>
+        Convert(team, row => new QuestSetTeam.Team
+        {
+            team_no = row.no,
+            title = row.name,
+            chara_card = [.. row.chara_id_list.Select((card, i) => new QuestSetTeam.CharaCard { no = i + 1, card_id = card.id })],
+            memory_card =
+            [
+                .. row.memory_id_list.Select((card, i) => new QuestSetTeam.MemoryCard { no = i + 1, card_id = card.id }),
+            ],
+        });
+
+    public static QuestStartBattle.Team[]? CalcTeamInfo_QuestStartBattle(TeamRow[]? team) =>
+        Convert(team, row => new QuestStartBattle.Team
+        {
+            team_no = row.no,
+            title = row.name,
+            chara_card =
+            [
+                .. row.chara_id_list.Select((card, i) => new QuestStartBattle.CharaCard { no = i + 1, card_id = card.id }),
+            ],
+            memory_card =
+            [
+                .. row.memory_id_list.Select((card, i) => new QuestStartBattle.MemoryCard { no = i + 1, card_id = card.id }),
+            ],
+        });
+
+    static T[]? Convert<T>(TeamRow[]? rows, Func<TeamRow, T> convert) => rows is { Length: > 0 } ? [.. rows.Select(convert)] : null;
+}

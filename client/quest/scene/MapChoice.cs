@@ -1,0 +1,41 @@
+namespace KITRA.SceneQuest;
+
+using KITRA.Data;
+using KITRA.Network;
+using static KITRA.SceneQuest.SceneQuest;
+using LastMap = KITRA.SceneQuest.MapInfo.MapInfo;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+
+/// <summary>Decides which map a new load of the quest scene shows. Music, event watch and map builder all ask here.</summary>
+public static class MapChoice
+{
+    /// <summary>The map that was asked for, or else the one that was seen or played last.</summary>
+    public static MapId Wanted()
+    {
+        if (Option.questBootInfo is { isBootInfo: true } boot)
+            return Valid(boot.bootQuestCode, boot.bootChapterNum, boot.bootModeType);
+        if (Option.isFromHomeOrLauncher)
+            return Valid(MainQuest, QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main);
+        if (LastMap.IsFirstLoadedSceneQuest)
+            return Valid(LastMap.LastPlayQuestCode, LastMap.LastPlayChapterNum, (int)LastMap.LastPlayMapType);
+        return PartSaveDataManager.Get() is { } save
+            ? Valid(save.lastPlayQuestCode, save.lastPlayChapterNum, save.lastPlayModeType)
+            : MapId.First;
+    }
+
+    /// <summary>The wanted map, or the first one of the game when its event is unknown or over.</summary>
+    public static MapId Shown() => Wanted() is var map && IsAvailable(map.QuestCode) ? map : MapId.First;
+
+    public static bool IsAvailable(string questCode) =>
+        questCode == MainQuest
+        || EventDataManager.GetByQuestCode(questCode) is { Data: not null, EventStatus: not (int)EventStatus.Close };
+
+    static MapId Valid(string? questCode, int chapter, int mode)
+    {
+        if (questCode is null or "" or NoQuest)
+            return MapId.First;
+        if (chapter < 1)
+            return MapId.First with { QuestCode = questCode };
+        return new(questCode, chapter, mode >= (int)MapType.SECRET ? MapType.SECRET : MapType.NORMAL);
+    }
+}

@@ -1,0 +1,146 @@
+namespace KITRA.SceneQuest;
+
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network.Response;
+using KITRA.SceneBattle;
+using KITRA.SceneHome.UI.NoticeWid;
+using static KITRA.Network.Response.PartSave;
+using static KITRA.SceneQuest.SceneQuest;
+using ToLoadScene = KITRA.SceneQuest.SceneQuest.SceneOption.ToLoadScene;
+
+/// <summary>Goes on, from home, with a part that was interrupted in its story, its duel or the meeting after it.</summary>
+public sealed class QuestPartSaveSystem
+{
+    public static readonly QuestPartSaveSystem instance = new();
+
+    int partID;
+    MasterBattleStage.List? masterBattle;
+    Action<bool>? onFailedStartPartSave;
+
+    /// <summary>Starts the scene change, or tells the caller false. After a success the caller's scene is replaced.</summary>
+    public void Boot(Action<bool>? onFailedStartPartSave)
+    {
+        this.onFailedStartPartSave = onFailedStartPartSave;
+        SetPartBootStatus();
+    }
+
+    /// <summary>The step at which a saved part goes on; NONE when nothing is left of it.</summary>
+    public static PartBootStatus BootStatusOf(PartSave save) =>
+        save.scenario switch
+        {
+            [] when save.battle_status == (int)BattleStatus.IN_PROGRESS => PartBootStatus.BATTLE,
+            [] when save.IsTouchPending() => PartBootStatus.TOUCH,
+            [_] or [_, _] when save.scenario[0].IsUnfinished() => PartBootStatus.SCENARIO_1,
+            [var first, _] when first.IsRead() && save.IsBattleUnfinished() => PartBootStatus.BATTLE,
+            [_, _] when save.IsBattleWon() && save.IsTouchPending() => PartBootStatus.TOUCH,
+            [_, var last] when save.IsBattleWon() && last.IsUnfinished() => PartBootStatus.SCENARIO_2,
+            _ => PartBootStatus.NONE,
+        };
+
+    void SetPartBootStatus()
+    {
+        if (PartSaveDataManager.Get() is not { id: not 0 } save)
+        {
+            FailedStartPartSave();
+            return;
+        }
+        partID = save.id;
+        masterBattle = BattleStageDataManager.Get(partID);
+        var status = BootStatusOf(save);
+        Option.partBootStatus = status;
+        if (save.scenario.Length == 2)
+        {
+            Option.isNowAdvBattle = status != PartBootStatus.SCENARIO_2;
+            Option.isNowResumeByBattleClear = status is PartBootStatus.TOUCH or PartBootStatus.SCENARIO_2;
+        }
+        // The server accepted this part's start, whatever has happened to other starts since.
+        ApiManager.Reset();
+        BattleSystem.isErrorEnd = false;
+        Option.isAdvBattleLoaded = false;
+        Option.savedTeamData = null;
+        SceneBattle.Option.IsWin = save.IsBattleWon();
+        if (!BootPartSave(status))
+            FailedStartPartSave();
+    }
+
+    bool BootPartSave(PartBootStatus status) =>
+        status switch
+        {
+            PartBootStatus.SCENARIO_1 or PartBootStatus.SCENARIO_2 => BootScenario(),
+            PartBootStatus.BATTLE => BootBattle(),
+            PartBootStatus.TOUCH => BootTouch(),
+            _ => false,
+        };
+
+    bool BootTouch()
+    {
+        SceneBattle.Option.resumeMeeting = true;
+        return BootBattle();
+    }
+
+    bool BootBattle()
+    {
+        if (masterBattle == null)
+            return false;
+        InitUseTeamData(masterBattle);
+        LoadingManager.SetSimpleLoading(true);
+        Option.toLoadScene = PartLaunch.HasStories(partID) ? ToLoadScene.Adv_Battle : ToLoadScene.Battle;
+        Option.SaveStateBeforeBattle(partID);
+        if (Option.partBootStatus == PartBootStatus.BATTLE)
+            QuestClearDataManager.CacheNotOpenPartIDs(partID);
+        MapInfo.MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));
+        PartLaunch.SetSceneBattleInfo(masterBattle);
+        RestoreSkip();
+        Option.InitBootInfo();
+        PartLaunch.LoadBattle();
+        return true;
+    }
+
+    bool BootScenario()
+    {
+        Option.toLoadScene = masterBattle == null ? ToLoadScene.Adv : ToLoadScene.Adv_Battle;
+        Option.SaveStateBeforeBattle(partID);
+        if (Option.isNowAdvBattle)
+        {
+            QuestClearDataManager.CacheNotOpenPartIDs(partID);
+            RestoreSkip();
+        }
+        MapInfo.MapInfo.SaveLastPlayMapInfo(MapId.OfPart(partID));
+        LoadingManager.SetSimpleLoading(true);
+        if (!PartLaunch.PlayStory(partID))
+        {
+            LoadingManager.SetSimpleLoading(false);
+            return false;
+        }
+        Option.InitBootInfo();
+        NoticeWidManager.EnableNoticeToast = false;
+        return true;
+    }
+
+    static void InitUseTeamData(MasterBattleStage.List stage)
+    {
+        if (PartLaunch.SavedBattle is not { } save)
+            return;
+        TeamDataManager.useTeamNo = save.team_no;
+        PartLaunch.SetStageRules(stage);
+        PartLaunch.RestoreTeam(save)?.ParamCalculation();
+    }
+
+    static void RestoreSkip()
+    {
+        if (PartLaunch.SavedBattle is not { } save)
+            return;
+        SceneBattle.Option.IsBattleCut = save.battle_cut != 0;
+        SceneBattle.Option.SkipType = save.battle_cut;
+    }
+
+    void FailedStartPartSave()
+    {
+        Option.InitPlayAdvBattleInfo();
+        Option.Init_ToLoadScene();
+        Option.isNowResumeByBattleClear = false;
+        SceneBattle.Option.resumeMeeting = false;
+        onFailedStartPartSave?.Invoke(false);
+    }
+}

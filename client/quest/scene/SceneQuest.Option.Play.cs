@@ -1,0 +1,162 @@
+namespace KITRA.SceneQuest;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+using StoryPlayer = KITRA.Adv.Manager;
+
+public sealed partial class SceneQuest
+{
+    // What is noted when a part begins, and done when it ends.
+    public sealed partial class SceneOption
+    {
+        /// <summary>Which number of a part code is wanted.</summary>
+        public enum GetQuestType
+        {
+            CHAPTER_NUM,
+            MODE_TYPE,
+        }
+
+        public void SavePlayBattleInfo(int nowPlayPartID, bool isBoss)
+        {
+            SaveStateBeforeBattle(nowPlayPartID);
+            savedTeamData = isBoss ? PartLaunch.TeamNumbered(useTeamNo) : null;
+            isAdvBattleLoaded = false;
+        }
+
+        /// <summary>Notes stars and clear marks as they are now, so that the map can show what the duel changed.</summary>
+        public void SaveStateBeforeBattle(int partID)
+        {
+            SavePlayScenaroInfo(partID);
+            oldGetStar = MapId.OfPart(partID).Stars;
+            oldStar = QuestClearDataManager.GetPartClearInfo(partID)?.star ?? 0;
+            useTeamNo = TeamDataManager.useTeamNo;
+        }
+
+        public void SavePlayScenaroInfo(int nowPlayPartID) =>
+            SavePlayScenaroInfo(nowPlayPartID, MasterQuestDataManager.GetPartCode(nowPlayPartID));
+
+        public void SavePlayScenaroInfo(int nowPlayPartID, string nowPlayPartCode)
+        {
+            this.nowPlayPartID = nowPlayPartID;
+            var record = QuestClearDataManager.GetPartClearInfo(nowPlayPartID, nowPlayPartCode);
+            isClearNowPlayPart = record is { is_clear: 1 };
+            isClearNowPlayChapter = record != null && MapId.OfCode(nowPlayPartCode).Normal.IsCleared;
+        }
+
+        /// <summary>Plays the story that follows the tutorial's first duel, from wherever the player is.</summary>
+        public IEnumerator StartPart_Tutorial23_18()
+        {
+            LoadingManager.SetSimpleLoading(true);
+            var partID = MasterQuestDataManager.GetPartID_Tutorial23_18();
+            SavePlayScenaroInfo(partID);
+            toLoadScene = ToLoadScene.Adv;
+            yield return ApiManager.QuestStartPart(partID, 0, 0, bAsync: true, isDrawLoading: false, isBattle: false);
+            if (MasterQuestDataManager.GetPartScenario(partID) is not [var story, ..])
+            {
+                LoadingManager.SetSimpleLoading(false);
+                yield break;
+            }
+            AppSceneManager.ResetStackScenes();
+            StoryPlayer.PlayFromQuest(story.id, SceneId.SceneQuest);
+        }
+
+        /// <summary>A duel has ended. A part with stories around it ends only after the last of them.</summary>
+        public IEnumerator EndPart_Battle()
+        {
+            if (
+                TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Touch)
+                || TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory)
+            )
+                toLoadScene = ToLoadScene.Adv;
+            if (IsFromBattle())
+                yield return ApiManager.QuestEndPart(nowPlayPartID, 0, 0);
+            if (IsFromAllBattle() && !isClearNowPlayPart)
+                ChapterClearEventTracking();
+        }
+
+        /// <summary>A story of a part has ended.</summary>
+        public IEnumerator EndPart_Scenario(int tutorialType, int tutorialStep)
+        {
+            if (IsFromScenario())
+            {
+                // A story can be skipped faster than a slow server answers its start.
+                yield return Wait.While(() => ApiManager.isNowConnecting);
+                if (ApiManager.HasStartFailed)
+                    yield break;
+                QuestClearDataManager.UpdatePartInfo_Local(nowPlayPartID, false, true, false, -1);
+                yield return ApiManager.QuestEndPart(nowPlayPartID, tutorialType, tutorialStep);
+                Analytics.CompleteQuest(nowPlayPartID);
+                if (!isClearNowPlayPart)
+                    ChapterClearEventTracking();
+            }
+            else if (IsFromAdvAndBattle())
+            {
+                isNowResumeByBattleClear = false;
+                if (PartSaveDataManager.Get()?.battle_status == (int)PartSave.BattleStatus.END_WIN)
+                    yield return ApiManager.QuestEndPart(nowPlayPartID, 0, 0);
+            }
+        }
+
+        public void ChapterClearEventTracking()
+        {
+            var map = MapId.OfPart(nowPlayPartID);
+            var chapterID = QuestClearDataManager.GetChapterID(map.QuestCode, map.Chapter);
+            if (map.IsMain && map.EndsWith(nowPlayPartID) && chapterID != 0)
+                Analytics.ChapterClear(map.Mode, map.Chapter, chapterID);
+        }
+
+        /// <summary>Raises a notice when a cleared chapter or a new level has opened the next chapter.</summary>
+        public void CreateNoticeOpenNewChapter(User.List? oldUser, bool isFromPartClear)
+        {
+            if (isFromPartClear ? IsChapterOpenedByClear() : IsChapterOpenedByLevel(oldUser))
+                NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
+        }
+
+        static bool IsChapterOpenedByClear()
+        {
+            var cleared = QuestClearDataManager.GetIsOpenChapterPartClearNum(MainQuest);
+            return cleared != QuestClearDataManager.GetChapterMaxNum(MainQuest)
+                && MasterQuestDataManager.IsClearRequirement_OpenChapter(MainQuest, cleared + 1, null);
+        }
+
+        static bool IsChapterOpenedByLevel(User.List? oldUser)
+        {
+            var before = QuestClearDataManager.GetIsOpenChapterLevelNum(MainQuest, oldUser);
+            var now = QuestClearDataManager.GetIsOpenChapterLevelNum(MainQuest, UserManager.GetCurrentUser());
+            return before < now && QuestClearDataManager.GetIsClearMode(MainQuest, now - 1, NormalMap);
+        }
+
+        /// <summary>Whether a new day has begun in Japan since then.</summary>
+        public bool IsNextDayFromDate(DateTime dateTime) => GameTimer.Now.ToJst().Date > dateTime.ToJst().Date;
+
+        /// <summary>The event that a part belongs to, or -1.</summary>
+        public int GetNowBattleEventID(int partID) =>
+            EventDataManager.GetByQuestCode(MapId.OfPart(partID).QuestCode)?.EventId ?? -1;
+
+        /// <summary>0 for a text that is no number, -1 for a number too short to be a code.</summary>
+        public int GetNumFromPartCode(string code, GetQuestType getQuestType)
+        {
+            if (!long.TryParse(code, out var value))
+                return 0;
+            return getQuestType switch
+            {
+                GetQuestType.CHAPTER_NUM => GetDigit(value) > 1 ? PartCode.Chapter(code) : -1,
+                GetQuestType.MODE_TYPE => GetDigit(value) > 1 ? PartCode.Mode(code) : -1,
+                _ => 0,
+            };
+        }
+
+        public string GetNumFromPartCode_QuestCode(string code) => PartCode.Quest(code);
+
+        static int GetDigit(long num) => num < 10 ? 1 : 1 + GetDigit(num / 10);
+    }
+}

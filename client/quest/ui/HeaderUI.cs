@@ -1,0 +1,135 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.Util.Sound;
+using VemraUtil;
+using static KITRA.SceneQuest.SceneQuest;
+using Home = KITRA.SceneHome.SceneHome;
+
+/// <summary>Top of the quest screen: the ways out, the chapter's title, the player's level and the counters.</summary>
+public sealed class HeaderUI : UIBase
+{
+    public Node? back_App;
+    public Node? back_Screen;
+    public Button? backAppButton;
+    public Text? backAppName;
+    public Button? backButton;
+    public Button? homeButton;
+    public Text? chapterNumber;
+    public Text? chapterTitle;
+    public Node? canvas_Phone;
+    public PlayerLevelUI? playerLevelUI;
+    public AP? ap;
+    public HeaderCommon? headerCommon;
+
+    /// <summary>How each open dialog is closed by the back arrow, the newest last.</summary>
+    readonly OrderedDictionary<int, Action> onBackButtonEvents = [];
+
+    public HeaderCommon? HeaderCommon => headerCommon;
+
+    public void Initialize()
+    {
+        SetButtonListener(backButton, OnBackButton);
+        SetButtonListener(homeButton, OnHomeButton);
+        if (headerCommon.Exists())
+        {
+            headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+            headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
+            headerCommon.SetCurrencyVisible(CurrencyType.AP, true);
+            headerCommon.OnVirtualSupplyFinished = BattlePrepareModalSetting.UpdateDropItemHaveNum;
+            headerCommon.OnApSupplyFinished = () => QuestUI.Instance?.SetActiveAllAdModalButtonUI(true);
+        }
+        if (!Option.fromEventTopInfo.isFromEventTop)
+        {
+            SetText(backAppName, AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest));
+            SetButtonListener(backAppButton, OnBackAppButton);
+            return;
+        }
+        SetText(backAppName, LocalizeManager.Get("HOME_APP_EVENT"));
+        SetButtonListener(
+            backAppButton,
+            Option.fromEventTopInfo.sceneID switch
+            {
+                SceneId.SceneQuest => () => StartRoutine(LoadSceneQuest_OpenEventTop()),
+                SceneId.SceneHome => () => StartRoutine(LoadHomeScene_OpenEventTop()),
+                _ => OnBackAppButton,
+            }
+        );
+        Option.fromEventTopInfo.isInitialize = false;
+    }
+
+    public void SetChapterTitle(string title, string overline)
+    {
+        SetText(chapterTitle, title);
+        SetText(chapterNumber, overline);
+    }
+
+    public void UpdateBackAppName()
+    {
+        if (!Option.fromEventTopInfo.isFromEventTop)
+            SetText(backAppName, AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest));
+    }
+
+    /// <summary>A second action under the same id is ignored.</summary>
+    public void SetOnBackButton(int id, Action onBackButtonEvent) => onBackButtonEvents.TryAdd(id, onBackButtonEvent);
+
+    public void RemoveOnBackButton(int id) => onBackButtonEvents.Remove(id);
+
+    public void PlayerLevelUpdateView() => playerLevelUI?.UpdateView();
+
+    public void UpdateAPInfoByLevelUp()
+    {
+        var total = ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        ap?.SetHaveNum(total);
+        ap?.SetupApGauge(total);
+    }
+
+    void OnBackButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Cancel);
+        if (onBackButtonEvents.Count == 0)
+            return;
+        // Taken off first: the action may change the list itself.
+        var (id, close) = onBackButtonEvents.GetAt(onBackButtonEvents.Count - 1);
+        onBackButtonEvents.Remove(id);
+        close();
+    }
+
+    static void OnBackAppButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Cancel);
+        Option.isBackPrevScene = true;
+    }
+
+    static void OnHomeButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        Option.isBackHome = true;
+    }
+
+    static IEnumerator LoadSceneQuest_OpenEventTop()
+    {
+        EventSystemInstance.Enabled = false;
+        var from = Option.fromEventTopInfo;
+        Option.RequestEventTop(from.eventID);
+        if (AppSceneManager.PrevSceneID(SceneId.SceneQuest) != SceneId.SceneRevaziZivaz)
+            Option.eventTopModalBootInfo.isFromHowToGetCard = true;
+        Option.SetBootInfo(from.questCode, from.chapterNo, from.mode_type, NoPart, isInitialize: true);
+        yield return SceneOption.ReloadScene();
+    }
+
+    static IEnumerator LoadHomeScene_OpenEventTop()
+    {
+        EventSystemInstance.Enabled = false;
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        Home.PlayHomeScene(false, false, false, Option.fromEventTopInfo.eventID);
+    }
+}

@@ -1,0 +1,66 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneQuest.Coma;
+using VemraUtil;
+
+// What the screen says about the map that is shown.
+public sealed partial class QuestUI
+{
+    const int UnknownStarCount = 999;
+
+    /// <summary>The small line over a map's title.</summary>
+    public static string OverlineOf(MapId map) =>
+        map.IsMain ? string.Format(LocalizeManager.Get("QUEST_CHAPTER_NUMBER"), map.Chapter) : LocalizeManager.Get("HOME_APP_EVENT");
+
+    public void SetMapInfo()
+    {
+        var map = ComaDataManager.Map;
+        var title = map.IsMain ? map.MasterChapter?.chapter_name : EventDataManager.GetByQuestCode(map.QuestCode)?.EventTitle;
+        if (title != null)
+            headerUI?.SetChapterTitle(title, OverlineOf(map));
+        if (!mapInfoUI.Exists())
+            return;
+        mapInfoUI.SetActiveStarBase(map.Type);
+        mapInfoUI.SetActiveKeyBase(map.Type);
+        mapInfoUI.NowGetResultNum = QuestSystem.GetNowGetResultNum();
+    }
+
+    public void SetNowModeCanGetResultNum()
+    {
+        if (mapInfoUI.Exists())
+            mapInfoUI.AllCanGetResultNum = ComaDataManager.Map.MasterMode?.canGetStar ?? UnknownStarCount;
+    }
+
+    public void SetNowHaveKeyItemNum()
+    {
+        if (mapInfoUI is not { } panel)
+            return;
+        var key = ComaDataManager.Map.MasterMode?.getUnlockItemID() ?? -1;
+        panel.KeyItem = key > 0;
+        if (key <= 0)
+            return;
+        panel.KeyItemNum = Math.Max(0, ItemDataManager.TotalCountByItemId(key));
+        if (ResponseCache.GetMasterItem(key)?.ItemIconPath is { Length: > 0 } path)
+            GeneralImageManager.Load(path, panel.ShowKeyItemImage, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+    }
+
+    /// <summary>Shows the points of an event that is a hunt with something to win.</summary>
+    public void InitializeHantPointInfo()
+    {
+        if (!hantPointInfoUI.Exists())
+            return;
+        var shown = EventDataManager.GetByQuestCode(ComaDataManager.QuestCode);
+        var isHunt =
+            shown is { IsHunt: true, Data: { } row, EventStatus: not (int)EventStatus.Close }
+            && (shown.IsBoxGacha || row.hunt.reward.Length > 0);
+        if (!isHunt)
+            hantPointInfoUI.SetActiveHantLimitBoostEffectUI(false);
+        SetActiveUI(QuestUINumber.HANT_POINT_INFO, isHunt);
+        if (isHunt)
+            hantPointInfoUI.Initialize(shown!, true, null, UpdateBadgeInfoOnEventIcon);
+    }
+}

@@ -1,0 +1,178 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.SceneQuest.Coma;
+using KITRA.SceneQuest.SupportItemInfo;
+using KITRA.SceneQuest.UI.Event;
+using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The widgets that <see cref="QuestUI.SetActiveUI"/> shows and hides.</summary>
+public enum QuestUINumber
+{
+    BACK_APP,
+    BACK_SCREEN,
+    MAPCHANGE_BUTTON,
+    CHAPTER_SELECT_BUTTON,
+    MAPINFO,
+    HANT_POINT_INFO,
+    EVENT_BUTTON_CONTROL,
+    QUEST_MAP_CONTROL,
+    HEADER_UI,
+    SUPPORT_ITEM_PURCHASE_MODAL_PARENT,
+    TEAM_EDIT_UI,
+    ITEM_BOOST,
+}
+
+/// <summary>Holds the widgets of the quest screen and passes calls on to those that it has.</summary>
+public sealed partial class QuestUI : UIBase
+{
+    public MapChangeButtonUI? mapChangeButtonUI;
+    public ChapterChangeUI? chapterChangeUI;
+    public ChapterSelectButtonUI? chapterSelectButtonUI;
+    public MapInfoUI? mapInfoUI;
+    public HantPointInfoUI? hantPointInfoUI;
+    public EventButtonControlUI? eventButton;
+    public SaleControlUI? saleControlUI;
+    public CampaignControl? campaignControl;
+    public AdModalButtonControlUI? adModalButtonControlUI;
+    public QuestMapControlUI? questMapControlUI;
+    public HeaderUI? headerUI;
+    public Node? supportItemPurchaseModalParent;
+    public Node? teamEditUI;
+
+    /// <summary>All widgets that belong to the map rather than to the header.</summary>
+    public Group? mapWidgets;
+
+    /// <summary>Null outside the quest scene.</summary>
+    public static QuestUI? Instance { get; private set; }
+
+    public Node? SupportItemPurchaseModalParent => supportItemPurchaseModalParent;
+    public Node? TeamEditUI => teamEditUI;
+
+    protected override void OnCreate() => Instance = this;
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (Instance == this)
+            Instance = null;
+    }
+
+    public void Initialize()
+    {
+        mapChangeButtonUI?.Initialize();
+        chapterSelectButtonUI?.Initialize();
+        headerUI?.Initialize();
+        PlayerLevelUpdateView();
+        eventButton?.Initialize();
+        questMapControlUI?.Initialize();
+        adModalButtonControlUI?.Initialize(AdModalButtonControlUI.AdRequireType.AP, null, null, -1, -1, null, true, false);
+    }
+
+    public void SetActiveUI(QuestUINumber num, bool active) =>
+        SetActive(
+            num switch
+            {
+                QuestUINumber.BACK_APP => headerUI?.back_App,
+                QuestUINumber.BACK_SCREEN => headerUI?.back_Screen,
+                QuestUINumber.MAPCHANGE_BUTTON => mapChangeButtonUI?.Node,
+                QuestUINumber.CHAPTER_SELECT_BUTTON => chapterSelectButtonUI?.Node,
+                QuestUINumber.MAPINFO => mapInfoUI?.Node,
+                QuestUINumber.HANT_POINT_INFO => hantPointInfoUI?.Node,
+                QuestUINumber.EVENT_BUTTON_CONTROL => eventButton?.Node,
+                QuestUINumber.HEADER_UI => headerUI?.Node,
+                QuestUINumber.SUPPORT_ITEM_PURCHASE_MODAL_PARENT => supportItemPurchaseModalParent,
+                QuestUINumber.TEAM_EDIT_UI => teamEditUI,
+                _ => null,
+            },
+            active
+        );
+
+    /// <summary>For dialogs that fill the screen below the header: the map goes hazy and its widgets step back.</summary>
+    public void SetMapCovered(bool covered)
+    {
+        questMapControlUI?.SetHaze(covered);
+        if (!mapWidgets.Exists())
+            return;
+        mapWidgets.BlocksTouches = !covered;
+        Tween.Fade(mapWidgets.Node, covered ? 0 : 1, QuestMapControlUI.HazeSeconds);
+    }
+
+    public void SetActiveCanvasPhone() => SetActive(headerUI?.canvas_Phone, !SceneManager.IsLoaded(SceneId.SceneHome));
+
+    /// <summary>Secret maps belong to the main story, and open with the end of its first chapter.</summary>
+    public void SetActiveMapChangeButton() => SetActiveMapChangeButton(ComaDataManager.Map.IsMain && MapId.First.IsCleared);
+
+    public void SetActiveMapChangeButton(bool active) => SetActiveUI(QuestUINumber.MAPCHANGE_BUTTON, active);
+
+    public void SetMapChangeButtonText() => mapChangeButtonUI?.ChangeButtonText();
+
+    public void SetMap() => questMapControlUI?.ResetCloudAndStarAnimations();
+
+    public IEnumerator LoadQuestMapObjTexture(MapId map) => questMapControlUI?.LoadQuestMapObjTexture(map) ?? Nothing();
+
+    public IEnumerator PlayAnim_MapChangeIn() => mapChangeButtonUI?.PlayMapChangeIn() ?? Nothing();
+
+    public IEnumerator PlayAnim_MapChangeOut() => mapChangeButtonUI?.PlayMapChangeOut() ?? Nothing();
+
+    public IEnumerator PlayAnim_ChapterChangeIn() => chapterChangeUI?.PlayChapterChangeIn(QuestSystem.ChangeTarget) ?? Nothing();
+
+    public IEnumerator PlayAnim_ChapterChangeOut() => chapterChangeUI?.PlayChapterChangeOut() ?? Nothing();
+
+    public IEnumerator EventMenuClose() => eventButton?.CloseAnim_AnimSkip() ?? Nothing();
+
+    static IEnumerator Nothing()
+    {
+        yield break;
+    }
+
+    public void InitSaleControl() => saleControlUI?.Initialize();
+
+    public void InitCampaignControl()
+    {
+        var map = ComaDataManager.Map;
+        campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: true);
+    }
+
+    public void UpdateBadgeInfoOnQuestMap() => hantPointInfoUI?.UpdateBadgeInfo();
+
+    public void UpdateBadgeInfoOnEventIcon() => eventButton?.UpdateBadgeInfo();
+
+    public void UpdateHantItemNum() => hantPointInfoUI?.UpdateHantItemNum();
+
+    public void SetAlphaAdModalButtonUI(bool active) => adModalButtonControlUI?.SetAPCanvasGroup(active);
+
+    public void SetActiveAllAdModalButtonUI(bool isCheckActiveBattlePrepareOrQuickClear)
+    {
+        if (!isCheckActiveBattlePrepareOrQuickClear || !(BattlePrepareModalSetting.IsOpen || QuickClearModalSetting.IsOpen))
+            adModalButtonControlUI?.SetActiveAllObj();
+    }
+
+    public void PlayerLevelUpdateView() => headerUI?.PlayerLevelUpdateView();
+
+    public void UpdateAPInfoByLevelUp() => headerUI?.UpdateAPInfoByLevelUp();
+
+    public void UpdateBackAppName() => headerUI?.UpdateBackAppName();
+
+    public void SetOnBackButton(int id, Action onBackButtonEvent) => headerUI?.SetOnBackButton(id, onBackButtonEvent);
+
+    public void RemoveOnBackButton(int id) => headerUI?.RemoveOnBackButton(id);
+
+    public void SetActiveLauncher(bool active) => Launcher.Enable = active;
+
+    /// <summary>Takes the glow sticks out of every team's hands.</summary>
+    public static void InitAllSetCyalumesInfo()
+    {
+        SupportItemInfo.InitAllInfo();
+        foreach (var team in TeamDataManager.teamList.Prepend(TeamDataManager.saveRecommendedTeam))
+        {
+            if (team == null)
+                continue;
+            Array.Clear(team.setCyalumes);
+            team.ParamCalculation();
+        }
+    }
+}

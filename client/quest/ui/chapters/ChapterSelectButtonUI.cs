@@ -1,0 +1,18 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The button on the map that opens the list of chapters.</summary>
+public sealed class ChapterSelectButtonUI : UIBase
+{
+    public Button? chapterSelectButton;
+
+    public void Initialize() => SetButtonListener(chapterSelectButton, OnButton);
+
+    static void OnButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        QuestSystem.IsPushChapterSelectButton = true;
+    }
+}

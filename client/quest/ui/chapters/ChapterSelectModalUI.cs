@@ -1,0 +1,122 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using global::Common.Modal;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneQuest.Coma;
+using KITRA.SceneQuest.ModalControl;
+using KITRA.Util.Sound;
+using VemraUtil;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+
+/// <summary>The list of the quest's chapters, with a page for the main maps and one for the secret maps.</summary>
+public sealed class ChapterSelectModalUI : UIBase
+{
+    /// <summary>The gap between two rows.</summary>
+    const float ChapterButtonSpace = 16;
+
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public ModalControl? modalControl;
+    public Button? black_BaseButton;
+    public Button? closeButton;
+    public Text? modalName;
+    public string chapterButtonPrefab = "";
+    public ScrollView? normalScrollRect;
+    public ScrollView? secretScrollRect;
+    public Node? tabButtonGroup;
+
+    // Each is shown on the page that it is named after, and leads to the other.
+    public Button? tab_NormalButton;
+    public Button? tab_SecretButton;
+
+    readonly Dictionary<MapType, List<ChapterButtonUI>> chapterButtons = [];
+
+    public void Initialize()
+    {
+        canvas.SetCanvasCamera();
+        var shown = ComaDataManager.Map;
+        var quest = QuestClearDataManager.GetQuest(shown.QuestCode);
+        CreateButtons(shown.Normal, quest?.chapterMaxNum_Normal ?? 0);
+        CreateButtons(shown.Secret, quest?.chapterMaxNum_Secret ?? 0);
+        SetButtonListener(black_BaseButton, OnClose);
+        SetButtonListener(closeButton, OnClose);
+        SetButtonListener(tab_NormalButton, () => OnTab(MapType.SECRET));
+        SetButtonListener(tab_SecretButton, () => OnTab(MapType.NORMAL));
+        SetActive(tabButtonGroup, shown.IsMain && MapId.First.IsCleared);
+        ShowPage(shown.Type);
+    }
+
+    public IEnumerator In()
+    {
+        QuestSoundSystem.PlaySE(SeId.ShowPopup);
+        yield return modalControl!.In();
+    }
+
+    public IEnumerator Out()
+    {
+        EventSystemInstance.Enabled = false;
+        QuestSoundSystem.PlaySE(SeId.ShowPopup);
+        blur?.Close();
+        yield return modalControl!.Finish();
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(OnClose);
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnClose);
+
+    ScrollView PageOf(MapType type) => (type == MapType.SECRET ? secretScrollRect : normalScrollRect)!;
+
+    void CreateButtons(MapId side, int count)
+    {
+        var rows = chapterButtons[side.Type] = [];
+        for (var chapter = 1; chapter <= count; chapter++)
+            if (Templates.Load<ChapterButtonUI>(chapterButtonPrefab, PageOf(side.Type).Content) is { } row)
+            {
+                row.Initialize(side with { Chapter = chapter });
+                rows.Add(row);
+            }
+    }
+
+    void OnTab(MapType type)
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        ShowPage(type);
+    }
+
+    void ShowPage(MapType type)
+    {
+        var isSecret = type == MapType.SECRET;
+        SetActive(normalScrollRect, !isSecret);
+        SetActive(tab_NormalButton, !isSecret);
+        SetActive(secretScrollRect, isSecret);
+        SetActive(tab_SecretButton, isSecret);
+        SetText(
+            modalName,
+            LocalizeManager.Get(isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET" : "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL")
+        );
+        AutoScroll(ComaDataManager.ChapterNum, type);
+        foreach (var (order, row) in chapterButtons[type].Index())
+            row.Rise(order);
+    }
+
+    /// <summary>Brings a chapter's row as near to the top as the list's length allows.</summary>
+    void AutoScroll(int chapter, MapType mapType)
+    {
+        var page = PageOf(mapType);
+        if (page.Content is not { } content || chapterButtons[mapType] is not [var row, ..])
+            return;
+        page.StopMovement();
+        var offset = (row.Node.Height + ChapterButtonSpace) * (chapter - 1);
+        var end = Math.Max(0, content.Height - page.Viewport.Height);
+        content.AnchoredPosition = content.AnchoredPosition with { Y = Math.Min(offset, end) };
+    }
+
+    void OnClose()
+    {
+        QuestSoundSystem.PlaySE(SeId.Cancel);
+        QuestSystem.IsPermitLoadMainSequence = true;
+    }
+}

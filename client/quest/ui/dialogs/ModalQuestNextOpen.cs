@@ -1,0 +1,33 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+
+/// <summary>Tells that the story has no further chapter yet, and where to read about the next.</summary>
+public sealed class ModalQuestNextOpen : StorePageModal
+{
+    public Modal.Button? buttonClose;
+    public Modal.Button? buttonPlay;
+    bool bFinished;
+
+    /// <summary>Ends when the notice has closed.</summary>
+    public override IEnumerator Open()
+    {
+        SetText(textSentence, LocalizeManager.Get("QUEST_NEXTOPEN_TEXT"));
+        buttonClose?.Init(LocalizeManager.Get("QUEST_NEXTOPEN_BUTTON_CLOSE"), SetFinish);
+        buttonBg?.SetButtonListener(SetFinish);
+        buttonPlay?.Init(LocalizeManager.Get("QUEST_NEXTOPEN_BUTTON_PLAY_ANDROID"), () =>
+            OpenStorePage(ServerSettingManager.GetUrl(ServerSettingType.OrvekStoreUrlAndroid))
+        );
+        yield return base.Open();
+        yield return Wait.Until(() => bFinished);
+        yield return Close();
+    }
+
+    public void SetFinish() => bFinished = true;
+
+    protected override void OnBackButton() => SetFinish();
+}

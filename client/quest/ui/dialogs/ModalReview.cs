@@ -1,0 +1,61 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using User = KITRA.Network.Response.User;
+
+/// <summary>Asks for a review of the game after the first clear of certain parts, until the player has agreed once.</summary>
+public sealed class ModalReview : StorePageModal
+{
+    /// <summary>The first and the last duel of the second chapter.</summary>
+    static readonly int[] reviewPartIds = [12102, 12108];
+
+    public Modal.Button? buttonLater;
+    public Modal.Button? buttonOk;
+    bool isAnswered;
+
+    static User.List? LoginUser => ResponseCache.UserLogin?.user.list?.FirstOrDefault();
+
+    public static bool IsNeedReview(int partId) => LoginUser is { is_review: 0 } && reviewPartIds.Contains(partId);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetText(textSentence, LocalizeManager.Get("QUEST_REVIEWMODAL_TEXT"));
+        buttonLater?.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_LATER"), OnLater);
+        buttonOk?.Init(LocalizeManager.Get("QUEST_REVIEWMODAL_ANSWER"), () => Answer(OnOk()));
+    }
+
+    protected override void OnBackButton() => OnLater();
+
+    void OnLater() => Answer(Close());
+
+    void Answer(IEnumerator answer)
+    {
+        if (isAnswered)
+            return;
+        isAnswered = true;
+        StartRoutine(answer);
+    }
+
+    IEnumerator OnOk()
+    {
+        yield return CallViewReviewAPI();
+        OpenStorePage(ServerSettingManager.StoreUrl);
+        yield return Close();
+    }
+
+    static IEnumerator CallViewReviewAPI()
+    {
+        // Noted first: even if the call fails, the player is not asked again in this session.
+        if (LoginUser is { } user)
+            user.is_review = 1;
+        LoadingManager.SetSimpleLoading(true);
+        yield return new InfoViewReview().Send(QueueType.Sync);
+        LoadingManager.SetSimpleLoading(false);
+    }
+}

@@ -1,0 +1,105 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using global::Common.Modal;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneBattle.UI;
+using KITRA.SceneHome.App;
+using KITRA.SceneShop;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using static KITRA.SceneQuest.SceneQuest;
+
+/// <summary>Advice on how to win more stars; each tip leads to the app that helps.</summary>
+public sealed class NextOpenTipsModalUI : UIBase
+{
+    enum TipTarget
+    {
+        Cards = 1,
+        Gacha,
+        Shop,
+    }
+
+    public Canvas? canvas;
+    public Button? blackBase;
+    public ModalBlur? blur;
+    public AnimationInOut? animInOut;
+    public Node? rootObj;
+    public Button? closeButton;
+    public BattleGameoverTipsUI? tipsUI;
+
+    readonly List<BattleGameoverTipsUI> tipsUIs = [];
+    bool isLeaving;
+
+    public void Init(Tips.List[]? tips)
+    {
+        canvas.SetCanvasCamera();
+        SetButtonListener(closeButton, OnClose);
+        SetButtonListener(blackBase, OnClose);
+        foreach (var tip in tips ?? [])
+        {
+            if (Instantiate(tipsUI, rootObj) is not { } row)
+                continue;
+            tipsUIs.Add(row);
+            SetActive(row, true);
+            var (label, open) = WayOf((TipTarget)tip.target_type);
+            row.Init(tip.message, open == null ? "" : LocalizeManager.Get(label), open == null ? null : () => LeaveFor(open));
+        }
+    }
+
+    static (string Label, Action? Open) WayOf(TipTarget target) =>
+        target switch
+        {
+            TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", ToSceneContacts),
+            TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", ToSceneGacha),
+            TipTarget.Shop => ("QUEST_TIPS_MODAL_SHOP", ToSceneShop),
+            _ => ("", null),
+        };
+
+    static void ToSceneContacts() => AppSceneManager.LoadAppScene(SceneId.SceneContacts, null);
+
+    static void ToSceneGacha() => AppSceneManager.LoadAppScene(SceneId.SceneGacha, null);
+
+    static void ToSceneShop() => SceneShop.PlayShopScene(ItemType.Cheering);
+
+    void LeaveFor(Action open)
+    {
+        BackButtonManager.DelItemBackAction(OnClose);
+        Option.InitWishItemInfo();
+        ButtonsEnabled(false);
+        NextOpenRequireModalSetting.StartCoroutineByInstance(NextOpenRequireModalSetting.CloseAllModal(open));
+    }
+
+    public void ButtonsEnabled(bool flag)
+    {
+        foreach (var row in tipsUIs)
+            row.ButtonEnabled(flag);
+        SetEnable(closeButton, flag);
+        SetEnable(blackBase, flag);
+    }
+
+    void OnClose()
+    {
+        QuestSoundSystem.PlaySE(SeId.Cancel);
+        ButtonsEnabled(false);
+        StartRoutine(CloseModal());
+    }
+
+    public IEnumerator CloseModal()
+    {
+        if (isLeaving)
+            yield break;
+        isLeaving = true;
+        blur?.Close();
+        if (animInOut.Exists())
+            yield return animInOut.Out();
+        Node.Destroy();
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(OnClose);
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnClose);
+}

@@ -1,0 +1,42 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Sale;
+using KITRA.SceneHome.UI;
+using KITRA.SceneShop;
+using KITRA.Util.Sound;
+using SaleRow = KITRA.Network.Response.Sale.List;
+
+/// <summary>A sale that ends: opens its dialog, or the shop.</summary>
+public sealed class SaleButtonUI : BaseIconUI
+{
+    public Button? button;
+    public RawPicture? icon;
+
+    public void Initialize_Sale(MasterSale.List masterSale, SaleRow sale, int eventID)
+    {
+        SetButtonListener(button, () => OnButton(masterSale, sale));
+        AppIconCreator.SetTexture(icon!, eventID, isLoaded => SetActive(icon, isLoaded));
+        StartCountdown(sale.Close);
+    }
+
+    static void OnButton(MasterSale.List masterSale, SaleRow sale)
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        // Not on this button: it hides when the sale ends, and is destroyed when the row is rebuilt.
+        if (masterSale.ToModal)
+            QuestSystem.StartCoroutineByInstance(ShowSale(sale));
+        else if (masterSale.ToShop)
+            SceneShop.PlayShopScene(ShopType.Special, false);
+    }
+
+    static IEnumerator ShowSale(SaleRow sale)
+    {
+        yield return TimeLimitSaleController.Execute(sale, false, null, true, false, 0);
+        QuestUI.Instance?.SetActiveAllAdModalButtonUI(false);
+        QuestUI.Instance?.InitSaleControl();
+    }
+}

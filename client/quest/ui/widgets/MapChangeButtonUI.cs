@@ -1,0 +1,82 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.SceneQuest.Coma;
+using KITRA.Util.Sound;
+using MapType = KITRA.Network.Response.MasterQuest.MapType;
+
+/// <summary>The curled corner that turns the page between the main and the secret map.</summary>
+public sealed class MapChangeButtonUI : UIBase, IPointerEnter, IPointerExit
+{
+    const float HoverScale = 1.12f;
+    const float HoverSeconds = .16f;
+
+    /// <summary>The corner itself; it takes the tap as its label does.</summary>
+    public Button? mekuriObj;
+    public Button? mapChangeButton;
+
+    // What is shown on the main map, and on the secret one.
+    public Node? normalObj;
+    public Node? hardObj;
+    public Text? normalText;
+    public Text? hardText;
+
+    /// <summary>Plays the page that sweeps over the screen.</summary>
+    public ClipPlayer? anim;
+
+    public void Initialize()
+    {
+        SetButtonListener(mapChangeButton, OnMapChangeButton);
+        SetButtonListener(mekuriObj, OnMapChangeButton);
+    }
+
+    public void ChangeButtonText()
+    {
+        var isSecret = ComaDataManager.MapTypeInfo == MapType.SECRET;
+        SetActive(normalObj, !isSecret);
+        SetActive(normalText, !isSecret);
+        SetActive(hardObj, isSecret);
+        SetActive(hardText, isSecret);
+    }
+
+    public IEnumerator PlayMapChangeIn()
+    {
+        QuestSoundSystem.PlaySE(SeId.GachaPageForward);
+        SetActive(anim, true);
+        yield return anim?.Play("Map_Change_In") ?? Routine.Empty;
+    }
+
+    public IEnumerator PlayMapChangeOut()
+    {
+        yield return anim?.Play("Map_Change_Out") ?? Routine.Empty;
+        SetActive(anim, false);
+    }
+
+    static void OnMapChangeButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        QuestSystem.RequestTravel(OtherSideOf(ComaDataManager.Map));
+    }
+
+    /// <summary>The chapter's other map; while its secret map is closed, the latest one that is open.</summary>
+    public static MapId OtherSideOf(MapId map)
+    {
+        if (map.Type == MapType.SECRET)
+            return map.Normal;
+        if (map.Chapter == 1 || map.Secret.IsOpen)
+            return map.Secret;
+        return map.Secret with { Chapter = QuestClearDataManager.GetLatestClearChapterNum_Secret(map.QuestCode) };
+    }
+
+    public void OnPointerEnter(PointerEvent e) => Lift(HoverScale);
+
+    public void OnPointerExit(PointerEvent e) => Lift(1);
+
+    void Lift(float scale)
+    {
+        if (mekuriObj?.Node.Child(0) is { } corner)
+            Tween.Scale(corner, new(scale), HoverSeconds);
+    }
+}
