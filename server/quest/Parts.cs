@@ -24,7 +24,7 @@ static class Parts
             ["ad"] = AdRecord(call),
         };
 
-    /// <summary>Only open maps are listed: what is missing here stays closed on the screen.</summary>
+    /// <summary>Lists closed maps too, so that the screen can say what opens them; of events only those that run.</summary>
     static object Record(Call call)
     {
         var journey = call.Player.Get<Journey>();
@@ -34,30 +34,24 @@ static class Parts
             last_normal_part_id = journey.LastNormal,
             list = call
                 .Game.Tables.All<QuestMaster>()
+                .Where(quest => quest.event_id == 0 || Events.IsRunning(call, quest.event_id))
                 .Select(quest => new
                 {
                     id = quest.quest_id,
                     hunt_boost_rate = 100,
-                    chapter = quest
-                        .chapter.Select(chapter => new
+                    chapter = quest.chapter.Select(chapter => new
+                    {
+                        id = quest.quest_id * 1000 + chapter.no,
+                        chapter.no,
+                        mode = chapter.mode.Select(mode => new
                         {
-                            id = quest.quest_id * 1000 + chapter.no,
-                            chapter.no,
-                            mode = chapter
-                                .mode.Where(mode => QuestMap.IsOpen(call, quest, chapter, mode))
-                                .Select(mode => new
-                                {
-                                    mode.mode_type,
-                                    campaign = Campaign.Of(call, quest, chapter, mode),
-                                    last_part_id = journey.LastByMap.GetValueOrDefault(
-                                        $"{quest.quest_id}/{chapter.no}/{mode.mode_type}"
-                                    ),
-                                    part = mode.part.Select(node => journey[node.id].Record(node.id)),
-                                }),
-                        })
-                        .Where(chapter => chapter.mode.Any()),
-                })
-                .Where(quest => quest.chapter.Any()),
+                            mode.mode_type,
+                            campaign = Campaign.Of(call, quest, chapter, mode),
+                            last_part_id = journey.LastByMap.GetValueOrDefault($"{quest.quest_id}/{chapter.no}/{mode.mode_type}"),
+                            part = mode.part.Select(node => journey[node.id].Record(node.id)),
+                        }),
+                    }),
+                }),
         };
     }
 

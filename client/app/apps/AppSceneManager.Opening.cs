@@ -125,7 +125,8 @@ public sealed partial class AppSceneManager
                 LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_APPPREPARE"));
             }
             yield return PrepareAppScene(false, loaded);
-            PlayBgm(app.BgmPath);
+            if (app.Exists())
+                PlayBgm(app.BgmPath);
         }
         // Also when no app came: nobody else would take the cover away again.
         var isOpen = false;
@@ -151,6 +152,9 @@ public sealed partial class AppSceneManager
         if (below.Exists())
             yield return below.InterrputBeforePrepare();
         yield return app.Prepare();
+        // It may have left for another scene instead of getting ready.
+        if (!app.Exists())
+            yield break;
         if (below.Exists())
         {
             yield return below.Interrput();

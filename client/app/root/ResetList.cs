@@ -52,6 +52,7 @@ public static class ResetList
         GachaNoticeManager.Reset,
         ServerSettingManager.Reset,
         QuestClearDataManager.Reset,
+        KITRA.SceneQuest.SceneQuest.ResetOption,
         ShopDataManager.Reset,
         SaleDataManager.Reset,
         GuerillaSaleDataManager.Reset,

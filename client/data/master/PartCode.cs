@@ -11,6 +11,9 @@ public static class PartCode
 
     public static string Quest(string code) => Value(code) >= 100_000_000 ? $"{Digits(code, 6, 3):000}" : "000";
 
+    /// <summary>Chapter and number of the part, as its lantern shows them: "2-4".</summary>
+    public static string Label(string code) => $"{Chapter(code)}-{Digits(code, 0, 3)}";
+
     static int Digits(string code, int from, int count) =>
         (int)(Value(code) / (long)Math.Pow(10, from) % (long)Math.Pow(10, count));
 

@@ -62,8 +62,7 @@ public static partial class ApiManager
         yield return new Outcome(call.Status);
     }
 
-    public static QuestSetTeam.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) =>
-        Convert(team, row => new QuestSetTeam.Team
+    public static QuestSetTeam.Team[]? CalcTeamInfo_QuestSetTeam(TeamRow[]? team) => Convert(team, row => new QuestSetTeam.Team
         {
             team_no = row.no,
             title = row.name,
@@ -89,5 +88,6 @@ public static partial class ApiManager
             ],
         });
 
-    static T[]? Convert<T>(TeamRow[]? rows, Func<TeamRow, T> convert) => rows is { Length: > 0 } ? [.. rows.Select(convert)] : null;
+    static T[]? Convert<T>(TeamRow[]? rows, Func<TeamRow, T> convert) =>
+        rows is { Length: > 0 } ? [.. rows.Select(convert)] : null;
 }

@@ -113,7 +113,9 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
             return;
         if (item.TotalCount < Option.requireWishItemNum)
             return;
-        var key = Option.IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT";
+        var key = Option.IsLevelLimitExceed
+            ? "QUEST_LEVELLIMIT_EXCEED_TOAST"
+            : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT";
         Toast(key, Network.ResponseCache.GetMasterItem(Option.wishItemID)?.title);
         Option.InitWishItemInfo();
     }
@@ -127,5 +129,6 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
             Toast("QUEST_SECRET_MAP_OPEN_TOAST_TEXT", secret.Chapter);
     }
 
-    static void Toast(string key, object? value) => ToastCommonManager.SetToastCommon(string.Format(LocalizeManager.Get(key), value));
+    static void Toast(string key, object? value) =>
+        ToastCommonManager.SetToastCommon(string.Format(LocalizeManager.Get(key), value));
 }

@@ -147,7 +147,10 @@ public sealed partial class QuestUI : UIBase
 
     public void SetActiveAllAdModalButtonUI(bool isCheckActiveBattlePrepareOrQuickClear)
     {
-        if (!isCheckActiveBattlePrepareOrQuickClear || !(BattlePrepareModalSetting.IsOpen || QuickClearModalSetting.IsOpen))
+        if (
+            !isCheckActiveBattlePrepareOrQuickClear
+            || !(BattlePrepareModalSetting.IsExistBattlePrepareModal() || QuickClearModalSetting.IsExistQuickClearModal())
+        )
             adModalButtonControlUI?.SetActiveAllObj();
     }
 

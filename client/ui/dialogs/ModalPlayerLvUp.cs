@@ -30,13 +30,10 @@ public sealed partial class ModalPlayerLvUp : UIBase
         var dialog = node.Get<ModalPlayerLvUp>();
         if (dialog == null)
             node.Destroy();
-        NoteOpenedChapters(oldUser);
+        SceneQuest.SceneQuest.Option.CreateNoticeOpenNewChapter(oldUser, isFromPartClear: false);
         SePlayer.PlaySE(SeId.LevelUp, false);
         return dialog;
     }
-
-    /// <summary>The quest app remembers which chapters the new level opens.</summary>
-    static partial void NoteOpenedChapters(User.List? oldUser);
 
     protected override void OnCreate()
     {

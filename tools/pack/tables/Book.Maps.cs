@@ -104,7 +104,7 @@ partial class Book
                                             star_rotation_direction_type = 1,
                                             star_position_type = 0,
                                         },
-                                        animation_list = Array.Empty<object>(),
+                                        animation_list = Sky(quest.id + chapter.no),
                                         mode = new[] { chapter.main, chapter.secret }
                                             .Select((scenes, i) => (scenes, Type: i + 1))
                                             .Where(map => map.scenes.Count > 0)
@@ -124,7 +124,7 @@ partial class Book
                                                     map.Type,
                                                     nodes,
                                                     no > 0,
-                                                    no + 1 < quest.chapters.Count && map.Type == 1
+                                                    quest.@event == 0
                                                 ),
                                             })
                                             .ToList(),
@@ -147,6 +147,27 @@ partial class Book
             )
         );
         Add("battle_stage", stages);
+    }
+
+    /// <summary>Three of the four cloud layers and all four stars; the seed varies their speeds, ways and places.</summary>
+    static object[] Sky(int seed)
+    {
+        const int cloud = 1,
+            star = 2;
+        return
+        [
+            .. from type in new[] { cloud, star }
+            from layer in Enumerable.Range(1, 4)
+            where type == star || layer != seed % 4 + 1
+            select new
+            {
+                layer_type = type,
+                layer_no = layer,
+                speed_type = (seed + layer) % 3 + 1,
+                direction_type = type == cloud ? seed % 2 + 1 : layer % 2 + 1,
+                position_type = (seed + layer) % 3,
+            },
+        ];
     }
 
     string ChapterPlay(Chapter chapter) => design.PlayIn(chapter.play).Id;
@@ -229,7 +250,9 @@ partial class Book
                     : 1,
                 name,
                 scene.tempers.Length == 0 ? 0 : TemperOf(scene.tempers[0]),
-                i == 0 ? -1 : Id(i),
+                i > 0 ? Id(i)
+                    : back ? Id(98)
+                    : -1,
                 stories,
                 scene
             );

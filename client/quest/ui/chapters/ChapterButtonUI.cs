@@ -46,7 +46,14 @@ public sealed class ChapterButtonUI : UIBase
         SetButtonListener(lock_Base, () => anim?.Play("Shake"));
         campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: false);
         SetActiveLockObjs(!IsShownMap && !map.IsOpen);
-        GeneralImageManager.Load($"QuestMap/{map.AssetName}", ShowView, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+        GeneralImageManager.Load(
+            $"QuestMap/{map.AssetName}",
+            ShowView,
+            GeneralImageManager.LoadType.LoadOrDownload,
+            "",
+            true,
+            null
+        );
     }
 
     /// <summary>Comes in after the rows above it.</summary>

@@ -57,7 +57,7 @@ public sealed class PartUnlockModalUI : QuestNoticeModal
         if (Instantiate(unlockItemIcon, unlockItemIcon?.Node.Parent) is { } icon)
         {
             SetActive(icon, true);
-            icon.Init(item, 0, owned, cost.count, true);
+            icon.Init(cost.item_id, 0, owned, cost.count, true);
         }
         return owned >= cost.count;
     }

@@ -19,7 +19,12 @@ public class BaseIconUI : UIBase
     public static string RemainingText(TimeSpan left) =>
         left.TotalDays >= 2
             ? string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_DAYS"), (int)left.TotalDays)
-            : string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"), (int)left.TotalHours, left.Minutes, left.Seconds);
+            : string.Format(
+                LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"),
+                (int)left.TotalHours,
+                left.Minutes,
+                left.Seconds
+            );
 
     protected void StartCountdown(DateTime end)
     {

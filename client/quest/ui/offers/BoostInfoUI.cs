@@ -13,7 +13,10 @@ public sealed class BoostInfoUI : BaseIconUI
     public void Initialize(string questCode, int chapterNo, int mode_type, CampaignType campaignType, bool isDisplayLimitTime)
     {
         SetActive(limitPlate, isDisplayLimitTime);
-        if (QuestClearDataManager.GetCampaignInfo(questCode, chapterNo, mode_type, (int)campaignType) is { IsCampaign: true } running)
+        if (
+            QuestClearDataManager.GetCampaignInfo(questCode, chapterNo, mode_type, (int)campaignType) is
+            { IsCampaign: true } running
+        )
             StartCountdown(running.end == "" ? DateTime.MaxValue : running.End);
         else
             SetActive(false);

@@ -46,7 +46,7 @@ public sealed class QuestMapControlUI : UIBase
     {
         current = map;
         Manager.UnloadAssetByTag(BundleTag);
-        var name = Utility.GetQuestMapAssetBundleName(map.AssetName);
+        var name = AssetBundle.Utility.GetQuestMapAssetBundleName(map.AssetName);
         yield return Manager.LoadAsset(name, "", null, BundleTag);
         var bundle = Manager.GetLoadedAssetbundle(name);
         // Decoded side by side on workers.
@@ -77,7 +77,8 @@ public sealed class QuestMapControlUI : UIBase
         }
     }
 
-    static ClipPlayer? Layer(List<ClipPlayer> layers, int number) => layers.Find(layer => layer.Node.Name.EndsWith($"{number:D2}"));
+    static ClipPlayer? Layer(List<ClipPlayer> layers, int number) =>
+        layers.Find(layer => layer.Node.Name.EndsWith($"{number:D2}"));
 
     static void PlayAnim(ClipPlayer? animation, string clip, AnimationRow row)
     {
