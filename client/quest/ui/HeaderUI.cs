@@ -27,7 +27,6 @@ public sealed class HeaderUI : UIBase
     public Text? chapterTitle;
     public Node? canvas_Phone;
     public PlayerLevelUI? playerLevelUI;
-    public AP? ap;
     public HeaderCommon? headerCommon;
 
     /// <summary>How each open dialog is closed by the back arrow, the newest last.</summary>
@@ -87,9 +86,11 @@ public sealed class HeaderUI : UIBase
 
     public void UpdateAPInfoByLevelUp()
     {
+        if (headerCommon?.ap is not AP ap)
+            return;
         var total = ItemDataManager.TotalCountByItemType(ItemType.Ap);
-        ap?.SetHaveNum(total);
-        ap?.SetupApGauge(total);
+        ap.SetHaveNum(total);
+        ap.SetupApGauge(total);
     }
 
     void OnBackButton()

@@ -54,8 +54,9 @@ public abstract class BaseComa : UIBase
     {
         if (color == default)
             return;
-        SetColor(outline1, color);
-        SetColor(outline2, color);
+        // They stay clear until a clip shows them.
+        SetColor(outline1, color with { A = 0 });
+        SetColor(outline2, color with { A = 0 });
     }
 
     /// <summary>It drops from the rope and lights up.</summary>
