@@ -35,7 +35,11 @@ public class QuestMapTests : StoreStage
                         quest_code = MainQuest,
                         chapter =
                         [
-                            .. chapters.Select(no => new List.Chapter { no = no, mode = [.. sides.Select(side => Map(no, side))] }),
+                            .. chapters.Select(no => new List.Chapter
+                            {
+                                no = no,
+                                mode = [.. sides.Select(side => Map(no, side))],
+                            }),
                         ],
                     },
                 ],
@@ -65,9 +69,14 @@ public class QuestMapTests : StoreStage
     static void Cleared(params int[] ids)
     {
         Progress.Mode.Part Part(int id) => new() { id = id, is_clear = ids.Contains(id) ? 1 : 0 };
-        Progress.Mode Side(int no, int side) => new() { mode_type = side, part = [.. parts.Select(part => Part(Id(no, side, part)))] };
+        Progress.Mode Side(int no, int side) =>
+            new() { mode_type = side, part = [.. parts.Select(part => Part(Id(no, side, part)))] };
         Progress Chapter(int no) => new() { no = no, mode = [.. sides.Select(side => Side(no, side))] };
-        new Quest { last_normal_part_id = ids.LastOrDefault(), list = [new() { id = 1, chapter = [.. chapters.Select(Chapter)] }] }.Cache();
+        new Quest
+        {
+            last_normal_part_id = ids.LastOrDefault(),
+            list = [new() { id = 1, chapter = [.. chapters.Select(Chapter)] }],
+        }.Cache();
     }
 
     static MapId At(int chapter, int side) => new(MainQuest, chapter, (MapType)side);

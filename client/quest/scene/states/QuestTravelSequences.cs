@@ -4,7 +4,6 @@ using System.Collections;
 using KITRA.Common.Loading;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI;
-using VemraUtil;
 
 /// <summary>Builds another chapter's map behind the banner, or behind the turning page when its type changes too.</summary>
 public sealed class QuestChapterChangeSequence(SceneQuest scene) : QuestSequence(scene)
@@ -31,7 +30,7 @@ public sealed class QuestChapterChangeSequence(SceneQuest scene) : QuestSequence
     }
 }
 
-/// <summary>Turns the page between a chapter's main and secret map.</summary>
+/// <summary>Turns the page between a chapter's main and secret map. Input stays off until the main state can serve a tap.</summary>
 public sealed class QuestMapChangeSequence(SceneQuest scene) : QuestSequence(scene)
 {
     public override IEnumerator Enter()
@@ -42,7 +41,6 @@ public sealed class QuestMapChangeSequence(SceneQuest scene) : QuestSequence(sce
         yield return QuestSystem.QuestMapChangeSequenceEnter();
         yield return ui.EventMenuClose();
         yield return ui.PlayAnim_MapChangeOut();
-        EventSystemInstance.Enabled = true;
     }
 
     public override void Update() => mainScene.NextSequence(QuestState.EXTEND_LINE);
