@@ -1,0 +1,13 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+
+/// <summary>Announces after the result that somebody has come to see the player.</summary>
+public sealed class BattleTouchOccurredUI : UIBase
+{
+    public ClipPlayer? anim;
+
+    public bool IsAnimation() => anim is { IsPlaying: true };
+
+    public void DestroySelf() => Node.Destroy();
+}

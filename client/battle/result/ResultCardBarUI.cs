@@ -1,0 +1,104 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using CardStatusData = Result.ResultSystem.CardStatusData;
+
+/// <summary>One card on the result screen, running from its level before the battle to the one after it.</summary>
+public sealed class ResultCardBarUI : UIBase
+{
+    /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
+    public ClipPlayer? anim;
+    public Node? parentTrans;
+    public ResultExpGauge? expGauge;
+    public Text? numLvText;
+    public Text? numExpText;
+
+    /// <summary>The colour of <see cref="numExpText"/> on a card that can grow no further.</summary>
+    public Color maxLevelColor = Color.White;
+
+    CardStatusData prevCardStatus;
+    CardStatusData nextCardStatus;
+    int getExp;
+    int nowLv = 1;
+
+    public Node? CardParent => parentTrans;
+    public bool IsExpEnd { get; private set; }
+
+    bool WasOnTop => prevCardStatus.Level == prevCardStatus.MaxLevel;
+
+    public void Init(CardStatusData _prevCardStatus, CardStatusData _nextCardStatus, int exp)
+    {
+        prevCardStatus = _prevCardStatus;
+        nextCardStatus = _nextCardStatus;
+        getExp = exp;
+        IsExpEnd = false;
+        Show(prevCardStatus);
+    }
+
+    /// <summary>Starts the gauge; <see cref="IsExpEnd"/> tells when it has arrived.</summary>
+    public void PlayExpGaugeProgress()
+    {
+        ShowGain();
+        if (WasOnTop || !expGauge.Exists())
+            IsExpEnd = true;
+        else
+            expGauge.DoProc(getExp, LevelUp, Finish);
+    }
+
+    public void Skip()
+    {
+        ShowGain();
+        Finish();
+        if (prevCardStatus.Level < nextCardStatus.Level)
+            anim?.JumpToEnd();
+    }
+
+    void Finish()
+    {
+        expGauge?.Stop();
+        Show(nextCardStatus);
+        IsExpEnd = true;
+    }
+
+    void ShowGain()
+    {
+        SetActive(numExpText, true);
+        if (!WasOnTop)
+        {
+            SetText(numExpText, string.Format(LocalizeManager.Get("BATTLE_RESULT_EXP"), getExp));
+            return;
+        }
+        SetText(numExpText, LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX"));
+        SetColor(numExpText, maxLevelColor);
+        SetActive(expGauge, false);
+    }
+
+    void Show(CardStatusData status)
+    {
+        nowLv = status.Level;
+        SetCardLevel(nowLv);
+        if (status.Level >= status.MaxLevel)
+            expGauge?.ForceMaxValue();
+        else
+            expGauge?.SetGaugeValue(0, status.Exp + status.NextNeedExp, status.Exp);
+    }
+
+    /// <summary>Leaves the gauge full, which ends its run, when there is no further level to fill.</summary>
+    void LevelUp()
+    {
+        if (nowLv >= nextCardStatus.Level)
+            return;
+        nowLv++;
+        anim?.Replay();
+        SePlayer.PlaySE(SeId.LevelUp, false);
+        if (nowLv < nextCardStatus.MaxLevel && ResponseCache.MetaGetData?.GetMasterCardLvFromLv(nowLv) is { need_exp: > 0 } row)
+            expGauge?.SetGaugeValue(0, row.need_exp, 0);
+    }
+
+    void LevelUpText() => SetCardLevel(nowLv);
+
+    void SetCardLevel(int level) => SetText(numLvText, $"{level}");
+}

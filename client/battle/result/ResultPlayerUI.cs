@@ -1,0 +1,125 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>The player's name, level and experience gauge on the result screen.</summary>
+public sealed class ResultPlayerUI : UIBase
+{
+    const int LongestName = 8;
+
+    /// <summary>The level-up effect; it calls <see cref="LevelUpText"/>.</summary>
+    public ClipPlayer? anim;
+    public Text? playerNameTxt;
+    public Text? numLvText;
+    public Text? lvText;
+    public ResultExpGauge? rpGauge;
+    public Text? numExpText;
+    public ClipPlayer? numExpAnim;
+    public Node? vipObj;
+    public Text? textNumPlus;
+
+    User.List? oldInfo;
+    User.List? currentInfo;
+    int nowRank = 1;
+    int getRp;
+    int getVipRp;
+    bool isExpCampaign;
+
+    public bool IsExpEnd { get; private set; }
+
+    static MasterPlayerLv? Levels => ResponseCache.MetaGetData?.master_player_lv;
+    static int TopLevel => Levels?.list is [_, ..] rows ? rows.Max(row => row.lv) : 0;
+    bool WasOnTop => oldInfo == null || oldInfo.level >= TopLevel;
+
+    /// <param name="_oldInfo">The player before the battle.</param>
+    /// <param name="_currentInfo">The player after it.</param>
+    /// <param name="rp">All experience earned.</param>
+    /// <param name="vipRp">The part of it that is the VIP bonus.</param>
+    /// <param name="expCampaign">A campaign has raised it.</param>
+    public void Init(User.List? _oldInfo, User.List? _currentInfo, int rp, int vipRp, bool expCampaign)
+    {
+        oldInfo = _oldInfo;
+        currentInfo = _currentInfo;
+        getRp = rp;
+        getVipRp = Math.Max(vipRp, 0);
+        isExpCampaign = expCampaign;
+        IsExpEnd = false;
+        SetText(lvText, LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK"));
+        SetPlayerName(currentInfo?.name ?? "");
+        ShowLevelOf(oldInfo);
+        SetText(textNumPlus, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_VIP_EXP_NUM"), getVipRp));
+        SetActive(vipObj, getVipRp > 0);
+    }
+
+    public IEnumerator PlayRpGaugeProcess()
+    {
+        ShowGain();
+        if (!WasOnTop && rpGauge.Exists())
+        {
+            numExpAnim?.Play(isExpCampaign ? "EXP_On_EventBoost" : "EXP_On");
+            rpGauge.DoProc(getRp, LevelUp, () => IsExpEnd = true);
+            yield return Wait.Until(() => IsExpEnd);
+        }
+        IsExpEnd = true;
+    }
+
+    public void Skip()
+    {
+        ShowGain();
+        rpGauge?.Stop();
+        IsExpEnd = true;
+        if (oldInfo == null || currentInfo == null)
+            return;
+        ShowLevelOf(currentInfo);
+        if (currentInfo.level > oldInfo.level)
+            anim?.JumpToEnd();
+    }
+
+    void ShowGain()
+    {
+        var gain = string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_EXP_NUM"), getRp - getVipRp);
+        SetText(numExpText, WasOnTop ? LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_MAX") : gain);
+        SetActive(numExpText, true);
+        SetActive(textNumPlus, getVipRp > 0);
+    }
+
+    void ShowLevelOf(User.List? user)
+    {
+        nowRank = user?.level ?? 1;
+        SetPlayerRank(nowRank);
+        if (user != null && Levels is { } levels && levels.TryGetRankDifferenceRp(nowRank, user.rp, out var gathered))
+            SetGauge(gathered);
+    }
+
+    void LevelUp()
+    {
+        nowRank++;
+        anim?.Replay();
+        SePlayer.PlaySE(SeId.LevelUp, false);
+        SetGauge(0);
+    }
+
+    void SetGauge(int gathered)
+    {
+        if (nowRank < TopLevel && ResponseCache.MetaGetData?.GetMasterPlayerLvFromLv(nowRank) is { need_exp: > 0 } row)
+            rpGauge?.SetGaugeValue(0, row.need_exp, gathered);
+        else
+            rpGauge?.ForceMaxValue();
+    }
+
+    void LevelUpText() => SetPlayerRank(nowRank);
+
+    void SetPlayerRank(int rank) => SetText(numLvText, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_NUM"), rank));
+
+    void SetPlayerName(string name)
+    {
+        if (name.Length > LongestName)
+            name = name[..(char.IsHighSurrogate(name[LongestName - 1]) ? LongestName - 1 : LongestName)] + "...";
+        SetText(playerNameTxt, name);
+    }
+}

@@ -1,0 +1,81 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using Reward = KITRA.Network.Response.BattleResult.List.Reward;
+
+/// <summary>What the battle dropped, with the marks of what raised it. An event's items come last.</summary>
+public sealed class ResultRewardUI : UIBase
+{
+    readonly record struct RewardData(ItemDataManager.ItemData itemData, int count, int cardBoostNum)
+    {
+        public ItemType Type => (ItemType)itemData.ItemType;
+    }
+
+    public Text? titleText;
+    public Node? parentTrans;
+    public ResultRewardBarUI? cloneObj;
+    public ItemSUI? iconPrefab;
+    public CardPartsSUI? cardPartsPrefab;
+
+    /// <summary>Shown when nothing was dropped.</summary>
+    public Node? emptyObj;
+
+    readonly List<ResultRewardBarUI> rewardBars = [];
+
+    public IReadOnlyList<ResultRewardBarUI> RewardBars => rewardBars;
+
+    /// <param name="rewards">As the server listed them.</param>
+    /// <param name="huntBoostRate">The event's rate in percent; 100 is none.</param>
+    /// <param name="isDropBoost">A campaign raises item drops.</param>
+    /// <param name="isVozedBoost">A campaign raises the free currency.</param>
+    public void Init(IEnumerable<Reward?>? rewards, float huntBoostRate, bool isDropBoost, bool isVozedBoost)
+    {
+        SetText(titleText, LocalizeManager.Get("BATTLE_RESULT_REWARD"));
+        var known = new List<RewardData>();
+        foreach (var reward in rewards ?? [])
+            if (reward != null && ItemDataManager.Get(reward.id) is { MasterData: not null } item)
+                known.Add(new(item, reward.count, reward.special_drop_count));
+
+        foreach (var reward in known.OrderBy(reward => reward.Type == ItemType.Hunt))
+        {
+            var isBoost = reward.Type switch
+            {
+                ItemType.Hunt => isDropBoost || huntBoostRate > 100,
+                ItemType.Virtual => isVozedBoost,
+                _ => isDropBoost,
+            };
+            AddBar(reward, isBoost);
+        }
+        SetActive(emptyObj, rewardBars.Count == 0);
+    }
+
+    void AddBar(RewardData reward, bool isBoost)
+    {
+        if (Instantiate(cloneObj, parentTrans) is not { } bar)
+            return;
+        SetActive(bar, true);
+        var isRaised = isBoost || reward.cardBoostNum > 0;
+        if (reward.Type == ItemType.CardFragment)
+        {
+            var icon = Instantiate(cardPartsPrefab, bar.CardPartsParent);
+            SetActive(icon, true);
+            icon?.Init(reward.itemData.ItemId, getCount: reward.count, isBoost: isRaised);
+            icon?.SetDetailViewEnabled(true);
+        }
+        else
+        {
+            var icon = Instantiate(iconPrefab, bar.ItemParent);
+            SetActive(icon, true);
+            icon?.Init(reward.itemData, reward.count, isBoost: isRaised);
+        }
+        bar.Init(isBoost, reward.cardBoostNum);
+        rewardBars.Add(bar);
+    }
+
+    public void Skip() => rewardBars.ForEach(bar => bar.Skip());
+}

@@ -1,0 +1,175 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using KITRA.SceneBattle.Result;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using static KITRA.Data.TeamDataManager;
+using CardStatusData = Result.ResultSystem.CardStatusData;
+using QuestScene = KITRA.SceneQuest.SceneQuest;
+
+/// <summary>The result screen: hands the figures to its panels and plays each of them.</summary>
+public sealed class ResultUI : UIBase
+{
+    /// <summary>Seconds between two cards or two rewards.</summary>
+    const float Stagger = .1f;
+
+    public Node? toastParentTrans;
+    public AnimationInOut? animInOut;
+    public ResultStarUI? starUI;
+    public ResultPlayerUI? playerUI;
+    public ResultCardUI? characterUI;
+    public ResultCardUI? memoryUI;
+    public ResultRewardUI? rewardUI;
+    public ResultNewRecordUI? newRecordUI;
+    public Node? touchOccuredObj;
+    public Node? touchOccurredPrefab;
+    public Node? okObj;
+    public Button? okBtn;
+    public Text? okBtnText;
+
+    Action? onClick_OK;
+
+    public Node? ParentToastTrans => toastParentTrans;
+
+    protected override void OnCreate()
+    {
+        Node.Get<Canvas>().SetCanvasCamera();
+        SetText(okBtnText, LocalizeManager.Get("BATTLE_RESULT_OK_BTN"));
+        SetButtonListener(okBtn, OnClick_OK);
+    }
+
+    protected override void OnEnable()
+    {
+        BackButtonManager.SetBackAction(OnClick_OK);
+        BackButtonManager.SetBackAction(ResultSystem.ResultSkip);
+    }
+
+    protected override void OnDisable()
+    {
+        if (!BackButtonManager.IsExistInstance)
+            return;
+        BackButtonManager.DelItemBackAction(ResultSystem.ResultSkip);
+        BackButtonManager.DelItemBackAction(OnClick_OK);
+    }
+
+    /// <summary>Shows the screen with everything as it was before the battle.</summary>
+    public void Initialize(
+        User.List?[] userInfo,
+        TeamData? prevTeamData,
+        List<CardStatusData> prevCardStatus,
+        List<CardStatusData> prevMemoryStatus,
+        int rp,
+        int vipRp,
+        int exp,
+        int missionCnt,
+        BattleResult.List.Reward[]? rewards,
+        float huntBoostRate,
+        bool isDropBoost,
+        bool isVozedBoost,
+        bool isExpBoost,
+        Action _onClick_OK
+    )
+    {
+        // First, because icons load their pictures in routines, which a hidden node cannot start.
+        Node.Active = true;
+        var teamAfter = prevTeamData == null ? null : TeamNumbered(prevTeamData.team.no);
+        playerUI?.Init(userInfo[0], userInfo[1], rp, vipRp, isExpBoost);
+        characterUI?.Init(prevTeamData?.sortedChara, teamAfter?.sortedChara, prevCardStatus, exp);
+        memoryUI?.Init(prevTeamData?.memory, teamAfter?.memory, prevMemoryStatus, exp);
+        rewardUI?.Init(rewards, huntBoostRate, isDropBoost, isVozedBoost);
+        starUI?.Init(missionCnt);
+        newRecordUI?.Init(missionCnt, QuestScene.Option.oldStar, QuestScene.Option.oldGetStar);
+        onClick_OK = _onClick_OK;
+    }
+
+    static TeamData? TeamNumbered(int no) => no == 0 ? saveRecommendedTeam : teamList.Find(x => x.team.no == no);
+
+    public IEnumerator In(Action? enteredEvt)
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        if (animInOut.Exists())
+            yield return animInOut.In();
+        enteredEvt?.Invoke();
+    }
+
+    public IEnumerator Out(Action? exitedEvt)
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        if (animInOut.Exists())
+            yield return animInOut.Out();
+        exitedEvt?.Invoke();
+    }
+
+    public IEnumerator PlayMissionAnimation()
+    {
+        if (starUI.Exists())
+            yield return starUI.Proc();
+    }
+
+    public IEnumerator PlayNewRecordAnimation()
+    {
+        if (newRecordUI.Exists())
+            yield return newRecordUI.Proc();
+    }
+
+    public IEnumerator PlayPlayerExpUp()
+    {
+        if (playerUI.Exists())
+            yield return playerUI.PlayRpGaugeProcess();
+    }
+
+    public IEnumerator PlayCardExpUp()
+    {
+        foreach (var bar in (characterUI?.CardBars ?? []).Concat(memoryUI?.CardBars ?? []))
+        {
+            bar.PlayExpGaugeProgress();
+            yield return Wait.Seconds(Stagger);
+        }
+        yield return Wait.While(() => characterUI?.IsExpProcFinished() == false || memoryUI?.IsExpProcFinished() == false);
+    }
+
+    public IEnumerator PlayGetReward()
+    {
+        foreach (var bar in rewardUI?.RewardBars ?? [])
+        {
+            bar.PlayRewardAnim();
+            SePlayer.PlaySE(SeId.BattleResultReward, false);
+            yield return Wait.Seconds(Stagger);
+        }
+    }
+
+    /// <summary>Puts every panel into its end state.</summary>
+    public void Skip()
+    {
+        starUI?.Skip();
+        playerUI?.Skip();
+        characterUI?.Skip();
+        memoryUI?.Skip();
+        rewardUI?.Skip();
+        SetOKObj(true);
+    }
+
+    public void SetOKObj(bool active)
+    {
+        BackButtonManager.DelItemBackAction(ResultSystem.ResultSkip);
+        SetActive(okObj, active);
+    }
+
+    public BattleTouchOccurredUI? CreateMeetingOccured()
+    {
+        if (!touchOccuredObj.Exists() || Instantiate(touchOccurredPrefab, touchOccuredObj) is not { } notice)
+            return null;
+        notice.Active = true;
+        return notice.Get<BattleTouchOccurredUI>();
+    }
+
+    void OnClick_OK()
+    {
+        SePlayer.PlaySE(SeId.DecideBig, false);
+        onClick_OK?.Invoke();
+    }
+}
