@@ -42,6 +42,15 @@ public sealed class BattleSoundSystem : BehaviourBase
         battle019,
     }
 
+    /// <summary>While a simulation sets this, it gets the name of each sound and nothing is loaded or played.</summary>
+    internal static Action<string>? Recorder { get; set; }
+
+    static bool IsRecorded(string name)
+    {
+        Recorder?.Invoke(name);
+        return Recorder != null;
+    }
+
     public static void Initialize() => Sounds.Initialize();
 
     /// <summary>The music of an attribute's stage.</summary>
@@ -49,11 +58,19 @@ public sealed class BattleSoundSystem : BehaviourBase
 
     public static void PlayResultBGM() => PlayLoop("bgm010");
 
-    static void PlayLoop(string name) => Sounds.PlayBGM(name, Sound.BgmFadeType.FadeInOut, 0, true, "");
+    static void PlayLoop(string name)
+{
+if (!IsRecorded(name))
+Sounds.PlayBGM(name, Sound.BgmFadeType.FadeInOut, 0, true, "");
+}
 
     public static void StopBGM(float fadeTime, bool bDestroy) => Sounds.StopBGM(fadeTime, bDestroy);
 
-    public static void PlaySE(SeId seId, bool isLoop = false) => SePlayer.PlaySE(seId, isLoop);
+    public static void PlaySE(SeId seId, bool isLoop = false)
+{
+if (!IsRecorded(seId.ToString()))
+SePlayer.PlaySE(seId, isLoop);
+}
 
     /// <summary>Stops the loops of the glow sticks.</summary>
     public static void StopCyalumesSE()
@@ -63,7 +80,11 @@ public sealed class BattleSoundSystem : BehaviourBase
         Sounds.StopSE("battle013");
     }
 
-    public static void PlayVoice(string fileName, bool isOverlap) => Sounds.PlayVoice(fileName, isOverlap);
+    public static void PlayVoice(string fileName, bool isOverlap)
+{
+if (!IsRecorded(fileName))
+Sounds.PlayVoice(fileName, isOverlap);
+}
 
     /// <summary>Plays a character's line; variant -1 draws one.</summary>
     public static void PlayVoice(BattleVoiceId fileID, int chara, int randNo, bool isOverlap) =>

@@ -58,16 +58,9 @@ partial class Book
                 CharacterRow(card, person, (person - 1 + rarity) % 7 + 1, values.low[rarity - 1], values.high[rarity - 1])
             );
         }
-        for (var temper = 1; temper <= 7; temper++)
-            people.Add(
-                CharacterRow(
-                    new(RivalId + temper, 1, "rival_" + temper, 0, RivalRarity, design.Name("terms/fogbell")),
-                    temper,
-                    temper % 7 + 1,
-                    values.rival_low,
-                    values.rival_high
-                )
-            );
+        foreach (var rank in Enum.GetValues<RivalRank>())
+            for (var temper = 1; temper <= 7; temper++)
+                people.Add(RivalRow(temper, rank));
         Add("chara_card", people);
 
         var memories = new List<Dictionary<string, object>>();
@@ -141,6 +134,23 @@ partial class Book
         );
     }
 
+    static int RivalCardId(int temper, RivalRank rank) => RivalId + (int)rank * 10 + temper;
+
+    Dictionary<string, object> RivalRow(int temper, RivalRank rank)
+    {
+        var card = new Card(RivalCardId(temper, rank), 1, "rival_" + temper, 0, RivalRarity, design.Name("terms/fogbell"));
+        var row = CharacterRow(card, temper, temper % 7 + 1, values.rival_low, values.rival_high);
+        row["active_skill_id"] = RivalActiveId(temper, rank);
+        if (rank == RivalRank.Master)
+            row["active_skill_name"] = skills.active.Find(skill => SkillOwner(skill.person) == 0)!.names[1];
+        if (PassiveOf(temper, rank) is { } passive)
+        {
+            row["passive_skill_id"] = passive.id;
+            row["passive_skill_name"] = passive.name;
+        }
+        return row;
+    }
+
     Dictionary<string, object> CharacterRow(Card card, int main, int second, int low, int high)
     {
         var great = card.Rarity >= 4 && card.Person > 0;
@@ -151,8 +161,8 @@ partial class Book
         row["active_skill_id"] = ActiveId(card.Person, great);
         row["active_skill_text_id"] = card.Person == 0 ? RivalSkill : card.Person;
         row["active_skill_name"] = active.names[great ? 1 : 0];
-        row["passive_skill_id"] = card.Person == 0 ? 0 : PassiveOf(card.Person, great).id;
-        row["passive_skill_name"] = card.Person == 0 ? "" : PassiveOf(card.Person, great).name;
+        row["passive_skill_id"] = card.Person == 0 ? 0 : PassiveOf(card.Person, card.Rarity).id;
+        row["passive_skill_name"] = card.Person == 0 ? "" : PassiveOf(card.Person, card.Rarity).name;
         row["is_anime"] = great && card.Rarity == 5 ? 1 : 0;
         row["is_movie_still"] = great ? 1 : 0;
         row["tree_reward"] = card.Person == 0 ? [] : TreeRewards(card);

@@ -6,7 +6,9 @@ partial class Book
 {
     sealed class MapDesign
     {
-        public int rivals_percent;
+        public int rivals_percent,
+            practised_from,
+            master_from;
         public double[] stars = [];
         public double boss_length;
         public List<Quest> quests = [];
@@ -271,6 +273,14 @@ partial class Book
         var level = Enumerable
             .Range(1, 100)
             .MinBy(level => Math.Abs(tempers.Sum(temper => RivalStatus(temper, level, stage, battleType)) - target));
+        // The leader learns first: the other two are one rank behind until the duels are twice as hard.
+        RivalRank RankAt(int place)
+        {
+            var power = place == 0 ? scene.power : scene.power / 2;
+            if (power >= rules.master_from || (place == 0 && isBoss))
+                return RivalRank.Master;
+            return power >= rules.practised_from ? RivalRank.Practised : RivalRank.Novice;
+        }
         int Score(int star) => (int)Math.Round(scene.power * rules.stars[star] * (isBoss ? rules.boss_length : 1) / 10) * 10;
         return new
         {
@@ -279,9 +289,9 @@ partial class Book
             cost_ap = scene.ap,
             chara_id_list = new
             {
-                list = tempers.Select(temper => new
+                list = tempers.Select((temper, place) => new
                 {
-                    card_id = RivalId + temper,
+                    card_id = RivalCardId(temper, RankAt(place)),
                     level,
                     skill_level = Math.Clamp(level / 10, 1, 10),
                 }),

@@ -9,7 +9,35 @@ partial class Book
         public List<Lines> lines = [];
         public List<Passive> passive = [];
         public Dictionary<string, int> when = [],
-            raises = [];
+            does = [],
+            until = [];
+        public Dictionary<string, Aim> to = [];
+        public List<RivalTricks> rivals = [];
+    }
+
+    /// <summary>Whom a passive skill hits: how many (-1 for a whole troupe), how they are picked, and of which side.</summary>
+    sealed class Aim
+    {
+        public int count = 1,
+            pick,
+            side;
+    }
+
+    /// <summary>The passive skills of one temper's rival: a practised one has the first, a master the other two.</summary>
+    sealed class RivalTricks
+    {
+        public string temper = "",
+            practised = "",
+            master = "",
+            also = "";
+    }
+
+    /// <summary>Rivals of one temper differ only in their passive skills.</summary>
+    enum RivalRank
+    {
+        Novice,
+        Practised,
+        Master,
     }
 
     sealed class Active
@@ -37,17 +65,22 @@ partial class Book
             to = "self",
             premise = "",
             when = "",
-            raises = "",
-            until = "",
+            does = "",
+            until = "seconds",
+            on = "",
+            at_effect = "",
             small_of = "",
+            middle_of = "",
             great_of = "";
         public int id,
             at,
             again_after;
         public float time = -1;
-        public double[] value = [];
+        public double[] value = [1, 0],
+            chance = [100, 0];
         public int[] bonus = [];
-        public bool memory;
+        public bool memory,
+            repeats;
         public Words name = new("", "", "", ""),
             text = new("", "", "", "");
     }
@@ -57,6 +90,9 @@ partial class Book
     /// <summary>Rivals have no character; their skill stands under this number.</summary>
     const int RivalSkill = 90;
 
+    /// <summary>SR cards may have a passive skill of their own; rarer ones have the great skills.</summary>
+    const int MiddleRarity = 3;
+
     /// <summary>How strong a memory's skill is by rarity, in per cent.</summary>
     static readonly int[] MemoryStrength = [50, 70, 100, 135, 175];
 
@@ -64,9 +100,27 @@ partial class Book
 
     Passive PassiveOf(string code) => skills.passive.Find(skill => skill.code == code) ?? throw design.Unknown("skill", code);
 
-    Passive PassiveOf(int person, bool great) =>
-        skills.passive.Find(skill => (great ? skill.great_of : skill.small_of) == people[person - 1].name)
-        ?? throw new InvalidDataException($"{people[person - 1].name} has no passive skill");
+    Passive PassiveOf(int person, int rarity)
+    {
+        var name = people[person - 1].name;
+        return skills.passive.Find(skill => rarity == MiddleRarity && skill.middle_of == name)
+            ?? skills.passive.Find(skill => (rarity > MiddleRarity ? skill.great_of : skill.small_of) == name)
+            ?? throw new InvalidDataException($"{name} has no passive skill");
+    }
+
+    RivalTricks TricksOf(int temper) =>
+        skills.rivals.Find(tricks => TemperOf(tricks.temper) == temper) ?? throw design.Unknown("rival", Tempers[temper]);
+
+    Passive? PassiveOf(int temper, RivalRank rank) =>
+        rank switch
+        {
+            RivalRank.Practised => PassiveOf(TricksOf(temper).practised),
+            RivalRank.Master => PassiveOf(TricksOf(temper).master),
+            _ => null,
+        };
+
+    /// <summary>A master's active skill has an id for each temper, because it brings that temper's passive along.</summary>
+    static int RivalActiveId(int temper, RivalRank rank) => ActiveId(0, false) + (rank == RivalRank.Master ? temper : 0);
 
     /// <summary>0 for the rivals.</summary>
     int SkillOwner(string person) => person == "rivals" ? 0 : PersonOf(person);
@@ -81,24 +135,30 @@ partial class Book
     {
         skills = design.Read<SkillDesign>("skills");
         var levels = Enumerable.Range(1, skills.levels).ToList();
-        Add(
-            "active_skill",
-            skills.active.SelectMany(skill =>
-                new[] { false, true }.SelectMany(great =>
-                    levels.Select(level => new
-                    {
-                        active_skill_id = ActiveId(SkillOwner(skill.person), great),
-                        level,
-                        necessary_time = skill.seconds,
-                        skill_type = 1,
-                        skill_value = At(great ? skill.great : skill.small, level),
-                        skill_raito = skill.ratio,
-                        skill_name = skill.names[great ? 1 : 0],
-                        passive_skill_id = great && skill.also != "" ? PassiveOf(skill.also).id : 0,
-                    })
-                )
-            )
-        );
+        IEnumerable<object> ActiveRows(Active skill, int id, bool great, string also) =>
+            levels.Select(level => new
+            {
+                active_skill_id = id,
+                level,
+                necessary_time = skill.seconds,
+                skill_type = 1,
+                skill_value = At(great ? skill.great : skill.small, level),
+                skill_raito = skill.ratio,
+                skill_name = skill.names[great ? 1 : 0],
+                passive_skill_id = also == "" ? 0 : PassiveOf(also).id,
+            });
+        var actives = new List<object>();
+        foreach (var skill in skills.active)
+        {
+            var owner = SkillOwner(skill.person);
+            actives.AddRange(ActiveRows(skill, ActiveId(owner, false), false, ""));
+            if (owner > 0)
+                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), true, skill.also));
+            else
+                foreach (var tricks in skills.rivals)
+                    actives.AddRange(ActiveRows(skill, RivalActiveId(TemperOf(tricks.temper), RivalRank.Master), true, tricks.also));
+        }
+        Add("active_skill", actives);
         Add(
             "active_skill_text",
             skills.lines.SelectMany(person =>
@@ -133,14 +193,16 @@ partial class Book
 
     object Row(Passive skill, int id, int level, int strength, int temper)
     {
-        const int self = 1,
-            wholeTroupe = -1,
-            once = 1,
+        const int once = 1,
             always = 3,
             afterTurns = 4;
         int Number(Dictionary<string, int> codes, string name) =>
             codes.TryGetValue(name, out var number) ? number : throw design.Unknown("code of a skill", name);
-        var value = Math.Max(1, At(skill.value, level) * strength / 100);
+        var aim = skills.to.GetValueOrDefault(skill.to) ?? throw design.Unknown("target of a skill", skill.to);
+        // A cancel, an extension and a reflect hold the effect they act on in place of a strength.
+        var value = skill.on != "" ? Number(skills.does, skill.on) : Math.Max(1, At(skill.value, level) * strength / 100);
+        var chance = Math.Min(100, At(skill.chance, level));
+        var text = skill.text.Put("{v}", value).Put("{t}", skill.time).Put("{c}", chance);
         var (premise, operands) = skill.premise switch
         {
             "temper" => (1, new[] { temper }),
@@ -152,10 +214,10 @@ partial class Book
         {
             passive_skill_id = id,
             skill.name,
-            info = skill.text.Put("{v}", value).Put("{t}", skill.time),
-            long_info = skill.text.Put("{v}", value).Put("{t}", skill.time),
+            info = text,
+            long_info = text,
             level,
-            probability = 100,
+            probability = chance,
             value,
             effect_time = skill.time,
             condition_target_type = 0,
@@ -163,22 +225,17 @@ partial class Book
             condition_value = new { list = skill.bonus.Select(bonus => new { value = bonus }) },
             condition_trigger_value = new { list = operands.Select(operand => new { value = operand }) },
             trigger_type = Number(skills.when, skill.when),
-            trigger_value = skill.at,
+            trigger_value = skill.at_effect != "" ? Number(skills.does, skill.at_effect) : skill.at,
             reuse_type = skill.again_after > 0 ? afterTurns
-            : skill.until == "exchange" ? always
+            : skill.repeats ? always
             : once,
             run_time = (float)skill.again_after,
-            effect_type = Number(skills.raises, skill.raises),
-            end_type = skill.until switch
-            {
-                "turns" => 1,
-                "exchange" => 5,
-                _ => 0,
-            },
-            target_num = skill.to == "self" ? self : wholeTroupe,
+            effect_type = Number(skills.does, skill.does),
+            end_type = Number(skills.until, skill.until),
+            target_num = aim.count,
             target_max_num = 0,
-            target_select_type = 0,
-            target_team = 0,
+            target_select_type = aim.pick,
+            target_team = aim.side,
             condition_target_value = 0,
         };
     }

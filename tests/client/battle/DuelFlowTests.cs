@@ -1,0 +1,170 @@
+using Engine;
+using KITRA.SceneBattle;
+using Shouldly;
+using Xunit;
+using static KITRA.SceneBattle.BattleSystem;
+using static Tests.Client.SimulatedDuel;
+using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+
+namespace Tests.Client;
+
+public sealed class DuelFlowTests : DuelStage
+{
+    const int Envy = 3;
+
+    List<string> Shown(string kind) => Duel.Screen.Shown.FindAll(line => line.StartsWith(kind));
+
+    [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 20)]
+    public void An_untouched_duel_scores_every_turn_until_time_is_up(bool isBoss, int turns)
+    {
+        SetUp(isBoss: isBoss);
+        Duel.Dance(false).ShouldBeFalse();
+        (Instance.GetTurn(), Shown("score player").Count, Shown("score enemy").Count).ShouldBe((turns, turns, turns));
+        (IsBattleTimeup, Duel.Timer.GetTime(), isFever).ShouldBe((true, 0, false));
+        Shown("stage").ShouldBe(isBoss ? ["stage 2"] : []);
+    }
+
+    [Fact]
+    public void The_same_seed_gives_the_same_duel()
+    {
+        string Story(int seed)
+        {
+            SetUp([new(40, Seconds: 5), new(30, Seconds: 7)], [new(40, Seconds: 6, Sin: 7), new(30, Seconds: 6)], seed: seed);
+            Duel.Dance(true);
+            return string.Join(' ', Duel.Screen.Shown.Concat(Duel.Sounds));
+        }
+        Story(4).ShouldBe(Story(4));
+        Story(4).ShouldNotBe(Story(5));
+    }
+
+    [Fact]
+    public void A_full_gauge_ends_the_turn_and_the_duel_at_once()
+    {
+        SetUp(enemy: [new(10)], firstLine: 140);
+        Duel.Dance(false).ShouldBeTrue();
+        (Instance.GetTurn(), Shown("score enemy").Count, GetMissionCnt(), IsBattleTimeup).ShouldBe((3, 2, 3, false));
+        Duel.Sounds.Count(sound => sound == "battle037").ShouldBe(1);
+    }
+
+    [Fact]
+    public void Retiring_loses_and_takes_the_glow_sticks_and_a_skipped_duel_has_three_stars()
+    {
+        Start();
+        CharacterDataStorage.player.teamData.setCyalumes[0] = 31;
+        Player.ScoreVariation(6000);
+        RetireBattle();
+        (IsWin(), IsInBattle, IsBattleFinish, CharacterDataStorage.player.teamData.setCyalumes[0]).ShouldBe((false, false, true, 0));
+
+        SetUp();
+        CutBattle();
+        (GetMissionCnt(), Player.totalScore, IsInBattle).ShouldBe((3, 7000, false));
+    }
+
+    [Fact]
+    public void A_start_that_failed_beforehand_ends_the_duel_without_a_turn()
+    {
+        SetUp();
+        isErrorEnd = true;
+        BootBattle();
+        PassUntil(() => IsOver);
+        Instance.GetTurn().ShouldBe(0);
+    }
+
+    [Fact]
+    public void A_pause_holds_the_countdown_and_does_not_outlive_the_duel()
+    {
+        Start();
+        PauseBattle();
+        SimulatedDuel.Pass(.1f);
+        var held = Duel.Timer.GetTime();
+        SimulatedDuel.Pass(3);
+        Duel.Timer.GetTime().ShouldBe(held);
+        Duel.Dispose();
+        (BattlePauser.IsPause, Clock.TimeScale).ShouldBe((false, 1));
+    }
+
+    [Fact]
+    public void A_chain_against_a_counter_stops_the_countdown_and_moves_both_totals()
+    {
+        Start([new(40, Seconds: 1), new(30, Seconds: 1, Ratio: 80), new(30)], [new(50, Seconds: 1, Sin: Envy)]);
+        PassToTime(18.5f);
+        PlaySkill(2);
+        Skills.isUseSkill.ShouldBeFalse("that ring is not full");
+        Duel.Screen.HeartCount = 1;
+        PlaySkill(0);
+        var stopped = Duel.Timer.GetTime();
+        SimulatedDuel.Pass(.3f);
+        PlaySkill(1);
+        PassUntil(() => !Skills.isUseSkill);
+
+        Duel.Timer.GetTime().ShouldBe(stopped);
+        Shown("cut-in").ShouldBe(["cut-in player 0 80", "cut-in player 1 60", "cut-in enemy 0 100 counter"]);
+        // 140 beats 100; with the bonus of three skills it is 168, of which the player gains 70 %.
+        Shown("exchange").ShouldBe(["exchange 117 -51"]);
+        Skills.myMaxChainNum.ShouldBe(3);
+        Duel.Sounds.Where(sound => sound.StartsWith("battle010_")).ShouldBe(["battle010_01", "battle010_02", "battle010_03"]);
+        Duel.Sounds.ShouldContain("vo910_battle007_01");
+        PassUntil(Duel.Timer.IsMove);
+    }
+
+    [Fact]
+    public void A_tied_exchange_costs_the_side_that_opened_it()
+    {
+        Start([new(50, Seconds: 1)], [new(50, Seconds: 1, Sin: Envy)]);
+        PassToTime(18.5f);
+        PlaySkill(0);
+        PassUntil(() => !Skills.isUseSkill);
+        Shown("exchange").ShouldBe(["exchange -44 66"]);
+        Duel.Sounds.ShouldContain("vo001_battle013");
+    }
+
+    [Theory]
+    [InlineData(Effect.appealUp, true, true)]
+    [InlineData(Effect.counterBlock, true, false)]
+    [InlineData(Effect.skillBlock, false, false)]
+    [InlineData(Effect.paralysis, false, false)]
+    public void Effects_keep_a_full_ring_from_opening_or_answering(Effect effect, bool mayOpen, bool mayAnswer)
+    {
+        foreach (var isAnswer in new[] { false, true })
+        {
+            Start([new(40, Passive(effect), Seconds: .1f)], [new(40, Seconds: isAnswer ? .2f : 999)]);
+            SimulatedDuel.Pass(.35f);
+            PlaySkill(0);
+            Skills.IsAlreadyWait(0, true).ShouldBe(isAnswer ? mayAnswer : mayOpen);
+        }
+    }
+
+    [Fact]
+    public void Rings_charge_by_their_speed_and_not_in_sleep()
+    {
+        Start([new(40, Passive(Effect.skillSpeedUp, 50, targets: 1), 10), new(30, Passive(Effect.sleep, targets: 1), 10), new(30, Seconds: 10)]);
+        PassToTime(16);
+        new[] { 0, 1, 2 }.Select(slot => Skills.RemainingRatio(slot, true)).ShouldBe([.6f, 0, .4f], .01);
+    }
+
+    [Fact]
+    public void A_skill_used_during_the_announcement_of_fever_costs_no_time()
+    {
+        // Dancers who never score above their status leave no hearts out, and most boss duels then have a fever.
+        Start([new(0, Seconds: 1)], isBoss: true);
+        PassUntil(() => Shown("fever").Count > 0);
+        var stopped = Duel.Timer.GetTime();
+        PlaySkill(0);
+        PassUntil(() => !Skills.isUseSkill);
+        (Duel.Timer.GetTime(), Instance.GetTurn()).ShouldBe((stopped, 16));
+        PassUntil(() => IsOver);
+        Instance.GetTurn().ShouldBe(20);
+    }
+
+    [Fact]
+    public void No_skill_is_taken_while_the_boss_changes_the_stage()
+    {
+        Start([new(40, Seconds: 1)], isBoss: true);
+        PassUntil(() => Shown("stage").Count > 0);
+        PlaySkill(0);
+        Skills.isUseSkill.ShouldBeFalse();
+        (stageData.mainSins, stageData.subSins![0]).ShouldBe((2, 1));
+    }
+}

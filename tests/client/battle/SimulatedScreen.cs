@@ -1,0 +1,224 @@
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.SceneBattle;
+using static KITRA.SceneBattle.PassiveSkillController;
+using DanceType = KITRA.SceneBattle.Character.CharacterControl.DanceType;
+
+namespace Tests.Client;
+
+/// <summary>A battle screen without pictures. It keeps the real screen's timing, and plays the player's part if asked to.</summary>
+sealed class SimulatedScreen : Component, IBattleScreen
+{
+    const float PlayerHit = .4f;
+    const float EnemyHit = .9f;
+    const float PopUp = .8f;
+    const float HeartLife = 2.3f;
+    const float Reaction = .6f;
+    const float Entrance = .4f;
+
+    sealed class Panel : ISkillCutIn
+    {
+        public bool IsMovie => false;
+
+        public IEnumerator OutAnim()
+        {
+            yield return Wait.Seconds(.2f);
+        }
+    }
+
+    readonly HashSet<bool> unscoredSides = [];
+    Func<float> time = null!;
+    bool isPauseEnabled = true;
+    int skillsShowing;
+    float chainBonus;
+    bool isSplitApplied;
+
+    /// <summary>The player catches most hearts and taps each full ring after a moment.</summary>
+    public bool IsPlayed { get; set; }
+
+    /// <summary>The cut-ins, scores and announcements so far.</summary>
+    public List<string> Shown { get; } = [];
+    public int HeartCount { get; set; }
+
+    static ActiveSkillController Skills => ActiveSkillController.instance;
+
+    public void Initialize()
+    {
+        foreach (var score in new[] { ScoreController.player, ScoreController.enemy })
+        {
+            score.maxScore = BattleSystem.stageData.scoreFullMax;
+            score.firstThreshold = BattleSystem.stageData.stage.value_lv1;
+            score.SetUIUpdate((isPlayer, value, _) => StartRoutine(ShowScore(isPlayer, value)), null, OfferHearts);
+        }
+        Skills.SetScoreCutInAnimAction(
+            cutIn =>
+            {
+                Shown.Add($"cut-in {(cutIn.isPlayer ? "player" : "enemy")} {cutIn.charaNo} {cutIn.score}{(cutIn.isCounter ? " counter" : "")}");
+                return new Panel();
+            },
+            (_, _, _, _, bonus) => chainBonus = bonus,
+            (ratio, score, playerSkills) => StartRoutine(Split(ratio, score, playerSkills)),
+            () => isSplitApplied,
+            () => { }
+        );
+    }
+
+    public void SetTimeFunc(Func<float> func, Func<bool> getIsTimerMove) => time = func;
+
+    protected internal override void OnFrame()
+    {
+        if (!BattleSystem.IsInBattle)
+            return;
+        for (var slot = 0; slot < CharacterDataStorage.Slots; slot++)
+        {
+            var overdue = -Skills.RemainingTime(slot, true);
+            if (overdue >= 0 && (IsAutomatic(true, slot) || (IsPlayed && (overdue >= Reaction || Skills.canSkill))))
+                BattleSystem.PlaySkill(slot);
+            if (Skills.RemainingRatio(slot, false) >= 1 && IsAutomatic(false, slot))
+                BattleSystem.EnemySkill(slot);
+        }
+    }
+
+    static bool IsAutomatic(bool isPlayer, int slot) => instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;
+
+    // ---- turns
+
+    public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) => StartRoutine(Dance(true, PlayerHit));
+
+    public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) => StartRoutine(Dance(false, EnemyHit));
+
+    IEnumerator Dance(bool isPlayer, float hit)
+    {
+        unscoredSides.Add(isPlayer);
+        var at = time() - hit;
+        yield return Wait.Until(() => time() <= at);
+        UpdateScore(isPlayer);
+    }
+
+    public void UpdateScore(bool isPlayer)
+    {
+        if (unscoredSides.Remove(isPlayer))
+            ScoreController.Of(isPlayer).UpdateScore();
+    }
+
+    IEnumerator ShowScore(bool isPlayer, int value)
+    {
+        Shown.Add($"score {(isPlayer ? "player" : "enemy")} {value}");
+        yield return Wait.Seconds(PopUp);
+        ScoreController.Of(isPlayer).AddScoreProc(false, 0);
+        instance.ScoreChangeNumUp(isPlayer);
+    }
+
+    bool OfferHearts(int score, int pattern)
+    {
+        if (score < 1 || HeartCount > 0 || time() < 2 || pattern is < 1 or > 5)
+            return false;
+        Shown.Add($"hearts {score} {pattern}");
+        StartRoutine(Hearts(score, pattern == 5 ? 8 : pattern));
+        return true;
+    }
+
+    IEnumerator Hearts(int score, int count)
+    {
+        HeartCount = count;
+        var caught = IsPlayed ? Enumerable.Range(0, count).Count(_ => Luck.Range(0, 100) < 85) : 0;
+        yield return Wait.Seconds(1);
+        if (caught > 0 && !BattleSystem.IsBattleFinish)
+            ScoreController.player.ScoreVariation(score * caught / count);
+        yield return Wait.Seconds(caught == count ? .3f : HeartLife - 1);
+        HeartCount = 0;
+    }
+
+    // ---- skills
+
+    public bool SkillAvailableWithAnim() => skillsShowing == 0;
+
+    public bool PlaySkillIn(int pos, Action finishedEvt) => StartSkill(pos, true, finishedEvt);
+
+    public bool EnemySkillIn(int pos, Action finishedEvt) => StartSkill(pos, false, finishedEvt);
+
+    bool StartSkill(int slot, bool isPlayer, Action finished)
+    {
+        var isOpen = Skills.isUseSkill ? Skills.canSkill : skillsShowing == 0;
+        if (!isOpen || Skills.RemainingRatio(slot, isPlayer) < 1 || Skills.IsAlreadyWait(slot, isPlayer) || BattleSystem.IsBattleFinish)
+            return false;
+        StartRoutine(Skill(slot, isPlayer, finished));
+        return true;
+    }
+
+    IEnumerator Skill(int slot, bool isPlayer, Action finished)
+    {
+        skillsShowing++;
+        Skills.SetSkillVoice(slot, Skills.GetActiveSkillWordType(slot, isPlayer, out _), 0, isPlayer);
+        Skills.UseActiveSkill(slot, isPlayer);
+        yield return Wait.Seconds(Entrance);
+        Skills.EndPreAnim();
+        yield return Wait.While(() => Skills.isUseSkill);
+        yield return Wait.Seconds(Entrance);
+        skillsShowing--;
+        finished();
+    }
+
+    IEnumerator Split(int ratio, int score, int playerSkills)
+    {
+        isSplitApplied = false;
+        var result = ExchangeResult.Split(Skills.isFirstPlayer, score, (int)(chainBonus * score), ratio, playerSkills, OfferHearts);
+        yield return Wait.Seconds(1);
+        Shown.Add($"exchange {result.Player} {result.Enemy}");
+        ScoreController.player.ScoreVariation(result.Player);
+        ScoreController.enemy.ScoreVariation(result.Enemy);
+        isSplitApplied = true;
+    }
+
+    // ---- the rest only takes time, or nothing
+
+    public IEnumerator FeverStart() => Announce("fever");
+
+    public IEnumerator PlayStageChange(int nextSins) => Announce($"stage {nextSins}");
+
+    IEnumerator Announce(string what)
+    {
+        Shown.Add(what);
+        yield return Wait.Seconds(1.5f);
+    }
+
+    public void BossStageChangeSkillSkillIn(Action finishEvt) => finishEvt();
+
+    public bool GetPauseButtonEnabled() => isPauseEnabled;
+
+    public void SetPauseButtonEnabled(bool enabled) => isPauseEnabled = enabled;
+
+    public bool ScoreGaugeMoveEnd() => true;
+
+    public void SetTurnFunc(Func<int> func) { }
+
+    public void UpdateTimer(float sec) { }
+
+    public void SetStageModel(int stageSins) { }
+
+    public void SetStageCurtain(int stageSins, bool boss) { }
+
+    public void SetStageTitle(int attribute) { }
+
+    public void FeverEnd() { }
+
+    public void SendPlayerScoreGrade(bool isPlayer, BattleSystem.ScoreGrade grade) { }
+
+    public void SpotLightOut() { }
+
+    public void ScoreInGaugeForBattleCut(int totalScore) { }
+
+    public void PlayWait() { }
+
+    public void PlayerStop() { }
+
+    public void EnemyStop() { }
+
+    public void Resume() { }
+
+    public void EndBattle() { }
+
+    public void SetPlayerColliderEnable(bool enable) { }
+
+}
