@@ -21,19 +21,32 @@ public sealed class ResultCardUI : UIBase
 
     public IReadOnlyList<ResultCardBarUI> CardBars => cardBars;
 
-    public void Init(CharaCardData?[]? prevTeamCharacters, CharaCardData?[]? nextTeamCharacters, List<CardStatusData> prevStatus, int exp)
+    public void Init(
+        CharaCardData?[]? prevTeamCharacters,
+        CharaCardData?[]? nextTeamCharacters,
+        List<CardStatusData> prevStatus,
+        int exp
+    )
     {
         SetText(titleTxt, LocalizeManager.Get("BATTLE_RESULT_CHARA"));
         foreach (var card in nextTeamCharacters ?? [])
         {
-            if (card is not { master_charaCard: not null, charaCard: var row } || prevTeamCharacters?.Any(old => old?.charaCard.id == row.id) != true)
+            if (
+                card is not { master_charaCard: not null, charaCard: var row }
+                || prevTeamCharacters?.Any(old => old?.charaCard.id == row.id) != true
+            )
                 continue;
             var after = new CardStatusData(row.card_id, row.level, card.maxLevel, row.exp, row.next_need_exp);
             AddBar(prevStatus, after, exp, (icon, level) => icon.Init(row, level));
         }
     }
 
-    public void Init(MemoryCardData?[]? prevTeamMemories, MemoryCardData?[]? nextTeamMemories, List<CardStatusData> prevStatus, int exp)
+    public void Init(
+        MemoryCardData?[]? prevTeamMemories,
+        MemoryCardData?[]? nextTeamMemories,
+        List<CardStatusData> prevStatus,
+        int exp
+    )
     {
         SetText(titleTxt, LocalizeManager.Get("BATTLE_RESULT_MEMORY"));
         foreach (var card in nextTeamMemories ?? [])

@@ -73,7 +73,8 @@ public sealed class ResultSystem : BehaviourSingleton<ResultSystem>
         );
 
         bool IsRunning(CampaignType type) =>
-            response.battle_result.campaign?.Any(campaign => campaign.campaign_type == (int)type && campaign.IsOpenCampaign()) == true;
+            response.battle_result.campaign?.Any(campaign => campaign.campaign_type == (int)type && campaign.IsOpenCampaign())
+            == true;
     }
 
     public static void DoProcess()

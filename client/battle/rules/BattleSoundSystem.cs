@@ -59,18 +59,18 @@ public sealed class BattleSoundSystem : BehaviourBase
     public static void PlayResultBGM() => PlayLoop("bgm010");
 
     static void PlayLoop(string name)
-{
-if (!IsRecorded(name))
-Sounds.PlayBGM(name, Sound.BgmFadeType.FadeInOut, 0, true, "");
-}
+    {
+        if (!IsRecorded(name))
+            Sounds.PlayBGM(name, Sound.BgmFadeType.FadeInOut, 0, true, "");
+    }
 
     public static void StopBGM(float fadeTime, bool bDestroy) => Sounds.StopBGM(fadeTime, bDestroy);
 
     public static void PlaySE(SeId seId, bool isLoop = false)
-{
-if (!IsRecorded(seId.ToString()))
-SePlayer.PlaySE(seId, isLoop);
-}
+    {
+        if (!IsRecorded(seId.ToString()))
+            SePlayer.PlaySE(seId, isLoop);
+    }
 
     /// <summary>Stops the loops of the glow sticks.</summary>
     public static void StopCyalumesSE()
@@ -81,10 +81,10 @@ SePlayer.PlaySE(seId, isLoop);
     }
 
     public static void PlayVoice(string fileName, bool isOverlap)
-{
-if (!IsRecorded(fileName))
-Sounds.PlayVoice(fileName, isOverlap);
-}
+    {
+        if (!IsRecorded(fileName))
+            Sounds.PlayVoice(fileName, isOverlap);
+    }
 
     /// <summary>Plays a character's line; variant -1 draws one.</summary>
     public static void PlayVoice(BattleVoiceId fileID, int chara, int randNo, bool isOverlap) =>

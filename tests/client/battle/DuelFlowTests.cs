@@ -21,7 +21,9 @@ public sealed class DuelFlowTests : DuelStage
     {
         SetUp(isBoss: isBoss);
         Duel.Dance(false).ShouldBeFalse();
-        (Instance.GetTurn(), Shown("score player").Count, Shown("score enemy").Count).ShouldBe((turns, turns, turns));
+        (BattleSystem.Instance.GetTurn(), Shown("score player").Count, Shown("score enemy").Count).ShouldBe(
+            (turns, turns, turns)
+        );
         (IsBattleTimeup, Duel.Timer.GetTime(), isFever).ShouldBe((true, 0, false));
         Shown("stage").ShouldBe(isBoss ? ["stage 2"] : []);
     }
@@ -44,7 +46,7 @@ public sealed class DuelFlowTests : DuelStage
     {
         SetUp(enemy: [new(10)], firstLine: 140);
         Duel.Dance(false).ShouldBeTrue();
-        (Instance.GetTurn(), Shown("score enemy").Count, GetMissionCnt(), IsBattleTimeup).ShouldBe((3, 2, 3, false));
+        (BattleSystem.Instance.GetTurn(), Shown("score enemy").Count, GetMissionCnt(), IsBattleTimeup).ShouldBe((3, 2, 3, false));
         Duel.Sounds.Count(sound => sound == "battle037").ShouldBe(1);
     }
 
@@ -55,7 +57,9 @@ public sealed class DuelFlowTests : DuelStage
         CharacterDataStorage.player.teamData.setCyalumes[0] = 31;
         Player.ScoreVariation(6000);
         RetireBattle();
-        (IsWin(), IsInBattle, IsBattleFinish, CharacterDataStorage.player.teamData.setCyalumes[0]).ShouldBe((false, false, true, 0));
+        (IsWin(), IsInBattle, IsBattleFinish, CharacterDataStorage.player.teamData.setCyalumes[0]).ShouldBe(
+            (false, false, true, 0)
+        );
 
         SetUp();
         CutBattle();
@@ -69,7 +73,7 @@ public sealed class DuelFlowTests : DuelStage
         isErrorEnd = true;
         BootBattle();
         PassUntil(() => IsOver);
-        Instance.GetTurn().ShouldBe(0);
+        BattleSystem.Instance.GetTurn().ShouldBe(0);
     }
 
     [Fact]
@@ -139,7 +143,11 @@ public sealed class DuelFlowTests : DuelStage
     [Fact]
     public void Rings_charge_by_their_speed_and_not_in_sleep()
     {
-        Start([new(40, Passive(Effect.skillSpeedUp, 50, targets: 1), 10), new(30, Passive(Effect.sleep, targets: 1), 10), new(30, Seconds: 10)]);
+        Start([
+            new(40, Passive(Effect.skillSpeedUp, 50, targets: 1), 10),
+            new(30, Passive(Effect.sleep, targets: 1), 10),
+            new(30, Seconds: 10),
+        ]);
         PassToTime(16);
         new[] { 0, 1, 2 }.Select(slot => Skills.RemainingRatio(slot, true)).ShouldBe([.6f, 0, .4f], .01);
     }
@@ -153,9 +161,9 @@ public sealed class DuelFlowTests : DuelStage
         var stopped = Duel.Timer.GetTime();
         PlaySkill(0);
         PassUntil(() => !Skills.isUseSkill);
-        (Duel.Timer.GetTime(), Instance.GetTurn()).ShouldBe((stopped, 16));
+        (Duel.Timer.GetTime(), BattleSystem.Instance.GetTurn()).ShouldBe((stopped, 16));
         PassUntil(() => IsOver);
-        Instance.GetTurn().ShouldBe(20);
+        BattleSystem.Instance.GetTurn().ShouldBe(20);
     }
 
     [Fact]

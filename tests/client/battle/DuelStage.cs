@@ -9,7 +9,14 @@ namespace Tests.Client;
 public abstract class DuelStage : StoreStage
 {
     /// <summary>A dancer: status, a passive skill, and the seconds, percent and ratio of the active skill.</summary>
-    protected sealed record Dancer(int Status, MasterPassiveSkill.List? Passive = null, float Seconds = 999, int Value = 200, int Ratio = 60, int Sin = Gluttony);
+    protected sealed record Dancer(
+        int Status,
+        MasterPassiveSkill.List? Passive = null,
+        float Seconds = 999,
+        int Value = 200,
+        int Ratio = 60,
+        int Sin = Gluttony
+    );
 
     protected const int Gluttony = 6;
     protected const int WholeTeam = -1;
@@ -25,7 +32,11 @@ public abstract class DuelStage : StoreStage
 
     /// <summary>A team with these passive skills on its first dancers.</summary>
     protected static Dancer[] Team(params MasterPassiveSkill.List?[] passives) =>
-        [new(40, passives.ElementAtOrDefault(0)), new(30, passives.ElementAtOrDefault(1)), new(30, passives.ElementAtOrDefault(2))];
+        [
+            new(40, passives.ElementAtOrDefault(0)),
+            new(30, passives.ElementAtOrDefault(1)),
+            new(30, passives.ElementAtOrDefault(2)),
+        ];
 
     /// <summary>A sure skill that fires once at the start and lies on its own whole team for ever.</summary>
     protected static MasterPassiveSkill.List Passive(
@@ -83,7 +94,20 @@ public abstract class DuelStage : StoreStage
             }),
         ];
         CardDataManager.AllReset();
-        SetCard(new() { list = [.. cards.Select(card => new CharaCard.List { card_id = card.Id, skill_level = 1, param_glutony = Appeal(card.Dancer) })] });
+        SetCard(
+            new()
+            {
+                list =
+                [
+                    .. cards.Select(card => new CharaCard.List
+                    {
+                        card_id = card.Id,
+                        skill_level = 1,
+                        param_glutony = Appeal(card.Dancer),
+                    }),
+                ],
+            }
+        );
 
         // No card has anything of the stage's attributes, so appeal and status stay as given.
         var stage = new MasterBattleStage.List
@@ -94,7 +118,18 @@ public abstract class DuelStage : StoreStage
             value_lv2 = firstLine * 4 / 7,
             value_lv3 = firstLine * 3 / 7,
             sins_list = new() { list = [new() { sin = 1 }, new() { sin = 2 }] },
-            chara_id_list = new() { list = [.. rivals.Select(card => new MasterBattleStage.List.CharaIdList.List { card_id = card.Id, level = 1, skill_level = 1 })] },
+            chara_id_list = new()
+            {
+                list =
+                [
+                    .. rivals.Select(card => new MasterBattleStage.List.CharaIdList.List
+                    {
+                        card_id = card.Id,
+                        level = 1,
+                        skill_level = 1,
+                    }),
+                ],
+            },
         };
         duel = new(stage, cards.Select(card => card.Id), [], seed);
     }
@@ -136,7 +171,9 @@ public abstract class DuelStage : StoreStage
     protected static string InForce =>
         string.Join(
             ", ",
-            Passives.ValidSkills.Select(x => $"{x.Effect} {(x.isTargetPlayer ? "P" : "E")}{(x.targetCharaNo == WholeTeam ? "*" : x.targetCharaNo)} {x.value}")
+            Passives.ValidSkills.Select(x =>
+                $"{x.Effect} {(x.isTargetPlayer ? "P" : "E")}{(x.targetCharaNo == WholeTeam ? "*" : x.targetCharaNo)} {x.value}"
+            )
         );
 
     public override void Dispose()

@@ -36,14 +36,15 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(0, 0, 0, new[] { 1, 2, 3, 4, 8, 9, 12, 14, 16, 18 })]
     public void Score_triggers(int player, int enemy, int at, int[] fired) =>
         Firing(Codes(1, 4).Concat(Codes(8, 19)), at, () =>
-        {
-            Player.ScoreVariation(player);
-            Enemy.ScoreVariation(enemy);
-            Passives.TimingScoreByTurnCheck();
-            var situation = new ActiveSkillController.ActiveSkillUseSituation { activationCount = 1 };
-            situation.SetData(true, 0, 1);
-            Passives.TimingCheckActiveSkill(situation);
-        }).ShouldBe(fired);
+            {
+                Player.ScoreVariation(player);
+                Enemy.ScoreVariation(enemy);
+                Passives.TimingScoreByTurnCheck();
+                var situation = new ActiveSkillController.ActiveSkillUseSituation { activationCount = 1 };
+                situation.SetData(true, 0, 1);
+                Passives.TimingCheckActiveSkill(situation);
+            })
+            .ShouldBe(fired);
 
     // The uses in their order, P for the player and E for the enemy; chains count from two skills.
     [Theory]
@@ -54,15 +55,20 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData("E0", false, new[] { 37, 38, 49, 50, 53 })]
     public void Active_skill_triggers(string uses, bool playerWins, int[] fired) =>
         Firing(Codes(29, 55), 2, () =>
-        {
-            var situation = new ActiveSkillController.ActiveSkillUseSituation { activationCount = 1, isPlayerWin = playerWins };
-            foreach (var use in uses.Split(' '))
             {
-                situation.SetData(use[0] == 'P', use[1] - '0', 1);
-                Passives.TimingCheckActiveSkill(situation);
-            }
-            Passives.TimingCheckActiveSkillAfterResult(situation);
-        }).ShouldBe(fired);
+                var situation = new ActiveSkillController.ActiveSkillUseSituation
+                {
+                    activationCount = 1,
+                    isPlayerWin = playerWins,
+                };
+                foreach (var use in uses.Split(' '))
+                {
+                    situation.SetData(use[0] == 'P', use[1] - '0', 1);
+                    Passives.TimingCheckActiveSkill(situation);
+                }
+                Passives.TimingCheckActiveSkillAfterResult(situation);
+            })
+            .ShouldBe(fired);
 
     // The player is graded NICE (2) with two criticals, then the enemy GREAT (3) with one.
     [Theory]
@@ -71,10 +77,11 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(3, new[] { 22, 25, 27, 28 })]
     public void Grade_and_critical_triggers(int at, int[] fired) =>
         Firing(Codes(22, 28), at, () =>
-        {
-            Passives.TimingCheckStatus(BattleSystem.ScoreGrade.NICE, Critical, Critical, Normal, true);
-            Passives.TimingCheckStatus(BattleSystem.ScoreGrade.GREAT, Normal, Normal, Critical, false);
-        }).ShouldBe(fired);
+            {
+                Passives.TimingCheckStatus(BattleSystem.ScoreGrade.NICE, Critical, Critical, Normal, true);
+                Passives.TimingCheckStatus(BattleSystem.ScoreGrade.GREAT, Normal, Normal, Critical, false);
+            })
+            .ShouldBe(fired);
 
     [Theory]
     [InlineData(Trigger.everyTurn, 3, Restart.none, 0, "3 6 9")]
@@ -83,7 +90,13 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(Trigger.remainingTurn, 3, Restart.none, 0, "8")]
     [InlineData(Trigger.time, 3, Restart.runTime, 6, "2 5 8")]
     [InlineData(Trigger.remainingTime, 5, Restart.none, 0, "8")]
-    public void Skills_fire_in_the_turns_that_their_trigger_and_rest_allow(Trigger trigger, int at, Restart again, float wait, string turns)
+    public void Skills_fire_in_the_turns_that_their_trigger_and_rest_allow(
+        Trigger trigger,
+        int at,
+        Restart again,
+        float wait,
+        string turns
+    )
     {
         SetUp(Team(Passive(Effect.appealUp, 1, trigger, at, again: again, wait: wait)));
         var fired = new List<int>();
@@ -131,7 +144,13 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(Effect.paralysis, 9, Effect.sleep, 1, "sleep P* 1")]
     [InlineData(Effect.appealUp, 9, Effect.refresh, 1, "refresh P* 1")]
     [InlineData(Effect.refresh, 1, Effect.appealUp, 9, "refresh P* 1")]
-    public void A_second_effect_on_a_target_adds_replaces_or_is_refused(Effect first, int firstValue, Effect second, int secondValue, string inForce)
+    public void A_second_effect_on_a_target_adds_replaces_or_is_refused(
+        Effect first,
+        int firstValue,
+        Effect second,
+        int secondValue,
+        string inForce
+    )
     {
         Fire(Team(Passive(first, firstValue), Passive(second, secondValue)));
         InForce.ShouldBe(inForce);
@@ -142,7 +161,12 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(2, 1)]
     public void Of_two_equally_strong_effects_the_longer_stays(int secondsTurn, int owner)
     {
-        Start(Team(Passive(Effect.great, end: End.turn, time: 4), Passive(Effect.great, 10, Trigger.turn, secondsTurn, end: End.turn, time: 3)));
+        Start(
+            Team(
+                Passive(Effect.great, end: End.turn, time: 4),
+                Passive(Effect.great, 10, Trigger.turn, secondsTurn, end: End.turn, time: 3)
+            )
+        );
         PassToTurn(2);
         Passives.ValidSkills.Single().charaNo.ShouldBe(owner);
     }
@@ -165,7 +189,12 @@ public sealed class PassiveSkillTests : DuelStage
     {
         for (var seed = 0; seed < 8; seed++)
         {
-            Fire(Team(Passive(Effect.poison, team: Other, targets: count, select: select)), [new(20), new(50)], isBoss: true, seed);
+            Fire(
+                Team(Passive(Effect.poison, team: Other, targets: count, select: select)),
+                [new(20), new(50)],
+                isBoss: true,
+                seed
+            );
             string.Join(' ', Passives.ValidSkills.Select(x => $"E{x.targetCharaNo}").Order()).ShouldBe(targets);
         }
     }
@@ -191,7 +220,13 @@ public sealed class PassiveSkillTests : DuelStage
     {
         var skill = Passive(Effect.great);
         skill.condition_type = (int)premise;
-        skill.condition_trigger_value.list = [.. operands.Select(operand => new KITRA.Network.Response.MasterPassiveSkill.List.ConditionTriggerValue.List { value = operand })];
+        skill.condition_trigger_value.list =
+        [
+            .. operands.Select(operand => new KITRA.Network.Response.MasterPassiveSkill.List.ConditionTriggerValue.List
+            {
+                value = operand,
+            }),
+        ];
         skill.condition_value.list = [new() { value = 1 }, new() { value = 2 }];
         Fire(Team(skill));
         InForce.ShouldBe($"great P* {value}");
@@ -202,7 +237,10 @@ public sealed class PassiveSkillTests : DuelStage
     [InlineData(Trigger.myScore, 0, "")]
     public void A_cancel_brings_back_what_was_replaced_only_in_the_same_pass(Trigger trigger, int at, string inForce)
     {
-        Fire(Team(Passive(Effect.excellent), Passive(Effect.effectCancel, (int)Effect.miss, trigger, at)), Team(Passive(Effect.miss, team: Other)));
+        Fire(
+            Team(Passive(Effect.excellent), Passive(Effect.effectCancel, (int)Effect.miss, trigger, at)),
+            Team(Passive(Effect.miss, team: Other))
+        );
         Passives.TimingCheck();
         InForce.ShouldBe(inForce);
     }
@@ -210,7 +248,10 @@ public sealed class PassiveSkillTests : DuelStage
     [Fact]
     public void A_reflect_sends_a_state_back_and_it_shows_there()
     {
-        SetUp(Team(Passive(Effect.reflect, (int)Effect.frog, targets: 1)), Team(Passive(Effect.frog, team: Other, targets: 1, select: Select.strong)));
+        SetUp(
+            Team(Passive(Effect.reflect, (int)Effect.frog, targets: 1)),
+            Team(Passive(Effect.frog, team: Other, targets: 1, select: Select.strong))
+        );
         var shown = new List<(bool, int, Effect)>();
         Passives.stateAction = (side, slot, state) => shown.Add((side, slot, state));
         Passives.StartTimingCheck();
@@ -238,7 +279,13 @@ public sealed class PassiveSkillTests : DuelStage
     public void An_extension_lengthens_the_effect_but_not_the_card_nor_one_without_end()
     {
         var brief = Passive(Effect.appealUp, 1, Trigger.turn, 1, end: End.turn, time: 2);
-        Start(Team(brief, Passive(Effect.effectExtendedTime, (int)Effect.appealUp, Trigger.turn, 1, time: 3), Passive(Effect.appealUp, 2)));
+        Start(
+            Team(
+                brief,
+                Passive(Effect.effectExtendedTime, (int)Effect.appealUp, Trigger.turn, 1, time: 3),
+                Passive(Effect.appealUp, 2)
+            )
+        );
         PassToTurn(5);
         InForce.ShouldBe("appealUp P* 2, appealUp P* 1");
         PassToTurn(6);
@@ -248,7 +295,13 @@ public sealed class PassiveSkillTests : DuelStage
     [Fact]
     public void Instant_effects_act_once_on_the_owners_side_even_when_they_fire_further_skills()
     {
-        Fire(enemy: Team(Passive(Effect.scoreUp, 300, team: Other), Passive(Effect.skillGaugeUp, 2), Passive(Effect.scoreUp, 5, Trigger.myScore, 1, again: Restart.always)));
+        Fire(
+            enemy: Team(
+                Passive(Effect.scoreUp, 300, team: Other),
+                Passive(Effect.skillGaugeUp, 2),
+                Passive(Effect.scoreUp, 5, Trigger.myScore, 1, again: Restart.always)
+            )
+        );
         (Player.totalScore, Enemy.totalScore, InForce).ShouldBe((0, 305, ""));
         Skills.RemainingTime(2, false).ShouldBe(997);
     }
@@ -269,7 +322,13 @@ public sealed class PassiveSkillTests : DuelStage
     [Fact]
     public void Skill_power_counts_for_its_exchange_only()
     {
-        Start([new(40, Passive(Effect.skillPowerUp, 50, Trigger.mySkill, targets: 1, end: End.activeSkillEnd, again: Restart.always), 1)]);
+        Start([
+            new(
+                40,
+                Passive(Effect.skillPowerUp, 50, Trigger.mySkill, targets: 1, end: End.activeSkillEnd, again: Restart.always),
+                1
+            ),
+        ]);
         PassToTime(18.5f);
         BattleSystem.PlaySkill(0);
         SimulatedDuel.PassUntil(() => !Skills.isUseSkill);

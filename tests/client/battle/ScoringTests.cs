@@ -12,7 +12,10 @@ public sealed class ScoringTests : DuelStage
 {
     /// <summary>The grades of the rolls 0 to 99 as runs: "NICE 67, GREAT 33".</summary>
     static string Bands() =>
-        string.Join(", ", Enumerable.Range(0, 100).GroupBy(roll => GradeOfRoll(true, roll)).Select(band => $"{band.Key} {band.Count()}"));
+        string.Join(
+            ", ",
+            Enumerable.Range(0, 100).GroupBy(roll => GradeOfRoll(true, roll)).Select(band => $"{band.Key} {band.Count()}")
+        );
 
     [Theory]
     [InlineData(Effect.appealUp, 1, Effect.appealUp, 1, "NICE 67, GREAT 33")]
@@ -40,18 +43,21 @@ public sealed class ScoringTests : DuelStage
     [Fact]
     public void In_fever_only_effects_keep_a_dancer_from_a_critical()
     {
-        Fire(Team(Passive(Effect.paralysis, targets: 1), Passive(Effect.badPerformance, targets: 1)), Team(Passive(Effect.bad, 1)));
+        Fire(
+            Team(Passive(Effect.paralysis, targets: 1), Passive(Effect.badPerformance, targets: 1)),
+            Team(Passive(Effect.bad, 1))
+        );
         isFever = true;
-        Instance.CriticalJudgment(true, ScoreGrade.NICE).ShouldBe([Normal, Paralysis, Critical]);
-        Instance.CriticalJudgment(true, ScoreGrade.BAD).ShouldBe([Normal, Paralysis, Normal]);
-        Instance.CriticalJudgment(false, ScoreGrade.EXCELLENT).ShouldBe([Normal, Normal, Normal]);
+        BattleSystem.Instance.CriticalJudgment(true, ScoreGrade.NICE).ShouldBe([Normal, Paralysis, Critical]);
+        BattleSystem.Instance.CriticalJudgment(true, ScoreGrade.BAD).ShouldBe([Normal, Paralysis, Normal]);
+        BattleSystem.Instance.CriticalJudgment(false, ScoreGrade.EXCELLENT).ShouldBe([Normal, Normal, Normal]);
     }
 
     [Fact]
     public void A_side_whose_dancers_are_all_out_misses()
     {
         Fire([new(40, Passive(Effect.sleep, targets: 1))]);
-        Instance.GradeJudgment(true).ShouldBe(ScoreGrade.MISS);
+        BattleSystem.Instance.GradeJudgment(true).ShouldBe(ScoreGrade.MISS);
         CharacterDataStorage.player.GetTeamStatus(null).ShouldBe(0);
         CharacterDataStorage.player.GetCharaStatus(0, true).ShouldBe(40);
     }
@@ -133,7 +139,13 @@ public sealed class ScoringTests : DuelStage
     [InlineData(true, 1000, 1200, 600, -336)]
     [InlineData(true, -1000, -1200, -480, 720)]
     [InlineData(false, -1000, -1000, 600, -280)]
-    public void An_exchange_is_split_by_the_ratio_and_protection_softens_the_loss(bool openedByPlayer, int plain, int withBonus, int player, int enemy)
+    public void An_exchange_is_split_by_the_ratio_and_protection_softens_the_loss(
+        bool openedByPlayer,
+        int plain,
+        int withBonus,
+        int player,
+        int enemy
+    )
     {
         Fire(enemy: Team(Passive(Effect.protection, 30)));
         var result = ExchangeResult.Split(openedByPlayer, plain, withBonus, 60, 2, (points, _) => points > 0);

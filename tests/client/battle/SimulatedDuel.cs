@@ -1,6 +1,7 @@
 using Engine;
 using KITRA.App;
 using KITRA.Data;
+using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.Tutorial;
@@ -19,7 +20,13 @@ sealed class SimulatedDuel : IDisposable
     public List<string> Sounds { get; } = [];
 
     /// <summary>Sets the duel up; <see cref="BattleSystem.BootBattle"/> starts it.</summary>
-    public SimulatedDuel(MasterBattleStage.List stage, IEnumerable<int> dancers, IEnumerable<int> memories, int seed, bool isSecret = false)
+    public SimulatedDuel(
+        MasterBattleStage.List stage,
+        IEnumerable<int> dancers,
+        IEnumerable<int> memories,
+        int seed,
+        bool isSecret = false
+    )
     {
         Luck.Seed(seed);
         BattleSoundSystem.Recorder = Sounds.Add;

@@ -54,7 +54,9 @@ sealed class SimulatedScreen : Component, IBattleScreen
         Skills.SetScoreCutInAnimAction(
             cutIn =>
             {
-                Shown.Add($"cut-in {(cutIn.isPlayer ? "player" : "enemy")} {cutIn.charaNo} {cutIn.score}{(cutIn.isCounter ? " counter" : "")}");
+                Shown.Add(
+                    $"cut-in {(cutIn.isPlayer ? "player" : "enemy")} {cutIn.charaNo} {cutIn.score}{(cutIn.isCounter ? " counter" : "")}"
+                );
                 return new Panel();
             },
             (_, _, _, _, bonus) => chainBonus = bonus,
@@ -80,13 +82,16 @@ sealed class SimulatedScreen : Component, IBattleScreen
         }
     }
 
-    static bool IsAutomatic(bool isPlayer, int slot) => instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;
+    static bool IsAutomatic(bool isPlayer, int slot) =>
+        instance.GetSkillInfluence(SkillInfluence.autoSkill, isPlayer, -1, slot, true) != 0;
 
     // ---- turns
 
-    public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) => StartRoutine(Dance(true, PlayerHit));
+    public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
+        StartRoutine(Dance(true, PlayerHit));
 
-    public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) => StartRoutine(Dance(false, EnemyHit));
+    public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
+        StartRoutine(Dance(false, EnemyHit));
 
     IEnumerator Dance(bool isPlayer, float hit)
     {
@@ -141,7 +146,12 @@ sealed class SimulatedScreen : Component, IBattleScreen
     bool StartSkill(int slot, bool isPlayer, Action finished)
     {
         var isOpen = Skills.isUseSkill ? Skills.canSkill : skillsShowing == 0;
-        if (!isOpen || Skills.RemainingRatio(slot, isPlayer) < 1 || Skills.IsAlreadyWait(slot, isPlayer) || BattleSystem.IsBattleFinish)
+        if (
+            !isOpen
+            || Skills.RemainingRatio(slot, isPlayer) < 1
+            || Skills.IsAlreadyWait(slot, isPlayer)
+            || BattleSystem.IsBattleFinish
+        )
             return false;
         StartRoutine(Skill(slot, isPlayer, finished));
         return true;
@@ -163,7 +173,14 @@ sealed class SimulatedScreen : Component, IBattleScreen
     IEnumerator Split(int ratio, int score, int playerSkills)
     {
         isSplitApplied = false;
-        var result = ExchangeResult.Split(Skills.isFirstPlayer, score, (int)(chainBonus * score), ratio, playerSkills, OfferHearts);
+        var result = ExchangeResult.Split(
+            Skills.isFirstPlayer,
+            score,
+            (int)(chainBonus * score),
+            ratio,
+            playerSkills,
+            OfferHearts
+        );
         yield return Wait.Seconds(1);
         Shown.Add($"exchange {result.Player} {result.Enemy}");
         ScoreController.player.ScoreVariation(result.Player);
@@ -220,5 +237,4 @@ sealed class SimulatedScreen : Component, IBattleScreen
     public void EndBattle() { }
 
     public void SetPlayerColliderEnable(bool enable) { }
-
 }

@@ -289,12 +289,15 @@ partial class Book
             cost_ap = scene.ap,
             chara_id_list = new
             {
-                list = tempers.Select((temper, place) => new
-                {
-                    card_id = RivalCardId(temper, RankAt(place)),
-                    level,
-                    skill_level = Math.Clamp(level / 10, 1, 10),
-                }),
+                list = tempers.Select(
+                    (temper, place) =>
+                        new
+                        {
+                            card_id = RivalCardId(temper, RankAt(place)),
+                            level,
+                            skill_level = Math.Clamp(level / 10, 1, 10),
+                        }
+                ),
             },
             memory_id_list = new { list = Array.Empty<object>() },
             is_boss = isBoss ? 1 : 0,

@@ -156,7 +156,9 @@ partial class Book
                 actives.AddRange(ActiveRows(skill, ActiveId(owner, true), true, skill.also));
             else
                 foreach (var tricks in skills.rivals)
-                    actives.AddRange(ActiveRows(skill, RivalActiveId(TemperOf(tricks.temper), RivalRank.Master), true, tricks.also));
+                    actives.AddRange(
+                        ActiveRows(skill, RivalActiveId(TemperOf(tricks.temper), RivalRank.Master), true, tricks.also)
+                    );
         }
         Add("active_skill", actives);
         Add(
