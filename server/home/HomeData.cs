@@ -26,7 +26,7 @@ static class HomeData
             ["battle_save"] = journey.Current.BattleRecord(call),
             ["toast"] = Toasts.Record(call),
             ["toast_schedule"] = new { list = Array.Empty<object>() },
-            ["team"] = player.Get<Teams>().Record,
+            ["team"] = Teams.Record(call),
             ["present"] = Presents.Record(call),
             ["suggestion_save"] = player.Get<Suggestions>().Record(),
             ["release_event"] = Events.Record(call),

@@ -27,6 +27,7 @@ static class Routes
                     Parts.Add,
                     Battles.Add,
                     Teams.Add,
+                    Tries.Add,
                     StoryCalls.Add,
                     CardCalls.Add,
                     Gachas.Add,

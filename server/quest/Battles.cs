@@ -60,7 +60,7 @@ static class Battles
         if (save.cards.Count == 0)
             throw new Refusal(Status.Ignore, "the team is empty");
         save.cut = CutOf(call, part);
-        UseChallenges(call, part, 1);
+        Tries.Use(call, part, 1);
         // Parts not yet cleared cost nothing while a campaign says so.
         if (
             call.Player.Get<Journey>().IsCleared(part.Id)
@@ -78,34 +78,21 @@ static class Battles
         return [];
     }
 
-    /// <summary>Skipping a battle is for subscribers, or costs premium currency where the map allows it.</summary>
+    /// <summary>A strong team may skip a battle. On a special event that is free only for subscribers.</summary>
     static int CutOf(Call call, Part part)
     {
-        const int vip = 1,
-            paid = 2;
+        const int free = 1,
+            paid = 2,
+            ordinaryEvent = 1;
         var cut = call.Int("battle_cut");
-        if (cut == vip && (call.Player.Get<User>().is_vip == 0 || part.Mode.vip_battle_cut_rate <= 0) || cut is < 0 or > paid)
+        var isFree =
+            (call.Player.Get<User>().is_vip == 1 && part.Mode.vip_battle_cut_rate > 0)
+            || (part.Mode.battle_cut_rate > 0 && part.Quest.quest_type <= ordinaryEvent);
+        if ((cut == free && !isFree) || cut is < 0 or > paid)
             throw new Refusal(Status.Ignore, "this battle cannot be skipped");
         if (cut == paid)
             call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(62));
         return cut;
-    }
-
-    static void UseChallenges(Call call, Part part, int count)
-    {
-        var progress = call.Player.Get<Journey>().Touch(part.Id);
-        var day = Today.Of(call).Day;
-        if (progress.day != day)
-            (progress.play_count, progress.day) = (0, day);
-        var limit = part.Mode.limit_count;
-        if (limit > 0 && count > limit + progress.add_play_count - progress.play_count)
-            throw new Refusal(Status.Ignore, "no challenge left today");
-        progress.play_count += count;
-        if (limit > 0 && progress.play_count > limit)
-            (progress.add_play_count, progress.play_count) = (
-                Math.Max(0, progress.add_play_count + limit - progress.play_count),
-                limit
-            );
     }
 
     static Answer End(Call call)
@@ -134,7 +121,7 @@ static class Battles
             answer["suggestion_save"] = Suggestions.Begin(call, suggestion);
         }
         answer["part_save"] = save.Record(call);
-        answer["team"] = call.Player.Get<Teams>().Record;
+        answer["team"] = Teams.Record(call);
         answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
         return answer;
     }
@@ -167,7 +154,7 @@ static class Battles
         var progress = call.Player.Get<Journey>()[part.Id];
         if (count is < 1 or > 99 || !progress.is_clear || progress.star < 2 || !QuestMap.IsOpen(call, part))
             throw new Refusal(Status.Ignore, "this part cannot be cleared quickly");
-        UseChallenges(call, part, count);
+        Tries.Use(call, part, count);
         Ap.Pay(call, stage.cost_ap * count);
         Missions.Count(call, Deed.Battle, count);
         Missions.Count(call, Deed.Win, count);
@@ -212,7 +199,7 @@ static class Battles
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var rewards = new SortedDictionary<int, int>();
-        var special = new Dictionary<int, int>();
+        var extra = new Dictionary<int, int>();
         if (money > 0)
             rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
@@ -220,10 +207,11 @@ static class Battles
             {
                 if (call.Game.Random.Next(100) >= drop.percent)
                     continue;
-                var count = call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+                var rolled = call.Game.Random.Next(drop.min, drop.max + 1);
+                var count = rolled * drops / 100;
                 rewards[item] = rewards.GetValueOrDefault(item) + count;
-                if (drop.special)
-                    special[item] = special.GetValueOrDefault(item) + count;
+                if (drop.of_event)
+                    extra[item] = extra.GetValueOrDefault(item) + count - rolled;
             }
 
         foreach (var (item, count) in rewards)
@@ -244,7 +232,7 @@ static class Battles
             {
                 id = reward.Key,
                 count = reward.Value,
-                special_drop_count = special.GetValueOrDefault(reward.Key),
+                special_drop_count = extra.GetValueOrDefault(reward.Key),
             }),
             star = stars,
             reward_money = money,

@@ -7,6 +7,10 @@ sealed class Journey
     public int LastNormal { get; set; }
     public SortedDictionary<string, int> LastByMap { get; set; } = [];
 
+    /// <summary>Videos by kind on <see cref="AdDay"/>, a day of Japan's calendar.</summary>
+    public SortedDictionary<string, int> AdsWatched { get; set; } = [];
+    public int AdDay { get; set; }
+
     /// <summary>The part in progress; id 0 for none.</summary>
     public Save Current { get; set; } = new();
 
@@ -30,7 +34,7 @@ sealed class Journey
             star,
             add_play_count;
 
-        /// <summary>Game day of play_count: the challenges of a limited map come back each day.</summary>
+        /// <summary>Japan's day of play_count: the challenges of a limited map come back each day.</summary>
         public int day;
 
         public object Record(int id) =>

@@ -10,8 +10,6 @@ static class Parts
         routes["quest/startPart"] = Start;
         routes["quest/endPart"] = End;
         routes["quest/retirePart"] = Retire;
-        routes["quest/resetBattleCount"] = ResetCount;
-        routes["quest/recoveryApByAd"] = RecoverByAd;
     }
 
     static Answer GetChapter(Call call) =>
@@ -21,14 +19,14 @@ static class Parts
             ["release_event"] = Events.Record(call),
             ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
             ["sale"] = Sales.Record(call),
-            ["ad"] = AdRecord(call),
+            ["ad"] = Tries.AdRecord(call),
         };
 
     /// <summary>Lists closed maps too, so that the screen can say what opens them; of events only those that run.</summary>
     static object Record(Call call)
     {
         var journey = call.Player.Get<Journey>();
-        RefillCounts(call, journey);
+        Tries.RefillAll(call);
         return new
         {
             last_normal_part_id = journey.LastNormal,
@@ -53,14 +51,6 @@ static class Parts
                     }),
                 }),
         };
-    }
-
-    static void RefillCounts(Call call, Journey journey)
-    {
-        var day = Today.Of(call).Day;
-        foreach (var progress in journey.Parts.Values)
-            if (progress.day < day && progress.play_count > 0)
-                (progress.play_count, progress.day) = (0, day);
     }
 
     static Answer Open(Call call)
@@ -124,67 +114,5 @@ static class Parts
     {
         var save = call.Player.Get<Journey>().Current;
         return new() { ["part_save"] = save.Record(call), ["battle_save"] = save.BattleRecord(call) };
-    }
-
-    /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>
-    static Answer ResetCount(Call call)
-    {
-        const int premium = 1,
-            ad = 2,
-            recovery = 3;
-        var part = QuestMap.Get(call, call.Int("part_id"));
-        var count = call.Int("quantity");
-        if (part.Mode.limit_count < 1 || count is < 1 or > 100)
-            throw new Refusal(Status.Ignore, "nothing to reset");
-        var progress = call.Player.Get<Journey>().Touch(part.Id);
-        var items = call.Player.Get<Items>();
-        switch (call.Int("reset_cost_type"))
-        {
-            case premium:
-                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(5));
-                progress.add_play_count += count * part.Mode.limit_count;
-                break;
-            case recovery:
-                items.Pay(
-                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
-                    count
-                );
-                progress.add_play_count += count * part.Mode.limit_count;
-                break;
-            case ad:
-                WatchAd(call, "battle_ad", 32);
-                progress.add_play_count += Math.Max(1, call.Game.Rules.Setting(39));
-                break;
-            default:
-                throw new Refusal(Status.Ignore, "unknown price");
-        }
-        return new() { ["part_result"] = new { part = progress.Record(part.Id) } };
-    }
-
-    static Answer RecoverByAd(Call call)
-    {
-        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(15))
-            throw new Refusal(Status.Ignore, "enough AP");
-        WatchAd(call, "ap_ad", 14);
-        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(13));
-        return [];
-    }
-
-    static void WatchAd(Call call, string kind, int limitSetting)
-    {
-        var today = Today.Of(call);
-        if (today[kind] >= call.Game.Rules.Setting(limitSetting))
-            throw new Refusal(Status.Ignore, "no ad left today");
-        today[kind]++;
-    }
-
-    static object AdRecord(Call call)
-    {
-        var today = Today.Of(call);
-        return new
-        {
-            count = Math.Max(0, call.Game.Rules.Setting(14) - today["ap_ad"]),
-            battle_count = Math.Max(0, call.Game.Rules.Setting(32) - today["battle_ad"]),
-        };
     }
 }

@@ -86,6 +86,7 @@ sealed class QuestMaster : IMaster
     public int Key => quest_id;
     public int quest_id;
     public string quest_code = "";
+    public int quest_type;
     public int event_id;
     public List<Chapter> chapter = [];
 
@@ -100,7 +101,7 @@ sealed class QuestMaster : IMaster
     {
         public int mode_type;
         public int limit_count;
-        public int vip_battle_cut_rate;
+        public int battle_cut_rate, vip_battle_cut_rate;
         public List<Node> part = [];
     }
 

@@ -10,19 +10,28 @@ sealed class Teams
 
     public SortedDictionary<int, Team> All { get; set; } = [];
 
-    public object Record => new { max_no = Count, list = All.Select(team => team.Value.Record(team.Key)) };
+    /// <summary>What a team is called until the player names it.</summary>
+    static readonly Words DefaultName = new() { ja = "一座 {0}", en = "Troupe {0}", zh = "陣容 {0}", ko = "극단 {0}" };
+
+    /// <summary>Every numbered team, so that an answer also takes back edits that were never saved.</summary>
+    public static object Record(Call call)
+    {
+        var all = call.Player.Get<Teams>().All;
+        var numbers = Enumerable.Range(1, Count).Union(all.Keys).Order();
+        return new { max_no = Count, list = numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call))) };
+    }
 
     public sealed class Team
     {
         public string name = "";
-        public List<int> chara = [];
-        public List<int> memory = [];
+        public List<int> chara = [.. new int[Slots]];
+        public List<int> memory = [.. new int[Slots]];
 
-        public object Record(int no) =>
+        public object Record(int no, string defaultName) =>
             new
             {
                 no,
-                name,
+                name = name == "" && no > 0 ? string.Format(defaultName, no) : name,
                 chara_id_list = chara.Select(id => new { id }),
                 memory_id_list = memory.Select(id => new { id }),
             };

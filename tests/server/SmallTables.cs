@@ -149,6 +149,7 @@ static class SmallTables
                                 {
                                     mode_type = 2,
                                     limit_count = 2,
+                                    battle_cut_rate = 200,
                                     part = new object[] { Part(111, 1, -1) },
                                 },
                             },

@@ -31,6 +31,8 @@ static class BundleRecipes
             yield return Sound("voice", id, file);
         foreach (var line in Voices.Read(source))
             yield return Sound("voice", line.Id, line.File);
+        foreach (var (id, file) in Voices.BeforeDuels())
+            yield return Sound("voice", id, file);
         foreach (string file in Voices.AllInStories(source))
             yield return Sound("voice", Voices.IdOf(file), file);
     }

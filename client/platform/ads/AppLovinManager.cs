@@ -24,12 +24,28 @@ public static class AppLovinManager
         Failed,
     }
 
+    const string AgeRestrictedKey = "ads_age_restricted";
+
     static readonly Dictionary<Kind, Load> loads = [];
 
     public static bool IsInitialized { get; private set; }
 
     /// <summary>Whether the last one was watched to its end.</summary>
     public static bool IsLastContentSucceed { get; private set; }
+
+    /// <summary>Whether the player is too young for some advertisements; null until asked. Kept on the device.</summary>
+    public static bool? IsAgeRestrictedUser
+    {
+        get => Preferences.Has(AgeRestrictedKey) ? Preferences.GetInt(AgeRestrictedKey) == 1 : null;
+        set
+        {
+            if (value is { } isRestricted)
+                Preferences.SetInt(AgeRestrictedKey, isRestricted ? 1 : 0);
+            else
+                Preferences.Delete(AgeRestrictedKey);
+            Preferences.Save();
+        }
+    }
 
     static string Unit(Kind kind) => kind.ToString();
 

@@ -1,7 +1,13 @@
 namespace KITRA.SceneQuest.UI;
 
-// Stand-in for prepare: the entry points; no button shows yet.
-/// <summary>Offers a video for AP or for more tries.</summary>
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Ad.Placement;
+using KITRA.Util.Sound;
+
+/// <summary>Offers a video for more tries when none are left, else for AP when it runs low.</summary>
 public sealed class AdModalButtonControlUI : UIBase
 {
     public enum AdRequireType
@@ -9,6 +15,23 @@ public sealed class AdModalButtonControlUI : UIBase
         AP,
         BattleCount,
     }
+
+    public Button? button_AP,
+        button_BattleCount;
+
+    AdRequireType adRequireType;
+    int partID,
+        maxChallengeNum;
+    Action? showedAdEvent_AP,
+        showAdEvent_BattleCount,
+        onClickBtn;
+    bool offersTries;
+    Routine? coAdReady;
+    AdShowModalUI? dialog;
+
+    public static int Setting(ServerSettingType type) => ServerSettingManager.Get(type)?.value ?? 0;
+
+    public static Kind KindOf(AdRequireType type) => type == AdRequireType.AP ? Kind.ApRecovery : Kind.ChallengeRecovery;
 
     public void Initialize(
         AdRequireType adRequireType,
@@ -19,9 +42,83 @@ public sealed class AdModalButtonControlUI : UIBase
         Action? onClickBtn,
         bool isFromQuestMap,
         bool isRequireCheckPlayCount
-    ) { }
+    )
+    {
+        this.adRequireType = adRequireType;
+        this.showedAdEvent_AP = showedAdEvent_AP;
+        this.showAdEvent_BattleCount = showAdEvent_BattleCount;
+        this.partID = partID;
+        this.maxChallengeNum = maxChallengeNum;
+        this.onClickBtn = onClickBtn;
+        offersTries = isRequireCheckPlayCount && !isFromQuestMap;
+        SetButtonListener(button_AP, OnButton);
+        SetButtonListener(button_BattleCount, OnButton);
+        SetActiveAllObj();
+    }
 
-    public void SetActiveAllObj() { }
+    /// <summary>Call it after anything that changes AP, tries or the day's videos.</summary>
+    public void SetActiveAllObj()
+    {
+        UpdateHaveShowAdCount();
+        coAdReady?.Stop();
+        var offer = ChooseOffer();
+        adRequireType = offer ?? adRequireType;
+        var isReady = offer != null && AppLovinManager.IsLoadSucceedVideo(KindOf(adRequireType));
+        SetActive(button_AP, isReady && adRequireType == AdRequireType.AP);
+        SetActive(button_BattleCount, isReady && adRequireType == AdRequireType.BattleCount);
+        if (offer != null && !isReady && IsActive)
+            coAdReady = StartRoutine(WaitAdReady());
+    }
 
-    public void SetAPCanvasGroup(bool active) { }
+    /// <summary>Takes the AP offer away while a dialog with its own lies over it.</summary>
+    public void SetAPCanvasGroup(bool active)
+    {
+        if (active)
+        {
+            SetActiveAllObj();
+            return;
+        }
+        coAdReady?.Stop();
+        SetActive(button_AP, false);
+    }
+
+    static void UpdateHaveShowAdCount()
+    {
+        if (AdDataManager.Get() is not { } ad || !SceneQuest.Option.IsNextDayFromDate(SceneQuest.Option.adViewStartTime))
+            return;
+        ad.count = Setting(ServerSettingType.AdDailyCount);
+        ad.battle_count = Setting(ServerSettingType.BattleDairyCount);
+    }
+
+    AdRequireType? ChooseOffer()
+    {
+        var ad = AdDataManager.Get();
+        if (offersTries && ad?.battle_count > 0 && DailyTries.Left(partID, maxChallengeNum) == 0)
+            return AdRequireType.BattleCount;
+        return ad?.count > 0 && PlaySupply.HaveAP < Setting(ServerSettingType.AdThresholdAd) ? AdRequireType.AP : null;
+    }
+
+    IEnumerator WaitAdReady()
+    {
+        AppLovinManager.RequestAdsIfNeed();
+        yield return Wait.Until(() => AppLovinManager.IsLoadSucceedVideo(KindOf(adRequireType)));
+        SetActiveAllObj();
+    }
+
+    void OnButton()
+    {
+        if (dialog.Exists())
+            return;
+        // AP comes back by itself, and the server gives none for a video once there is enough.
+        if (ChooseOffer() != adRequireType)
+        {
+            SetActiveAllObj();
+            return;
+        }
+        QuestSoundSystem.PlaySE(SeId.Select);
+        dialog = Templates.Load<AdShowModalUI>("Quest/AdShow");
+        onClickBtn?.Invoke();
+        var showedAd = adRequireType == AdRequireType.AP ? showedAdEvent_AP : showAdEvent_BattleCount;
+        dialog?.Initialize(adRequireType, showedAd + SetActiveAllObj, maxChallengeNum, partID);
+    }
 }

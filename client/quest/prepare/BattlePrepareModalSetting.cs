@@ -1,22 +1,68 @@
 namespace KITRA.SceneQuest.UI;
 
 using System.Collections;
+using Engine;
+using KITRA.Data;
 
-// Stand-in for prepare: the entry points; no dialog opens yet.
-/// <summary>Opens, owns and closes the battle preparation dialog.</summary>
+/// <summary>Opens, owns and closes the battle preparation dialog. Without one, every call does nothing.</summary>
 public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<BattlePrepareModalSetting>
 {
+    BattlePrepareModalUI? battlePrepareModalUI;
+
+    /// <summary>The open dialog, or null.</summary>
+    public static BattlePrepareModalUI? Dialog =>
+        Singletons.Find<BattlePrepareModalSetting>()?.battlePrepareModalUI is { } dialog && dialog.Exists() ? dialog : null;
+
+    /// <summary>Ends once the dialog has come in.</summary>
     public static IEnumerator CreateBattlePrepareModal(int partID)
     {
-        VemraUtil.EventSystemInstance.Enabled = true;
-        yield break;
+        if (IsExistInstance && Dialog == null)
+            yield return Instance.StartRoutine(Instance.Open(partID));
     }
 
-    public static void CloseBattlePrepareModal() { }
+    public static void CloseBattlePrepareModal() => Dialog?.Close(OnClosed);
 
-    public static bool IsExistBattlePrepareModal() => false;
+    public static bool IsExistBattlePrepareModal() => Dialog != null;
 
-    public static void UpdateDropItemHaveNum() { }
+    public static void SetActiveBlockTap(bool active) => Dialog?.SetActiveBlockTap(active);
 
-    public static void SetActiveAdModalButtonUI() { }
+    public static void ChangeWindow(int dir) => Dialog?.ChangeWindow(dir);
+
+    public static void OnUnitSettingsButton(TeamEdit.TeamEditCardUI.CardType selectCardType, int selectCardNum) =>
+        Dialog?.OnUnitSettingsButton(selectCardType, selectCardNum);
+
+    public static void UpdateDropItemHaveNum() => Dialog?.UpdateDropItemHaveNum();
+
+    public static void SetActiveAdModalButtonUI() => Dialog?.SetActiveAdModalButtonUI();
+
+    public static TeamDataManager.TeamData? GetNowTeamData() => Dialog?.GetNowTeamData();
+
+    IEnumerator Open(int partID)
+    {
+        battlePrepareModalUI = Templates.Load<BattlePrepareModalUI>("Quest/BattlePrepare", Node);
+        if (battlePrepareModalUI is not { } dialog)
+            yield break;
+        CoverMap(true);
+        QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
+        dialog.Initialize(partID);
+        yield return dialog.In();
+        StartTutorial(dialog, partID);
+    }
+
+    static void OnClosed()
+    {
+        CoverMap(false);
+        QuestUI.Instance?.SetActiveAllAdModalButtonUI(false);
+        QuestUI.InitAllSetCyalumesInfo();
+    }
+
+    static void CoverMap(bool isCovered)
+    {
+        if (QuestUI.Instance is not { } screen)
+            return;
+        screen.SetActiveUI(QuestUINumber.BACK_APP, !isCovered);
+        screen.SetActiveUI(QuestUINumber.BACK_SCREEN, isCovered);
+        screen.SetMapCovered(isCovered);
+        screen.SetActiveLauncher(true);
+    }
 }

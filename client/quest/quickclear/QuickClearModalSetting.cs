@@ -1,20 +1,67 @@
 namespace KITRA.SceneQuest.UI;
 
 using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Tutorial;
 
-// Stand-in for prepare: the entry points; no dialog opens yet.
-/// <summary>Opens, owns and closes the quick clear dialog.</summary>
+/// <summary>Opens, owns and closes the quick clear dialog. Without one, every call does nothing.</summary>
 public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalSetting>
 {
-    public static IEnumerator CreateQuickClearModal(int partID) => BattlePrepareModalSetting.CreateBattlePrepareModal(partID);
+    QuickClearModalUI? quickClearModalUI;
 
-    public static bool IsExistQuickClearModal() => false;
+    static QuickClearModalUI? Dialog =>
+        Singletons.Find<QuickClearModalSetting>()?.quickClearModalUI is { } dialog && dialog.Exists() ? dialog : null;
 
-    public static void SetActiveQuickClearModalUI(bool active) { }
+    /// <summary>Ends once the dialog has come in.</summary>
+    public static IEnumerator CreateQuickClearModal(int partID)
+    {
+        if (!IsExistInstance || Dialog != null)
+            yield break;
+        var setting = Instance;
+        setting.quickClearModalUI = Templates.Load<QuickClearModalUI>("Quest/QuickClear", setting.Node);
+        if (Dialog is not { } dialog)
+            yield break;
+        QuestUI.Instance?.SetAlphaAdModalButtonUI(false);
+        dialog.Initialize(partID);
+        yield return dialog.StartRoutine(dialog.In());
+        if (PrepareTutorials.IsSkipLesson)
+            dialog.PointAtBattlePrepare();
+    }
 
-    public static void UpdateDropItemHaveCount() { }
+    public static bool IsExistQuickClearModal() => Dialog != null;
 
-    public static void SetClearButtonInfo() { }
+    public static void CloseQuickClearModal()
+    {
+        QuestUI.Instance?.SetActiveAllAdModalButtonUI(false);
+        QuestUI.Instance?.SetNowHaveKeyItemNum();
+        Dialog?.Close(static () => StartCoroutineByInstance(Tutorial23_14()));
+    }
 
-    public static void SetActiveAdModalButtonUI() { }
+    /// <summary>Closes the dialog and opens battle preparation for the same part.</summary>
+    public static void CloseQuickClearModal_NotAction()
+    {
+        if (Dialog is { } dialog)
+            dialog.Close(() => StartCoroutineByInstance(BattlePrepareModalSetting.CreateBattlePrepareModal(dialog.PartID)));
+    }
+
+    public static void SetActiveQuickClearModalUI(bool active) => Dialog?.SetShown(active);
+
+    public static void UpdateDropItemHaveCount() => Dialog?.UpdateDropItemHaveCount();
+
+    public static void SetClearButtonInfo() => Dialog?.SetClearButtonInfo();
+
+    public static void SetActiveAdModalButtonUI() => Dialog?.SetActiveAdModalButtonUI();
+
+    /// <summary>The pages about home, for a player who has finished the guided road without seeing them.</summary>
+    static IEnumerator Tutorial23_14()
+    {
+        if (
+            !TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End)
+            || !TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.Start)
+        )
+            yield break;
+        yield return TutorialManager.OpenModal(TutorialType.Home, TutorialStep.Start, null);
+        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
+    }
 }

@@ -14,16 +14,12 @@ public static class SupportItemInfo
     /// <summary>0 for no stick.</summary>
     public static int[] SupportItemIDList { get; } = new int[TeamDataManager.TeamData.Slots];
 
-    /// <summary>The last tap chose a stick rather than removed one.</summary>
-    public static bool IsSetItemIcon { get; set; }
-
     /// <summary>The entry of the open dialog that the tutorial points at.</summary>
     public static Node? SupportItemRect { get; set; }
 
     public static void InitAllInfo()
     {
         SelectCharaID = 0;
-        IsSetItemIcon = false;
         Array.Clear(SupportItemIcon);
         Array.Clear(SupportItemIDList);
     }

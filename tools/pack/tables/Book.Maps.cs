@@ -8,7 +8,9 @@ partial class Book
     {
         public int rivals_percent,
             practised_from,
-            master_from;
+            master_from,
+            skip_percent,
+            vip_skip_percent;
         public double[] stars = [];
         public double boss_length;
         public List<Quest> quests = [];
@@ -115,8 +117,8 @@ partial class Book
                                                 mode_type = map.Type,
                                                 limit_count = map.Type == 2 ? 3 : 0,
                                                 battle_type = map.Type,
-                                                battle_cut_rate = 0,
-                                                vip_battle_cut_rate = 100,
+                                                battle_cut_rate = rules.skip_percent,
+                                                vip_battle_cut_rate = rules.vip_skip_percent,
                                                 csv = "",
                                                 part = Map(
                                                     rules,

@@ -1,0 +1,125 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Util.Ad.Placement;
+using KITRA.Util.Sound;
+using static KITRA.SceneQuest.UI.AdModalButtonControlUI;
+using Ads = KITRA.Util.Ad.Placement.Manager;
+using ModalManager = KITRA.Modal.ModalManager;
+using Reports = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Says what a video gives, plays it and collects the reward.</summary>
+public sealed class AdShowModalUI : QuestDialog
+{
+    public Button? backGroundButton,
+        closeButton,
+        playButton;
+    public Text? sentenceText,
+        changeTitleText,
+        changeBeforeText,
+        changeAfterText,
+        haveShowNumText;
+    public Node? iconItemImage,
+        iconTriesImage;
+
+    AdRequireType adRequireType;
+    Action? showedAd;
+    int partID,
+        haveShowAdCount,
+        maxShowAdCount;
+
+    bool IsForAP => adRequireType == AdRequireType.AP;
+
+    public void Initialize(AdRequireType adRequireType, Action showedAd, int maxChallengeNum, int partID)
+    {
+        this.adRequireType = adRequireType;
+        this.showedAd = showedAd;
+        this.partID = partID;
+        haveShowAdCount = (IsForAP ? AdDataManager.Get()?.count : AdDataManager.Get()?.battle_count) ?? 0;
+        maxShowAdCount = Setting(IsForAP ? ServerSettingType.AdDailyCount : ServerSettingType.BattleDairyCount);
+        SetAllText(maxChallengeNum);
+        CloseBy(closeButton, backGroundButton);
+        SetButtonListener(playButton, () => StartRoutine(PlayAd()), bOneShot: true);
+        StartRoutine(In());
+    }
+
+    void SetAllText(int maxChallengeNum)
+    {
+        var tries = Setting(ServerSettingType.PlayCountByAd);
+        var before = IsForAP ? PlaySupply.HaveAP : 0;
+        var gain =
+            IsForAP ? Setting(ServerSettingType.ApCountByAd)
+            : tries > 0 ? tries
+            : maxChallengeNum;
+        SetActive(iconItemImage, IsForAP);
+        SetActive(iconTriesImage, !IsForAP);
+        SetText(sentenceText, LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_MAIN_TEXT_AP" : "QUEST_AD_MODAL_MAIN_TEXT_BATTLE_COUNT"));
+        SetText(changeTitleText, LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_CHANGE_TEXT_AP_TITLE" : "QUEST_AD_MODAL_CHANGE_TEXT_BATTLE_COUNT_TITLE"));
+        SetText(changeBeforeText, $"{before:#,0}");
+        SetText(changeAfterText, $"{before + gain:#,0}");
+        SetText(haveShowNumText, string.Format(LocalizeManager.Get("QUEST_AD_MODAL_HAVE_SHOW_COUNT"), haveShowAdCount, maxShowAdCount));
+    }
+
+    IEnumerator PlayAd()
+    {
+        QuestSoundSystem.PlaySE(SeId.DecideSmall);
+        SetActiveBlockTap(true);
+        if (AppLovinManager.IsAgeRestrictedUser == null)
+            yield return AskAge();
+        if (AppLovinManager.IsAgeRestrictedUser != null)
+        {
+            yield return Ads.Show(KindOf(adRequireType));
+            Reports.CrashlyticsLog($"[AdShowModalUI.PlayAd] Ad Show {(Ads.IsLastContentSucceed ? "Success" : "Failed")}");
+            if (Ads.IsLastContentSucceed)
+                yield return Collect();
+        }
+        Close(showedAd);
+    }
+
+    /// <summary>The back key and the veil leave the question unanswered.</summary>
+    static IEnumerator AskAge()
+    {
+        var question = ModalManager.Open2ButtonM(
+            LocalizeManager.Get("MODAL_USERAGERESTRICTED_TITLE"),
+            LocalizeManager.Get("MODAL_USERAGERESTRICTED_TEXT"),
+            LocalizeManager.Get("MODAL_USERAGERESTRICTED_CANCEL"),
+            static () => AppLovinManager.IsAgeRestrictedUser = true,
+            LocalizeManager.Get("MODAL_USERAGERESTRICTED_OK"),
+            static () => AppLovinManager.IsAgeRestrictedUser = false
+        );
+        question?.OverwriteBackAction(null);
+        question?.SetBgButtonListener(null);
+        yield return Wait.While(() => question.Exists());
+    }
+
+    IEnumerator Collect()
+    {
+        // A late chapter answer would bring back the counts from before this video.
+        LoadingManager.SetSimpleLoading(true);
+        yield return Wait.While(static () => NetworkManager.ExistQueue<QuestGetChapter>());
+        LoadingManager.SetSimpleLoading(false);
+
+        var startTime = SceneQuest.Option.adViewStartTime.ToDateText();
+        var call = IsForAP
+            ? ApiManager.QuestRecoveryApByAd(startTime, haveShowAdCount, maxShowAdCount)
+            : ApiManager.QuestResetBattleCount(partID, (int)ResetCostType.Ad, startTime, haveShowAdCount, maxShowAdCount, 1);
+        yield return call;
+        if (call.Result<Status>() != Status.Success)
+            yield break;
+        if (AdDataManager.Get() is { } ad)
+        {
+            ref var left = ref IsForAP ? ref ad.count : ref ad.battle_count;
+            left = Math.Max(0, left - 1);
+        }
+        SceneQuest.Option.adViewStartTime = GameTimer.Now;
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get(IsForAP ? "QUEST_AD_SHOW_AP_RECOVER" : "QUEST_AD_SHOW_BATTLE_COUNT_RECOVER"));
+    }
+}

@@ -1,0 +1,215 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneQuest.SupportItemInfo;
+using KITRA.Tutorial;
+using VemraUtil;
+using static KITRA.Tutorial.ArrowDir;
+using Position = KITRA.Tutorial.Message.Position;
+
+// The four guided tours of the dialog.
+public sealed partial class BattlePrepareModalSetting
+{
+    const float CardReadingSeconds = 1;
+    const float TemperMarksSeconds = 2;
+
+    void StartTutorial(BattlePrepareModalUI dialog, int partID)
+    {
+        var isMainQuest = MapId.OfPart(partID).IsMain;
+        var temperLesson = isMainQuest ? TutorialType.BattleSin : TutorialType.BattleType;
+        var tour =
+            PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
+            : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
+            : PrepareTutorials.IsSkipLesson ? Tutorial27_3_0(dialog)
+            : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start) ? Tutorial_BattleType(dialog, temperLesson)
+            : null;
+        if (tour == null)
+            return;
+        dialog.IsInTutorial = true;
+        dialog.StartRoutine(tour);
+    }
+
+    /// <summary>The first duel: what stands where.</summary>
+    static IEnumerator Tutorial23_16(BattlePrepareModalUI dialog)
+    {
+        dialog.SetAllInteractableButton(false);
+        dialog.SetInteractableMemoryCard(false);
+        NoticeWidManager.EnableNoticeToast = false;
+        var guide = new TourGuide();
+        IEnumerator Say(int line, Position? position = null) => guide.Say($"TUTORIAL_MESSAGE_23_16_{line}", position);
+        IEnumerator Explain(int line, Node? target, ArrowDir dir, Position? position = null)
+        {
+            guide.PointAt(target, dir);
+            return Say(line, position);
+        }
+
+        yield return Say(0);
+        yield return Explain(1, dialog.tutorial_Mask_StageName, TopLeft);
+        yield return Explain(2, dialog.tutorial_Mask_RequireTypes, TopLeft);
+        yield return Explain(3, dialog.tutorial_Mask_DropItem, BottomLeft, Position.Top);
+        yield return Explain(4, dialog.requireAP_Rect, BottomRight, Position.Center);
+        guide.StopPointing();
+        yield return Say(5);
+        yield return guide.Message.Close();
+        guide.PointAt(dialog.tutorial_Mask_TeamInfo, BottomRight);
+        yield return guide.Message.WaitTap();
+        guide.StopPointing();
+        yield return Say(6);
+        yield return guide.Message.Close();
+        yield return Explain(7, dialog.tutorial_Mask_CharaCard, BottomLeft, Position.Bottom);
+        yield return Say(8);
+        yield return Say(9);
+        yield return Explain(10, dialog.tutorial_Mask_TotalPower, BottomRight, Position.Center);
+        yield return Explain(11, dialog.tutorial_Mask_TotalPower_Enemy, BottomLeft, Position.Bottom);
+        yield return Explain(12, dialog.prediction_Mark_Rect, BottomRight, Position.Bottom);
+        yield return Explain(13, dialog.txt_UnitName_Rect, TopLeft, Position.Center);
+        guide.StopPointing();
+        yield return Say(14);
+        yield return Explain(15, dialog.unitSettingsButton!.Node, BottomRight);
+        guide.StopPointing();
+        yield return Say(16);
+        yield return guide.Message.Close();
+        dialog.SetAllInteractableButton(true);
+        guide.PointAt(dialog.StartButton_Rect_Tutorial, BottomRight);
+    }
+
+    /// <summary>The second duel: glow sticks, and holding a card for its details.</summary>
+    static IEnumerator Tutorial23_21(BattlePrepareModalUI dialog)
+    {
+        dialog.SetAllInteractableButton_NotCylaume(false);
+        dialog.SetInteractableMemoryCard(false);
+        NoticeWidManager.EnableNoticeToast = false;
+        var guide = new TourGuide();
+        IEnumerator Say(int line, Position? position = null) => guide.Say($"TUTORIAL_MESSAGE_23_21_{line}", position);
+
+        yield return Say(0);
+        yield return Say(1);
+        yield return guide.Message.Close();
+        yield return TeachGlowStick(dialog, guide);
+        yield return Say(2);
+        yield return guide.Message.Close();
+        yield return Say(3, Position.Top);
+        if (dialog.TeamView.FirstMemory is { HasCard: true } memory)
+            yield return TeachCardDetails(dialog, memory, guide);
+        yield return Say(7, Position.Center);
+        yield return Say(8);
+        yield return Say(9);
+        yield return guide.Message.Close();
+        dialog.SetAllInteractableButton(true);
+        guide.PointAt(dialog.StartButton_Rect_Tutorial, BottomRight);
+    }
+
+    static IEnumerator TeachGlowStick(BattlePrepareModalUI dialog, TourGuide guide)
+    {
+        SupportItemInfo.SupportItemRect = null;
+        guide.PointAt(dialog.TeamView.SupportItemButtonRects_Tutorial.First(), BottomRight);
+        yield return Wait.Until(() => dialog.IsOpenCyalumeSelectModal);
+        guide.StopPointing();
+        yield return Wait.Until(() => SupportItemInfo.SupportItemRect != null);
+        guide.PointAt(SupportItemInfo.SupportItemRect, BottomRight);
+        yield return Wait.While(() => dialog.IsOpenCyalumeSelectModal);
+        guide.StopPointing();
+    }
+
+    static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog, TeamMemoryUI memory, TourGuide guide)
+    {
+        yield return guide.Show("TUTORIAL_MESSAGE_23_21_4");
+        guide.PointAt(dialog.tutorial_Mask_MemoryCard, BottomLeft);
+        dialog.SetInteractableMemoryCard(true);
+        yield return UpdateLongPressSlider(guide.Arrow, memory);
+        guide.StopPointing();
+        if (memory.CardInfoModal is not { } details)
+            yield break;
+        // The shade and the message must lie over the details.
+        details.canvas!.SortingLayer = guide.Filter.canvas!.SortingLayer;
+        details.canvas.Order = guide.Filter.canvas.Order - 1;
+        yield return guide.Message.Close();
+        // Lifting the finger from the long press is no tap on the next message.
+        yield return Wait.While(static () => Input.IsHeld());
+        yield return guide.Say("TUTORIAL_MESSAGE_23_21_5");
+        yield return guide.Message.Close();
+
+        EventSystemInstance.Enabled = false;
+        guide.Filter.Node.Active = false;
+        yield return Wait.Seconds(CardReadingSeconds);
+        guide.Filter.Node.Active = true;
+        guide.PointAt(details.tutorial_Mask_SkillInfo_Rect, BottomRight);
+        yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Top);
+        yield return Wait.While(static () => Input.IsHeld());
+        EventSystemInstance.Enabled = true;
+        yield return guide.Message.WaitTap();
+        yield return guide.Message.Close();
+        guide.PointAt(details.closeBtn_Rect, BottomRight);
+        yield return Wait.While(() => details.Exists());
+        guide.StopPointing();
+    }
+
+    /// <summary>Fills the arrow's gauge while the card is held, until its details open.</summary>
+    static IEnumerator UpdateLongPressSlider(Arrow arrow, TeamMemoryUI memory)
+    {
+        arrow.SetLongTapMode();
+        arrow.SetSliderActive(true);
+        var pressed = 0f;
+        while (!memory.WasHeld)
+        {
+            pressed = memory.IsMemoryCardPressing ? pressed + Clock.Delta : 0;
+            arrow.SetSliderValue(pressed / memory.RequireCardLongPressTime);
+            yield return null;
+        }
+    }
+
+    /// <summary>Skipping a duel. A team that is too weak to skip gets no lesson, as it would have no way on.</summary>
+    static IEnumerator Tutorial27_3_0(BattlePrepareModalUI dialog)
+    {
+        TutorialManager.RemoveAll();
+        if (dialog.SkipButton_Rect_Tutorial is not { } skipButton)
+        {
+            dialog.EndTutorial();
+            yield break;
+        }
+        var guide = new TourGuide();
+        yield return guide.Say("TUTORIAL_MESSAGE_27_3_0");
+        yield return guide.Message.Close();
+        guide.PointAt(skipButton, BottomRight);
+    }
+
+    /// <summary>The first stage that favours tempers.</summary>
+    static IEnumerator Tutorial_BattleType(BattlePrepareModalUI dialog, TutorialType tutorialType)
+    {
+        var toastsWereOn = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.EnableNoticeToast = false;
+        EventSystemInstance.Enabled = false;
+        var guide = new TourGuide();
+        IEnumerator SayGroup(int group, Position? position = null)
+        {
+            foreach (var key in LocalizeManager.GetKeys($"TUTORIAL_MESSAGE_23_26_{group}_*").Order(StringComparer.Ordinal))
+                yield return guide.Say(key, position);
+            yield return guide.Message.Close();
+        }
+
+        try
+        {
+            yield return SayGroup(0);
+            guide.Filter.SetUnmask(dialog.tutorial_Mask_RequireTypes);
+            yield return SayGroup(1);
+            guide.Filter.SetUnmask(dialog.tutorial_Mask_CharaCard);
+            yield return SayGroup(2, Position.Bottom);
+            guide.Filter.SetUnmask(dialog.TeamView.GetAttributeIcons());
+            yield return Wait.Seconds(TemperMarksSeconds);
+            guide.Filter.RemoveUnmask();
+            yield return SayGroup(3, Position.Center);
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+        }
+        NoticeWidManager.EnableNoticeToast = toastsWereOn;
+        dialog.EndTutorial();
+        TutorialManager.SetTutorialStep(tutorialType, TutorialStep.End, true);
+    }
+}

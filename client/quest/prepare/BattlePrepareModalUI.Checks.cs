@@ -1,0 +1,135 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+
+// The start and skip buttons, and what must hold before a duel begins.
+public sealed partial class BattlePrepareModalUI
+{
+    /// <summary>The server's battle_cut.</summary>
+    public enum SkipType
+    {
+        None,
+        Cut,
+        PaidCut,
+    }
+
+    public Button? buttonStartBattle;
+    public Text? requireAPText;
+    public PlaySupply? supply;
+
+    /// <summary>Strikes the price and shows 0 while the first win is free.</summary>
+    public List<Node> zeroAPMarks = [];
+
+    bool isNowStartPart;
+
+    /// <summary>The campaign that makes this start free, or null.</summary>
+    int? zeroAPCampaignID;
+
+    public void OnBattleStartButton() => TryStart(SkipType.None);
+
+    public void OnBattleCutButton(bool isVizidAraraNeed)
+    {
+        if (predictionType == PredictionType.Win2)
+            TryStart(isVizidAraraNeed ? SkipType.PaidCut : SkipType.Cut);
+    }
+
+    public void OnBattleCutButtonNotVip()
+    {
+        if (predictionType != PredictionType.Win2)
+            return;
+        EndTutorial();
+        OpenBeside<EventBattleSkipModalUI>("Quest/EventBattleSkip")?.Initialize(comaFixedInfo.requireAP, OnBattleCutButton);
+    }
+
+    void InitializeStart()
+    {
+        SetText(requireAPText, $"{comaFixedInfo.requireAP:#,0}");
+        UpdateZeroAPCampaign();
+        SetButtonListener(buttonStartBattle, OnBattleStartButton);
+        SetButtonListener(buttonSkipVip, () => OnBattleCutButton(false));
+        SetButtonListener(buttonSkip, IsPaidSkipEvent ? OnBattleCutButtonNotVip : () => OnBattleCutButton(false));
+    }
+
+    void UpdateZeroAPCampaign()
+    {
+        var isCleared = QuestClearDataManager.GetPartClearInfo(comaFixedInfo.stageID) is { is_clear: 1 };
+        zeroAPCampaignID = isCleared ? null : DropBoosts.Running(CampaignType.ZeroAp)?.campaign_id;
+        foreach (var mark in zeroAPMarks)
+            SetActive(mark, zeroAPCampaignID != null);
+    }
+
+    void TryStart(SkipType skipType)
+    {
+        if (!isNowStartPart && !IsOpenCyalumeSelectModal)
+            StartRoutine(CheckCanStartBattle(skipType));
+    }
+
+    IEnumerator CheckCanStartBattle(SkipType skipType)
+    {
+        EndTutorial();
+        if (Complain(MissingStageData()))
+            yield break;
+        QuestSoundSystem.PlaySE(SeId.DecideBig);
+        if (Complain(MissingDancers()))
+            yield break;
+
+        // The campaign may have ended while the dialog was open: show the price before charging it.
+        var wasFree = zeroAPCampaignID != null;
+        UpdateZeroAPCampaign();
+        if (wasFree && zeroAPCampaignID == null)
+            yield break;
+
+        isNowStartPart = true;
+        SetActiveBlockTap(true);
+        var cost = zeroAPCampaignID == null ? comaFixedInfo.requireAP : 0;
+        var check = supply!.IsClearPartStartRequire(cost, isRequireCheckPlayCount ? challenge : null);
+        yield return check;
+        if (check.Result<bool>())
+        {
+            var boot = BootBattle(skipType);
+            yield return boot;
+            if (boot.Result<bool>())
+                yield break;
+        }
+        SetActiveAdModalButtonUI();
+        SetActiveBlockTap(false);
+        isNowStartPart = false;
+    }
+
+    IEnumerable<string> MissingStageData()
+    {
+        if (masterBattle is not { chara_id_list.list.Length: > 0 })
+            yield return "QUEST_BATTLE_PREPARE_MODAL_ENEMY_TEAM_DATA_NOT_FOUND";
+        if (masterBattle is not { sins_list.list.Length: > 0 })
+            yield return "QUEST_BATTLE_PREPARE_MODAL_STAGE_SIN_DATA_NOT_FOUND";
+        if (masterBattle is not { value_lv1: not 0, value_lv2: not 0, value_lv3: not 0 })
+            yield return "QUEST_BATTLE_PREPARE_MODAL_SCORE_DATA_NOT_FOUND";
+    }
+
+    IEnumerable<string> MissingDancers()
+    {
+        var dancers = GetNowTeamData()?.chara ?? [];
+        if (dancers.All(card => card == null))
+            yield return "QUEST_BATTLE_PREPARE_MODAL_CHARA_CARD_SHORTAGE";
+        if (birthDayCharaID != 0 && !dancers.Any(card => card?.master_charaCard?.chara_id == birthDayCharaID))
+            yield return "QUEST_BATTLE_PREPARE_MODAL_BIRTHDAY_CHARA_CARD_SHORTAGE";
+    }
+
+    /// <summary>Shows a toast for each text key; true if there was any.</summary>
+    static bool Complain(IEnumerable<string> keys)
+    {
+        var any = false;
+        foreach (var key in keys)
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get(key));
+            any = true;
+        }
+        return any;
+    }
+}

@@ -1,0 +1,83 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+// How the duel is likely to end, and whether it may be skipped.
+public sealed partial class BattlePrepareModalUI
+{
+    public enum PredictionType
+    {
+        Lose,
+        Normal,
+        Win,
+
+        /// <summary>So far ahead that the duel may be skipped.</summary>
+        Win2,
+    }
+
+    const float WinMargin = 1.2f;
+    const int TutorialCutRate = 100;
+
+    public Node? lose_Mark,
+        normal_Mark,
+        win_Mark,
+        goWin2Mark;
+    public Button? buttonSkip,
+        buttonSkipVip;
+
+    PredictionType predictionType;
+
+    /// <summary>The share of the rivals' power, in percent, above which the duel may be skipped; 0 for never.</summary>
+    int battleCutRate;
+
+    /// <summary>The rate for VIP members applies.</summary>
+    bool bSkip;
+
+    /// <summary>On a special event everybody skips at the VIP rate, but the others pay for it.</summary>
+    bool IsPaidSkipEvent => eventData != null && !isNormalEvent && HasBegun(ServerSettingType.EventBattleSkipRelease);
+
+    public static PredictionType Predict(int power, int rivalPower, int battleCutRate) =>
+        power < 1 ? PredictionType.Lose
+        : battleCutRate > 0 && battleCutRate * .01f * rivalPower < power ? PredictionType.Win2
+        : rivalPower * WinMargin < power ? PredictionType.Win
+        : power >= rivalPower ? PredictionType.Normal
+        : PredictionType.Lose;
+
+    static bool HasBegun(ServerSettingType release) => ServerSettingManager.GetDateTime(release, out var time) && time <= GameTimer.Now;
+
+    void ReadBattleCut(MasterQuest.List.Chapter.Mode? mode)
+    {
+        if (mode == null)
+            return;
+        bSkip = HasBegun(ServerSettingType.Vip2Release) && mode.vip_battle_cut_rate > 0 && (UserManager.IsVipUser() || IsPaidSkipEvent);
+        battleCutRate = bSkip ? mode.vip_battle_cut_rate : mode.battle_cut_rate;
+        if (PrepareTutorials.IsSkipLesson)
+            battleCutRate = TutorialCutRate;
+    }
+
+    void SetPredictionType()
+    {
+        predictionType = Predict(unitTotalPowerValue, unitTotalPowerValue_Enemy, battleCutRate);
+        SetActivePredictionMarkIcon();
+        SetActiveSkipButton();
+    }
+
+    void SetActivePredictionMarkIcon()
+    {
+        Node?[] marks = [lose_Mark, normal_Mark, win_Mark, goWin2Mark];
+        for (var i = 0; i < marks.Length; i++)
+            SetActive(marks[i], masterBattle != null && i == (int)predictionType);
+    }
+
+    void SetActiveSkipButton()
+    {
+        var isOffered = predictionType == PredictionType.Win2;
+        var isVipForm = IsPaidSkipEvent ? UserManager.IsVipUser() : bSkip;
+        SetActive(buttonSkip, isOffered && !isVipForm);
+        SetActive(buttonSkipVip, isOffered && isVipForm);
+    }
+}

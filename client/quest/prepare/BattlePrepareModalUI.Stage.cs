@@ -1,0 +1,121 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneBattle;
+using KITRA.SceneQuest.Coma;
+
+// The left side: what the stage asks for and who stands against the player.
+public sealed partial class BattlePrepareModalUI
+{
+    const int PicturesPerCharacter = 10000;
+    const int FirstRivalPicture = 9070001;
+
+    /// <summary>How much of the title row the boss's picture takes.</summary>
+    const float BossPictureWidth = 110;
+
+    public Picture? stagePicture;
+    public RawPicture? bossCharaImage;
+    public Text? stageName,
+        requireParamValue;
+    public Node? boss_Mark;
+    public List<BattleResultStarUI> missionClearList = [];
+    public List<RequireTypeIcon> requireTypeIcons = [];
+    public List<Picture> rivalSkillIconList = [];
+
+    TeamDataManager.TeamData? enemyTeamData;
+    int unitTotalPowerValue_Enemy;
+
+    /// <summary>The number of the pictures in which a card dances on the map that is shown.</summary>
+    public static int GetCharaBattleImageID(bool isPlayer, CardDataManager.CharaCardData card)
+    {
+        if (card.master_charaCard is not { } master)
+            return 0;
+        if (master.battle_image_no != 0)
+            return master.battle_image_no;
+        if (!isPlayer)
+            return card.GoodSin() * PicturesPerCharacter + FirstRivalPicture;
+        return master.chara_id * PicturesPerCharacter + (ComaDataManager.MapTypeInfo == MasterQuest.MapType.SECRET ? 2 : 1);
+    }
+
+    void CreateEnemyTeamData()
+    {
+        if (masterBattle is not { chara_id_list.list.Length: > 0 })
+            return;
+        enemyTeamData = new() { isPlayer = false };
+        enemyTeamData.Set(masterBattle.chara_id_list, masterBattle.memory_id_list);
+        unitTotalPowerValue_Enemy = enemyTeamData.param?.Sum() ?? 0;
+    }
+
+    void SetStageInfo()
+    {
+        SetText(stageName, comaFixedInfo.stageName);
+        SetText(requireParamValue, $"{unitTotalPowerValue_Enemy:#,0}");
+        SetActive(boss_Mark, comaFixedInfo.isBoss);
+        SetBattleMissionClearInfo();
+        SetRequireTypeInfo();
+        SetRivalSkillIconInfo();
+        if (!comaFixedInfo.isBoss)
+            return;
+        stageName!.Node.Width -= BossPictureWidth;
+        StartRoutine(SetBossCharaImage());
+    }
+
+    void SetBattleMissionClearInfo()
+    {
+        var stars = QuestClearDataManager.GetNowModeClearInfo(comaFixedInfo.stageID) is { is_play: 1 } record ? record.star : 0;
+        for (var i = 0; i < missionClearList.Count; i++)
+            missionClearList[i].SetStarOnOffChange(i < stars);
+    }
+
+    void SetRequireTypeInfo()
+    {
+        var sins = comaFixedInfo.requireTypeList;
+        for (var i = 0; i < requireTypeIcons.Count; i++)
+        {
+            SetActive(requireTypeIcons[i], i < sins.Length);
+            if (i >= sins.Length)
+                continue;
+            requireTypeIcons[i].SetSin(sins[i]);
+            requireTypeIcons[i].VisibleMatchEffect(comaFixedInfo.battleType > 0);
+        }
+        SetActive(stagePicture, sins.Length > 0);
+        if (sins.Length > 0 && Assets.Texture($"Battle/Stage/BG/Reduction/Battle_BG_{sins[0]:000}") is { } stage)
+            SetSprite(stagePicture, new("stage", stage));
+    }
+
+    void SetRivalSkillIconInfo()
+    {
+        for (var i = 0; i < rivalSkillIconList.Count; i++)
+        {
+            var card = enemyTeamData?.chara?.ElementAtOrDefault(i);
+            SetActive(rivalSkillIconList[i], card != null);
+            if (card != null)
+                SetSprite(rivalSkillIconList[i], SkillIcon(card));
+        }
+    }
+
+    static Sprite? SkillIcon(CardDataManager.CharaCardData card)
+    {
+        PassiveSkillController.GetSkillIconNo(card.charaCard.card_id, PassiveSkillController.TieType.activeSkill, out var category, out var number, card, null);
+        return CardMarks.Skill(category, number);
+    }
+
+    IEnumerator SetBossCharaImage()
+    {
+        if (enemyTeamData?.chara?.FirstOrDefault() is not { master_charaCard: { } master } card)
+            yield break;
+        var name = $"ch{GetCharaBattleImageID(CharacterManager.GetById(master.chara_id) != null, card):0000000}";
+        var bundle = AssetBundle.Utility.GetBattleCharaAssetBundleName(name);
+        var load = AssetBundles.Manager.LoadAsset(bundle, $"{name}_dance011_1", null, "");
+        yield return load;
+        if (load.Error != AssetBundles.AssetBundleError.None)
+            yield break;
+        SetTexture(bossCharaImage, load.GetAsset<Texture>());
+        SetActive(bossCharaImage, true);
+    }
+}

@@ -1,0 +1,104 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.SceneQuest.SupportItemInfo;
+using KITRA.SceneQuest.UI.TeamEdit;
+using KITRA.Util.Sound;
+
+// The right side: one team at a time, with its power and glow sticks.
+public sealed partial class BattlePrepareModalUI
+{
+    public AllUnitScrollViewController? scrollViewController;
+    public UnitPageManagerUI? unitPageManagerUI;
+    public Button? left_UnitChangeButton,
+        right_UnitChangeButton;
+    public TeamNameLabel? teamName;
+    public CountingLabel? unitTotalPower;
+    public List<RawPicture> usedCyalumeIcon = [];
+
+    int unitTotalPowerValue;
+
+    public UnitScrollViewControlUI TeamView => scrollViewController!.Current;
+
+    public TeamDataManager.TeamData? GetNowTeamData() => TeamDataManager.GetTeamData(TeamDataManager.useTeamNo);
+
+    public void ChangeWindow(int dir)
+    {
+        if (IsOpenCyalumeSelectModal || IsOpenCardInfoModal || IsInTutorial || scrollViewController!.IsNowTeamChange)
+            return;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        SetActiveBlockTap(true);
+        scrollViewController.ChangeWindow(dir, () => SetActiveBlockTap(false));
+        unitPageManagerUI!.Step(dir);
+        QuestUI.InitAllSetCyalumesInfo();
+        SetUnitCharaInfo();
+    }
+
+    /// <summary>Opens team editing on a slot, counted from 1; -1 for none.</summary>
+    public void OnUnitSettingsButton(TeamEditCardUI.CardType selectCardType, int selectCardNum)
+    {
+        if (IsOpenCyalumeSelectModal || TeamEditControlUI.Instance is not { } editing)
+            return;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        editing.StartRoutine(
+            editing.CreateTeamEditModal(
+                QuestSystem.OnHomeButtonInTeamEdit,
+                () => OnTeamEdited(editing.GetNowTeamData()?.team.no ?? 0),
+                isFromBattlePrepare: true,
+                TeamDataManager.useTeamNo,
+                selectCardType,
+                selectCardNum,
+                BattleType,
+                goTree: null
+            )
+        );
+    }
+
+    /// <summary>Shows the chosen glow sticks, and the power and prediction that follow from them.</summary>
+    public void UpdateTotalParamAndLoseMark()
+    {
+        var team = GetNowTeamData();
+        TeamView.UpdateUnitCharaSupportIcon(team);
+        for (var i = 0; i < usedCyalumeIcon.Count; i++)
+        {
+            SetActive(usedCyalumeIcon[i], team?.setCyalumes[i] > 0 && SupportItemInfo.SupportItemIcon[i] != null);
+            SetTexture(usedCyalumeIcon[i], SupportItemInfo.SupportItemIcon[i]);
+        }
+        unitTotalPowerValue = team?.param?.Sum() ?? 0;
+        unitTotalPower!.Show(unitTotalPowerValue);
+        SetPredictionType();
+    }
+
+    void InitializeTeams()
+    {
+        unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, 0, isFromBattlePrepare: true);
+        unitPageManagerUI.SetUnitPage(SceneQuest.Option.useTeamNo);
+        scrollViewController!.InitializeAllView(ChangeWindow, UpdateTotalParamAndLoseMark);
+        scrollViewController.LoadAndCacheCyalumeTexture();
+        SetButtonListener(left_UnitChangeButton, () => ChangeWindow(-1));
+        SetButtonListener(right_UnitChangeButton, () => ChangeWindow(1));
+        SetUnitCharaInfo();
+    }
+
+    void OnTeamEdited(int teamNo)
+    {
+        if (teamNo != unitPageManagerUI!.NowSelectUnitNo)
+        {
+            QuestUI.InitAllSetCyalumesInfo();
+            unitPageManagerUI.SetUnitPage(teamNo);
+        }
+        SetUnitCharaInfo();
+    }
+
+    void SetUnitCharaInfo()
+    {
+        TeamDataManager.useTeamNo = unitPageManagerUI!.NowSelectUnitNo;
+        if (GetNowTeamData() is { } team)
+        {
+            teamName!.Show(team.team, "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME");
+            TeamView.SetAllUnitCharaInfo(team);
+        }
+        UpdateTotalParamAndLoseMark();
+    }
+}

@@ -1,0 +1,58 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Tutorial;
+
+// What the guided tours point at and switch off.
+public sealed partial class BattlePrepareModalUI
+{
+    public Node? tutorial_Mask_StageName,
+        tutorial_Mask_RequireTypes,
+        tutorial_Mask_DropItem,
+        requireAP_Rect,
+        tutorial_Mask_TeamInfo,
+        tutorial_Mask_CharaCard,
+        tutorial_Mask_MemoryCard,
+        txt_UnitName_Rect,
+        tutorial_Mask_TotalPower,
+        tutorial_Mask_TotalPower_Enemy,
+        prediction_Mark_Rect;
+
+    /// <summary>A tour is leading the player: the back key and swipes do nothing.</summary>
+    public bool IsInTutorial { get; set; }
+
+    public Node StartButton_Rect_Tutorial => buttonStartBattle!.Node;
+
+    /// <summary>The skip button that is shown, or null.</summary>
+    public Node? SkipButton_Rect_Tutorial =>
+        buttonSkip!.Node.Active ? buttonSkip.Node
+        : buttonSkipVip!.Node.Active ? buttonSkipVip.Node
+        : null;
+
+    /// <summary>Off, the controls keep their look, since the tour is about to point at them.</summary>
+    public void SetAllInteractableButton(bool active)
+    {
+        SetAllInteractableButton_NotCylaume(active);
+        SetEnable(buttonStartBattle, active);
+        TeamView.SetAllInteractable(active);
+    }
+
+    public void SetAllInteractableButton_NotCylaume(bool active)
+    {
+        drops!.SetInteractable(active);
+        SetEnable(unitSkillInfoModalButton, active);
+        SetEnable(unitSettingsButton, active);
+        TeamView.SetAllInteractableCharaCard(active);
+    }
+
+    public void SetInteractableMemoryCard(bool active) => TeamView.SetInteractableMemoryCard(active);
+
+    public void EndTutorial()
+    {
+        if (!IsInTutorial)
+            return;
+        IsInTutorial = false;
+        SetInteractableMemoryCard(true);
+        TutorialManager.RemoveAll();
+    }
+}

@@ -1,0 +1,63 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Shop;
+using KITRA.Util.Sound;
+using ModalManager = KITRA.Modal.ModalManager;
+
+/// <summary>Offers a player without VIP to skip a duel of a special event for gems.</summary>
+public sealed class EventBattleSkipModalUI : QuestDialog
+{
+    public Button? backGroundButton,
+        closeButton,
+        playButton,
+        vipButton;
+    public Text? apNumText,
+        vizidAraraNumText;
+    public HeaderCommon? headerCommon;
+
+    static int Cost => ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
+    static int Shortage => Cost - ItemDataManager.RurerEdevTotalCount;
+
+    public void Initialize(int apCost, Action<bool> onSkip)
+    {
+        headerCommon!.ShowCountersAndHome();
+        headerCommon!.OnBillingPlusButton = () => Close();
+        SetText(apNumText, $"{apCost}");
+        ShowCost();
+        CloseBy(closeButton, backGroundButton);
+        SetButtonListener(playButton, () => StartRoutine(OnPlayButton(onSkip)));
+        SetButtonListener(vipButton, OnVipButton);
+        StartRoutine(In());
+    }
+
+    protected override void OnUncovered() => ShowCost();
+
+    void ShowCost() => SetText(vizidAraraNumText, Shortage > 0 ? $"<color=#ec0401>{Cost}</color>" : $"{Cost}");
+
+    IEnumerator OnPlayButton(Action<bool> onSkip)
+    {
+        if (Shortage > 0)
+        {
+            var isCancelled = false;
+            SetActiveBlockTap(true);
+            yield return ShopShortageController.ShortageProc(Shortage, ItemType.RurerEdev, null, () => isCancelled = true, null, true, null);
+            SetActiveBlockTap(false);
+            ShowCost();
+            if (isCancelled || Shortage > 0)
+                yield break;
+        }
+        Close(() => onSkip(true));
+    }
+
+    void OnVipButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        if (ModalManager.OpenVip() is { } offer)
+            offer.onShopAction = () => Close();
+    }
+}

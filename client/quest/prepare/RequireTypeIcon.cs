@@ -1,0 +1,22 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Common.Card;
+
+/// <summary>A temper that the stage favours.</summary>
+public sealed class RequireTypeIcon : UIBase
+{
+    public Picture? imageIcon,
+        pill;
+    public Text? temperName;
+    public Node? goMatchEffect;
+
+    public void SetSin(int sin)
+    {
+        SetSprite(imageIcon, CardMarks.Sin(sin));
+        SetSprite(pill, Tempers.Pill(sin));
+        SetText(temperName, Tempers.Name(sin));
+    }
+
+    public void VisibleMatchEffect(bool visible) => SetActive(goMatchEffect, visible);
+}

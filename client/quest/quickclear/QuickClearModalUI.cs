@@ -1,0 +1,172 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneQuest.Coma;
+using KITRA.Tutorial;
+using KITRA.Util.Sound;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Wins a mastered duel again, once or several times, without dancing it.</summary>
+public sealed class QuickClearModalUI : QuestDialog
+{
+    const int MostClearsWithoutLimit = 5;
+
+    public Button? backGroundButton,
+        closeButton,
+        battlePrepareButton,
+        startButton_Once,
+        startButton_Multiple;
+    public Text? stageName,
+        requireAPText,
+        startButtonText_Once,
+        startButtonText_Multiple,
+        priceText_Once,
+        priceText_Multiple;
+    public List<BattleResultStarUI> missionClearList = [];
+    public DropList? drops;
+    public PlaySupply? supply;
+    public SecretMapChallengeUI? challenge;
+    public HeaderCommon? headerCommon;
+    public AdModalButtonControlUI? adModalButtonUI;
+
+    EventDataManager.EventData? eventData;
+    int requireAP;
+    int enableClearExecuteMaxNum;
+
+    /// <summary>Tries a day; 0 where there is no limit.</summary>
+    int limit;
+    bool isNowQuickClear;
+
+    public int PartID { get; private set; }
+
+    protected override bool CanGoBack => base.CanGoBack && !PrepareTutorials.IsSkipLesson;
+
+    /// <summary>How many clears the second button offers; it is hidden below 2.</summary>
+    public static int MostClears(int haveAP, int requireAP, int limit, int triesLeft)
+    {
+        var affordable = requireAP > 0 ? haveAP / requireAP : int.MaxValue;
+        return Math.Min(affordable, limit > 0 ? Math.Min(limit, triesLeft) : MostClearsWithoutLimit);
+    }
+
+    public void Initialize(int partID)
+    {
+        PartID = partID;
+        eventData = EventDataManager.GetByQuestCode(ComaDataManager.QuestCode);
+        requireAP = BattleStageDataManager.Get(partID)?.cost_ap ?? 0;
+        DailyTries.RefillOnNewDay(partID);
+
+        headerCommon!.ShowCountersAndHome();
+        headerCommon!.OnVirtualSupplyFinished = UpdateDropItemHaveCount;
+        headerCommon.OnApSupplyFinished = Refresh;
+        SetText(stageName, MasterQuestDataManager.GetPartName(partID));
+        var stars = QuestClearDataManager.GetPartClearInfo(partID)?.star ?? 0;
+        for (var i = 0; i < missionClearList.Count; i++)
+            missionClearList[i].SetStarOnOffChange(i < stars);
+        drops!.Fill(eventData);
+        InitializeTries();
+        SetClearButtonInfo();
+
+        CloseBy(closeButton, backGroundButton);
+        SetButtonListener(battlePrepareButton, OnBattlePrepareButton);
+        SetButtonListener(startButton_Once, () => StartRoutine(Clear(1)));
+        SetButtonListener(startButton_Multiple, () => StartRoutine(Clear(enableClearExecuteMaxNum)));
+    }
+
+    public void SetClearButtonInfo()
+    {
+        enableClearExecuteMaxNum = MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID, limit));
+        var label = LocalizeManager.Get("QUEST_QUICK_CLEAR_MODAL_START_BUTTON");
+        SetText(requireAPText, $"{requireAP:#,0}");
+        SetText(startButtonText_Once, string.Format(label, 1));
+        SetText(priceText_Once, $"{requireAP:#,0}");
+        SetActive(startButton_Multiple, enableClearExecuteMaxNum > 1);
+        SetText(startButtonText_Multiple, string.Format(label, enableClearExecuteMaxNum));
+        SetText(priceText_Multiple, $"{requireAP * enableClearExecuteMaxNum:#,0}");
+    }
+
+    public void UpdateDropItemHaveCount() => drops!.UpdateHaveCounts();
+
+    public void SetActiveAdModalButtonUI() => adModalButtonUI!.SetActiveAllObj();
+
+    /// <summary>The lesson on skipping goes on in battle preparation.</summary>
+    public void PointAtBattlePrepare() => new TourGuide().PointAt(battlePrepareButton!.Node, ArrowDir.BottomLeft);
+
+    protected override void OnBack() => QuickClearModalSetting.CloseQuickClearModal();
+
+    protected override void OnUncovered() => Refresh();
+
+    void InitializeTries()
+    {
+        limit = DailyTries.LimitOfShownMap();
+        SetActive(challenge, limit > 0);
+        if (limit > 0)
+            challenge!.Initialize(PartID, limit, Refresh);
+        adModalButtonUI!.Initialize(
+            AdModalButtonControlUI.AdRequireType.BattleCount,
+            showedAdEvent_AP: Refresh,
+            showAdEvent_BattleCount: Refresh,
+            PartID,
+            limit,
+            onClickBtn: null,
+            isFromQuestMap: false,
+            isRequireCheckPlayCount: limit > 0
+        );
+    }
+
+    /// <summary>After anything that changes AP, tries or items.</summary>
+    void Refresh()
+    {
+        SetClearButtonInfo();
+        UpdateDropItemHaveCount();
+        SetActiveAdModalButtonUI();
+        challenge!.RecovertHaveChallengeNum();
+        QuestUI.Instance?.UpdateHantItemNum();
+    }
+
+    void OnBattlePrepareButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        QuickClearModalSetting.CloseQuickClearModal_NotAction();
+    }
+
+    IEnumerator Clear(int count)
+    {
+        if (isNowQuickClear)
+            yield break;
+        isNowQuickClear = true;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        SetActiveBlockTap(true);
+        var check = supply!.IsClearPartStartRequire(requireAP * count, limit > 0 ? challenge : null);
+        yield return check;
+        if (check.Result<bool>())
+            yield return QuickClear(count);
+        Refresh();
+        SetActiveBlockTap(false);
+        isNowQuickClear = false;
+    }
+
+    /// <summary>Ends when the result and all that follows it have been closed.</summary>
+    IEnumerator QuickClear(int count)
+    {
+        if (QuestClearDataManager.GetPartClearInfo(PartID) is not { } part)
+            yield break;
+        var userBefore = UserManager.GetCurrentUser();
+        part.CalcPlayCount(count, out var playCountAfter, out var addPlayCountAfter);
+        var call = ApiManager.QuestQuickClear(PartID, count, limit, part.play_count, playCountAfter, part.add_play_count, addPlayCountAfter);
+        yield return call;
+        if (call.Result<Status>() != Status.Success || ResponseCache.QuestQuickBattle is not { } answer)
+            yield break;
+
+        QuestClearDataManager.UpdatePlayCount(PartID, count);
+        ComaDataManager.SetPosLocationMark(PartID);
+        var results = answer.battle_result.list ?? [];
+        if (drops!.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))
+            Analytics.Event_GetBoost(eventData!.EventId);
+        yield return QuickClearResultModalSetting.CreateQuickClearResultModal(this, answer, eventData, userBefore, Refresh);
+    }
+}

@@ -1,0 +1,69 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>One win of a quick clear: its experience and its rewards.</summary>
+public sealed class QuickClearResultInfoUI : UIBase
+{
+    const string OpenClip = "AutoResult_Open";
+    const float SecondsBetweenRewards = .05f;
+
+    public Text? clearNumText,
+        getEXPText,
+        textNumPlus;
+    public Node? vipObj,
+        expBoost,
+        body;
+    public RewardBarUI? barOrigin;
+    public ClipPlayer? anim;
+    readonly List<RewardBarUI> resultRewardBarUIs = [];
+
+    /// <summary>boostedItemID is the event's hunt item while it is boosted, else 0.</summary>
+    public void Initialize(int clearNum, BattleResult.List battleResult, int boostedItemID)
+    {
+        var experience = Math.Max(0, battleResult.reward_rp - battleResult.reward_rp_vip);
+        SetText(clearNumText, string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_NUM"), clearNum));
+        SetText(getEXPText, string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_GET_RP_TEXT"), experience));
+        SetText(textNumPlus, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_VIP_EXP_NUM"), battleResult.reward_rp_vip));
+        SetActive(vipObj, battleResult.reward_rp_vip > 0);
+        SetActive(expBoost, DropBoosts.IsMarked(CampaignType.Exp));
+
+        foreach (var reward in battleResult.reward)
+        {
+            if (ItemDataManager.Get(reward.id) is not { } item)
+                continue;
+            var campaign = item.ItemType == (int)ItemType.Virtual ? CampaignType.Money : CampaignType.ItemDrop;
+            var bar = Instantiate(barOrigin, barOrigin!.Node.Parent)!;
+            SetActive(bar, true);
+            bar.Init(item, reward.count, reward.id == boostedItemID || DropBoosts.IsMarked(campaign), reward.special_drop_count);
+            resultRewardBarUIs.Add(bar);
+        }
+    }
+
+    public IEnumerator PlayOpen()
+    {
+        SetActive(body, true);
+        anim!.Play(OpenClip);
+        yield return Wait.Seconds(3 * SecondsBetweenRewards);
+        foreach (var bar in resultRewardBarUIs)
+        {
+            QuestSoundSystem.PlaySE(SeId.BattleResultReward);
+            bar.PlayRewardAnim();
+            yield return Wait.Seconds(SecondsBetweenRewards);
+        }
+        yield return Wait.Seconds(2 * SecondsBetweenRewards);
+    }
+
+    public void Skip()
+    {
+        SetActive(body, true);
+        RewardBarUI.ShowEnd(anim!);
+        resultRewardBarUIs.ForEach(bar => bar.Skip());
+    }
+}

@@ -1,0 +1,93 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>The takings of a quick clear: a row for each win, opened one by one. A tap or the back key opens all at once.</summary>
+public sealed class QuickClearResultModalUI : QuestDialog
+{
+    const float AutoScrollTime = .2f,
+        AutoScrollSkipTime = .16f;
+    const int RowsInView = 3;
+
+    public Button? backGroundButton,
+        okButton;
+    public ScrollView? scroll;
+    public QuickClearResultInfoUI? rowOrigin;
+    readonly List<QuickClearResultInfoUI> quickClearResultInfoUIs = [];
+    Routine? coResultProc;
+
+    bool IsOpening => coResultProc is { IsRunning: true };
+
+    public void Initialize(BattleResult.List[] results, EventDataManager.EventData? eventData)
+    {
+        var isHantBoost = DropBoosts.AreShown && (DropBoosts.IsHuntTimeBoost(eventData) || DropBoosts.IsHuntCardBoost(eventData));
+        foreach (var result in results)
+        {
+            var row = Instantiate(rowOrigin, scroll!.Content)!;
+            SetActive(row, true);
+            quickClearResultInfoUIs.Add(row);
+            row.Initialize(quickClearResultInfoUIs.Count, result, isHantBoost ? eventData!.HantItemId : 0);
+        }
+        if (results.Length < RowsInView)
+            scroll!.Node.Height = scroll.Content!.Height;
+        CloseBy(okButton, backGroundButton);
+        SetOpen(false);
+        coResultProc = StartRoutine(PlayOpen());
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (IsOpening && Input.IsPressed())
+            SkipAction();
+    }
+
+    protected override bool CanGoBack => IsOpening || base.CanGoBack;
+
+    protected override void OnBack()
+    {
+        if (IsOpening)
+        {
+            SkipAction();
+            return;
+        }
+        QuestSoundSystem.PlaySE(SeId.Select);
+        Close();
+    }
+
+    IEnumerator PlayOpen()
+    {
+        yield return Wait.Seconds(AutoScrollTime);
+        for (var i = 0; i < quickClearResultInfoUIs.Count; i++)
+        {
+            if (i >= RowsInView)
+                yield return ScrollTo(1 - (i + 1f - RowsInView) / (quickClearResultInfoUIs.Count - RowsInView), AutoScrollTime);
+            yield return quickClearResultInfoUIs[i].PlayOpen();
+        }
+        SetOpen(true);
+    }
+
+    void SkipAction()
+    {
+        coResultProc!.Stop();
+        quickClearResultInfoUIs.ForEach(row => row.Skip());
+        ScrollTo(0, AutoScrollSkipTime).OnFinished(() => SetOpen(true));
+    }
+
+    /// <summary>1 is the top, 0 the end.</summary>
+    Tween ScrollTo(float position, float seconds)
+    {
+        var from = scroll!.VerticalPosition;
+        return Tween.Run(scroll.Node, share => scroll.VerticalPosition = float.Lerp(from, position, share), seconds);
+    }
+
+    void SetOpen(bool isOpen)
+    {
+        SetActive(okButton, isOpen);
+        SetActiveBlockTap(!isOpen);
+    }
+}

@@ -1,0 +1,69 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Data;
+using KITRA.Network;
+using ModalManager = KITRA.Modal.ModalManager;
+
+/// <summary>One thing that a duel can drop, with how many the player owns and its boost marks.</summary>
+public sealed class DropItemUI : UIBase
+{
+    public ItemSUI? itemSUI;
+    public CardPartsSUI? cardPartsSUI;
+    public Node? eventBoostItem,
+        cardBoostItem;
+    int itemID;
+    bool isCardParts;
+
+    public bool IsDropHantItem { get; private set; }
+
+    public bool IsEnableViewItemInfo
+    {
+        set
+        {
+            if (isCardParts)
+                cardPartsSUI!.ButtonEnabled = value;
+            else
+                itemSUI!.IsEnableViewItemInfo = value;
+        }
+    }
+
+    public void Initialize(ItemDataManager.ItemData item, EventDataManager.EventData? eventData)
+    {
+        itemID = item.ItemId;
+        isCardParts = item.ItemType == (int)ItemType.CardFragment;
+        SetActive(itemSUI, !isCardParts);
+        SetActive(cardPartsSUI, isCardParts);
+        UpdateParam();
+        IsEnableViewItemInfo = true;
+        SetActiveBoost(item, eventData);
+    }
+
+    public void UpdateParam()
+    {
+        if (ItemDataManager.Get(itemID) is not { } item)
+            return;
+        if (isCardParts)
+            cardPartsSUI!.Init(itemID, () => OpenFragment(itemID), haveCount: CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num);
+        else
+            itemSUI!.Init(itemID, getCount: -1, haveCount: item.TotalCount);
+    }
+
+    public static void OpenFragment(int itemID) =>
+        ModalManager.OpenCardPartsDetail(CardDataManager.GetCardFragmentByItemId(itemID), PhoneFrame.Switch());
+
+    void SetActiveBoost(ItemDataManager.ItemData item, EventDataManager.EventData? eventData)
+    {
+        var isMoney = item.ItemType == (int)ItemType.Virtual;
+        IsDropHantItem = !isCardParts && itemID == eventData?.HantItemId;
+        var isDropCampaign = !isMoney && DropBoosts.IsMarked(CampaignType.ItemDrop);
+        var isHunted = IsDropHantItem && !isDropCampaign && DropBoosts.AreShown;
+        SetActive(
+            eventBoostItem,
+            isDropCampaign || (isHunted ? DropBoosts.IsHuntTimeBoost(eventData) : isMoney && DropBoosts.IsMarked(CampaignType.Money))
+        );
+        SetActive(cardBoostItem, isHunted && DropBoosts.IsHuntCardBoost(eventData));
+    }
+}

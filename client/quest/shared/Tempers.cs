@@ -1,0 +1,14 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Localize;
+
+/// <summary>Names and plates of the seven tempers, by sin number.</summary>
+static class Tempers
+{
+    static readonly string[] names = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+
+    public static string Name(int sin) => LocalizeManager.Get($"CONTACTS_PARAM{sin}");
+
+    public static Sprite? Pill(int sin) => sin >= 1 && sin <= names.Length ? Assets.Sprite($"quest/pill-{names[sin - 1]}") : null;
+}

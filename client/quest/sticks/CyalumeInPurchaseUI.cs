@@ -1,0 +1,62 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Shop;
+using KITRA.Shop.UI;
+using KITRA.Util.Sound;
+using Lineup = KITRA.Network.Response.Shop.List.Lineup;
+
+/// <summary>One offer of glow sticks for gems.</summary>
+public sealed class CyalumeInPurchaseUI : UIBase
+{
+    public ProductUI? productUI;
+    public Node? mark_ALL;
+    SupportItemPurchaseModalUI? dialog;
+    string buyItemName = "";
+    int lineupID,
+        consumeNum,
+        buyNum;
+
+    public void Initialize(SupportItemPurchaseModalUI dialog, Lineup lineup, MasterShop.List.Lineup lineupMaster, bool isForAll, bool isForDancer)
+    {
+        this.dialog = dialog;
+        lineupID = lineupMaster.lineup_id;
+        consumeNum = lineupMaster.cost_count;
+        buyNum = lineup.reward_item.FirstOrDefault()?.count ?? 0;
+        buyItemName = ItemDataManager.Get(lineupMaster.reward_item[0].item_id)?.MasterData?.title ?? "";
+        productUI!.Init(lineup, lineupMaster, OnButton, false, true);
+        productUI.EnableParticleL = isForAll;
+        productUI.EnableParticleS = isForDancer;
+        SetActive(mark_ALL, isForAll);
+    }
+
+    public void UpdateHaveNum() => productUI!.UpdateInfo();
+
+    void OnButton() => StartRoutine(Buy());
+
+    IEnumerator Buy()
+    {
+        dialog!.SetActiveBlockTap(true);
+        var shortage = consumeNum - ItemDataManager.RurerEdevTotalCount;
+        yield return shortage > 0
+            ? ShopShortageController.ShortageProc(shortage, ItemType.RurerEdev, null, null, null, true, null)
+            : TradeCyalume();
+        dialog.UpdateHaveNum();
+        dialog.SetActiveBlockTap(false);
+    }
+
+    IEnumerator TradeCyalume()
+    {
+        QuestSoundSystem.PlaySE(SeId.DecideBuy);
+        var isBought = false;
+        yield return KITRA.Shop.ApiManager.ShopTrade(lineupID, call => isBought = call.Status == Status.Success);
+        if (isBought)
+            ToastCommonManager.SetToastCommon(string.Format(LocalizeManager.Get("COMMON_SHOP_GET_MESSAGE"), buyItemName, buyNum));
+    }
+}

@@ -1,0 +1,38 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.SceneQuest.SupportItemInfo;
+
+/// <summary>One glow stick to choose, with how many are not yet in a dancer's hand.</summary>
+public sealed class CyalumeUI : UIBase
+{
+    const int MostShown = 9999;
+
+    public Button? iconButton;
+    public RawPicture? iconImage;
+    public Text? nameText,
+        haveNumText;
+    public Node? nowSelect,
+        mark_ALL;
+
+    public int SupportItemID { get; private set; }
+
+    public void Initialize(int supportItemID, bool isForAll, bool isChosen, Action<CyalumeUI> onTap)
+    {
+        SupportItemID = supportItemID;
+        var path = AllUnitScrollViewController.CyalumeIconPath(supportItemID);
+        PictureRequest.Load(path, iconImage);
+        SetText(nameText, ItemDataManager.Get(supportItemID)?.MasterData?.title);
+        SetActive(nowSelect, isChosen);
+        SetActive(mark_ALL, isForAll);
+        SetButtonListener(iconButton, () => onTap(this));
+        UpdateHaveNumUI();
+    }
+
+    public int GetNowHaveNum() =>
+        ItemDataManager.TotalCountByItemId(SupportItemID) - SupportItemInfo.SupportItemIDList.Count(id => id == SupportItemID);
+
+    public void UpdateHaveNumUI() => SetText(haveNumText, $"×{Math.Min(GetNowHaveNum(), MostShown):#,0}");
+}

@@ -1,0 +1,108 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneQuest.SupportItemInfo;
+using KITRA.Util.Sound;
+using Sounds = global::Sound.Manager;
+
+/// <summary>Lets the player give one dancer a glow stick, or take it back.</summary>
+public sealed class SupportItemSelectModalUI : QuestDialog
+{
+    public Button? black_BaseButton,
+        closeButton,
+        shopButton;
+    public CyalumeUI? cyalumeOrigin;
+    readonly List<CyalumeUI> cyalumeUIs = [];
+    BattlePrepareModalUI? prepare;
+    Action? setItemEvent;
+    int slot;
+
+    protected override bool CanGoBack => base.CanGoBack && !prepare!.IsInTutorial;
+
+    /// <summary>Opens for the dancer in a slot, counted from 1; setItemEvent runs once a choice has closed the dialog.</summary>
+    public void Initialize(BattlePrepareModalUI prepare, int setToCharaNum, Action setItemEvent)
+    {
+        this.prepare = prepare;
+        this.setItemEvent = setItemEvent;
+        slot = setToCharaNum - 1;
+        prepare.IsOpenCyalumeSelectModal = true;
+        CreateAllSupportItem();
+        CloseBy(black_BaseButton, closeButton);
+        SetButtonListener(shopButton, OnShopButton);
+        StartRoutine(Open());
+    }
+
+    protected override void OnUncovered() => SetAllSupportItemHaveNumAndSetActiveIcon();
+
+    protected override void OnDestroy()
+    {
+        if (prepare.Exists())
+            prepare.IsOpenCyalumeSelectModal = false;
+        base.OnDestroy();
+    }
+
+    IEnumerator Open()
+    {
+        yield return In();
+        // The tutorial asks for the stick that suits everybody; without one, any way out of the dialog will do.
+        var owned = cyalumeUIs.Skip(1).Concat(cyalumeUIs).FirstOrDefault(stick => stick.GetNowHaveNum() > 0);
+        SupportItemInfo.SupportItemRect = owned?.Node ?? closeButton!.Node;
+        if (owned == null)
+            SetButtonListener(closeButton, OnBack);
+    }
+
+    /// <summary>The dancer's own sticks come first, then those for everybody.</summary>
+    void CreateAllSupportItem()
+    {
+        var sticks = (ResponseCache.MetaGetData?.master_support_item.list ?? [])
+            .Where(row => row.character_id < 1 || row.character_id == SupportItemInfo.SelectCharaID)
+            .Where(row => ItemDataManager.Get(row.item_id) != null)
+            .OrderBy(row => row.character_id < 1);
+        foreach (var row in sticks)
+        {
+            var stick = Instantiate(cyalumeOrigin, cyalumeOrigin!.Node.Parent)!;
+            SetActive(stick, true);
+            stick.Initialize(row.item_id, row.character_id < 1, row.item_id == SupportItemInfo.SupportItemIDList[slot], OnIconButton);
+            cyalumeUIs.Add(stick);
+        }
+    }
+
+    void SetAllSupportItemHaveNumAndSetActiveIcon() => cyalumeUIs.ForEach(stick => stick.UpdateHaveNumUI());
+
+    void OnIconButton(CyalumeUI stick)
+    {
+        QuestSoundSystem.PlaySE(SeId.DecideSmall);
+        if (stick.SupportItemID == SupportItemInfo.SupportItemIDList[slot])
+            SetSelectItem(0);
+        else if (stick.GetNowHaveNum() < 1)
+            CreateSupportItemPurchaseModal();
+        else
+            SetSelectItem(stick.SupportItemID);
+    }
+
+    void SetSelectItem(int itemID)
+    {
+        if (prepare!.GetNowTeamData() is not { } team)
+            return;
+        team.setCyalumes[slot] = itemID;
+        team.ParamCalculation();
+        if (itemID != 0 && CharacterManager.GetById(SupportItemInfo.SelectCharaID) is { } dancer)
+        {
+            Sounds.StopVoice();
+            Sounds.PlayVoice($"VO{dancer.CharaNo:000}_menu001", false);
+        }
+        Close(setItemEvent);
+    }
+
+    void OnShopButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        CreateSupportItemPurchaseModal();
+    }
+
+    void CreateSupportItemPurchaseModal() =>
+        OpenBeside<SupportItemPurchaseModalUI>("Quest/SupportItemPurchase")?.Initialize(SetAllSupportItemHaveNumAndSetActiveIcon);
+}

@@ -1,0 +1,130 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneContacts;
+using KITRA.Util.Sound;
+using CardType = TeamEditCardUI.CardType;
+
+/// <summary>The lower half of team editing: the player's cards of the selected slot's kind, sorted and filtered.</summary>
+public sealed class CardListUI : UIBase
+{
+    public enum ChangeDisplayType
+    {
+        TOTAL_POWER,
+        CARD_LEVEL,
+        ATTRIBUTE,
+        CARD_NAME,
+    }
+
+    readonly record struct SortFilterData(CardDataManager.CardSortType sortId, bool isAsc, int[]? rare, int[]? sins);
+
+    public CardGrid? scrollView_S,
+        scrollView_M;
+    public Button? sortFilterButton,
+        changeDisplayButton;
+    public Text? kindText,
+        sortFilterText,
+        noneText;
+    public Node? sortIconTransform;
+    public UnitPageManagerUI? iconDisplays;
+
+    TeamEditModalUI dialog = null!;
+    SortFilterData sortFilterData;
+    CardType nowActiveCardType;
+    float filledWidth;
+
+    public ChangeDisplayType NowChangeDisplayType { get; private set; }
+
+    CardGrid Grid => NowChangeDisplayType < ChangeDisplayType.ATTRIBUTE ? scrollView_S! : scrollView_M!;
+
+    public void Initialize(TeamEditModalUI dialog)
+    {
+        this.dialog = dialog;
+        nowActiveCardType = dialog.teamUI!.GetSettingsDataFromTeam().cardType;
+        iconDisplays!.Initialize(Enum.GetValues<ChangeDisplayType>().Length, 0, isFromBattlePrepare: true);
+        SetButtonListener(sortFilterButton, OnSortFilterButton);
+        SetButtonListener(changeDisplayButton, OnChangeDisplayButton);
+        ChangeSortFilterType((int)CardDataManager.CardSortType.param, false, null, null);
+    }
+
+    /// <summary>Follows the selected slot.</summary>
+    public void ChangeViewCardType(CardType nowCardTypeOnTeam)
+    {
+        if (nowCardTypeOnTeam == nowActiveCardType)
+        {
+            SetActiveAllTeamMark();
+            return;
+        }
+        nowActiveCardType = nowCardTypeOnTeam;
+        CreateCardList();
+    }
+
+    public void SetActiveAllTeamMark()
+    {
+        foreach (var cell in Grid.Cells)
+            cell.SetActiveTeamMark();
+    }
+
+    public void ReloadImage()
+    {
+        foreach (var cell in Grid.Cells)
+            cell.ReloadImage();
+    }
+
+    // A wider window has room for more columns.
+    protected override void OnFrame()
+    {
+        if (filledWidth > 0 && filledWidth != Node.Width)
+            CreateCardList();
+    }
+
+    void CreateCardList()
+    {
+        var (sortId, isAsc, rare, sins) = sortFilterData;
+        var useTeamDataSin = dialog.Context.IsFromBattlePrepare;
+        var isChara = nowActiveCardType == CardType.CHARA;
+        CardDataManager.CardData[] cards = isChara
+            ? CardDataManager.GetCharaCardList(sortId, isAsc, rare, sins, useTeamDataSin)
+            : CardDataManager.GetMemoryCardList(sortId, isAsc, rare, sins, useTeamDataSin);
+        SetActive(scrollView_S, Grid == scrollView_S);
+        SetActive(scrollView_M, Grid == scrollView_M);
+        Grid.Fill(dialog, cards);
+        filledWidth = Node.Width;
+        SetText(kindText, LocalizeManager.Get(isChara ? "TEAM_EDIT_CHARACARD_TITLE" : "TEAM_EDIT_MEMORYCARD_TITLE"));
+        SetText(noneText, LocalizeManager.Get(isChara ? "TEAM_EDIT_TEAM_CHARA_NONE" : "TEAM_EDIT_TEAM_MEMORY_NONE"));
+        SetActive(noneText, cards.Length == 0);
+    }
+
+    void OnChangeDisplayButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        var gridBefore = Grid;
+        iconDisplays!.Step(1);
+        NowChangeDisplayType = (ChangeDisplayType)iconDisplays.NowSelectUnitNo;
+        if (Grid == gridBefore)
+            ReloadImage();
+        else
+            CreateCardList();
+        dialog.teamUI!.UpdateTeamData();
+    }
+
+    void OnSortFilterButton()
+    {
+        if (Templates.Load<ContactsSortFilterModal>(ContactsSortFilterModal.Template, dialog.Node.Parent) is not { } sortFilter)
+            return;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        sortFilter.Init(sortFilter.Node.Destroy, this);
+        sortFilter.Set((int)sortFilterData.sortId, sortFilterData.isAsc, sortFilterData.rare, sortFilterData.sins, ChangeSortFilterType);
+        sortFilter.ChangeBtnView(isCharaView: nowActiveCardType == CardType.CHARA);
+    }
+
+    void ChangeSortFilterType(int sortTypeID, bool isAscFlg, int[]? rareList, int[]? sinsList)
+    {
+        sortFilterData = new((CardDataManager.CardSortType)sortTypeID, isAscFlg, rareList, sinsList);
+        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{sortTypeID + 1}"));
+        sortIconTransform!.Scale = new(1, isAscFlg ? -1 : 1);
+        CreateCardList();
+    }
+}

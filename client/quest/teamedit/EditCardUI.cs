@@ -1,0 +1,70 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using static CardListUI;
+
+/// <summary>A cell of the card list: a card, small or medium, or the entry that empties the selected slot.</summary>
+public sealed class EditCardUI : UIBase
+{
+    public ButtonExtention? card_button;
+
+    /// <summary>A cell has one of the two.</summary>
+    public CardSUI? cardUI_S;
+    public CardMUI? cardUI_M;
+    public Node? removeCardObj,
+        teamMark,
+        selectMark;
+    TeamEditModalUI dialog = null!;
+
+    /// <summary>Null for the remove entry.</summary>
+    CardDataManager.CardData? card;
+
+    public void Initialize(TeamEditModalUI dialog, CardDataManager.CardData? shown)
+    {
+        this.dialog = dialog;
+        card = shown;
+        Node.Name = card == null ? "RemoveCard" : "ListCard";
+        SetActive(removeCardObj, card == null);
+        SetActive(cardUI_S, card != null);
+        SetActive(cardUI_M, card != null);
+        ReloadImage();
+        SetActiveTeamMark();
+    }
+
+    /// <summary>Draws the card in the list's present display type.</summary>
+    public void ReloadImage()
+    {
+        if (card == null)
+            return;
+        var display = dialog.cardListUI!.NowChangeDisplayType;
+        var isMatch = card.Matches(dialog.Context.BattleType);
+        cardUI_S?.Show(card);
+        cardUI_S?.ShowNumber(display == ChangeDisplayType.TOTAL_POWER, dialog.Context.IsFromBattlePrepare, isMatch);
+        if (cardUI_M == null)
+            return;
+        var isTempers = display == ChangeDisplayType.ATTRIBUTE;
+        cardUI_M.Show(card);
+        cardUI_M.ChangeMode(isTempers ? 2 : 1);
+        cardUI_M.ViewSetting(useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare, bMatchSin: isMatch, isMovieStillMark: false);
+    }
+
+    public void SetActiveTeamMark()
+    {
+        var slot = dialog.teamUI!.GetSettingsDataFromTeam();
+        var isInTeam = card != null && TeamEditRules.IDs(dialog.teamUI.NowEditTeam.team, slot.cardType).Contains(card.CardID());
+        SetActive(teamMark, isInTeam);
+        SetActive(selectMark, isInTeam && card.CardID() == slot.cardID);
+    }
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(card_button, () => dialog.OnCardTap(card, Node));
+        SetButtonOnLongPressListener(card_button, () =>
+        {
+            if (card != null)
+                dialog.CreateCardDetailsModal(card, Node);
+        });
+    }
+}

@@ -1,0 +1,26 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using System.Numerics;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+
+/// <summary>The card on its way from the list to its slot.</summary>
+public sealed class FlyingCard : UIBase
+{
+    public const float FlightSeconds = .22f;
+
+    public CardSUI? cardUI;
+
+    public void Fly(CardDataManager.CardData card, Node from, TeamEditCardUI to)
+    {
+        SetActive(this, true);
+        cardUI!.Show(card);
+        cardUI!.SetNewMark(false);
+        Node.AnchoredPosition = CentreOf(from.Exists() ? from : to.Node);
+        Tween.Move(Node, CentreOf(to.Node), FlightSeconds, Curve.InOut).OnFinished(() => SetActive(this, false));
+        to.PlayArrival();
+    }
+
+    Vector2 CentreOf(Node node) => Node.Parent!.ToLocal(node.ToWorld(node.Rect.Corner + node.Size / 2));
+}

@@ -1,0 +1,68 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+
+/// <summary>A slot of the team being edited: a tap selects it, holding it opens its card's details.</summary>
+public sealed class TeamEditCardUI : UIBase
+{
+    public enum CardType
+    {
+        NONE = -1,
+        CHARA,
+        MEMORY,
+    }
+
+    /// <summary>A slot by its index from 0; cardID is 0 while it is empty.</summary>
+    public readonly record struct SettingsData(int setNum, int cardID, CardType cardType);
+
+    public ButtonExtention? card_button;
+    public CardSUI? cardUI_S;
+    public ClipPlayer? motion;
+    public Node? emptyMark,
+        selectMark,
+        decisionEffect;
+    TeamEditModalUI dialog = null!;
+    CardDataManager.CardData? card;
+
+    public SettingsData settingsData { get; private set; }
+
+    public void Initialize(TeamEditModalUI dialog, CardType cardType, int setNum, Action<SettingsData> onTap)
+    {
+        this.dialog = dialog;
+        settingsData = new(setNum, 0, cardType);
+        SetButtonListener(card_button, () => onTap(settingsData));
+        SetButtonOnLongPressListener(card_button, CreateCardDetailsModal);
+    }
+
+    public void SetCard(CardDataManager.CardData? shown)
+    {
+        card = shown;
+        settingsData = settingsData with { cardID = card.CardID() };
+        SetActive(cardUI_S, card != null);
+        SetActive(emptyMark, card == null);
+        if (card == null)
+            return;
+        var isPower = dialog.cardListUI!.NowChangeDisplayType == CardListUI.ChangeDisplayType.TOTAL_POWER;
+        cardUI_S!.Show(card);
+        cardUI_S!.ShowNumber(isPower, dialog.Context.IsFromBattlePrepare, card.Matches(dialog.Context.BattleType));
+    }
+
+    public void SetActiveSelectMark(bool active) => SetActive(selectMark, active);
+
+    /// <summary>Keeps the new card unseen until the flying one has landed.</summary>
+    public void PlayArrival()
+    {
+        motion!.Stop();
+        motion.Play("Arrive");
+    }
+
+    public void ActiveDecisionEffect() => SetActive(decisionEffect, card != null);
+
+    void CreateCardDetailsModal()
+    {
+        if (card != null)
+            dialog.CreateCardDetailsModal(card, Node);
+    }
+}

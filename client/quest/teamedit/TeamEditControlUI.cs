@@ -1,0 +1,97 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneContacts;
+using VemraUtil;
+using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>Opens team editing and saves what was changed. Put one on a plain node of every scene that offers it.</summary>
+public sealed class TeamEditControlUI : UIBase
+{
+    static readonly List<TeamEditControlUI> instances = [];
+
+    TeamEditModalUI? teamEditModalUI;
+    Action? closeEvent;
+
+    /// <summary>The one of the scene in front, or null.</summary>
+    public static TeamEditControlUI? Instance => instances.Find(control => control.Node.Scene == Scenes.Active);
+
+    /// <summary>Ends once the dialog has come in. selectCardNum counts from 1; -1 selects the first dancer.</summary>
+    public IEnumerator CreateTeamEditModal(
+        Action? toHomeEvent,
+        Action? closeEvent,
+        bool isFromBattlePrepare,
+        int editTeamNo,
+        TeamEditCardUI.CardType selectCardType,
+        int selectCardNum,
+        int battleType,
+        Action? goTree
+    )
+    {
+        if (teamEditModalUI.Exists())
+            yield break;
+        this.closeEvent = closeEvent;
+        Launcher.Enable = true;
+        teamEditModalUI = Templates.Load<TeamEditModalUI>("Quest/TeamEdit", Node);
+        if (teamEditModalUI is not { } dialog)
+            yield break;
+        dialog.Initialize(new(isFromBattlePrepare, battleType, goTree), editTeamNo, selectCardType, selectCardNum, CloseTeamEditModal, toHomeEvent);
+        if (goTree != null)
+            EnhanceTreeOption.preModal.Add(dialog.Node);
+        yield return dialog.In();
+        Launcher.RegistOnPressIconEvent(ExecuteTeamEditAPI, false, true);
+    }
+
+    public void CloseTeamEditModal() => StartRoutine(SaveAndClose());
+
+    /// <summary>The team that the dialog shows, or null.</summary>
+    public TeamDataManager.TeamData? GetNowTeamData() => teamEditModalUI.Exists() ? teamEditModalUI.teamUI!.NowEditTeam : null;
+
+    /// <summary>Draws the cards anew, for when they have grown or changed their print.</summary>
+    public void ReloadImage()
+    {
+        if (teamEditModalUI.Exists())
+            teamEditModalUI.ReloadImage();
+    }
+
+    protected override void OnCreate() => instances.Add(this);
+
+    protected override void OnDestroy()
+    {
+        instances.Remove(this);
+        Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
+        base.OnDestroy();
+    }
+
+    /// <summary>The player leaves for another app through the launcher. The shop only lies over the dialog, which saves later.</summary>
+    void ExecuteTeamEditAPI()
+    {
+        if (teamEditModalUI.Exists() && !SceneManager.IsLoaded(SceneId.SceneShop))
+            SceneManager.StartCoroutineByInstance(ApiManager.QuestSetTeam(teamEditModalUI.teamUI!.GetEditedTeamDatas()));
+    }
+
+    IEnumerator SaveAndClose()
+    {
+        var dialog = teamEditModalUI!;
+        Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
+        dialog.SetActiveBlockTap(true);
+        var isSaved = true;
+        if (dialog.teamUI!.GetEditedTeamDatas() is { Length: > 0 } edited)
+        {
+            var call = ApiManager.QuestSetTeam(edited);
+            yield return call;
+            isSaved = call.Result<Status>() == Status.Success;
+        }
+        // The server fights with the teams it has, so the screen must not show others.
+        if (!isSaved)
+            dialog.teamUI.RestoreTeams();
+        closeEvent?.Invoke();
+        if (isSaved)
+            yield return dialog.PlayDecisionAnim();
+        dialog.Close();
+    }
+}

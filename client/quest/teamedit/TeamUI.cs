@@ -1,0 +1,157 @@
+namespace KITRA.SceneQuest.UI.TeamEdit;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network.Response;
+using KITRA.SceneBattle.UI;
+using KITRA.Util.Sound;
+
+/// <summary>The upper half of team editing: one team with its name and its totals for each temper.</summary>
+public sealed class TeamUI : UIBase
+{
+    public AllUnitScrollViewController? scrollViewController;
+    public UnitPageManagerUI? unitPageManagerUI;
+    public TeamNameLabel? teamName;
+    public CardInfoAttrUIIcon_TeamEditUI? attributeOrigin;
+    public Button? left_TeamChangeButton,
+        right_TeamChangeButton,
+        teamSkillInfoModalButton,
+        nameEditButton;
+    public Node? nameEditMark;
+
+    readonly List<CardInfoAttrUIIcon_TeamEditUI> attributes = [];
+
+    /// <summary>Every team as it was when the dialog opened, by number.</summary>
+    readonly Dictionary<int, TeamDataManager.TeamData> teamDatas_origin = [];
+    TeamEditModalUI dialog = null!;
+    TeamEditCardUI.CardType selectedType;
+    int selectedNum;
+
+    // Looked up each time: an answer of the server replaces the team objects.
+    public TeamDataManager.TeamData NowEditTeam => TeamDataManager.GetTeamData(unitPageManagerUI!.NowSelectUnitNo)!;
+
+    public TeamEditCardUI SelectedSlot => scrollViewController!.Current.Slot(selectedType, selectedNum);
+
+    bool IsFromBattlePrepare => dialog.Context.IsFromBattlePrepare;
+
+    public void Initialize(TeamEditModalUI dialog, int editTeamNo, TeamEditCardUI.CardType selectCardType, int selectCardNum)
+    {
+        this.dialog = dialog;
+        foreach (var team in TeamDataManager.teamList.Append(TeamDataManager.saveRecommendedTeam).OfType<TeamDataManager.TeamData>())
+            teamDatas_origin[team.team.no] = new() { team = TeamEditRules.Copy(team.team) };
+        if (selectCardType != TeamEditCardUI.CardType.NONE && selectCardNum > 0)
+        {
+            selectedType = selectCardType;
+            selectedNum = selectCardNum - 1;
+        }
+        unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, editTeamNo, IsFromBattlePrepare);
+        scrollViewController!.InitializeAllView(dialog, ChangeWindow, OnSlotTap);
+        InitTeamAttributeInfo();
+
+        SetButtonListener(left_TeamChangeButton, () => ChangeWindow(-1));
+        SetButtonListener(right_TeamChangeButton, () => ChangeWindow(1));
+        SetButtonListener(teamSkillInfoModalButton, OnSkillInfoButton);
+        SetButtonListener(nameEditButton, OnNameEditButton);
+        ShowTeam();
+    }
+
+    public TeamEditCardUI.SettingsData GetSettingsDataFromTeam() => SelectedSlot.settingsData;
+
+    /// <summary>Shows the team as it is now, and marks its cards in the list.</summary>
+    public void UpdateTeamData()
+    {
+        ShowTeam();
+        dialog.cardListUI!.SetActiveAllTeamMark();
+    }
+
+    public void ActiveDecisionEffect() => scrollViewController!.Current.ActiveDecisionEffect();
+
+    /// <summary>The teams that differ from how they were; the recommended one comes last.</summary>
+    public Team.List[] GetEditedTeamDatas()
+    {
+        var edited = TeamDataManager.teamList.Select(team => team.team).Where(IsEditedTeamData).ToList();
+        if (IsFromBattlePrepare && IsEditedRecommendTeamData())
+            edited.Add(TeamDataManager.saveRecommendedTeam!.team);
+        return [.. edited];
+    }
+
+    /// <summary>Takes back the changes to the numbered teams. The recommended one is sent again with the battle.</summary>
+    public void RestoreTeams()
+    {
+        foreach (var team in TeamDataManager.teamList.Where(team => IsEditedTeamData(team.team)))
+        {
+            team.team = teamDatas_origin[team.team.no].team;
+            Array.Clear(team.setCyalumes);
+            team.Reset();
+        }
+    }
+
+    bool IsEditedTeamData(Team.List team) =>
+        teamDatas_origin.TryGetValue(team.no, out var origin) && TeamEditRules.IsEdited(origin.team, team);
+
+    static bool IsEditedRecommendTeamData() =>
+        BattlePrepareModalSetting.Dialog?.RecommendedTeamData_origin is { } origin
+        && (SceneQuest.Option.isEditedRecommendTeam = TeamEditRules.IsEdited(origin, TeamDataManager.saveRecommendedTeam!.team));
+
+    void InitTeamAttributeInfo()
+    {
+        for (var sin = SinValues.First; sin <= SinValues.Last; sin++)
+        {
+            var total = Instantiate(attributeOrigin, attributeOrigin!.Node.Parent)!;
+            SetActive(total, true);
+            total.Init(sin, isStageAttr: IsFromBattlePrepare && TeamDataManager.IsMatchSin(sin));
+            attributes.Add(total);
+        }
+    }
+
+    void ShowTeam()
+    {
+        var team = NowEditTeam;
+        teamName!.Show(team.team, "TEAM_EDIT_TEAM_RECOMMENDED_NAME");
+        SetEnable(nameEditButton, team.team.no != 0);
+        SetActive(nameEditMark, team.team.no != 0);
+        scrollViewController!.Current.SetAllTeamCardInfo(team);
+        scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
+        var origin = teamDatas_origin[team.team.no];
+        foreach (var total in attributes)
+            total.SetValue(team.GetSinParam(total.sinTyep, IsFromBattlePrepare), origin.GetSinParam(total.sinTyep, IsFromBattlePrepare));
+    }
+
+    void ChangeWindow(int dir)
+    {
+        if (scrollViewController!.IsNowTeamChange || dialog.blockTap!.Active)
+            return;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        dialog.SetActiveBlockTap(true);
+        scrollViewController.ChangeWindow(dir, () => dialog.SetActiveBlockTap(false));
+        unitPageManagerUI!.Step(dir);
+        UpdateTeamData();
+    }
+
+    void OnSlotTap(TeamEditCardUI.SettingsData slot)
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        selectedType = slot.cardType;
+        selectedNum = slot.setNum;
+        scrollViewController!.Current.SetActiveSelectMark(selectedType, selectedNum);
+        dialog.cardListUI!.ChangeViewCardType(selectedType);
+    }
+
+    void OnSkillInfoButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        BattleSkillInfoModalUI.Open(true, NowEditTeam, null, PhoneFrame.Switch());
+    }
+
+    void OnNameEditButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        dialog.OpenBeside<NameEditModalUI>("Quest/TeamNameEdit")?.Initialize(NowEditTeam.team.name, ChangeTeamName);
+    }
+
+    void ChangeTeamName(string name)
+    {
+        NowEditTeam.team.name = name;
+        ShowTeam();
+    }
+}

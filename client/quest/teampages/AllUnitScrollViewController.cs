@@ -1,0 +1,38 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using VemraUtil;
+
+/// <summary>The team pages of battle preparation, and the glow stick pictures they share.</summary>
+public sealed class AllUnitScrollViewController : TeamPager<UnitScrollViewControlUI>
+{
+    readonly Dictionary<int, Texture?> iconTexs = [];
+
+    public static string CyalumeIconPath(int itemID) => ItemDataManager.Get(itemID)?.MasterData?.ItemIconPath ?? "";
+
+    public void InitializeAllView(Action<int> onSwipe, Action onStickChanged)
+    {
+        ListenToSwipes(onSwipe);
+        foreach (var view in views)
+            view.Initialize(GetCyalumeTex, onStickChanged);
+    }
+
+    public void LoadAndCacheCyalumeTexture()
+    {
+        foreach (var stick in ResponseCache.MetaGetData?.master_support_item.list ?? [])
+            if (CyalumeIconPath(stick.item_id) is { Length: > 0 } path)
+                GeneralImageManager.Load(
+                    path,
+                    texture => iconTexs[stick.item_id] = texture,
+                    GeneralImageManager.LoadType.LoadOrDownload,
+                    "",
+                    true,
+                    null
+                );
+    }
+
+    /// <summary>Null while the picture is on its way, or if it could not be had.</summary>
+    public Texture? GetCyalumeTex(int itemID) => iconTexs.GetValueOrDefault(itemID);
+}

@@ -1,0 +1,62 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.SceneQuest.SupportItemInfo;
+using KITRA.SceneQuest.UI.TeamEdit;
+using KITRA.Util.Sound;
+
+/// <summary>A dancer's slot in battle preparation, with the holder of a glow stick.</summary>
+public sealed class TeamCharaUI : TeamSlotUI
+{
+    public Button? supportItemButton;
+    public RawPicture? supportItemIcon;
+    public ClipPlayer? stickMotion;
+    public Node? notSetSupportItemIcon,
+        plusMarkImage,
+        changeMarkImage;
+    int shownItemID;
+
+    /// <summary>The character in the slot, -1 when it is empty.</summary>
+    public int SettingsCharaID { get; private set; } = -1;
+
+    public void Initialize(int myNum, Action onStickChanged)
+    {
+        Initialize(myNum, TeamEditCardUI.CardType.CHARA);
+        SetButtonListener(supportItemButton, () => OnSupportItemIconButton(onStickChanged));
+    }
+
+    public void SetCharaIconInfo(CardDataManager.CharaCardData? charaData)
+    {
+        SetCard(charaData);
+        SettingsCharaID = charaData?.master_charaCard?.chara_id ?? -1;
+        SetActive(supportItemButton, HasCard);
+    }
+
+    public void SetSupportItem(int itemID, Texture? icon)
+    {
+        SetActive(plusMarkImage, itemID == 0);
+        SetActive(changeMarkImage, itemID != 0);
+        SetActive(notSetSupportItemIcon, icon == null);
+        SetActive(supportItemIcon, icon != null);
+        SetTexture(supportItemIcon, icon);
+        if (itemID != shownItemID)
+            stickMotion!.Play();
+        shownItemID = itemID;
+    }
+
+    public void SetAllInteractable(bool active)
+    {
+        SetInteractable(active);
+        SetEnable(supportItemButton, active);
+    }
+
+    void OnSupportItemIconButton(Action onStickChanged)
+    {
+        if (BattlePrepareModalSetting.Dialog is not { IsOpenCyalumeSelectModal: false } dialog)
+            return;
+        QuestSoundSystem.PlaySE(SeId.Select);
+        SupportItemInfo.SelectCharaID = SettingsCharaID;
+        dialog.OpenBeside<SupportItemSelectModalUI>("Quest/SupportItemSelect")?.Initialize(dialog, MyNum, onStickChanged);
+    }
+}

@@ -1,0 +1,25 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network.Response;
+
+/// <summary>A team's name after the icon of an own or the recommended team.</summary>
+public sealed class TeamNameLabel : UIBase
+{
+    const float IconRoom = 56;
+
+    public Text? teamNameText;
+    public Node? unitNameIcon_Normal,
+        unitNameIcon_Secret;
+
+    public void Show(Team.List team, string recommendedNameKey)
+    {
+        var isRecommended = team.no == 0;
+        SetActive(unitNameIcon_Normal, !isRecommended);
+        SetActive(unitNameIcon_Secret, isRecommended);
+        var name = isRecommended ? LocalizeManager.Get(recommendedNameKey) : team.name;
+        SetText(teamNameText, MessageUtility.GetEllipsis(name, teamNameText!, new(Node.Width - IconRoom, Node.Height), 1));
+    }
+}

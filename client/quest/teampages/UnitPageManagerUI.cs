@@ -1,0 +1,42 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+
+/// <summary>The row of page dots, and the number of the team that is shown.</summary>
+public sealed class UnitPageManagerUI : UIBase
+{
+    public UnitPageUI? pagePrefab;
+    readonly Dictionary<int, UnitPageUI> unitPages = [];
+    int unitMinNum;
+
+    public int NowSelectUnitNo { get; private set; }
+
+    /// <summary>Pages run up to unitMaxNum - 1; page 0, the recommended team, exists only before a battle.</summary>
+    public void Initialize(int unitMaxNum, int selectUnitNo, bool isFromBattlePrepare)
+    {
+        unitMinNum = isFromBattlePrepare ? 0 : 1;
+        for (var no = unitMinNum; no < unitMaxNum; no++)
+        {
+            unitPages[no] = Instantiate(pagePrefab, Node)!;
+            SetActive(unitPages[no], true);
+        }
+        SetUnitPage(unitMinNum);
+        SetUnitPage(selectUnitNo);
+    }
+
+    /// <summary>Goes one page right (1) or left (-1), wrapping around.</summary>
+    public void Step(int dir)
+    {
+        if (unitPages.Count > 0)
+            SetUnitPage(unitMinNum + (NowSelectUnitNo - unitMinNum + dir + unitPages.Count) % unitPages.Count);
+    }
+
+    public void SetUnitPage(int unitNo)
+    {
+        if (!unitPages.ContainsKey(unitNo))
+            return;
+        NowSelectUnitNo = unitNo;
+        foreach (var (no, dot) in unitPages)
+            dot.SetPageOn = no == unitNo;
+    }
+}

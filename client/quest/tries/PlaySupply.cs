@@ -1,0 +1,35 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Shop;
+
+/// <summary>Checks that the player has a try and the AP for one play, and offers to buy what is missing.</summary>
+public sealed class PlaySupply : UIBase
+{
+    const float PauseBetweenOffers = .3f;
+
+    public ShopSupplyApController? supplyApController;
+
+    public static int HaveAP => ItemDataManager.GetAp()?.TotalCount ?? 0;
+
+    /// <summary>True only if nothing was missing: after a purchase the player taps again. Pass no counter on a map without a limit.</summary>
+    public IEnumerator IsClearPartStartRequire(int requireAP, SecretMapChallengeUI? challenge)
+    {
+        yield return Outcome.False;
+        if (challenge?.TriesLeft < 1)
+        {
+            var isClosed = false;
+            challenge.CreateResetBattleCountModal(() => isClosed = true);
+            yield return Wait.Until(() => isClosed);
+            if (challenge.TriesLeft < 1 || HaveAP >= requireAP)
+                yield break;
+            yield return Wait.Seconds(PauseBetweenOffers);
+        }
+        if (HaveAP >= requireAP)
+            yield return Outcome.True;
+        else
+            yield return supplyApController!.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(requireAP - HaveAP));
+    }
+}

@@ -1,0 +1,61 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>Chooses how many lots of tries to buy; a held button repeats.</summary>
+public sealed class ResetBattleCountModalBuyNum : UIBase
+{
+    /// <summary>The server sells no more in one call.</summary>
+    const int MostLots = 100;
+    const float RepeatSeconds = .08f;
+
+    public Text? textNum;
+    public ButtonExtention? buttonMinus,
+        buttonPlus;
+    Action? onChangeBuyNum;
+    int addNum,
+        most;
+    double nextRepeat;
+
+    public int CurrentCount { get; private set; } = 1;
+
+    public void Init(int triesPerLot, int mostLots, Action onChange)
+    {
+        addNum = triesPerLot;
+        most = Math.Min(mostLots, MostLots);
+        onChangeBuyNum = onChange;
+        Bind(buttonMinus, -1);
+        Bind(buttonPlus, 1);
+        UpdateView();
+    }
+
+    void Bind(ButtonExtention? button, int step)
+    {
+        SetButtonOnPressInitListener(button, () => Step(step));
+        SetButtonOnLongPressingListener(button, () =>
+        {
+            if (Clock.Time >= nextRepeat)
+                Step(step);
+        });
+    }
+
+    void Step(int step)
+    {
+        var next = Math.Clamp(CurrentCount + step, 1, most);
+        if (next == CurrentCount)
+            return;
+        SePlayer.PlaySE(SeId.Select, false);
+        CurrentCount = next;
+        nextRepeat = Clock.Time + RepeatSeconds;
+        UpdateView();
+    }
+
+    void UpdateView()
+    {
+        SetText(textNum, $"+{addNum * CurrentCount:#,0}");
+        SetButtonInteractable(buttonMinus, CurrentCount > 1);
+        SetButtonInteractable(buttonPlus, CurrentCount < most);
+        onChangeBuyNum?.Invoke();
+    }
+}

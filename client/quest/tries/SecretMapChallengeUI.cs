@@ -1,0 +1,39 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The counter of a duel's tries, with a plus that sells more.</summary>
+public sealed class SecretMapChallengeUI : UIBase
+{
+    public Text? challengeNumText;
+    public Button? plusButton;
+    Action? battleCountResetEvent;
+    int partID;
+
+    public int MaxChallengeNum { get; private set; }
+    public int TriesLeft => DailyTries.Left(partID, MaxChallengeNum);
+
+    public void Initialize(int partID, int maxChallengeNum, Action battleCountResetEvent)
+    {
+        this.partID = partID;
+        this.battleCountResetEvent = battleCountResetEvent;
+        MaxChallengeNum = maxChallengeNum;
+        RecovertHaveChallengeNum();
+        SetButtonListener(plusButton, OnPlusButton);
+    }
+
+    /// <summary>Reads the tries again.</summary>
+    public void RecovertHaveChallengeNum() =>
+        SetText(challengeNumText, $"{TriesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>");
+
+    /// <summary>onFinish runs when the dialog has closed, whether or not anything was bought.</summary>
+    public void CreateResetBattleCountModal(Action? onFinish) =>
+        ResetBattleCountModalSetting.Initialize(partID, MaxChallengeNum, RecovertHaveChallengeNum + battleCountResetEvent, onFinish);
+
+    void OnPlusButton()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        CreateResetBattleCountModal(null);
+    }
+}

@@ -1,0 +1,125 @@
+namespace GameServer;
+
+/// <summary>Daily tries of limited maps, and the videos that give tries or AP. Both turn at midnight in Japan, as in the client.</summary>
+static class Tries
+{
+    const int JapanUtcOffsetHours = 9;
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
+        routes["quest/resetBattleCount"] = ResetCount;
+        routes["quest/recoveryApByAd"] = RecoverByAd;
+    }
+
+    public static void RefillAll(Call call)
+    {
+        foreach (var progress in call.Player.Get<Journey>().Parts.Values)
+            Refill(call, progress);
+    }
+
+    /// <summary>Counts plays; those above the day's limit use up bought ones.</summary>
+    public static void Use(Call call, Part part, int count)
+    {
+        var progress = ProgressOf(call, part.Id);
+        var limit = part.Mode.limit_count;
+        if (limit > 0 && count > limit + progress.add_play_count - progress.play_count)
+            throw new Refusal(Status.Ignore, "no challenge left today");
+        progress.day = Day(call);
+        progress.play_count += count;
+        if (limit < 1 || progress.play_count <= limit)
+            return;
+        progress.add_play_count -= progress.play_count - limit;
+        progress.play_count = limit;
+    }
+
+    static int Day(Call call) => (int)(call.Now.AddHours(JapanUtcOffsetHours) - DateTimeOffset.UnixEpoch).TotalDays;
+
+    static Journey.Progress ProgressOf(Call call, int partId)
+    {
+        var progress = call.Player.Get<Journey>().Touch(partId);
+        Refill(call, progress);
+        return progress;
+    }
+
+    /// <summary>A new day gives the played tries back; bought ones stay only as far as they exceed those.</summary>
+    static void Refill(Call call, Journey.Progress progress)
+    {
+        if (progress.day >= Day(call) || progress.play_count == 0)
+            return;
+        progress.add_play_count = Math.Max(0, progress.add_play_count - progress.play_count);
+        progress.play_count = 0;
+    }
+
+    /// <summary>Buys back challenges of a limited map: with premium currency, an ad or recovery items.</summary>
+    static Answer ResetCount(Call call)
+    {
+        const int premium = 1,
+            ad = 2,
+            recovery = 3;
+        var part = QuestMap.Get(call, call.Int("part_id"));
+        var count = call.Int("quantity");
+        if (part.Mode.limit_count < 1 || count is < 1 or > 100)
+            throw new Refusal(Status.Ignore, "nothing to reset");
+        var progress = ProgressOf(call, part.Id);
+        var items = call.Player.Get<Items>();
+        switch (call.Int("reset_cost_type"))
+        {
+            case premium:
+                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(5));
+                progress.add_play_count += count * part.Mode.limit_count;
+                break;
+            case recovery:
+                items.Pay(
+                    call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
+                    count
+                );
+                progress.add_play_count += count * part.Mode.limit_count;
+                break;
+            case ad:
+                WatchAd(call, "battle_ad", 32);
+                progress.add_play_count += call.Game.Rules.Setting(39) is > 0 and var tries ? tries : part.Mode.limit_count;
+                break;
+            default:
+                throw new Refusal(Status.Ignore, "unknown price");
+        }
+        return new() { ["part_result"] = new { part = progress.Record(part.Id) } };
+    }
+
+    static Answer RecoverByAd(Call call)
+    {
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(15))
+            throw new Refusal(Status.Ignore, "enough AP");
+        WatchAd(call, "ap_ad", 14);
+        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(13));
+        return [];
+    }
+
+    static void WatchAd(Call call, string kind, int limitSetting)
+    {
+        var watched = AdsWatched(call);
+        if (watched.GetValueOrDefault(kind) >= call.Game.Rules.Setting(limitSetting))
+            throw new Refusal(Status.Ignore, "no ad left today");
+        watched[kind] = watched.GetValueOrDefault(kind) + 1;
+    }
+
+    public static object AdRecord(Call call)
+    {
+        var watched = AdsWatched(call);
+        return new
+        {
+            count = Math.Max(0, call.Game.Rules.Setting(14) - watched.GetValueOrDefault("ap_ad")),
+            battle_count = Math.Max(0, call.Game.Rules.Setting(32) - watched.GetValueOrDefault("battle_ad")),
+        };
+    }
+
+    static SortedDictionary<string, int> AdsWatched(Call call)
+    {
+        var journey = call.Player.Get<Journey>();
+        if (journey.AdDay < Day(call))
+        {
+            journey.AdDay = Day(call);
+            journey.AdsWatched.Clear();
+        }
+        return journey.AdsWatched;
+    }
+}

@@ -1,0 +1,63 @@
+using System.Text.Json.Nodes;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Daily tries, videos, skipped duels and teams, as battle preparation counts on them.</summary>
+public sealed class QuestTriesTest : ServerTest
+{
+    const int SecretDuel = 111,
+        MainDuel = 102,
+        Refused = -9,
+        ByAd = 2;
+
+    protected override string Profile => "played";
+
+    static async Task<int> Play(PlainClient client, int part, int cut = 0)
+    {
+        await client.Do("quest/startPart", new { part_id = part });
+        return PlainClient.Status(await client.Send("quest/startBattle", new { part_id = part, team_no = 1, battle_cut = cut }));
+    }
+
+    static Task<JsonObject> WatchAd(PlainClient client) =>
+        client.Send("quest/resetBattleCount", new { part_id = SecretDuel, reset_cost_type = ByAd, quantity = 1 });
+
+    [Fact]
+    public async Task Tries_and_videos_come_back_at_midnight_in_Japan()
+    {
+        Clock.Now = new(2026, 3, 2, 23, 50, 0, TimeSpan.FromHours(9));
+        using var client = Client();
+        await client.Login();
+        (await Play(client, SecretDuel)).ShouldNotBe(Refused);
+        (await Play(client, SecretDuel)).ShouldNotBe(Refused);
+        (await Play(client, SecretDuel)).ShouldBe(Refused);
+        for (var i = 0; i < 3; i++)
+            PlainClient.Status(await WatchAd(client)).ShouldNotBe(Refused);
+        PlainClient.Status(await WatchAd(client)).ShouldBe(Refused);
+
+        Clock.Now += TimeSpan.FromMinutes(20);
+        var part = (await WatchAd(client))["part_result"]!["part"]!;
+        ((int)part["play_count"]!).ShouldBe(0);
+        // Of yesterday's three extra tries one outlasts the two that came back, as the client reckons; one is new.
+        ((int)part["add_play_count"]!).ShouldBe(2);
+    }
+
+    [Theory, InlineData(SecretDuel, false), InlineData(MainDuel, true)]
+    public async Task A_duel_is_skipped_without_VIP_only_on_a_map_with_a_skip_rate(int part, bool isRefused)
+    {
+        using var client = Client();
+        await client.Login();
+        (await Play(client, part, cut: 1) == Refused).ShouldBe(isRefused);
+    }
+
+    [Fact]
+    public async Task Every_team_has_a_name()
+    {
+        using var client = Client();
+        await client.Login();
+        await client.Do("quest/setTeam", new { team = new[] { new { team_no = 2, title = "Gulls" } } });
+        var teams = (await client.Do("info/getHomeData"))["team"]!["list"]!.AsArray();
+        teams.Select(team => (string)team!["name"]!).ShouldBe(["Troupe 1", "Gulls", "Troupe 3", "Troupe 4", "Troupe 5"]);
+    }
+}
