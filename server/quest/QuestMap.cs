@@ -101,7 +101,8 @@ sealed class QuestMaster : IMaster
     {
         public int mode_type;
         public int limit_count;
-        public int battle_cut_rate, vip_battle_cut_rate;
+        public int battle_cut_rate,
+            vip_battle_cut_rate;
         public List<Node> part = [];
     }
 

@@ -11,14 +11,24 @@ sealed class Teams
     public SortedDictionary<int, Team> All { get; set; } = [];
 
     /// <summary>What a team is called until the player names it.</summary>
-    static readonly Words DefaultName = new() { ja = "一座 {0}", en = "Troupe {0}", zh = "陣容 {0}", ko = "극단 {0}" };
+    static readonly Words DefaultName = new()
+    {
+        ja = "一座 {0}",
+        en = "Troupe {0}",
+        zh = "陣容 {0}",
+        ko = "극단 {0}",
+    };
 
     /// <summary>Every numbered team, so that an answer also takes back edits that were never saved.</summary>
     public static object Record(Call call)
     {
         var all = call.Player.Get<Teams>().All;
         var numbers = Enumerable.Range(1, Count).Union(all.Keys).Order();
-        return new { max_no = Count, list = numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call))) };
+        return new
+        {
+            max_no = Count,
+            list = numbers.Select(no => all.GetValueOrDefault(no, new()).Record(no, DefaultName.For(call))),
+        };
     }
 
     public sealed class Team

@@ -17,11 +17,29 @@ public sealed class QuestTriesTest : ServerTest
     static async Task<int> Play(PlainClient client, int part, int cut = 0)
     {
         await client.Do("quest/startPart", new { part_id = part });
-        return PlainClient.Status(await client.Send("quest/startBattle", new { part_id = part, team_no = 1, battle_cut = cut }));
+        return PlainClient.Status(
+            await client.Send(
+                "quest/startBattle",
+                new
+                {
+                    part_id = part,
+                    team_no = 1,
+                    battle_cut = cut,
+                }
+            )
+        );
     }
 
     static Task<JsonObject> WatchAd(PlainClient client) =>
-        client.Send("quest/resetBattleCount", new { part_id = SecretDuel, reset_cost_type = ByAd, quantity = 1 });
+        client.Send(
+            "quest/resetBattleCount",
+            new
+            {
+                part_id = SecretDuel,
+                reset_cost_type = ByAd,
+                quantity = 1,
+            }
+        );
 
     [Fact]
     public async Task Tries_and_videos_come_back_at_midnight_in_Japan()

@@ -38,11 +38,16 @@ static class Voices
 
     /// <summary>What each dancer calls out when given a glow stick (menu001) and when the show starts (menu002).</summary>
     public static IEnumerable<(string Id, string File)> BeforeDuels() =>
-        People.Names.Take(7).SelectMany((who, i) => new[]
-        {
-            ($"VO{i + 1:000}_menu001", $"sound/voice/{who}/happy_short.ogg"),
-            ($"VO{i + 1:000}_menu002", $"sound/voice/{who}/shout_medium.ogg"),
-        });
+        People
+            .Names.Take(7)
+            .SelectMany(
+                (who, i) =>
+                    new[]
+                    {
+                        ($"VO{i + 1:000}_menu001", $"sound/voice/{who}/happy_short.ogg"),
+                        ($"VO{i + 1:000}_menu002", $"sound/voice/{who}/shout_medium.ogg"),
+                    }
+            );
 
     static string FileOf(Source source, string who, string mood, string english)
     {

@@ -13,7 +13,15 @@ public sealed class CardInfoModal : UIBase
     public Node? closeBtn_Rect,
         tutorial_Mask_SkillInfo_Rect;
 
-    public void Init(CardData data, Action? closeEvent, Action? closeBeginEvent, bool isRewardInfo, bool useTeamDataSin, Action? goTree, Node? reopenWaitOb)
+    public void Init(
+        CardData data,
+        Action? closeEvent,
+        Action? closeBeginEvent,
+        bool isRewardInfo,
+        bool useTeamDataSin,
+        Action? goTree,
+        Node? reopenWaitOb
+    )
     {
         Node.Destroy();
         closeEvent?.Invoke();

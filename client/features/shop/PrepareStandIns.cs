@@ -6,13 +6,28 @@ namespace KITRA.Shop
 
     public static class ApiManager
     {
-        public static IEnumerator EnsureShopList() { yield break; }
-        public static IEnumerator ShopTrade(int lineupId, Action<Network.Api.ShopTrade>? callback) { yield break; }
+        public static IEnumerator EnsureShopList()
+        {
+            yield break;
+        }
+
+        public static IEnumerator ShopTrade(int lineupId, Action<Network.Api.ShopTrade>? callback)
+        {
+            yield break;
+        }
     }
 
     public static class ShopShortageController
     {
-        public static IEnumerator ShortageProc(int shortageCount, Network.ItemType toShopItemType, Action? onOk, Action? onCancel, Action? onShop, bool isShopVisible, Engine.Node? parent)
+        public static IEnumerator ShortageProc(
+            int shortageCount,
+            Network.ItemType toShopItemType,
+            Action? onOk,
+            Action? onCancel,
+            Action? onShop,
+            bool isShopVisible,
+            Engine.Node? parent
+        )
         {
             onCancel?.Invoke();
             yield break;
@@ -31,7 +46,15 @@ namespace KITRA.Shop.UI
     {
         public bool EnableParticleS { get; set; }
         public bool EnableParticleL { get; set; }
-        public void Init(Network.Response.Shop.List.Lineup lineup, Network.Response.MasterShop.List.Lineup lineupMaster, Action onClick_Buy, bool isExchange, bool isActiveCharaImage) { }
+
+        public void Init(
+            Network.Response.Shop.List.Lineup lineup,
+            Network.Response.MasterShop.List.Lineup lineupMaster,
+            Action onClick_Buy,
+            bool isExchange,
+            bool isActiveCharaImage
+        ) { }
+
         public void UpdateInfo() { }
     }
 }

@@ -61,11 +61,20 @@ public sealed class AdShowModalUI : QuestDialog
             : maxChallengeNum;
         SetActive(iconItemImage, IsForAP);
         SetActive(iconTriesImage, !IsForAP);
-        SetText(sentenceText, LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_MAIN_TEXT_AP" : "QUEST_AD_MODAL_MAIN_TEXT_BATTLE_COUNT"));
-        SetText(changeTitleText, LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_CHANGE_TEXT_AP_TITLE" : "QUEST_AD_MODAL_CHANGE_TEXT_BATTLE_COUNT_TITLE"));
+        SetText(
+            sentenceText,
+            LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_MAIN_TEXT_AP" : "QUEST_AD_MODAL_MAIN_TEXT_BATTLE_COUNT")
+        );
+        SetText(
+            changeTitleText,
+            LocalizeManager.Get(IsForAP ? "QUEST_AD_MODAL_CHANGE_TEXT_AP_TITLE" : "QUEST_AD_MODAL_CHANGE_TEXT_BATTLE_COUNT_TITLE")
+        );
         SetText(changeBeforeText, $"{before:#,0}");
         SetText(changeAfterText, $"{before + gain:#,0}");
-        SetText(haveShowNumText, string.Format(LocalizeManager.Get("QUEST_AD_MODAL_HAVE_SHOW_COUNT"), haveShowAdCount, maxShowAdCount));
+        SetText(
+            haveShowNumText,
+            string.Format(LocalizeManager.Get("QUEST_AD_MODAL_HAVE_SHOW_COUNT"), haveShowAdCount, maxShowAdCount)
+        );
     }
 
     IEnumerator PlayAd()
@@ -120,6 +129,8 @@ public sealed class AdShowModalUI : QuestDialog
             left = Math.Max(0, left - 1);
         }
         SceneQuest.Option.adViewStartTime = GameTimer.Now;
-        ToastCommonManager.SetToastCommon(LocalizeManager.Get(IsForAP ? "QUEST_AD_SHOW_AP_RECOVER" : "QUEST_AD_SHOW_BATTLE_COUNT_RECOVER"));
+        ToastCommonManager.SetToastCommon(
+            LocalizeManager.Get(IsForAP ? "QUEST_AD_SHOW_AP_RECOVER" : "QUEST_AD_SHOW_BATTLE_COUNT_RECOVER")
+        );
     }
 }

@@ -26,7 +26,8 @@ public sealed partial class BattlePrepareModalSetting
             PrepareTutorials.IsFirstTour ? Tutorial23_16(dialog)
             : PrepareTutorials.IsStickTour ? Tutorial23_21(dialog)
             : PrepareTutorials.IsSkipLesson ? Tutorial27_3_0(dialog)
-            : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start) ? Tutorial_BattleType(dialog, temperLesson)
+            : dialog.BattleType > 0 && TutorialManager.IsTutorial(temperLesson, TutorialStep.Start)
+                ? Tutorial_BattleType(dialog, temperLesson)
             : null;
         if (tour == null)
             return;

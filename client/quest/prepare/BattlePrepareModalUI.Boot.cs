@@ -14,7 +14,6 @@ using KITRA.Tutorial;
 using VemraUtil;
 using VemraUtil.Scene;
 using Analytics = KITRA.Util.Ad.Event.Manager;
-
 using Sounds = global::Sound.Manager;
 
 // Handing the duel over to the battle scene, or to the story that comes before it.
@@ -43,7 +42,8 @@ public sealed partial class BattlePrepareModalUI
         NoticeWidManager.EnableNoticeToast = false;
 
         SceneQuest.Option.isNowAdvBattle = story != null;
-        SceneQuest.Option.toLoadScene = story != null ? SceneQuest.SceneOption.ToLoadScene.Adv_Battle : SceneQuest.SceneOption.ToLoadScene.Battle;
+        SceneQuest.Option.toLoadScene =
+            story != null ? SceneQuest.SceneOption.ToLoadScene.Adv_Battle : SceneQuest.SceneOption.ToLoadScene.Battle;
         if (story != null)
             KITRA.Adv.Manager.PlayFromQuest(story.id, SceneId.SceneQuest);
         else
@@ -93,7 +93,10 @@ public sealed partial class BattlePrepareModalUI
     {
         var team = GetNowTeamData()!;
         var dancers = (team.chara ?? [])
-            .Select((card, slot) => (Person: CharacterManager.GetById(card?.master_charaCard?.chara_id ?? 0), Stick: team.setCyalumes[slot]))
+            .Select(
+                (card, slot) =>
+                    (Person: CharacterManager.GetById(card?.master_charaCard?.chara_id ?? 0), Stick: team.setCyalumes[slot])
+            )
             .Where(dancer => dancer.Person != null)
             .ToList();
         if (dancers.Exists(dancer => dancer.Stick > 0))

@@ -47,13 +47,17 @@ public sealed partial class BattlePrepareModalUI
         : power >= rivalPower ? PredictionType.Normal
         : PredictionType.Lose;
 
-    static bool HasBegun(ServerSettingType release) => ServerSettingManager.GetDateTime(release, out var time) && time <= GameTimer.Now;
+    static bool HasBegun(ServerSettingType release) =>
+        ServerSettingManager.GetDateTime(release, out var time) && time <= GameTimer.Now;
 
     void ReadBattleCut(MasterQuest.List.Chapter.Mode? mode)
     {
         if (mode == null)
             return;
-        bSkip = HasBegun(ServerSettingType.Vip2Release) && mode.vip_battle_cut_rate > 0 && (UserManager.IsVipUser() || IsPaidSkipEvent);
+        bSkip =
+            HasBegun(ServerSettingType.Vip2Release)
+            && mode.vip_battle_cut_rate > 0
+            && (UserManager.IsVipUser() || IsPaidSkipEvent);
         battleCutRate = bSkip ? mode.vip_battle_cut_rate : mode.battle_cut_rate;
         if (PrepareTutorials.IsSkipLesson)
             battleCutRate = TutorialCutRate;

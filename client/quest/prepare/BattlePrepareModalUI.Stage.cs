@@ -101,7 +101,14 @@ public sealed partial class BattlePrepareModalUI
 
     static Sprite? SkillIcon(CardDataManager.CharaCardData card)
     {
-        PassiveSkillController.GetSkillIconNo(card.charaCard.card_id, PassiveSkillController.TieType.activeSkill, out var category, out var number, card, null);
+        PassiveSkillController.GetSkillIconNo(
+            card.charaCard.card_id,
+            PassiveSkillController.TieType.activeSkill,
+            out var category,
+            out var number,
+            card,
+            null
+        );
         return CardMarks.Skill(category, number);
     }
 

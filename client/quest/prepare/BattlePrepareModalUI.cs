@@ -114,7 +114,9 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         );
 
         eventData = EventDataManager.GetByQuestCode(ComaDataManager.QuestCode);
-        var eventQuest = ResponseCache.MetaGetData?.master_quest.list?.LastOrDefault(row => row.quest_id == eventData?.Data?.quest_id);
+        var eventQuest = ResponseCache.MetaGetData?.master_quest.list?.LastOrDefault(row =>
+            row.quest_id == eventData?.Data?.quest_id
+        );
         isNormalEvent = eventQuest == null || eventQuest.quest_type == NormalEventQuest;
         if (eventData?.MasterData is { type: (int)EventType.CharacterBirthDay } birthday)
             birthDayCharaID = birthday.character_id;

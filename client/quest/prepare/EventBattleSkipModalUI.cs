@@ -45,7 +45,15 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         {
             var isCancelled = false;
             SetActiveBlockTap(true);
-            yield return ShopShortageController.ShortageProc(Shortage, ItemType.RurerEdev, null, () => isCancelled = true, null, true, null);
+            yield return ShopShortageController.ShortageProc(
+                Shortage,
+                ItemType.RurerEdev,
+                null,
+                () => isCancelled = true,
+                null,
+                true,
+                null
+            );
             SetActiveBlockTap(false);
             ShowCost();
             if (isCancelled || Shortage > 0)

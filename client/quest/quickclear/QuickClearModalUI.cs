@@ -157,7 +157,15 @@ public sealed class QuickClearModalUI : QuestDialog
             yield break;
         var userBefore = UserManager.GetCurrentUser();
         part.CalcPlayCount(count, out var playCountAfter, out var addPlayCountAfter);
-        var call = ApiManager.QuestQuickClear(PartID, count, limit, part.play_count, playCountAfter, part.add_play_count, addPlayCountAfter);
+        var call = ApiManager.QuestQuickClear(
+            PartID,
+            count,
+            limit,
+            part.play_count,
+            playCountAfter,
+            part.add_play_count,
+            addPlayCountAfter
+        );
         yield return call;
         if (call.Result<Status>() != Status.Success || ResponseCache.QuestQuickBattle is not { } answer)
             yield break;

@@ -32,7 +32,10 @@ public sealed class RewardBarUI : UIBase
         }
         SetActive(eventBoost, isBoost);
         SetActive(hantCardBoostUI, upHantItemCount > 0);
-        SetText(hantCardBoostText, string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT"), upHantItemCount));
+        SetText(
+            hantCardBoostText,
+            string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT"), upHantItemCount)
+        );
     }
 
     public void PlayRewardAnim() => anim!.Play();

@@ -32,7 +32,8 @@ static class DropBoosts
         && eventData.Data!.hunt.boost.Start <= GameTimer.Now
         && GameTimer.Now < eventData.Data.hunt.boost.End;
 
-    public static bool IsHuntCardBoost(EventDataManager.EventData? eventData) => IsOpen(eventData) && eventData!.HantSpecialRate > 1;
+    public static bool IsHuntCardBoost(EventDataManager.EventData? eventData) =>
+        IsOpen(eventData) && eventData!.HantSpecialRate > 1;
 
     static bool IsOpen(EventDataManager.EventData? eventData) =>
         eventData?.Data != null && eventData.EventStatus != (int)EventStatus.Close;

@@ -46,7 +46,11 @@ public sealed class DropItemUI : UIBase
         if (ItemDataManager.Get(itemID) is not { } item)
             return;
         if (isCardParts)
-            cardPartsSUI!.Init(itemID, () => OpenFragment(itemID), haveCount: CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num);
+            cardPartsSUI!.Init(
+                itemID,
+                () => OpenFragment(itemID),
+                haveCount: CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num
+            );
         else
             itemSUI!.Init(itemID, getCount: -1, haveCount: item.TotalCount);
     }
@@ -62,7 +66,8 @@ public sealed class DropItemUI : UIBase
         var isHunted = IsDropHantItem && !isDropCampaign && DropBoosts.AreShown;
         SetActive(
             eventBoostItem,
-            isDropCampaign || (isHunted ? DropBoosts.IsHuntTimeBoost(eventData) : isMoney && DropBoosts.IsMarked(CampaignType.Money))
+            isDropCampaign
+                || (isHunted ? DropBoosts.IsHuntTimeBoost(eventData) : isMoney && DropBoosts.IsMarked(CampaignType.Money))
         );
         SetActive(cardBoostItem, isHunted && DropBoosts.IsHuntCardBoost(eventData));
     }

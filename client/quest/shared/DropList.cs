@@ -27,7 +27,10 @@ public sealed class DropList : UIBase
     {
         foreach (var reward in ResponseCache.QuestGetBattleInfo?.battle_stage.reward.list ?? [])
         {
-            if (ItemDataManager.Get(reward.item_id) is not { } item || Instantiate(dropItemOrigin, dropItemParent) is not { } drop)
+            if (
+                ItemDataManager.Get(reward.item_id) is not { } item
+                || Instantiate(dropItemOrigin, dropItemParent) is not { } drop
+            )
                 continue;
             SetActive(drop, true);
             drop.Initialize(item, eventData);

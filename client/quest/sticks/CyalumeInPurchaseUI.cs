@@ -23,7 +23,13 @@ public sealed class CyalumeInPurchaseUI : UIBase
         consumeNum,
         buyNum;
 
-    public void Initialize(SupportItemPurchaseModalUI dialog, Lineup lineup, MasterShop.List.Lineup lineupMaster, bool isForAll, bool isForDancer)
+    public void Initialize(
+        SupportItemPurchaseModalUI dialog,
+        Lineup lineup,
+        MasterShop.List.Lineup lineupMaster,
+        bool isForAll,
+        bool isForDancer
+    )
     {
         this.dialog = dialog;
         lineupID = lineupMaster.lineup_id;

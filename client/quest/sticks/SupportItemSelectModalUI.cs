@@ -65,7 +65,12 @@ public sealed class SupportItemSelectModalUI : QuestDialog
         {
             var stick = Instantiate(cyalumeOrigin, cyalumeOrigin!.Node.Parent)!;
             SetActive(stick, true);
-            stick.Initialize(row.item_id, row.character_id < 1, row.item_id == SupportItemInfo.SupportItemIDList[slot], OnIconButton);
+            stick.Initialize(
+                row.item_id,
+                row.character_id < 1,
+                row.item_id == SupportItemInfo.SupportItemIDList[slot],
+                OnIconButton
+            );
             cyalumeUIs.Add(stick);
         }
     }

@@ -1,8 +1,8 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using System.Numerics;
-using Engine;
 using global::UI;
+using Engine;
 using KITRA.Data;
 using VemraUtil;
 
@@ -34,13 +34,18 @@ public sealed class CardGrid : UIBase
 
         List<LazyScrollItem?> items =
         [
-            .. cards.Prepend(null).Select((card, index) => new LazyScrollItem
-            {
-                pos = new(spacing.X + index % columns * step.X, -spacing.Y - index / columns * step.Y, 0),
-                size = cellSize,
-                onEnter = position => AddCard(dialog, card, position),
-                onExit = cell => ReturnCard((EditCardUI)cell!),
-            }),
+            .. cards
+                .Prepend(null)
+                .Select(
+                    (card, index) =>
+                        new LazyScrollItem
+                        {
+                            pos = new(spacing.X + index % columns * step.X, -spacing.Y - index / columns * step.Y, 0),
+                            size = cellSize,
+                            onEnter = position => AddCard(dialog, card, position),
+                            onExit = cell => ReturnCard((EditCardUI)cell!),
+                        }
+                ),
         ];
         content.Height = Math.Max(scrollRect.Viewport.Height, spacing.Y + (items.Count + columns - 1) / columns * step.Y);
         lazyScrollController.SetItem(items);

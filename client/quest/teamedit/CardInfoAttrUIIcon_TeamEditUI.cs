@@ -32,7 +32,12 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
     public void SetValue(int num, int numAtOpening)
     {
         counter!.Show(num);
-        SetColor(attrNumText, num > numAtOpening ? Color_ParamUp : num < numAtOpening ? Color_ParamDown : defaultTextColor);
+        SetColor(
+            attrNumText,
+            num > numAtOpening ? Color_ParamUp
+                : num < numAtOpening ? Color_ParamDown
+                : defaultTextColor
+        );
         SetActive(arrow_Up, num > numAtOpening);
         SetActive(arrow_Down, num < numAtOpening);
     }

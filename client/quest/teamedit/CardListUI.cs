@@ -116,7 +116,13 @@ public sealed class CardListUI : UIBase
             return;
         QuestSoundSystem.PlaySE(SeId.Select);
         sortFilter.Init(sortFilter.Node.Destroy, this);
-        sortFilter.Set((int)sortFilterData.sortId, sortFilterData.isAsc, sortFilterData.rare, sortFilterData.sins, ChangeSortFilterType);
+        sortFilter.Set(
+            (int)sortFilterData.sortId,
+            sortFilterData.isAsc,
+            sortFilterData.rare,
+            sortFilterData.sins,
+            ChangeSortFilterType
+        );
         sortFilter.ChangeBtnView(isCharaView: nowActiveCardType == CardType.CHARA);
     }
 

@@ -47,7 +47,11 @@ public sealed class EditCardUI : UIBase
         var isTempers = display == ChangeDisplayType.ATTRIBUTE;
         cardUI_M.Show(card);
         cardUI_M.ChangeMode(isTempers ? 2 : 1);
-        cardUI_M.ViewSetting(useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare, bMatchSin: isMatch, isMovieStillMark: false);
+        cardUI_M.ViewSetting(
+            useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare,
+            bMatchSin: isMatch,
+            isMovieStillMark: false
+        );
     }
 
     public void SetActiveTeamMark()

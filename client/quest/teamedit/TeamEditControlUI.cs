@@ -39,7 +39,14 @@ public sealed class TeamEditControlUI : UIBase
         teamEditModalUI = Templates.Load<TeamEditModalUI>("Quest/TeamEdit", Node);
         if (teamEditModalUI is not { } dialog)
             yield break;
-        dialog.Initialize(new(isFromBattlePrepare, battleType, goTree), editTeamNo, selectCardType, selectCardNum, CloseTeamEditModal, toHomeEvent);
+        dialog.Initialize(
+            new(isFromBattlePrepare, battleType, goTree),
+            editTeamNo,
+            selectCardType,
+            selectCardNum,
+            CloseTeamEditModal,
+            toHomeEvent
+        );
         if (goTree != null)
             EnhanceTreeOption.preModal.Add(dialog.Node);
         yield return dialog.In();

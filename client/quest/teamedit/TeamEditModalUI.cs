@@ -75,7 +75,10 @@ public sealed class TeamEditModalUI : QuestDialog
             Put();
         else
             Confirm(
-                string.Format(LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"), team.chara![twin]!.master_charaCard!.card_name),
+                string.Format(
+                    LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"),
+                    team.chara![twin]!.master_charaCard!.card_name
+                ),
                 () =>
                 {
                     TeamEditRules.Remove(team, slot.cardType, twin);
@@ -95,7 +98,14 @@ public sealed class TeamEditModalUI : QuestDialog
     {
         QuestSoundSystem.PlaySE(SeId.Select);
         SetActiveBlockTap(true);
-        TeamCards.OpenDetails(card, () => SetActiveBlockTap(false), ReloadImage, Context.IsFromBattlePrepare, Context.GoTree, from);
+        TeamCards.OpenDetails(
+            card,
+            () => SetActiveBlockTap(false),
+            ReloadImage,
+            Context.IsFromBattlePrepare,
+            Context.GoTree,
+            from
+        );
     }
 
     public void ReloadImage()

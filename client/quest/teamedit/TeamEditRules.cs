@@ -47,14 +47,18 @@ public static class TeamEditRules
     }
 
     public static int[] IDs(Team.List team, CardType type) =>
-        type == CardType.CHARA ? [.. team.chara_id_list.Select(card => card.id)] : [.. team.memory_id_list.Select(card => card.id)];
+        type == CardType.CHARA
+            ? [.. team.chara_id_list.Select(card => card.id)]
+            : [.. team.memory_id_list.Select(card => card.id)];
 
-    public static Team.List Copy(Team.List team) => TeamData.Row(team.no, team.name, IDs(team, CardType.CHARA), IDs(team, CardType.MEMORY));
+    public static Team.List Copy(Team.List team) =>
+        TeamData.Row(team.no, team.name, IDs(team, CardType.CHARA), IDs(team, CardType.MEMORY));
 
     /// <summary>-1 and 0 both mean an empty slot.</summary>
     public static bool IsEdited(Team.List origin, Team.List team)
     {
-        IEnumerable<int> Cards(Team.List row) => IDs(row, CardType.CHARA).Concat(IDs(row, CardType.MEMORY)).Select(id => Math.Max(0, id));
+        IEnumerable<int> Cards(Team.List row) =>
+            IDs(row, CardType.CHARA).Concat(IDs(row, CardType.MEMORY)).Select(id => Math.Max(0, id));
         return origin.name != team.name || !Cards(origin).SequenceEqual(Cards(team));
     }
 

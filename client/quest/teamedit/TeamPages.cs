@@ -22,7 +22,8 @@ public sealed class UnitScrollViewControlUI : UIBase
 
     IEnumerable<TeamEditCardUI> Slots => teamEditCharaUIs.Concat(teamEditMemoryUIs);
 
-    public TeamEditCardUI Slot(CardType type, int setNum) => (type == CardType.CHARA ? teamEditCharaUIs : teamEditMemoryUIs)[setNum];
+    public TeamEditCardUI Slot(CardType type, int setNum) =>
+        (type == CardType.CHARA ? teamEditCharaUIs : teamEditMemoryUIs)[setNum];
 
     public void Initialize(TeamEditModalUI dialog, Action<SettingsData> onSlotTap)
     {

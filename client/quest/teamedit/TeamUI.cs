@@ -37,7 +37,9 @@ public sealed class TeamUI : UIBase
     public void Initialize(TeamEditModalUI dialog, int editTeamNo, TeamEditCardUI.CardType selectCardType, int selectCardNum)
     {
         this.dialog = dialog;
-        foreach (var team in TeamDataManager.teamList.Append(TeamDataManager.saveRecommendedTeam).OfType<TeamDataManager.TeamData>())
+        foreach (
+            var team in TeamDataManager.teamList.Append(TeamDataManager.saveRecommendedTeam).OfType<TeamDataManager.TeamData>()
+        )
             teamDatas_origin[team.team.no] = new() { team = TeamEditRules.Copy(team.team) };
         if (selectCardType != TeamEditCardUI.CardType.NONE && selectCardNum > 0)
         {
@@ -114,7 +116,10 @@ public sealed class TeamUI : UIBase
         scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
         var origin = teamDatas_origin[team.team.no];
         foreach (var total in attributes)
-            total.SetValue(team.GetSinParam(total.sinTyep, IsFromBattlePrepare), origin.GetSinParam(total.sinTyep, IsFromBattlePrepare));
+            total.SetValue(
+                team.GetSinParam(total.sinTyep, IsFromBattlePrepare),
+                origin.GetSinParam(total.sinTyep, IsFromBattlePrepare)
+            );
     }
 
     void ChangeWindow(int dir)

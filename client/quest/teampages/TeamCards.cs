@@ -19,7 +19,8 @@ static class TeamCards
 
     /// <summary>The card's strong temper is one that the stage favours.</summary>
     public static bool Matches(this CardData card, int battleType) =>
-        battleType > 0 && TeamDataManager.IsMatchSin(card is CharaCardData chara ? chara.GoodSin() : ((MemoryCardData)card).GoodSin());
+        battleType > 0
+        && TeamDataManager.IsMatchSin(card is CharaCardData chara ? chara.GoodSin() : ((MemoryCardData)card).GoodSin());
 
     public static void Show(this CardSUI icon, CardData card)
     {
@@ -57,7 +58,14 @@ static class TeamCards
     }
 
     /// <summary>Opens the card's details; onClosing runs as they begin to go, when the card's print may have changed.</summary>
-    public static CardInfoModal? OpenDetails(CardData card, Action? onClosed, Action onClosing, bool useTeamDataSin, Action? goTree, Node? from)
+    public static CardInfoModal? OpenDetails(
+        CardData card,
+        Action? onClosed,
+        Action onClosing,
+        bool useTeamDataSin,
+        Action? goTree,
+        Node? from
+    )
     {
         if (Templates.Load<CardInfoModal>(KITRA.Modal.CardInfoModal.Template) is not { } dialog)
             return null;

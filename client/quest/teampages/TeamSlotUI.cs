@@ -58,7 +58,14 @@ public abstract class TeamSlotUI : UIBase
             return;
         QuestSoundSystem.PlaySE(SeId.Select);
         WasHeld = true;
-        cardInfoModal = TeamCards.OpenDetails(card, () => dialog.IsOpenCardInfoModal = false, () => SetCard(card), true, null, null);
+        cardInfoModal = TeamCards.OpenDetails(
+            card,
+            () => dialog.IsOpenCardInfoModal = false,
+            () => SetCard(card),
+            true,
+            null,
+            null
+        );
         dialog.IsOpenCardInfoModal = cardInfoModal.Exists();
     }
 }

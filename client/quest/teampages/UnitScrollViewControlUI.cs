@@ -55,5 +55,10 @@ public sealed class UnitScrollViewControlUI : UIBase
 
     /// <summary>The temper marks of all cards, dancers first.</summary>
     public Node?[] GetAttributeIcons() =>
-        [.. unitCharaList.Concat<TeamSlotUI>(unitMemoryList).Where(slot => slot.HasCard).Select(slot => slot.GetTransAttribute())];
+        [
+            .. unitCharaList
+                .Concat<TeamSlotUI>(unitMemoryList)
+                .Where(slot => slot.HasCard)
+                .Select(slot => slot.GetTransAttribute()),
+        ];
 }

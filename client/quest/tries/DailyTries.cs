@@ -13,12 +13,15 @@ static class DailyTries
         var mapType = ComaDataManager.MapTypeInfo;
         if (ComaDataManager.QuestCode == MasterQuestDataManager.MainQuest && mapType != MasterQuest.MapType.SECRET)
             return 0;
-        return MasterQuestDataManager.GetMode(ComaDataManager.QuestCode, ComaDataManager.ChapterNum, (int)mapType)?.limit_count ?? 0;
+        return MasterQuestDataManager.GetMode(ComaDataManager.QuestCode, ComaDataManager.ChapterNum, (int)mapType)?.limit_count
+            ?? 0;
     }
 
     /// <summary>The day's tries that are left, plus bought ones.</summary>
     public static int Left(int partID, int limit) =>
-        QuestClearDataManager.GetPartClearInfo(partID) is { } part ? Math.Max(0, limit - part.play_count) + part.add_play_count : 0;
+        QuestClearDataManager.GetPartClearInfo(partID) is { } part
+            ? Math.Max(0, limit - part.play_count) + part.add_play_count
+            : 0;
 
     public static void RefillOnNewDay(int partID)
     {

@@ -30,6 +30,9 @@ public sealed class PlaySupply : UIBase
         if (HaveAP >= requireAP)
             yield return Outcome.True;
         else
-            yield return supplyApController!.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(requireAP - HaveAP));
+            yield return supplyApController!.Supply(
+                static () => { },
+                ShopSupplyApController.CalcDefaultPayCount(requireAP - HaveAP)
+            );
     }
 }

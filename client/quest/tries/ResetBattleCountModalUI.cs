@@ -53,8 +53,16 @@ public sealed class ResetBattleCountModalUI : QuestDialog
         SetActive(itemIcon, BillingMode);
         if (ticket?.MasterData is { } master)
             PictureRequest.Load(master.ItemIconPath, itemIcon);
-        SetText(sentenceText, LocalizeManager.Get(BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_ITEM_TEXT" : "QUEST_RESET_BATTLE_COUNT_MODAL_TEXT"));
-        SetText(needText, LocalizeManager.Get(BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_ITEM" : "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_POINT"));
+        SetText(
+            sentenceText,
+            LocalizeManager.Get(BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_ITEM_TEXT" : "QUEST_RESET_BATTLE_COUNT_MODAL_TEXT")
+        );
+        SetText(
+            needText,
+            LocalizeManager.Get(
+                BillingMode ? "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_ITEM" : "QUEST_RESET_BATTLE_COUNT_MODAL_REQUIRE_POINT"
+            )
+        );
         buyNum!.Init(BillingMode ? TriesPerItem : maxChallengeNum, BillingMode ? Owned : int.MaxValue, SetCostText);
         CloseBy(blackBase, cancelButton);
         SetButtonListener(confirmButton, () => StartRoutine(Confirm(partID, exeAction)));
@@ -83,7 +91,14 @@ public sealed class ResetBattleCountModalUI : QuestDialog
             yield break;
         }
         var costType = BillingMode ? ResetCostType.Item : ResetCostType.Premium;
-        yield return KITRA.SceneQuest.ApiManager.QuestResetBattleCount(partID, (int)costType, "", NoAd, NoAd, buyNum!.CurrentCount);
+        yield return KITRA.SceneQuest.ApiManager.QuestResetBattleCount(
+            partID,
+            (int)costType,
+            "",
+            NoAd,
+            NoAd,
+            buyNum!.CurrentCount
+        );
         exeAction();
         Close(closeEvent);
     }

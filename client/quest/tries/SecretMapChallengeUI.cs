@@ -29,7 +29,12 @@ public sealed class SecretMapChallengeUI : UIBase
 
     /// <summary>onFinish runs when the dialog has closed, whether or not anything was bought.</summary>
     public void CreateResetBattleCountModal(Action? onFinish) =>
-        ResetBattleCountModalSetting.Initialize(partID, MaxChallengeNum, RecovertHaveChallengeNum + battleCountResetEvent, onFinish);
+        ResetBattleCountModalSetting.Initialize(
+            partID,
+            MaxChallengeNum,
+            RecovertHaveChallengeNum + battleCountResetEvent,
+            onFinish
+        );
 
     void OnPlusButton()
     {

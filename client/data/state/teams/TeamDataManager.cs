@@ -16,7 +16,8 @@ public static partial class TeamDataManager
         maxTeamNum;
 
     /// <summary>0 and -1 mean the recommended team.</summary>
-    public static TeamData? GetTeamData(int teamNo) => teamNo is 0 or -1 ? saveRecommendedTeam : teamList.Find(x => x.team.no == teamNo);
+    public static TeamData? GetTeamData(int teamNo) =>
+        teamNo is 0 or -1 ? saveRecommendedTeam : teamList.Find(x => x.team.no == teamNo);
 
     public static void SetTeam(Team? team)
     {
