@@ -1,0 +1,30 @@
+namespace KITRA.Common.Header;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The header's button for the bonds list, with an arrow that tells whether it is open; template "ui/BondsListButton".</summary>
+public sealed class BondsListButton : UIBase
+{
+    public Button? buttonBondsList;
+    public Node? goBondsArrowOn,
+        goBondsArrowOff;
+
+    public Action? OnBondsList { get; set; }
+
+    public void BondsListOn() => ShowArrow(true);
+
+    public void BondsListOff() => ShowArrow(false);
+
+    protected override void OnCreate() => SetButtonListener(buttonBondsList, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            OnBondsList?.Invoke();
+        });
+
+    void ShowArrow(bool isOpen)
+    {
+        SetActive(goBondsArrowOn, isOpen);
+        SetActive(goBondsArrowOff, !isOpen);
+    }
+}

@@ -1,0 +1,43 @@
+namespace KITRA.Common.Bonds;
+
+using Engine;
+using KITRA.Data;
+
+/// <summary>One character's bond level, gauge and points; template "ui/Bonds".</summary>
+public sealed class BondsViewController : UIBase
+{
+    public Slider? slider;
+    public Text? textLevel,
+        textExp;
+
+    public Node? TransformSlider => slider?.Node;
+
+    public void Set(CharacterManager.CharaData? data)
+    {
+        if (data == null)
+            return;
+        var isTop = data.NeedExp < 1;
+        SetText(textLevel, $"{data.Ll:#,0}");
+        SetText(textExp, isTop ? $"{data.RelativeLp:#,0}" : $"{data.RelativeLp:#,0}/{data.NeedExp:#,0}");
+        SetSliderValue(slider, isTop ? 1 : data.GetLlRatio());
+    }
+}
+
+/// <summary>A row of the bonds list.</summary>
+public sealed class BondsListItem : UIBase
+{
+    public RawPicture? imageIcon;
+    public Node? defaultIcon;
+    public Text? textName;
+    public BondsViewController? bonds;
+
+    public void Init(CharacterManager.CharaData? charaData)
+    {
+        PictureRequest.Begin(imageIcon, defaultIcon);
+        bonds?.Set(charaData);
+        if (charaData?.MasterCharacter is not { } master)
+            return;
+        SetText(textName, master.title);
+        PictureRequest.Load(master.SnsIconPath, imageIcon, defaultIcon);
+    }
+}

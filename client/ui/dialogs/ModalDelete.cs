@@ -1,0 +1,55 @@
+namespace KITRA.Modal;
+
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+
+/// <summary>Asks whether to delete the account; the delete button works only once the box is ticked.</summary>
+public sealed class ModalDelete : ClosableModal
+{
+    public Button? buttonDelete;
+    public Toggle? checkMark;
+    public Text? sentenceText1,
+        sentenceText2;
+
+    Action? onNegative;
+
+    /// <summary>The caller sends the request, and closes the dialog with <see cref="SetClose"/>.</summary>
+    public void Init(Action? actionNegative, Action? actionPositive, bool bOneShotNegative = true, bool bOneShotPositive = true)
+    {
+        onNegative = actionNegative;
+        var days = ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
+        var at = GameTimer.Now.AddDays(days).ToLocalTime();
+        object[] moment = [at.Year, at.Month, at.Day, at.Hour, at.Minute, at.Second];
+        SetText(sentenceText1, string.Format(LocalizeManager.Get("OPTION_USERDELETE_MODAL_TEXT1"), moment));
+        SetText(sentenceText2, string.Format(LocalizeManager.Get("OPTION_USERDELETE_MODAL_TEXT2"), moment));
+        buttonDelete?.SetButtonListener(
+            () =>
+            {
+                if (IsDeletePossible() && !IsFinished)
+                    actionPositive?.Invoke();
+            },
+            false
+        );
+        buttonDelete?.ButtonInteractable = false;
+        SetToggleListener(checkMark, isTicked =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            buttonDelete?.ButtonInteractable = isTicked;
+        });
+    }
+
+    public bool IsDeletePossible() => checkMark.Exists() && checkMark.Value;
+
+    public void SetClose() => Finish();
+
+    protected override void OnCloseRequested() => onNegative?.Invoke();
+}
+
+public sealed partial class ModalManager
+{
+    public static ModalDelete? OpenUserDeleteModal() => Open<ModalDelete>("Modal/Modal_Delete");
+}

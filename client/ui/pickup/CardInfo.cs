@@ -1,0 +1,81 @@
+namespace KITRA.Modal.Pickup;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Still;
+
+/// <summary>The selected card's name and marks, over its moving still or its cut-in.</summary>
+public sealed class CardInfo : UIBase
+{
+    public RawPicture? imageCutin;
+    public StillObjL? MovieStillOb;
+
+    /// <summary>Stands before the cut-in, and stands in for a still until that has loaded.</summary>
+    public CardLUI? cardL;
+    public Text? textCardName,
+        textCardType;
+    public Picture? iconAttribute,
+        iconRarity;
+
+    ICardData? currentCard;
+    Routine? coLoad;
+
+    public void Init(ICardData cardData)
+    {
+        Release();
+        currentCard = cardData;
+        var face = cardData.Face;
+        var hasStill = cardData.MovieStillType != MovieStillType.None;
+        SetText(textCardName, cardData.CardName);
+        SetText(textCardType, face.IsChara ? face.CharaName : LocalizeManager.Get("PICKUP_TYPE_MEMORY"));
+        CardMarks.Show(iconAttribute, CardMarks.Sin(cardData.Attribute));
+        CardMarks.ShowRarity(iconRarity, cardData.Rarity, face.IsURPlus);
+        SetActive(imageCutin, false);
+        SetActive(MovieStillOb, false);
+        SetActive(cardL, true);
+        cardL?.Init(face.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, face.CardId, isMoveStill: false);
+        coLoad = StartRoutine(hasStill ? ShowStill(cardData) : ShowCutin(cardData));
+    }
+
+    IEnumerator ShowCutin(ICardData card)
+    {
+        var bundle = AssetBundle.Utility.GetBattleCutinCardAssetBundleName(card.CardCode);
+        var load = AssetBundles.Manager.LoadAsset(bundle, $"Cutin_{card.CardCode}_0", null, ModalPickup.ASSET_TAG);
+        yield return load;
+        var cutin = load.GetAsset<Texture>();
+        SetTexture(imageCutin, cutin);
+        SetActive(imageCutin, cutin != null);
+    }
+
+    IEnumerator ShowStill(ICardData card)
+    {
+        if (MovieStillOb is not { } still)
+            yield break;
+        var isLoaded = false;
+        var imageNo = StillLoops.ImageNo(card.MovieStillType);
+        yield return StillUtil.LoadSkeletonDataCharaAndBGL(card.CardCode, still.StillChara, still.StillBG, imageNo, "", true, isWhole => isLoaded = isWhole);
+        if (!isLoaded)
+            yield break;
+        SetActive(still, true);
+        SetActive(cardL, false);
+        // Here a still begins with its action, not with waiting.
+        var loop = StillLoops.Of(card.MovieStillType);
+        yield return StillUtil.SetLoopAnimation(still.StillChara, [.. loop[1..], loop[0]]);
+    }
+
+    void Release()
+    {
+        coLoad?.Stop();
+        if (currentCard is { MovieStillType: not MovieStillType.None } card)
+            StillUtil.UnloadStillData(card.CardCode, StillLoops.ImageNo(card.MovieStillType));
+    }
+
+    protected override void OnDestroy()
+    {
+        Release();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,14 @@
+namespace KITRA.Modal;
+
+using KITRA.Data;
+using KITRA.Modal.Pickup;
+using KITRA.Network.Response;
+
+public sealed partial class ModalManager
+{
+    public static ModalPickup? OpenPickup(AppealCard? appealCard, ModalPickup.From from, bool bRevival = false) =>
+        Open<ModalPickup>("Modal/Modal_Pickup", prepare: dialog => dialog.Open(appealCard, from, bRevival));
+
+    public static ModalCharaGacha? OpenCharaGacha(GachaDataManager.GachaData? gachaData) =>
+        Open<ModalCharaGacha>("Modal/Modal_CharaGacha", prepare: dialog => dialog.Open(gachaData));
+}

@@ -1,0 +1,42 @@
+namespace KITRA.Modal.Pickup;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
+
+/// <summary>Plays a card's movie in a silent loop. One that fails leaves the placeholder, without a word.</summary>
+public sealed class MoviePlayer : UIBase
+{
+    public MovieView? displayUGUI;
+
+    readonly VemraUtil.MoviePlayer player = new();
+
+    public void LoadAndPlay(int cardId)
+    {
+        Cancel();
+        StartRoutine(CardMovieLoader.Load(Prepare, cardId, bNoError: true));
+    }
+
+    public void Cancel()
+    {
+        StopAllRoutines();
+        SetActive(displayUGUI, false);
+        player.Dispose();
+    }
+
+    IEnumerator Prepare(string path, Action<MovieStatus> onPrepared, string filePath)
+    {
+        player.Init(Node);
+        yield return player.Prepare(path, "", filePath);
+        if (player is { Status: MovieStatus.FinishPrepare, MediaPlayer: { } media })
+        {
+            media.Loop = true;
+            media.Mute = true;
+            yield return player.Play(null, displayUGUI, false);
+        }
+        onPrepared(MovieStatus.FinishPrepare);
+    }
+
+    protected override void OnDisable() => player.Dispose();
+}

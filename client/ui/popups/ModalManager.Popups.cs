@@ -1,0 +1,22 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using KITRA.Modal.Ranking;
+using KITRA.Network.Response;
+
+// Openers that end when their dialog is gone.
+public sealed partial class ModalManager
+{
+    public static IEnumerator OpenRanking(ReleaseEvent.List? releaseEvent, Network.Response.Ranking? ranking)
+    {
+        if (Open<ModalRanking>("Modal/Modal_Ranking") is { } dialog)
+            yield return dialog.Open(releaseEvent, ranking);
+    }
+
+    /// <summary>With <paramref name="bSetNotice"/>, closing switches the notification shade and its toasts on.</summary>
+    public static IEnumerator OpenAnniversary(int eventId, bool bSetNotice = false)
+    {
+        if (Open<ModalAnniversary>("Modal/Modal_Anniversary") is { } dialog)
+            yield return dialog.Open(eventId, bSetNotice);
+    }
+}

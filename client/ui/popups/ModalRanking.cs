@@ -1,0 +1,115 @@
+namespace KITRA.Modal.Ranking;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI;
+
+/// <summary>The best players of an event that has ended, shown once.</summary>
+public sealed class ModalRanking : ClosableModal
+{
+    const int LargeIcons = 3;
+
+    public List<RankingUser?> users = [];
+    public RawPicture? imageEventBanner,
+        imageEventIcon;
+
+    /// <summary>Decorations that take the event's colour.</summary>
+    public List<Picture?> imageRankings = [];
+
+    Base.Operation? viewPopup;
+
+    /// <summary>Ends when the dialog is gone.</summary>
+    public IEnumerator Open(ReleaseEvent.List? releaseEvent, Ranking? ranking)
+    {
+        if (releaseEvent == null || ranking == null)
+        {
+            Node.Destroy();
+            yield break;
+        }
+        viewPopup = new RankingViewPopup { post_data = { event_id = releaseEvent.id } }.Send(true);
+        if (ResponseCache.GetMasterEvent(releaseEvent.id) is { } master)
+            ShowEvent(master);
+        var itemId = ResponseCache.MetaGetData?.GetMasterEventItem(releaseEvent.id)?.item_id ?? 0;
+        SetUsers(ranking, ResponseCache.GetMasterItem(itemId)?.ItemIconPath);
+        yield return Wait.While(() => this.Exists());
+    }
+
+    void ShowEvent(MasterEvent.List master)
+    {
+        PictureRequest.Load($"EventBanner/{master.code}/{master.EventBanner_Logo_Path}", imageEventBanner);
+        AppIconCreator.SetTexture(imageEventIcon, master.id, null);
+        if (Color.TryParse(master.text_period_color, out var color))
+            foreach (var picture in imageRankings)
+                SetColor(picture, color);
+    }
+
+    void SetUsers(Ranking ranking, string? itemIconPath)
+    {
+        var players = ranking.list?.FirstOrDefault(band => band.rank_top == 1)?.ranking_list ?? [];
+        for (var i = 0; i < users.Count; i++)
+            if (users[i] is { } row)
+            {
+                row.Init(players.ElementAtOrDefault(i), itemIconPath, i < LargeIcons);
+                // The winner comes last.
+                ListEntrance.Show(row.Node, 2 * (users.Count - 1 - i));
+            }
+    }
+
+    // Home would open it again if the server had not heard of it.
+    protected override IEnumerator? BeforeLeaving()
+    {
+        if (viewPopup is not { IsDone: false })
+            yield break;
+        LoadingManager.SetSimpleLoading(true);
+        try
+        {
+            yield return viewPopup;
+        }
+        finally
+        {
+            LoadingManager.SetSimpleLoading(false);
+        }
+    }
+}
+
+/// <summary>One player of the ranking popup.</summary>
+public sealed class RankingUser : UIBase
+{
+    public Text? textLv,
+        textPlayerName,
+        textItemNum,
+        textRankNum;
+    public RawPicture? imageItemIcon,
+        imagePlayerIcon,
+        imageFrame;
+    public Picture? imageMedal;
+    public Node? goIconDefault,
+        goEffect;
+
+    /// <summary>Without an entry the row stays empty.</summary>
+    public void Init(Ranking.List.RankingList? entry, string? itemIconPath, bool bIconL)
+    {
+        if (itemIconPath != null)
+            PictureRequest.Load(itemIconPath, imageItemIcon);
+        if (entry == null)
+            return;
+        SetText(textLv, string.Format(Localize.LocalizeManager.Get("BATTLE_RESULT_LV"), entry.lv));
+        SetText(textPlayerName, entry.name);
+        SetText(textItemNum, $"{entry.point:#,0}");
+        SetText(textRankNum, $"{entry.rank}");
+        var hasMedal = entry.rank is >= 1 and <= 3;
+        Common.Card.CardMarks.Show(imageMedal, hasMedal ? Assets.Sprite($"widgets/medal-{entry.rank}") : null);
+        SetActive(textRankNum, !hasMedal);
+
+        var iconSize = bIconL ? UserIconLoader.IconType.Large : UserIconLoader.IconType.Small;
+        var frameSize = bIconL ? UserIconFrameLoader.IconType.Large : UserIconFrameLoader.IconType.Small;
+        var hasEffect = ResponseCache.MetaGetData?.GetFrame(entry.frame_id) is { IsEffect: true };
+        UserIconLoader.Load(iconSize, entry.icon_id, imagePlayerIcon, goIconDefault);
+        UserIconFrameLoader.Load(frameSize, entry.frame_id, imageFrame, null, () => SetActive(goEffect, hasEffect && imageFrame?.Texture != null));
+    }
+}

@@ -1,0 +1,130 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using VemraUtil;
+
+public sealed partial class ModalZuderIrir
+{
+    const float RetrySeconds = 1,
+        SeekPatienceSeconds = 1;
+
+    public MovieView? displayUGUI;
+    public Toggle? togglePlayPause;
+    public Node? goRunningUI,
+        goFailed;
+
+    readonly MoviePlayer moviePlayer = new();
+    Routine? coMovie;
+    bool bFinishedSeek,
+        isRefused;
+
+    bool WantsToPlay => togglePlayPause is not { Value: false };
+
+    void RestartMovie()
+    {
+        coMovie?.Stop();
+        if (popupData != null)
+            coMovie = StartRoutine(RunMovie(popupData));
+    }
+
+    /// <summary>Tries again after every failure until the dialog closes or the server refuses the video.</summary>
+    IEnumerator RunMovie(PopupDataManager.PopupData popup)
+    {
+        moviePlayer.Init(Node);
+        moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
+        moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
+        moviePlayer.OnFinisedSeeking = () => bFinishedSeek = true;
+        while (!isRefused)
+        {
+            SetActive(goRunningUI, true);
+            yield return LoadMovie(popup.MovieId);
+            if (moviePlayer.Status == MoviePlayer.MovieStatus.FinishPrepare)
+                yield return PlaySection(popup.MovieStartSec, popup.MovieEndSec);
+            if (!isRefused)
+                yield return Wait.UnscaledSeconds(RetrySeconds);
+        }
+        SetActive(goRunningUI, false);
+        SetActive(buttonPicture, false);
+        SetActive(goFailed, true);
+    }
+
+    IEnumerator LoadMovie(int movieId)
+    {
+        moviePlayer.Status = MoviePlayer.MovieStatus.None;
+        var api = new InfoGetMovieInfo
+        {
+            post_data = { movie_id = movieId },
+            IsDisplayModalIfFailed = false,
+            IsNoRetry = true,
+        };
+        try
+        {
+            yield return api.Send(true);
+        }
+        finally
+        {
+            if (!api.IsFinished)
+                api.Cancel();
+        }
+        isRefused = api.Status == Status.ApiError;
+        if (api.Status == Status.Success && MovieDataManager.Get(movieId)?.Data is { } movie)
+            yield return moviePlayer.Prepare(movie.url, movie.cookie, "");
+    }
+
+    /// <summary>Plays the section each time the player asks for it; ends only when the video has failed.</summary>
+    IEnumerator PlaySection(float start, float end)
+    {
+        if (moviePlayer.MediaPlayer is not { } player)
+            yield break;
+        player.Loop = false;
+        if (start > 0)
+            player.Seek(start);
+        SetToggleValue(togglePlayPause, true);
+        yield return moviePlayer.Play(imageBanner, displayUGUI, false);
+        SetActive(goRunningUI, false);
+        bool HasFailed() => moviePlayer.ErrorString != "";
+        while (true)
+        {
+            yield return Wait.Until(() => HasFailed() || moviePlayer.IsFinish || (end > 0 && moviePlayer.CurrentTime >= end));
+            if (HasFailed())
+                yield break;
+            SetToggleValue(togglePlayPause, false);
+            yield return Wait.Until(() => WantsToPlay);
+            moviePlayer.IsFinish = false;
+            bFinishedSeek = false;
+            player.Seek(start);
+            player.Play();
+            var patience = Clock.RealTime + SeekPatienceSeconds;
+            yield return Wait.Until(() => bFinishedSeek || Clock.RealTime > patience);
+            if (!bFinishedSeek)
+                yield break;
+        }
+    }
+
+    void OnPlayPause(bool isOn)
+    {
+        ShowControls(!isOn);
+        if (!isOn)
+            moviePlayer.Pause();
+        else if (moviePlayer.Status == MoviePlayer.MovieStatus.Playing)
+            moviePlayer.MediaPlayer?.Play();
+    }
+
+    protected override void OnResume()
+    {
+        if (moviePlayer.IsPlaying)
+            SetToggleValue(togglePlayPause, false);
+    }
+
+    // Being hidden under an app has ended the movie's routine.
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (coMovie != null && !IsFinished)
+            RestartMovie();
+    }
+}

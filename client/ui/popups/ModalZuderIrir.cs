@@ -1,0 +1,102 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneHome.App;
+using KITRA.SceneZuderIrir;
+using VemraUtil.Animation;
+using Sounds = global::Sound.Manager;
+
+/// <summary>A popup that plays a section of a video and leads to the video app.</summary>
+public sealed partial class ModalZuderIrir : PopupModal
+{
+    const float BgmFadeSeconds = .5f;
+
+    public AnimationInOut? animInOutUI;
+    public Button? buttonZuderirir,
+        buttonOpenBrowser;
+
+    /// <summary>A tap on the picture shows or hides the play button.</summary>
+    public Engine.Button? buttonPicture;
+    public RawPicture? imageBanner;
+
+    PopupDataManager.PopupData? popupData;
+    bool bOnUI,
+        hasPausedBgm;
+
+    public void Init(PopupDataManager.PopupData data, Action? onMoveScene, bool bViewHideBar)
+    {
+        popupData = data;
+        InitPopup(data.PopupID, onMoveScene, bViewHideBar);
+        SetActive(buttonZuderirir, (PopupTarget)data.EventTargetType == PopupTarget.Video);
+        buttonZuderirir?.Init(LocalizeManager.Get("ZUDERIRIR_POPUP_BUTTON_TEXT"), () => MoveScene(() => ToVideoApp(data.EventTargetId)));
+        SetActive(buttonOpenBrowser, data.Url != "");
+        buttonOpenBrowser?.Init(data.UrlButtonText, () => ModalManager.OpenBrowser(data.Url), false);
+        SetButtonListener(buttonPicture, () => ShowControls(!bOnUI));
+        SetToggleListener(togglePlayPause, OnPlayPause);
+        if (data.ExplainImage != "")
+            PictureRequest.Load("Popup/" + data.ExplainImage, imageBanner);
+    }
+
+    void ToVideoApp(int movieId)
+    {
+        StopAll();
+        SceneZuderIrir.InitMovieId = movieId;
+        AppSceneManager.LoadAppScene(SceneId.SceneZuderIrir, null);
+    }
+
+    void ShowControls(bool isShown)
+    {
+        if (isShown == bOnUI || !animInOutUI.Exists())
+            return;
+        bOnUI = isShown;
+        animInOutUI.Node.Need<Group>().BlocksTouches = isShown;
+        if (isShown)
+            animInOutUI.In();
+        else
+            animInOutUI.Out();
+    }
+
+    protected override IEnumerator? OnFirstFrame() => Begin();
+
+    IEnumerator Begin()
+    {
+        yield return Wait.While(() => Sounds.IsBgmLoading);
+        if (IsFinished)
+            yield break;
+        Sounds.PauseBGM(BgmFadeSeconds);
+        hasPausedBgm = true;
+        RestartMovie();
+    }
+
+    protected override IEnumerator? BeforeLeaving()
+    {
+        StopAll();
+        return base.BeforeLeaving();
+    }
+
+    protected override void OnDestroy()
+    {
+        StopAll();
+        moviePlayer.Dispose();
+        base.OnDestroy();
+    }
+
+    /// <summary>Silences the video and gives the music back.</summary>
+    void StopAll()
+    {
+        coMovie?.Stop();
+        moviePlayer.Pause();
+        if (hasPausedBgm)
+            Sounds.UnPauseBGM(BgmFadeSeconds);
+        hasPausedBgm = false;
+    }
+}
+
+public sealed partial class ModalManager
+{
+    public static ModalZuderIrir? OpenZuderirirModal() => Open<ModalZuderIrir>("Modal/Modal_Rudarovev");
+}
