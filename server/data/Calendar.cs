@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace GameServer;
 
-/// <summary>The table of events holds one round of them, "round_days" long, which repeats for ever in both directions.</summary>
+/// <summary>The table of events holds one round of them, "round_days" long, which repeats for ever in both directions; a row marked "yearly" comes round once a year.</summary>
 static class Calendar
 {
     /// <summary>
@@ -18,13 +18,20 @@ static class Calendar
         {
             if (Wire.Date((string?)row!["start"]) is not { } first)
                 continue;
-            var shift = TimeSpan.FromDays(Math.Floor((now - first).TotalDays / days) * days);
-            row["start"] = Wire.Date(first + shift);
-            row["end"] = Wire.Date(Wire.Date((string?)row["end"]) + shift);
-            var again = (first + shift).AddDays(days);
+            var isYearly = row.AsObject().Remove("yearly");
+            var start = isYearly ? LatestAnniversary(first, now) : first.AddDays(Math.Floor((now - first).TotalDays / days) * days);
+            row["start"] = Wire.Date(start);
+            row["end"] = Wire.Date(Wire.Date((string?)row["end"]) + (start - first));
+            var again = isYearly ? start.AddYears(1) : start.AddDays(days);
             if (next == null || again < next)
                 next = again;
         }
         return next;
+    }
+
+    static DateTimeOffset LatestAnniversary(DateTimeOffset first, DateTimeOffset now)
+    {
+        var thisYear = first.AddYears(now.Year - first.Year);
+        return thisYear <= now ? thisYear : thisYear.AddYears(-1);
     }
 }

@@ -81,6 +81,14 @@ sealed class CharacterMaster : IMaster
     public int type;
 }
 
+sealed class MovieStillMaster : IMaster
+{
+    public static string Table => "master_movie_still";
+    public int Key => collection_id;
+    public int collection_id;
+    public int movie_still_type;
+}
+
 sealed class CollectionMaster : IMaster
 {
     public static string Table => "master_collection";

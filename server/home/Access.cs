@@ -11,6 +11,9 @@ static class Access
         Lineup = 3,
         Mission = 5,
         Hunt = 6,
+        Ranking = 7,
+        Present = 8,
+        LoginBonus = 9,
         Week = 10;
 
     sealed record Route(int Kind, int Id);
@@ -76,26 +79,36 @@ static class Access
             foreach (var reward in quest.reward)
                 index.Add(reward, Week, quest.week_quest_id);
             foreach (var item in game.Tables.All<EventItemMaster>())
+            {
                 index.Add(Item, item.item_id, Hunt, item.event_id);
+                foreach (var band in game.Rules.Get<EventRules>("event").ranking)
+                    index.Add(band.reward.For(game), Ranking, item.event_id);
+            }
+            foreach (var bonus in game.Rules.Get<List<LoginBonusRule>>("login_bonus"))
+            foreach (var day in bonus.login_bonus_type == LoginBonusRule.Normal ? bonus.days : [])
+                index.Add(day.For(game), LoginBonus, bonus.login_bonus_id);
             return index;
         });
 
     static object Record(Call call, IEnumerable<(int Target, int Id)> targets)
     {
         var index = IndexOf(call.Game);
+        var presents = new Index();
+        foreach (var present in call.Player.Get<Presents>().All)
+            presents.Add(present.reward, Present, 0);
+        IEnumerable<Route> RoutesTo((int, int) target) =>
+            [.. presents.GetValueOrDefault(target) ?? [], .. index.GetValueOrDefault(target) ?? []];
         return new
         {
             target = targets
                 .Distinct()
-                .Where(index.ContainsKey)
+                .Where(target => RoutesTo(target).Any())
                 .Select(target => new
                 {
                     target_type = target.Target,
                     id = target.Id,
-                    access = index[target]
-                        .Where(route =>
-                            route.Kind != Gacha || Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!)
-                        )
+                    access = RoutesTo(target)
+                        .Where(route => IsListed(call, route))
                         .Take(20)
                         .Select(route => new
                         {
@@ -106,6 +119,14 @@ static class Access
                 }),
         };
     }
+
+    static bool IsListed(Call call, Route route) =>
+        route.Kind switch
+        {
+            Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
+            Ranking => Events.IsRunning(call, route.Id),
+            _ => true,
+        };
 
     static bool IsAble(Call call, Route route) =>
         route.Kind switch
@@ -121,6 +142,7 @@ static class Access
     public static object Appeal(Call call, IEnumerable<int> cards)
     {
         var shown = cards.Distinct().Take(6).ToList();
+        var scraps = call.Game.Tables.All<FragmentMaster>().Where(row => shown.Contains(row.card_id));
         return new
         {
             list = shown.Select(
@@ -128,14 +150,19 @@ static class Access
                     new
                     {
                         id = card,
+                        movie_still_type = StillTypeOf(call.Game.Tables, card),
                         sort_no = i + 1,
                         release = "",
                         close = "",
                     }
             ),
-            target_access = Record(call, shown.Select(card => (Card, card))),
+            target_access = Record(call, shown.Select(card => (Card, card)).Concat(scraps.Select(row => (Item, row.item_id)))),
         };
     }
+
+    /// <summary>How the first of a card's moving stills plays; 0 for a card without one.</summary>
+    static int StillTypeOf(Tables tables, int card) =>
+        tables.All<MovieStillMaster>().Find(still => tables.Find<CollectionMaster>(still.collection_id)?.card_id == card)?.movie_still_type ?? 0;
 
     public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
 

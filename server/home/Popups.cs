@@ -3,13 +3,25 @@ using System.Text.Json.Serialization;
 
 namespace GameServer;
 
-/// <summary>A popup of the home screen as the file popup.json describes it; its fields travel as they stand.</summary>
+/// <summary>A popup of the home screen as the file popup.json describes it; fields that are not named here travel as they stand.</summary>
 sealed class PopupRule
 {
     public int id;
     public string start = "",
         end = "";
-    public int is_once;
+    public int is_once,
+        is_pop;
+
+    /// <summary>The player's days of the week on which it is shown, 0 for Sunday; every day if there are none.</summary>
+    public List<int> weekdays = [];
+
+    /// <summary>It is shown only while this event runs.</summary>
+    public int during_event;
+
+    /// <summary>The board whose best cards it features.</summary>
+    public int board;
+    public string url = "";
+    public Words url_button_text = new();
 
     /// <summary>They stand in its picture, so they need not travel.</summary>
     [JsonIgnore]
@@ -25,29 +37,56 @@ sealed class Popups
 {
     public SortedSet<int> Seen { get; set; } = [];
 
+    /// <summary>Those of which the player said "don't show again".</summary>
+    public SortedSet<int> Closed { get; set; } = [];
+
+    static List<PopupRule> Rules(Call call) => call.Game.Rules.Get<List<PopupRule>>("popup");
+
+    static string SeenToday(int id) => $"popup {id}";
+
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/viewPopup"] = See;
-        routes["info/closePopup"] = See;
+        routes["info/viewPopup"] = call => Note(call, call.Player.Get<Popups>().Seen);
+        routes["info/closePopup"] = call => Note(call, call.Player.Get<Popups>().Closed);
     }
 
-    static Answer See(Call call)
+    static Answer Note(Call call, SortedSet<int> popups)
     {
-        if (call.Game.Rules.Get<List<PopupRule>>("popup").Exists(popup => popup.id == call.Int("popup_id")))
-            call.Player.Get<Popups>().Seen.Add(call.Int("popup_id"));
+        var id = call.Int("popup_id");
+        if (!Rules(call).Exists(popup => popup.id == id))
+            return [];
+        popups.Add(id);
+        Today.Of(call)[SeenToday(id)] = 1;
         return [];
     }
 
-    public static object Record(Call call) =>
-        new
-        {
-            list = call
-                .Game.Rules.Get<List<PopupRule>>("popup")
-                .FindAll(popup =>
-                    call.IsWithin(popup.start, popup.end)
-                    && !(popup.is_once == 1 && call.Player.Get<Popups>().Seen.Contains(popup.id))
-                ),
-        };
+    public static object Record(Call call) => Wire.List(Rules(call).Where(popup => IsShown(call, popup)).Select(popup => Row(call, popup)));
+
+    static bool IsShown(Call call, PopupRule popup)
+    {
+        var mine = call.Player.Get<Popups>();
+        return call.IsWithin(popup.start, popup.end)
+            && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
+            && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
+            && !(popup.is_once == 1 && mine.Seen.Contains(popup.id))
+            && !mine.Closed.Contains(popup.id);
+    }
+
+    /// <summary>A popup opens by itself once a day.</summary>
+    static Dictionary<string, object> Row(Call call, PopupRule popup)
+    {
+        var row = popup.Rest.ToDictionary(field => field.Key, field => (object)field.Value);
+        row["id"] = popup.id;
+        row["start"] = popup.start;
+        row["end"] = popup.end;
+        row["is_once"] = popup.is_once;
+        row["is_pop"] = Today.Of(call)[SeenToday(popup.id)] == 0 ? popup.is_pop : 0;
+        row["url"] = Pages.Address(call, popup.url);
+        row["url_button_text"] = popup.url_button_text.For(call);
+        if (Chances.Of(call.Game).TryGetValue(popup.board, out var chances))
+            row["appeal_card"] = Access.Appeal(call, chances.Best);
+        return row;
+    }
 }
 
 /// <summary>Notices that the client raised in its notification shade; kept so that they come back on another day.</summary>

@@ -25,6 +25,7 @@ static class Recipes
             .. Keepsakes.All(source),
             .. PageRecipes.All(source),
             .. NewsPictures.All(source),
+            .. FestivePictures.All(source),
         ];
 
     /// <summary>Files that several recipes would make, each writing over the others at every run, with what each makes them of.</summary>

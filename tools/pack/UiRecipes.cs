@@ -45,10 +45,10 @@ static class UiRecipes
     {
         using var parts = source.Json("widgets/parts.json");
         // Large pictures get textures of their own, so that an item icon does not load them.
-        foreach (var (folder, scale) in new[] { ("widgets", Scale), ("widgets/large", Scale), ("widgets/anniversary", 1) })
+        foreach (string folder in new[] { "widgets", "widgets/large" })
         {
             string[] files = [.. source.Files(folder, "*.svg").Where(file => file == $"{folder}/{Path.GetFileName(file)}")];
-            Pictures(package, source, folder, files, scale, parts.RootElement);
+            Pictures(package, source, folder, files, Scale, parts.RootElement);
         }
     }
 

@@ -93,6 +93,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 Sound.Manager.CurrentBgmId is var playing && playing == s.Rest(0) ? null : $"the music is \"{playing}\""
             ),
             "app" => OpenApp(s[0]),
+            "show" => Show(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),
@@ -141,6 +142,14 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
         AppSceneManager.LoadAppScene(id, null);
         while (AppSceneManager.IsLoading)
             yield return null;
+    }
+
+    static IEnumerator Show(string template)
+    {
+        if (!Templates.Has(template))
+            throw new DriveException("there is no such template");
+        VemraUtil.Scene.SceneManager.SetCanvasCamera(Templates.Make(template), true);
+        yield return null;
     }
 
     /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>

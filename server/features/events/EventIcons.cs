@@ -3,12 +3,24 @@ namespace GameServer;
 /// <summary>The icons of running events on the home screen.</summary>
 static class EventIcons
 {
-    const int Top = 1;
+    const int Top = 1,
+        Group = 7;
+    const int Anniversary = 5;
+
+    /// <summary>An anniversary gathers the event that runs and the two before it.</summary>
+    const int GroupSize = 3;
+
+    static bool HasTop(EventMaster row) => row.type is 1 or 6;
+
+    static IEnumerable<object> GroupOf(Call call, EventMaster row) =>
+        row.type != Anniversary
+            ? []
+            : call.Game.Tables.All<EventMaster>().Where(HasTop).OrderByDescending(member => Wire.Date(member.start)).Take(GroupSize).Select(member => new { member.id });
 
     public static object Record(Call call) =>
         Wire.List(
             call.Game.Tables.All<EventMaster>()
-                .Where(row => row.type is 1 or 6 && Events.IsRunning(call, row.id))
+                .Where(row => (HasTop(row) || row.type == Anniversary) && Events.IsRunning(call, row.id))
                 .Select(
                     (row, i) =>
                         new
@@ -16,10 +28,10 @@ static class EventIcons
                             row.id,
                             sort_no = i + 1,
                             title = Events.TitleOf(call, row.id).For(call),
-                            type = Top,
+                            type = HasTop(row) ? Top : Group,
                             target_id = row.id,
                             row.icon,
-                            event_group = Array.Empty<object>(),
+                            event_group = GroupOf(call, row),
                             is_mission_complete = 0,
                             url = "",
                             launcher_valid = 1,

@@ -231,6 +231,11 @@ sealed class Events
                     .Concat(call.Game.Tables.All<MemoryCardMaster>())
                     .Where(card => card.event_id == row.id)
                     .Select(card => card.card_id)
+                    .Concat(
+                        call.Game.Tables.All<GachaMaster>()
+                            .Where(gacha => gacha.event_id == row.id)
+                            .SelectMany(gacha => Chances.Of(call.Game)[gacha.gacha_id].Best)
+                    )
             ),
             scenario = story == null
                 ? null

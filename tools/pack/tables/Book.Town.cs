@@ -16,6 +16,7 @@ partial class Book
         public DateTimeOffset first_event;
         public int event_days;
         public List<Event> events = [];
+        public Anniversary anniversary = new();
         public List<Place> film_kinds = [];
         public List<Film> films = [];
     }
@@ -47,6 +48,15 @@ partial class Book
             type;
         public string code = "",
             person = "";
+    }
+
+    sealed class Anniversary
+    {
+        public int id,
+            days;
+        public string code = "";
+        public DateTimeOffset start;
+        public Words title = new("", "", "", "");
     }
 
     sealed class Help
@@ -171,33 +181,7 @@ partial class Book
                 )
         );
 
-        string Day(int number) =>
-            town
-                .first_event.AddDays(number * town.event_days)
-                .ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
-        Add(
-            "event",
-            town.events.Select(
-                (one, i) =>
-                    new
-                    {
-                        one.id,
-                        one.code,
-                        one.type,
-                        character_id = PersonOf(one.person),
-                        is_launcher = 1,
-                        effect_type = 0,
-                        texture = "",
-                        text_period_color = "",
-                        animation_type = 0,
-                        title = design.Name("events/" + one.code),
-                        long_title = design.Name("events/" + one.code),
-                        icon = one.code,
-                        start = Day(i),
-                        end = Day(i + 1),
-                    }
-            )
-        );
+        Add("event", [.. town.events.Select((one, i) => EventRow(town, one, i)), AnniversaryRow(town.anniversary)]);
         Beside("event", "round_days", town.events.Count * town.event_days);
         Add(
             "home_icon",

@@ -20,6 +20,7 @@ partial class Book
             name = "",
             card = "";
         public Words? title;
+        public bool sparkles;
     }
 
     /// <summary>A line of the home screen that can be listened to again.</summary>
@@ -241,7 +242,7 @@ partial class Book
                         id = i + 1,
                         collection_id = one.id,
                         frame_code = one.code,
-                        is_effect = 0,
+                        is_effect = one.sparkles ? 1 : 0,
                     }
             )
         );

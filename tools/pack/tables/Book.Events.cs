@@ -1,0 +1,48 @@
+namespace Pack.Tables;
+
+partial class Book
+{
+    Dictionary<string, object> EventRow(TownDesign town, Event one, int number)
+    {
+        var person = PersonOf(one.person);
+        var start = town.first_event.AddDays(number * town.event_days);
+        var row = EventRow(one.id, one.code, one.type, design.Name("events/" + one.code), start, town.event_days);
+        row["character_id"] = person;
+        row["text_period_color"] = $"#{(uint)People.Colour((person - 1) % 7 + 1) & 0xFFFFFF:X6}";
+        return row;
+    }
+
+    static Dictionary<string, object> AnniversaryRow(Anniversary one)
+    {
+        const int eventGroup = 5,
+            falling = 1;
+        var row = EventRow(one.id, one.code, eventGroup, one.title, one.start, one.days);
+        row["effect_type"] = falling;
+        row["texture"] = "confetti";
+        row["yearly"] = true;
+        return row;
+    }
+
+    static Dictionary<string, object> EventRow(int id, string code, int type, Words title, DateTimeOffset start, int days)
+    {
+        static string Text(DateTimeOffset time) =>
+            time.ToString("yyyy-MM-dd HH:mm:ss zzz", System.Globalization.CultureInfo.InvariantCulture);
+        return new()
+        {
+            ["id"] = id,
+            ["code"] = code,
+            ["type"] = type,
+            ["character_id"] = 0,
+            ["is_launcher"] = 1,
+            ["effect_type"] = 0,
+            ["texture"] = "",
+            ["text_period_color"] = "",
+            ["animation_type"] = 0,
+            ["title"] = title,
+            ["long_title"] = title,
+            ["icon"] = code,
+            ["start"] = Text(start),
+            ["end"] = Text(start.AddDays(days)),
+        };
+    }
+}
