@@ -18,8 +18,8 @@ namespace KITRA.SceneHome.UI
         public void UpdateView() { }
     }
 
-    public static class AppIconCreator
+    public static partial class AppIconCreator
     {
-        public static void SetTexture(Engine.RawPicture image, int event_id, Action<bool>? on_loaded) => on_loaded?.Invoke(false);
+        public static void SetTexture(Engine.RawPicture? image, int event_id, Action<bool>? on_loaded) => on_loaded?.Invoke(false);
     }
 }

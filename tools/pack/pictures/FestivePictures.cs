@@ -47,7 +47,7 @@ static class FestivePictures
         var drawing = svg.Draw(1);
         return People.Draw((int)svg.Size.Width, (int)svg.Size.Height, canvas =>
         {
-            canvas.DrawBitmap(drawing.Pixels, drawing.X, drawing.Y);
+            canvas.DrawBitmap(drawing.Pixels, drawing.X, drawing.Y, SKSamplingOptions.Default);
             drawOver?.Invoke(canvas);
         });
     }

@@ -1,0 +1,9 @@
+namespace KITRA.SceneGacha;
+
+using KITRA.SceneHome.App;
+
+public sealed partial class SceneGacha
+{
+    // Stand-in for gacha: asks for the app without choosing a board.
+    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) => AppSceneManager.LoadAppScene(SceneId.SceneGacha, null, option);
+}
