@@ -20,6 +20,7 @@ namespace KITRA.SceneHome.UI
 
     public static partial class AppIconCreator
     {
-        public static void SetTexture(Engine.RawPicture? image, int event_id, Action<bool>? on_loaded) => on_loaded?.Invoke(false);
+        public static void SetTexture(Engine.RawPicture? image, int event_id, Action<bool>? on_loaded) =>
+            on_loaded?.Invoke(false);
     }
 }

@@ -6,15 +6,33 @@ namespace KITRA.SceneHome.UI
 
     public static partial class AppIconCreator
     {
-        public enum IconType { ICON_SIZE_S, ICON_SIZE_L }
+        public enum IconType
+        {
+            ICON_SIZE_S,
+            ICON_SIZE_L,
+        }
 
-        public enum TexType { TEX_SHOP, TEX_GACHA, TEX_QUEST, TEX_TODO, TEX_EVENT }
+        public enum TexType
+        {
+            TEX_SHOP,
+            TEX_GACHA,
+            TEX_QUEST,
+            TEX_TODO,
+            TEX_EVENT,
+        }
 
         public static string GetTexPath(TexType type, string? code) => "";
 
         public static string CreateEventIconTexPath(int event_id) => "";
 
-        public static MenuIconBase? CreateAppIcon(Engine.Node? parent, IconType icon_type, HomeIcon app_type, TexType tex_type, int event_id, bool fromAnniversary) => null;
+        public static MenuIconBase? CreateAppIcon(
+            Engine.Node? parent,
+            IconType icon_type,
+            HomeIcon app_type,
+            TexType tex_type,
+            int event_id,
+            bool fromAnniversary
+        ) => null;
     }
 
     public class MenuIconBase : UIBase

@@ -19,7 +19,9 @@ static class Calendar
             if (Wire.Date((string?)row!["start"]) is not { } first)
                 continue;
             var isYearly = row.AsObject().Remove("yearly");
-            var start = isYearly ? LatestAnniversary(first, now) : first.AddDays(Math.Floor((now - first).TotalDays / days) * days);
+            var start = isYearly
+                ? LatestAnniversary(first, now)
+                : first.AddDays(Math.Floor((now - first).TotalDays / days) * days);
             row["start"] = Wire.Date(start);
             row["end"] = Wire.Date(Wire.Date((string?)row["end"]) + (start - first));
             var again = isYearly ? start.AddYears(1) : start.AddDays(days);

@@ -162,7 +162,11 @@ static class Access
 
     /// <summary>How the first of a card's moving stills plays; 0 for a card without one.</summary>
     static int StillTypeOf(Tables tables, int card) =>
-        tables.All<MovieStillMaster>().Find(still => tables.Find<CollectionMaster>(still.collection_id)?.card_id == card)?.movie_still_type ?? 0;
+        tables
+            .All<MovieStillMaster>()
+            .Find(still => tables.Find<CollectionMaster>(still.collection_id)?.card_id == card)
+            ?.movie_still_type
+        ?? 0;
 
     public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
 

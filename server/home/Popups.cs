@@ -60,7 +60,8 @@ sealed class Popups
         return [];
     }
 
-    public static object Record(Call call) => Wire.List(Rules(call).Where(popup => IsShown(call, popup)).Select(popup => Row(call, popup)));
+    public static object Record(Call call) =>
+        Wire.List(Rules(call).Where(popup => IsShown(call, popup)).Select(popup => Row(call, popup)));
 
     static bool IsShown(Call call, PopupRule popup)
     {

@@ -229,12 +229,20 @@ static class BundleRecipes
         foreach (string file in source.Files("memory", "*.svg"))
         {
             string id = Path.GetFileNameWithoutExtension(file);
-            yield return Recipe.Bundle("battle/cutin/card/" + id, 1, [file], (package, _) =>
+            yield return Recipe.Bundle(
+                "battle/cutin/card/" + id,
+                1,
+                [file],
+                (package, _) =>
                 {
                     // A band across the upper middle of the memory's picture.
-                    using var strip = People.Draw(1334, 420, canvas => Assets.Sprite("memory/" + id)!.Draw(canvas, SKRect.Create(0, -620, 1334, 1779)));
+                    using var strip = People.Draw(1334, 420, canvas =>
+                        Assets.Sprite("memory/" + id)!.Draw(canvas, SKRect.Create(0, -620, 1334, 1779))
+                    );
                     package.AddPhoto($"Cutin_{id}_0", strip);
-                }, 1);
+                },
+                1
+            );
         }
         for (int i = 1; i <= People.Names.Length; i++)
         {

@@ -5,5 +5,6 @@ using KITRA.SceneHome.App;
 public sealed partial class SceneGacha
 {
     // Stand-in for gacha: asks for the app without choosing a board.
-    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) => AppSceneManager.LoadAppScene(SceneId.SceneGacha, null, option);
+    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) =>
+        AppSceneManager.LoadAppScene(SceneId.SceneGacha, null, option);
 }

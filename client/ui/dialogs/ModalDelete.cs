@@ -24,7 +24,13 @@ public sealed class ModalDelete : ClosableModal
         var days = ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
         var at = GameTimer.Now.AddDays(days).ToLocalTime();
         object[] moment = [at.Year, at.Month, at.Day, at.Hour, at.Minute, at.Second];
-        SetText(sentenceText1, string.Format(LocalizeManager.Get(days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE"), moment));
+        SetText(
+            sentenceText1,
+            string.Format(
+                LocalizeManager.Get(days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE"),
+                moment
+            )
+        );
         SetText(sentenceText2, string.Format(LocalizeManager.Get("OPTION_USERDELETE_MODAL_TEXT2"), moment));
         buttonDelete?.SetButtonListener(
             () =>

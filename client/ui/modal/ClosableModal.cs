@@ -77,8 +77,6 @@ public abstract class ClosableModal : UIBase
 
     IEnumerator Leave()
     {
-        if (Node.Get<Group>() is { } group)
-            group.Interactable = false;
         if (BeforeLeaving() is { } work)
             yield return work;
         if (blur.Exists())

@@ -56,7 +56,15 @@ public sealed class CardInfo : UIBase
             yield break;
         var isLoaded = false;
         var imageNo = StillLoops.ImageNo(card.MovieStillType);
-        yield return StillUtil.LoadSkeletonDataCharaAndBGL(card.CardCode, still.StillChara, still.StillBG, imageNo, "", true, isWhole => isLoaded = isWhole);
+        yield return StillUtil.LoadSkeletonDataCharaAndBGL(
+            card.CardCode,
+            still.StillChara,
+            still.StillBG,
+            imageNo,
+            "",
+            true,
+            isWhole => isLoaded = isWhole
+        );
         if (!isLoaded)
             yield break;
         SetActive(still, true);

@@ -79,7 +79,12 @@ public sealed class CardListViewController : UIBase
         var to = Math.Clamp(from, Padding - left, viewWidth - Padding - left - item.Width);
         to = Math.Clamp(to, Math.Min(0, viewWidth - content.Width), 0);
         scrollRect.StopMovement();
-        Tween.Run(content, share => content.AnchoredPosition = content.AnchoredPosition with { X = float.Lerp(from, to, share) }, ScrollSeconds, Curve.Names["out"]);
+        Tween.Run(
+            content,
+            share => content.AnchoredPosition = content.AnchoredPosition with { X = float.Lerp(from, to, share) },
+            ScrollSeconds,
+            Curve.Names["out"]
+        );
     }
 }
 

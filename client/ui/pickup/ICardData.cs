@@ -39,7 +39,8 @@ public abstract class ICardData
     public abstract TreeReward[] TreeRewards { get; }
 
     /// <summary>The route to show: an open one before a closed one, and among those an event's first.</summary>
-    public Route? Access => accesses.OrderBy(x => x.is_able == 0).ThenBy(x => x.access_type != (int)TaAccessType.Hunt).FirstOrDefault();
+    public Route? Access =>
+        accesses.OrderBy(x => x.is_able == 0).ThenBy(x => x.access_type != (int)TaAccessType.Hunt).FirstOrDefault();
 
     public bool IsTreeReward(TreeRewardType type) => TreeRewards.Any(x => x.type == type);
 

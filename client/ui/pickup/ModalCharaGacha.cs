@@ -105,7 +105,10 @@ public sealed class ModalCharaGacha : ClosableModal
             state.Time = state.Length;
         state.Speed = bMoreOpen ? 1 : -1;
         animMore.Play(clip);
-        SetText(buttonMore?.Text, LocalizeManager.Get(bMoreOpen ? "GACHA_CHARAGACHA_MODAL_MORE_CLOSE" : "GACHA_CHARAGACHA_MODAL_MORE_OPEN"));
+        SetText(
+            buttonMore?.Text,
+            LocalizeManager.Get(bMoreOpen ? "GACHA_CHARAGACHA_MODAL_MORE_CLOSE" : "GACHA_CHARAGACHA_MODAL_MORE_OPEN")
+        );
         SetActive(goMoreOpen, !bMoreOpen);
         SetActive(goMoreClose, bMoreOpen);
     }

@@ -33,14 +33,20 @@ public sealed partial class ModalBanner
         var id = popup.EventTargetId;
         return (PopupTarget)popup.EventTargetType switch
         {
-            PopupTarget.Gacha => ("MODAL_BANNER_BUTTON_GACHA", () => SceneGacha.PlayGachaScene(id, AppSceneManager.LoadOption.None)),
+            PopupTarget.Gacha => ("MODAL_BANNER_BUTTON_GACHA", () =>
+                SceneGacha.PlayGachaScene(id, AppSceneManager.LoadOption.None)
+            ),
             PopupTarget.Quest => ("MODAL_BANNER_BUTTON_QUEST", () => AppSceneManager.LoadAppScene(SceneId.SceneQuest, null)),
             PopupTarget.Shop => ("MODAL_BANNER_BUTTON_SHOP", () => ToShopScene(id)),
             PopupTarget.Event => ("MODAL_BANNER_BUTTON_EVENT", () => ToEvent(id)),
             PopupTarget.Mission => ("MODAL_BANNER_BUTTON_MISSION", () => ToMission(id)),
             PopupTarget.Chapter => ("MODAL_BANNER_BUTTON_QUEST", () => ToChapter(popup.ChapterNo, popup.ModeType)),
-            PopupTarget.Anniversary => ("MODAL_BANNER_BUTTON_ANNIVERSARY", () => SceneManager.StartCoroutineByInstance(ModalManager.OpenAnniversary(id))),
-            PopupTarget.WeekQuest => ("MODAL_BANNER_BUTTON_WEEKQUEST", () => AppSceneManager.LoadAppScene(SceneId.SceneDailyQuest, null)),
+            PopupTarget.Anniversary => ("MODAL_BANNER_BUTTON_ANNIVERSARY", () =>
+                SceneManager.StartCoroutineByInstance(ModalManager.OpenAnniversary(id))
+            ),
+            PopupTarget.WeekQuest => ("MODAL_BANNER_BUTTON_WEEKQUEST", () =>
+                AppSceneManager.LoadAppScene(SceneId.SceneDailyQuest, null)
+            ),
             _ => null,
         };
     }

@@ -110,6 +110,8 @@ public sealed class RankingUser : UIBase
         var frameSize = bIconL ? UserIconFrameLoader.IconType.Large : UserIconFrameLoader.IconType.Small;
         var hasEffect = ResponseCache.MetaGetData?.GetFrame(entry.frame_id) is { IsEffect: true };
         UserIconLoader.Load(iconSize, entry.icon_id, imagePlayerIcon, goIconDefault);
-        UserIconFrameLoader.Load(frameSize, entry.frame_id, imageFrame, null, () => SetActive(goEffect, hasEffect && imageFrame?.Texture != null));
+        UserIconFrameLoader.Load(frameSize, entry.frame_id, imageFrame, null, () =>
+            SetActive(goEffect, hasEffect && imageFrame?.Texture != null)
+        );
     }
 }

@@ -32,7 +32,9 @@ public sealed partial class ModalZuderIrir : PopupModal
         popupData = data;
         InitPopup(data.PopupID, onMoveScene, bViewHideBar);
         SetActive(buttonZuderirir, (PopupTarget)data.EventTargetType == PopupTarget.Video);
-        buttonZuderirir?.Init(LocalizeManager.Get("ZUDERIRIR_POPUP_BUTTON_TEXT"), () => MoveScene(() => ToVideoApp(data.EventTargetId)));
+        buttonZuderirir?.Init(LocalizeManager.Get("ZUDERIRIR_POPUP_BUTTON_TEXT"), () =>
+            MoveScene(() => ToVideoApp(data.EventTargetId))
+        );
         SetActive(buttonOpenBrowser, data.Url != "");
         buttonOpenBrowser?.Init(data.UrlButtonText, () => ModalManager.OpenBrowser(data.Url), false);
         SetButtonListener(buttonPicture, () => ShowControls(!bOnUI));

@@ -15,7 +15,12 @@ static class EventIcons
     static IEnumerable<object> GroupOf(Call call, EventMaster row) =>
         row.type != Anniversary
             ? []
-            : call.Game.Tables.All<EventMaster>().Where(HasTop).OrderByDescending(member => Wire.Date(member.start)).Take(GroupSize).Select(member => new { member.id });
+            : call
+                .Game.Tables.All<EventMaster>()
+                .Where(HasTop)
+                .OrderByDescending(member => Wire.Date(member.start))
+                .Take(GroupSize)
+                .Select(member => new { member.id });
 
     public static object Record(Call call) =>
         Wire.List(

@@ -19,7 +19,10 @@ sealed class PageFacts(Source source)
         {
             ["odds"] => string.Join('\n', Table("gacha").Select(board => Odds(board!, language))),
             ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
-            ["events"] => string.Join('\n', Table("event").Where(one => one!["yearly"] == null).Select(one => Event(one!, language))),
+            ["events"] => string.Join(
+                '\n',
+                Table("event").Where(one => one!["yearly"] == null).Select(one => Event(one!, language))
+            ),
             ["software"] => string.Join(
                 '\n',
                 source

@@ -33,13 +33,28 @@ static class FestivePictures
                 $"EventBanner/{code}/Anniversary_BG_{code}_{language.Name}",
                 1,
                 [ground],
-                () => Draw(source, ground, canvas =>
-                    Lettering.Lines(canvas, language.Of(title), language, 600, 112, 56, 620, 1, Lettering.Gold, 800, SKTextAlign.Center)),
+                () =>
+                    Draw(source, ground, canvas =>
+                        Lettering.Lines(
+                            canvas,
+                            language.Of(title),
+                            language,
+                            600,
+                            112,
+                            56,
+                            620,
+                            1,
+                            Lettering.Gold,
+                            800,
+                            SKTextAlign.Center
+                        )
+                    ),
                 language.Of(title)
             );
     }
 
-    static Recipe Copy(Source source, string path, string file) => Picture.Recipe(path, 1, [file], () => Draw(source, file, null));
+    static Recipe Copy(Source source, string path, string file) =>
+        Picture.Recipe(path, 1, [file], () => Draw(source, file, null));
 
     static SKBitmap Draw(Source source, string file, Action<SKCanvas>? drawOver)
     {

@@ -55,7 +55,9 @@ static class Picture
 
     /// <summary>The drawing that an item's or an icon's sprite is made of.</summary>
     public static string FileOf(string sprite) =>
-        sprite.StartsWith("items/") ? $"items/icons/{sprite[6..]}.svg" : $"ui/{sprite}.svg";
+        sprite.StartsWith("items/") ? $"items/icons/{sprite[6..]}.svg"
+        : sprite.StartsWith("widgets/") ? $"{sprite}.svg"
+        : $"ui/{sprite}.svg";
 
     /// <summary>A sprite in the middle of a square; several copies lie behind each other, the front one lowest.</summary>
     public static SKBitmap Icon(string sprite, int size, int copies = 1) => People.Draw(size, size, canvas =>

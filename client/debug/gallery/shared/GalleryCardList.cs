@@ -2,8 +2,8 @@ namespace KITRA.Debug;
 
 using System.Collections;
 using System.Numerics;
-using Engine;
 using global::UI;
+using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
 

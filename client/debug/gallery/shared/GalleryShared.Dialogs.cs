@@ -25,12 +25,20 @@ public sealed partial class GalleryShared
     {
         bondsButton?.OnBondsList = () => StartRoutine(OpenBonds());
         Offer("BondGain", GainBond);
-        Offer("Pickup", () => StartRoutine(WithBoard(board => ModalManager.OpenPickup(board.Data!.appeal_card, ModalPickup.From.Gacha))));
+        Offer("Pickup", () =>
+            StartRoutine(WithBoard(board => ModalManager.OpenPickup(board.Data!.appeal_card, ModalPickup.From.Gacha)))
+        );
         Offer("NoPickup", () => ModalManager.OpenPickup(new(), ModalPickup.From.Event));
         Offer("TopCards", () => StartRoutine(WithBoard(board => ModalManager.OpenCharaGacha(board))));
-        Offer("CardMovie", () => StartRoutine(CardMovieLoader.Load(PlayMovie, Master.master_chara_card.list!.First(x => x.IsAnim()).card_id)));
+        Offer("CardMovie", () =>
+            StartRoutine(CardMovieLoader.Load(PlayMovie, Master.master_chara_card.list!.First(x => x.IsAnim()).card_id))
+        );
         Offer("Popup", () => StartRoutine(OpenPopups()));
-        Offer("Anniversary", () => StartRoutine(ModalManager.OpenAnniversary(Master.master_event.list!.First(x => x.type == (int)EventType.EventGroup).id)));
+        Offer("Anniversary", () =>
+            StartRoutine(
+                ModalManager.OpenAnniversary(Master.master_event.list!.First(x => x.type == (int)EventType.EventGroup).id)
+            )
+        );
         Offer("Ranking", () => StartRoutine(OpenRanking()));
         Offer("Delete", () =>
         {

@@ -71,7 +71,10 @@ public sealed partial class GalleryShared : UIBase
 
     void ShowSmallCards()
     {
-        var owned = CardDataManager.chara.OrderBy(x => x.master_charaCard!.rarity).DistinctBy(x => x.master_charaCard!.rarity).ToList();
+        var owned = CardDataManager
+            .chara.OrderBy(x => x.master_charaCard!.rarity)
+            .DistinctBy(x => x.master_charaCard!.rarity)
+            .ToList();
         CardSUI Next(int i)
         {
             var view = Make<CardSUI>("ui/CardS", cardRow);
@@ -92,7 +95,12 @@ public sealed partial class GalleryShared : UIBase
         {
             var view = Make<CardPartsSUI>("ui/CardPartsS", scrapRow);
             view.Node.Name = held.IsComplete ? "Enough" : "TooFew";
-            view.Init(held.fragment.item_id, haveCount: held.fragment.have_num, maxCount: held.master_fragment!.need_num, shortageIsRed: true);
+            view.Init(
+                held.fragment.item_id,
+                haveCount: held.fragment.have_num,
+                maxCount: held.master_fragment!.need_num,
+                shortageIsRed: true
+            );
             view.SetDetailViewEnabled(true, () => Node.Destroy());
         }
         Make<CardPartsSUI>("ui/CardPartsS", scrapRow).Init(Master.master_fragment.list![3].item_id, getCount: 5, isBoost: true);
@@ -100,7 +108,10 @@ public sealed partial class GalleryShared : UIBase
 
     void ShowLargeCards()
     {
-        var owned = CardDataManager.chara.OrderByDescending(x => x.master_charaCard!.rarity).Select(x => x.master_charaCard!).ToList();
+        var owned = CardDataManager
+            .chara.OrderByDescending(x => x.master_charaCard!.rarity)
+            .Select(x => x.master_charaCard!)
+            .ToList();
         MasterCharaCard.List best = owned[0];
         for (var i = 0; i < mediums.Count; i++)
         {
