@@ -8,18 +8,24 @@ sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, J
     public static Dictionary<int, Chances> Of(Game game) =>
         game.Remember(() => game.Tables.All<GachaMaster>().ToDictionary(gacha => gacha.gacha_id, gacha => Make(game, gacha)));
 
+    /// <summary>The cards that come oftener than others of their kind, the rarest first; on an even board, its UR cards.</summary>
+    static List<int> Featured(Game game, GachaMaster gacha)
+    {
+        var kinds = gacha
+            .lot.Where(lot => lot.lot_type == GachaMaster.Card)
+            .GroupBy(lot => (Type: lot.card_type, Rarity: game.Tables.Card(lot.card_type, lot.card_id)?.rarity))
+            .OrderBy(kind => kind.Key.Type).ThenByDescending(kind => kind.Key.Rarity)
+            .ToList();
+        var raised = kinds.SelectMany(kind => kind.Where(lot => lot.weight > kind.Min(other => other.weight))).ToList();
+        var best = raised.Count > 0 ? raised : kinds.Where(kind => kind.Key.Rarity == 5).SelectMany(kind => kind);
+        return [.. best.Select(lot => lot.card_id).Distinct()];
+    }
+
     static Chances Make(Game game, GachaMaster gacha)
     {
         var all = Draws.Rates(Draws.Pool(game, gacha, 0)).ToList();
         return new(
-            [
-                .. gacha
-                    .lot.Where(lot =>
-                        lot.lot_type == GachaMaster.Card && game.Tables.Card(lot.card_type, lot.card_id)?.rarity == 5
-                    )
-                    .Select(lot => lot.card_id)
-                    .Distinct(),
-            ],
+            Featured(game, gacha),
             Write(Lots(all)),
             Write(
                 all.Where(lot => lot.Lot.lot_type == GachaMaster.Card)
