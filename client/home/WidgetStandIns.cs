@@ -46,11 +46,3 @@ namespace KITRA.SceneHome.UI
         public Action? eventTopCloseAct { get; set; }
     }
 }
-
-namespace KITRA.Launcher
-{
-    public sealed partial class Launcher
-    {
-        public static void RegistOnPressIconEvent(Action action, bool isPlayOneShot, bool sceneLoadedOnly) { }
-    }
-}

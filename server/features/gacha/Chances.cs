@@ -14,7 +14,8 @@ sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, J
         var kinds = gacha
             .lot.Where(lot => lot.lot_type == GachaMaster.Card)
             .GroupBy(lot => (Type: lot.card_type, Rarity: game.Tables.Card(lot.card_type, lot.card_id)?.rarity))
-            .OrderBy(kind => kind.Key.Type).ThenByDescending(kind => kind.Key.Rarity)
+            .OrderBy(kind => kind.Key.Type)
+            .ThenByDescending(kind => kind.Key.Rarity)
             .ToList();
         var raised = kinds.SelectMany(kind => kind.Where(lot => lot.weight > kind.Min(other => other.weight))).ToList();
         var best = raised.Count > 0 ? raised : kinds.Where(kind => kind.Key.Rarity == 5).SelectMany(kind => kind);
