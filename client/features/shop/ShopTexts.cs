@@ -1,0 +1,68 @@
+namespace KITRA.Shop;
+
+using Engine;
+using KITRA.App;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+
+/// <summary>Texts that several shop screens build alike.</summary>
+public static class ShopTexts
+{
+    public static string Format(string key, params object[] values) => string.Format(LocalizeManager.Get(key), values);
+
+    /// <summary>A count of an item. Premium currency has its own key, ending in "_2", with a plural form.</summary>
+    public static string Count(string key, bool isRurerEdev, int count) => isRurerEdev ? LocalizeManager.FormatPlural(key + "_2", count) : Format(key, count);
+
+    public static bool IsRurerEdev(int itemId) => ResponseCache.GetMasterItem(itemId)?.item_type == (int)ItemType.RurerEdev;
+
+    /// <summary>An item's title, with "paid" or "free" where the two are shown apart.</summary>
+    public static string ItemName(int itemId) => ResponseCache.GetMasterItem(itemId)?.title + PaidSuffix(itemId);
+
+    public static string PaidSuffix(int itemId) =>
+        SpendingMode.IsOn && IsPaid(itemId) is { } isPaid ? LocalizeManager.Get(isPaid ? "SHOP_PRODUCT_REWARD_PAID" : "SHOP_PRODUCT_REWARD_NO_PAID") : "";
+
+    /// <summary>Null for an item that is not a listed kind of currency.</summary>
+    public static bool? IsPaid(int itemId)
+    {
+        var tables = ResponseCache.MetaGetData;
+        var flag = (ItemType?)ResponseCache.GetMasterItem(itemId)?.item_type switch
+        {
+            ItemType.RurerEdev => tables?.master_debit_card.list?.FirstOrDefault(row => row.item_id == itemId)?.is_paid,
+            ItemType.Virtual => tables?.master_coin.list?.FirstOrDefault(row => row.item_id == itemId)?.is_paid,
+            _ => null,
+        };
+        return flag == null ? null : flag == 1;
+    }
+
+    /// <summary>Opens a message without a title that is only acknowledged.</summary>
+    public static ModalCommon? OpenMessage(string textKey, string buttonKey, Action? action = null, Size size = Size.S) =>
+        ModalManager.Open1Button(size, "", LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), action);
+}
+
+/// <summary>The mode of a store that sells in yen: monthly limits apply, and paid and free currency are shown apart.</summary>
+public static class SpendingMode
+{
+    public static bool IsOn => ResponseCache.UserLogin?.user_config.Get(ConfigTypeId.JpyModeSwitch) == 1;
+}
+
+/// <summary>Counts down in a label: whole days while there are enough, then hours, minutes and seconds.</summary>
+public sealed class Countdown(Text? label, DateTime end, string daysKey, string clockKey, int leastDays = 2)
+{
+    const int SecondsPerDay = 24 * 60 * 60;
+    long shown = -1;
+
+    /// <summary>Writes the time left when its text changes; false once the end is reached.</summary>
+    public bool Update()
+    {
+        var left = TimeSpan.FromTicks(Math.Max(0, (end - GameTimer.Now).Ticks));
+        var inDays = left.Days >= leastDays;
+        var seconds = inDays ? (long)left.Days * SecondsPerDay : (long)left.TotalSeconds;
+        if (seconds != shown)
+        {
+            shown = seconds;
+            UIBase.SetText(label, inDays ? LocalizeManager.FormatPlural(daysKey, left.Days) : ShopTexts.Format(clockKey, (int)left.TotalHours, left.Minutes, left.Seconds));
+        }
+        return left > TimeSpan.Zero;
+    }
+}

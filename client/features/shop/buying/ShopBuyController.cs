@@ -1,0 +1,179 @@
+namespace KITRA.Shop;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Shop.Modal;
+using KITRA.Util.Purchasing;
+using VemraUtil;
+using VemraUtil.Scene;
+using Hub = KITRA.Util.Ad.Event.Manager;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopDialogs = KITRA.Shop.Modal.Manager;
+
+/// <summary>The road of every real-money purchase. Its routines run on the scene loader and outlive the screen.</summary>
+public sealed partial class ShopBuyController : Singleton<ShopBuyController>
+{
+    public static void Buy(Node? template, MasterLineup? masterLineup, Action? onFinish, Node? parent, Action<bool>? onPurchaseFinished) =>
+        Buy(ShopDialogs.Create<ModalGet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
+
+    public static void Buy(ModalGet? getModal, MasterLineup? masterLineup, Action? onFinish, Action<bool>? onPurchaseFinished) =>
+        SceneManager.StartCoroutineByInstance(BuyProc(getModal, masterLineup, onFinish, onPurchaseFinished));
+
+    public static void BuySet(Node? template, MasterLineup? masterLineup, Action? onFinish, Node? parent, Action<bool>? onPurchaseFinished) =>
+        BuySet(ShopDialogs.Create<ModalGetSet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
+
+    public static void BuySet(ModalGetSet? getSetModal, MasterLineup? masterLineup, Action? onFinish, Action<bool>? onPurchaseFinished) =>
+        SceneManager.StartCoroutineByInstance(BuyProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
+
+    /// <summary>Buys a lineup or a set in the store and shows the result; the dialog is gone at the end.</summary>
+    public static IEnumerator BuyProc(ModalGetBase? getModal, MasterLineup? lineupMaster, Action? onFinish, Action<bool>? onPurchaseFinished)
+    {
+        if (!getModal.Exists() || lineupMaster == null)
+        {
+            getModal?.Node.Destroy();
+            onFinish?.Invoke();
+            yield break;
+        }
+        SetHeaderAutoUpdate(false);
+        BehaviourBase.SetActive(getModal, false);
+        ShopBuy.ResponseData? answer = null;
+        yield return Purchasing(lineupMaster.lineup_id, result => answer = result);
+        onPurchaseFinished?.Invoke(PurchaseManager.IsDelivered(answer));
+
+        if (answer != null && answer.api_status.Is(AppStatus.Success))
+        {
+            SaleDataManager.NoticeEventLimitedSale(lineupMaster.lineup_id);
+            // The list comes first, so that the result is never shown under the loading overlay.
+            yield return PurchaseInitializer.InitAndWait(null, true);
+            getModal.Init(lineupMaster, null);
+            yield return getModal.WaitForAnswer();
+        }
+        else if (answer != null && answer.api_status.Is(AppStatus.OverPay))
+            ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+        SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
+        yield return getModal.Finish(true);
+        SetHeaderAutoUpdate(true);
+        onFinish?.Invoke();
+    }
+
+    /// <summary>While it is off the header's counters keep their numbers; afterwards they count to the new ones.</summary>
+    public static void SetHeaderAutoUpdate(bool bAutoUpdate)
+    {
+        Virtual.IsAutoUpdate = bAutoUpdate;
+        Billing.IsAutoUpdate = bAutoUpdate;
+        AP.IsAutoUpdate = bAutoUpdate;
+        ChangeItem.IsAutoUpdate = bAutoUpdate;
+    }
+
+    static IEnumerator Purchasing(int lineupId, Action<ShopBuy.ResponseData?> onFinished)
+    {
+        yield return CloseTransactions(false, null, true);
+        if (PurchaseManager.IsPending(lineupId))
+        {
+            var dialog = ShopTexts.OpenMessage("SHOP_PENDING_TEXT", "SHOP_PENDING_BUTTON");
+            yield return Wait.While(() => dialog.Exists());
+            onFinished(null);
+            yield break;
+        }
+        LoadingManager.SetSimpleLoading(true);
+        var result = new PaymentResult<ShopBuy.ResponseData>();
+        if (PurchaseManager.StartPurchase(lineupId, result.Set))
+            yield return result;
+        LoadingManager.SetSimpleLoading(false);
+        onFinished(result.Answer);
+    }
+
+    /// <summary>Resends what was paid in the store but never reached the server. The result is whether there was any.</summary>
+    public static IEnumerator CloseTransactions(bool bShowGetModal, Action<bool>? onClosedTransaction, bool isSimpleLoading)
+    {
+        if (!PurchaseManager.IsInitialized)
+            yield break;
+        var isResent = false;
+        for (var left = PurchaseManager.PendingProducts.Count; left > 0; left--)
+        {
+            var result = new PaymentResult<ShopBuy.ResponseData>();
+            if (!PurchaseManager.CloseTransaction(result.Set))
+                continue;
+            isResent = true;
+            yield return WaitForResend(result, isSimpleLoading);
+            if (result.Answer?.api_status is not { } status)
+                continue;
+            if (!status.Is(AppStatus.Success))
+                LogResend((AppStatus)status.api_status, result.LineupId);
+            else if (bShowGetModal && Utility.FindMaster(result.LineupId) is { } master)
+                yield return ShowResent(master);
+        }
+        for (var left = PurchaseManager.PendingSubscriptionProducts.Count; left > 0; left--)
+        {
+            var result = new PaymentResult<ShopSubscriptionBuy.ResponseData>();
+            if (!PurchaseManager.CloseTransactionSubscription(result.Set))
+                continue;
+            isResent = true;
+            yield return WaitForResend(result, isSimpleLoading);
+        }
+        onClosedTransaction?.Invoke(isResent);
+    }
+
+    static IEnumerator WaitForResend(IOperation result, bool isSimpleLoading)
+    {
+        if (isSimpleLoading)
+            LoadingManager.SetSimpleLoading(true);
+        yield return result;
+        if (isSimpleLoading)
+            LoadingManager.SetSimpleLoading(false);
+    }
+
+    static void LogResend(AppStatus status, int lineupId)
+    {
+        var text = status switch
+        {
+            AppStatus.Ignore => "トランザクション再送時のエラーです. api_status",
+            AppStatus.InterruptShop => "反映済みのトランザクションを消費しました. api_status",
+            _ => "shop/buy 不明なステータス status",
+        };
+        Hub.CrashlyticsLogException(new InvalidOperationException($"[ShopBuyController::CloseTransactions] {text}={(int)status} lineupId={lineupId}"));
+    }
+
+    static IEnumerator ShowResent(MasterLineup master)
+    {
+        ModalGetBase? dialog = Utility.FindLineup(master.lineup_id)?.IsSet() ?? master.IsSet ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet();
+        if (dialog == null)
+            yield break;
+        dialog.Init(master, null);
+        yield return WithInput(dialog.WaitForAnswer());
+        yield return dialog.Finish(true);
+    }
+
+    /// <summary>Lets the player answer a dialog in the middle of loading: lifts overlay and input lock, then puts them back.</summary>
+    public static IEnumerator WithInput(object wait)
+    {
+        var wasLoading = LoadingManager.IsViewSimple;
+        var hadInput = EventSystemInstance.Enabled;
+        LoadingManager.SetSimpleLoading(false);
+        EventSystemInstance.Enabled = true;
+        yield return wait;
+        LoadingManager.SetSimpleLoading(wasLoading);
+        EventSystemInstance.Enabled = hadInput;
+    }
+}
+
+/// <summary>Receives the store wrapper's callback; a routine can wait on it.</summary>
+sealed class PaymentResult<T> : IOperation where T : class
+{
+    public bool IsFinished { get; private set; }
+    public int LineupId { get; private set; }
+    public T? Answer { get; private set; }
+
+    public void Set(int lineupId, T? answer)
+    {
+        LineupId = lineupId;
+        Answer = answer;
+        IsFinished = true;
+    }
+}

@@ -1,0 +1,111 @@
+namespace KITRA.Shop;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Shop.Modal;
+using KITRA.Util.Sound;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopDialogs = KITRA.Shop.Modal.Manager;
+
+/// <summary>Turns premium currency into AP or tokens without leaving the screen.</summary>
+public abstract class ShopSupplyController : BehaviourBase
+{
+    /// <summary>The quantity dialog; without one the usual is taken.</summary>
+    public Node? commonBuyPrefab;
+
+    readonly NoticeToastHold toasts = new();
+    ModalCommonBuy? commonModalBuy;
+
+    /// <summary>What tells the two top-ups apart. The texts are the keys that begin with the prefix.</summary>
+    protected sealed record Goods(ItemType Type, int ItemId, ServerSettingType Rate, MaxVisible Cap, string KeyPrefix);
+
+    protected abstract IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback);
+
+    protected IEnumerator Supply(Goods goods, Action? onFinish, int payCount, bool isEventTop)
+    {
+        toasts.Hold();
+        yield return ApiManager.EnsureShopList();
+        var rate = ServerSettingManager.Get(goods.Rate)?.value ?? 0;
+        var isSupplied = false;
+        commonModalBuy = ShopDialogs.Create<ModalCommonBuy>(commonBuyPrefab) ?? ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
+        var dialog = commonModalBuy;
+        if (dialog != null)
+            Describe(dialog, goods, payCount, rate);
+        while (dialog.Exists())
+        {
+            bool? isOk = null;
+            dialog.Init(rate, ItemDataManager.TotalCountByItemType(goods.Type), (int)goods.Cap, _ => isOk ??= true, () => isOk ??= false, null, payCount);
+            yield return Wait.While(() => isOk == null && dialog.Exists());
+            if (isOk != true)
+                break;
+            payCount = dialog.PayCount;
+            var shortageCount = payCount - ItemDataManager.RurerEdevTotalCount;
+            if (shortageCount <= 0)
+            {
+                ShopBuyController.SetHeaderAutoUpdate(false);
+                SePlayer.PlaySE(SeId.DecideBuy, false);
+                yield return Send(payCount, api => isSupplied = api.Status == Status.Success);
+                break;
+            }
+            var isShop = false;
+            SePlayer.PlaySE(SeId.Select, false);
+            yield return ShopShortageController.ShortageProc(shortageCount, ItemType.RurerEdev, null, null, () => isShop = true, true, null);
+            if (isShop)
+            {
+                SceneShop.ShowBillingTabIfOpen();
+                break;
+            }
+        }
+        if (dialog.Exists())
+            yield return dialog.Finish(true);
+        commonModalBuy = null;
+        if (isSupplied)
+            ToastCommonManager.SetToastCommon(ShopTexts.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
+        ShopBuyController.SetHeaderAutoUpdate(true);
+        toasts.Release(isEventTop);
+        onFinish?.Invoke();
+    }
+
+    static void Describe(ModalCommonBuy dialog, Goods goods, int payCount, int rate)
+    {
+        UIBase.SetText(dialog.titleText, LocalizeManager.Get(goods.KeyPrefix + "TITLE"));
+        UIBase.SetText(dialog.messageText, ShopTexts.Format(goods.KeyPrefix + "MESSAGE", payCount, rate));
+        UIBase.SetText(dialog.buyText, LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT"));
+        UIBase.SetText(dialog.payText, LocalizeManager.Get("COMMON_SHOP_PAY_TEXT"));
+        Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);
+        SetActive(dialog.billingObj, true);
+        SetActive(dialog.apObj, goods.Type == ItemType.Ap);
+        SetActive(dialog.virtualObj, goods.Type == ItemType.Virtual);
+    }
+}
+
+/// <summary>Buys AP for premium currency.</summary>
+public sealed class ShopSupplyApController : ShopSupplyController
+{
+    static readonly Goods ap = new(ItemType.Ap, ItemId: 5, ServerSettingType.ApRecoveryHc, MaxVisible.AP, "COMMON_AP_SHOP_");
+
+    /// <summary>Run it on a host that outlives the screen; onFinish runs once, whatever the outcome.</summary>
+    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1) => Supply(ap, onFinish, defaultPayCount, false);
+
+    /// <summary>The premium units that cover a shortage of AP.</summary>
+    public static int CalcDefaultPayCount(int shortageCount) => ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
+
+    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
+        ApiManager.ShopSupplyAp(payCount, callback + (api => AP.IsAutoRecovery = api.Status != Status.Success));
+}
+
+/// <summary>Buys tokens for premium currency.</summary>
+public sealed class ShopSupplyVirtualController : ShopSupplyController
+{
+    static readonly Goods tokens = new(ItemType.Virtual, ItemId: 3, ServerSettingType.ScRecoveryHc, MaxVisible.VIRTUAL, "COMMON_VIRTUAL_SHOP_");
+
+    /// <inheritdoc cref="ShopSupplyApController.Supply"/>
+    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1, bool isEventTop = false) => Supply(tokens, onFinish, defaultPayCount, isEventTop);
+
+    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) => ApiManager.ShopSupplyCoin(payCount, callback);
+}

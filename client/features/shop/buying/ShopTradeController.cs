@@ -1,0 +1,139 @@
+namespace KITRA.Shop;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Shop.Modal;
+using KITRA.Util.Sound;
+using VemraUtil.Scene;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopDialogs = KITRA.Shop.Modal.Manager;
+
+/// <summary>Buys a lineup with an item the player holds: confirmation, stock check, the trade and its toast.</summary>
+public sealed class ShopTradeController : Singleton<ShopTradeController>
+{
+    sealed record Option(MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished);
+
+    ModalBuyBase? modalBuy;
+    Routine? coTradeProc;
+    Option? option;
+
+    /// <summary>After a trade that went through.</summary>
+    public static event Action? Traded;
+
+    public static void Trade(ModalBuy? buyModal, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
+        Instance.Start(buyModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
+
+    public static void Trade(Node? template, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
+        Trade(isConfirmModalVisible ? ShopDialogs.Create<ModalBuy>(template) : null, masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished);
+
+    public static void TradeSet(ModalBuySet? buySetModal, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
+        Instance.Start(buySetModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
+
+    public static void TradeSet(Node? template, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
+        TradeSet(isConfirmModalVisible ? ShopDialogs.Create<ModalBuySet>(template) : null, masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished);
+
+    /// <summary>Drops a running trade and its dialog.</summary>
+    public static void Cleanup()
+    {
+        Instance.coTradeProc?.Stop();
+        Instance.modalBuy?.Node.Destroy();
+        Instance.modalBuy = null;
+        Instance.option = null;
+    }
+
+    void Start(ModalBuyBase? dialog, Option request)
+    {
+        var replaced = option;
+        Cleanup();
+        replaced?.onFinish?.Invoke();
+        if (!request.isConfirmModalVisible)
+            dialog?.Node.Destroy();
+        BehaviourBase.SetActive(dialog, false);
+        modalBuy = dialog;
+        option = request;
+        coTradeProc = SceneManager.StartCoroutineByInstance(TradeProc(request));
+    }
+
+    IEnumerator TradeProc(Option request)
+    {
+        var isTraded = false;
+        var held = new Dictionary<int, int>();
+        while (request.masterLineup is { } master)
+        {
+            var buyCommit = !request.isConfirmModalVisible;
+            if (modalBuy.Exists())
+            {
+                modalBuy.Init(master, () => buyCommit = true, () => request.onPurchaseFinished?.Invoke(false));
+                yield return modalBuy.WaitForAnswer();
+            }
+            if (!buyCommit)
+                break;
+            if (master.cost_type == (int)ShopCostType.Free || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count))
+            {
+                held = master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => HeldCount(item.item_id));
+                yield return Pay(master, succeeded =>
+{
+isTraded = succeeded;
+request.onPurchaseFinished?.Invoke(succeeded);
+});
+                break;
+            }
+            var asksAgain = false;
+            SePlayer.PlaySE(SeId.Select, false);
+            yield return ShortageProc(master, request.isShopVisible, () => asksAgain = request.isConfirmModalVisible);
+            if (!asksAgain)
+                break;
+        }
+        if (modalBuy.Exists())
+            yield return modalBuy.Finish(true);
+        modalBuy = null;
+        option = null;
+        if (isTraded)
+            Announce(request.masterLineup!, held);
+        ShopBuyController.SetHeaderAutoUpdate(true);
+        request.onFinish?.Invoke();
+    }
+
+    static IEnumerator Pay(MasterLineup master, Action<bool> onAnswer)
+    {
+        ShopBuyController.SetHeaderAutoUpdate(false);
+        SePlayer.PlaySE(SeId.DecideBuy, false);
+        yield return ApiManager.ShopTrade(master.lineup_id, api => onAnswer(api.Status == Status.Success));
+        yield return ApiManager.ShopGetList(null, true, true);
+    }
+
+    /// <summary>Tells what is missing; for premium currency it offers a pack. The action runs if the player stays with the trade.</summary>
+    static IEnumerator ShortageProc(MasterLineup master, bool isShopVisible, Action onStay)
+    {
+        if (master.cost_type != (int)ShopCostType.Item || ResponseCache.GetMasterItem(master.cost_item_id) is not { } item)
+            yield break;
+        if (item.item_type != (int)ItemType.RurerEdev)
+        {
+            ToastCommonManager.SetToastCommon(ShopTexts.Format("SHOP_SHORTAGE_NOTICE", item.title));
+            onStay();
+            yield break;
+        }
+        var shortageCount = ItemDataManager.GetShortageCount(master.cost_item_id, master.cost_count);
+        yield return ShopShortageController.ShortageProc(shortageCount, ItemType.RurerEdev, onStay, onStay, SceneShop.ShowBillingTabIfOpen, isShopVisible, null);
+    }
+
+    static int HeldCount(int itemId) => ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
+
+    static void Announce(MasterLineup master, Dictionary<int, int> heldBefore)
+    {
+        SaleDataManager.NoticeEventLimitedSale(master.lineup_id);
+        var lines = heldBefore.Select(item =>
+        {
+            var now = HeldCount(item.Key);
+            var format = ShopTexts.IsRurerEdev(item.Key) ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1) : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
+            return string.Format(format, item.Value, now);
+        });
+        ToastCommonManager.SetToastCommon(string.Join('\n', lines.Prepend(ShopTexts.Format("SHOP_GET_MESSAGE", master.lineup_title))));
+        Traded?.Invoke();
+    }
+}

@@ -1,0 +1,80 @@
+namespace KITRA.Shop.Modal;
+
+using Engine;
+using KITRA.Network;
+using KITRA.Shop.UI;
+using DialogButton = KITRA.Modal.Button;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
+
+/// <summary>Confirms a trade on a receipt: what the player gets, and what it costs.</summary>
+public abstract class ModalBuyBase : ModalBase
+{
+    public Text? titleText, messageText;
+    public CostInfoUI? costInfoUI;
+    public ProductCostUI? buttonCostUI;
+    public DialogButton? okButton, closeButton;
+
+    /// <summary>The counters of what is paid with.</summary>
+    public Node? billingObj, changeItemObj;
+
+    /// <summary>Template of a reward's row.</summary>
+    public ItemBarUI? itemBarUI;
+
+    Action? onOk, onCancel;
+    bool isFirstInitCall = true;
+
+    /// <summary>What the dialog's text keys begin with.</summary>
+    protected abstract string KeyPrefix { get; }
+
+    public void Init(MasterLineup? lineupMaster, Action? onOk, Action? onCancel)
+    {
+        this.onOk = onOk;
+        this.onCancel = onCancel;
+        Bind(okButton, KeyPrefix + "OK_BTN", OnClick_Ok);
+        Bind(closeButton, KeyPrefix + "CANCEL_BTN", OnClick_Cancel);
+        Show();
+        if (lineupMaster == null)
+            return;
+        SetText(titleText, ShopTexts.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title));
+        SetCost(lineupMaster);
+        if (isFirstInitCall)
+            itemBarUI?.AddRows(lineupMaster);
+        isFirstInitCall = false;
+    }
+
+    void SetCost(MasterLineup master)
+    {
+        var item = ResponseCache.GetMasterItem(master.cost_item_id);
+        var type = (ItemType?)item?.item_type;
+        SetText(messageText, item == null ? "" : type == ItemType.RurerEdev ? ShopTexts.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count) : ShopTexts.Format(KeyPrefix + "MESSAGE", item.title));
+        SetActive(messageText, item != null);
+        SetActive(billingObj, type == ItemType.RurerEdev);
+        SetActive(changeItemObj, type == ItemType.Exchange);
+        if (master.cost_type == (int)ShopCostType.Free)
+        {
+            costInfoUI?.InitFree();
+            buttonCostUI?.InitFree();
+            return;
+        }
+        costInfoUI?.Init(master.cost_item_id, master.cost_count);
+        buttonCostUI?.Init(master.cost_item_id, master.cost_count);
+    }
+
+    void OnClick_Ok() => Answer(onOk);
+
+    void OnClick_Cancel() => Answer(onCancel);
+
+    protected override void OnBackKey() => OnClick_Cancel();
+}
+
+/// <summary>Confirms a lineup with one kind of reward.</summary>
+public sealed class ModalBuy : ModalBuyBase
+{
+    protected override string KeyPrefix => "SHOP_MODAL_BUY_";
+}
+
+/// <summary>Confirms a set.</summary>
+public sealed class ModalBuySet : ModalBuyBase
+{
+    protected override string KeyPrefix => "SHOP_MODAL_BUYSET_";
+}

@@ -1,0 +1,116 @@
+namespace KITRA.Shop.Modal;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Shop.UI;
+using KITRA.Util.Sound;
+using DialogButton = KITRA.Modal.Button;
+
+/// <summary>Lets the player choose how much premium currency to spend on a top-up. The caller fills the captions.</summary>
+public sealed class ModalCommonBuy : ModalBase
+{
+    /// <summary>A held button takes single steps up to a multiple of this, then speeds up.</summary>
+    const int RoundStep = 10;
+    const float SecondsToFullSpeed = 4;
+    static readonly int[] addTable = [10, 50, 100, 500];
+
+    public Text? titleText, messageText, buyText, payText, payNumText, textBuyWealthBefore, textBuyWealthAfter, textBuyWealthIncrease;
+    public RawPicture? imageIconBuy;
+    public ButtonExtention? plusButton, minasButton;
+    public Node? objPlusDisable, objMinasDisable, billingObj, virtualObj, apObj;
+    public DialogButton? cancelButton, okButton;
+
+    readonly PhoneFrameHold phoneFrame = new();
+    Action? onCancel;
+    int rate, visibleMaxCount, maxPayCount;
+    float touchTime;
+    bool isAccelOn;
+
+    public int PayCount { get; private set; } = 1;
+    public int BeforeCount { get; private set; }
+    long BuyCount => (long)PayCount * rate;
+
+    public void Init(int rate, int beforeCount, int visibleMaxCount, Action<int>? onOk, Action? onCancel, Action? onShop, int defaultPayCount)
+    {
+        this.rate = rate;
+        this.visibleMaxCount = visibleMaxCount;
+        this.onCancel = onCancel;
+        BeforeCount = beforeCount;
+        PayCount = Math.Max(1, defaultPayCount);
+        var room = visibleMaxCount - beforeCount;
+        maxPayCount = room < 1 || rate < 1 ? 1 : room / rate + 1;
+        Bind(okButton, "COMMON_AP_SHOP_OK_BTN", () => Answer(() => onOk?.Invoke(PayCount)));
+        Bind(cancelButton, "COMMON_AP_SHOP_CANCEL_BTN", OnBackKey);
+        BindStepper(plusButton, 1, room > 0);
+        BindStepper(minasButton, -1, room > 0);
+        Show();
+        SetButtonInteractable(okButton?.button, room > 0);
+        Refresh();
+    }
+
+    void BindStepper(ButtonExtention? button, int direction, bool isUsable)
+    {
+        SetButtonInteractable(button, isUsable);
+        SetButtonOnPressInitListener(button, () =>
+        {
+            isAccelOn = false;
+            touchTime = 0;
+        });
+        SetButtonOnLongPressingListener(button, () => OnLongPressing(direction));
+        SetButtonListener(button, () =>
+        {
+            // The tap that ends a fast hold is no further step.
+            if (!isAccelOn)
+                Step(direction);
+            isAccelOn = false;
+        });
+    }
+
+    void OnLongPressing(int direction)
+    {
+        isAccelOn |= PayCount % RoundStep == 0;
+        if (!isAccelOn)
+        {
+            Step(direction);
+            return;
+        }
+        touchTime += Clock.Delta;
+        var gear = (int)((addTable.Length - 1) * Math.Min(1, touchTime / SecondsToFullSpeed));
+        Step(direction * addTable[gear]);
+    }
+
+    void Step(int change)
+    {
+        var next = Math.Clamp(PayCount + change, 1, maxPayCount);
+        if (isFinished || next == PayCount)
+            return;
+        PayCount = next;
+        if (PayCount < maxPayCount)
+            SePlayer.PlaySE(SeId.NumberCount, false);
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        SetText(payNumText, CostInfoUI.CostText(PayCount, ItemDataManager.RurerEdevTotalCount));
+        SetText(textBuyWealthBefore, ShopTexts.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount, visibleMaxCount)));
+        SetText(textBuyWealthAfter, ShopTexts.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount + BuyCount, visibleMaxCount)));
+        SetText(textBuyWealthIncrease, $"+{Math.Clamp(BuyCount, 0, visibleMaxCount):#,0}");
+        SetActive(objPlusDisable, PayCount >= maxPayCount);
+        SetActive(objMinasDisable, PayCount <= 1 || BeforeCount >= visibleMaxCount);
+    }
+
+    protected override void OnBackKey() => Answer(onCancel);
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        phoneFrame.Hold();
+    }
+
+    protected override void OnDestroy()
+    {
+        phoneFrame.Release();
+        base.OnDestroy();
+    }
+}

@@ -1,0 +1,76 @@
+namespace KITRA.Shop.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using DialogButton = KITRA.Modal.Button;
+
+/// <summary>The legal notices about purchases: two tabs over a web page.</summary>
+public sealed class ModalImportantSubjects : ModalBase
+{
+    public Text? titleText;
+    public TabToggle? fundToggle, specificToggle;
+    public DialogButton? okButton;
+    public Node? webViewArea;
+
+    Action? onOk;
+    WebView? webViewObject;
+
+    public IEnumerator Open()
+    {
+        SetText(titleText, LocalizeManager.Get("SHOP_MODAL_IMPORTANT_TITLE"));
+        Bind(okButton, "SHOP_MODAL_IMPORTANT_BTN", OnClick_Ok);
+        SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
+        Show();
+        BindTab(fundToggle, "SHOP_MODAL_IMPORTANT_FUND_BTN", ServerSettingType.PaymentLaw);
+        BindTab(specificToggle, "SHOP_MODAL_IMPORTANT_SPECIFIC_BTN", ServerSettingType.TransactionLaw);
+        if (animInOut.Exists())
+            yield return animInOut.In();
+    }
+
+    /// <summary>Places the page, once the dialog stands still.</summary>
+    public void Setup(Action? onOk)
+    {
+        this.onOk = onOk;
+        if (webViewObject.Exists() || !this.Exists())
+            return;
+        webViewObject = Node.Add<WebView>();
+        global::KITRA.Modal.ModalWebView.Arrange(webViewObject, webViewArea);
+        webViewObject.IsVisible = true;
+        LoadPage(specificToggle is { IsOn: true } ? ServerSettingType.TransactionLaw : ServerSettingType.PaymentLaw);
+    }
+
+    void BindTab(TabToggle? tab, string labelKey, ServerSettingType page)
+    {
+        if (!tab.Exists())
+            return;
+        SetText(tab.textTabName, LocalizeManager.Get(labelKey));
+        tab.IsInteractable = !tab.IsOn;
+        tab.OnToggleChange = isOn =>
+        {
+            tab.IsInteractable = !isOn;
+            if (isOn)
+                LoadPage(page);
+        };
+    }
+
+    void LoadPage(ServerSettingType page) => webViewObject?.Load(ServerSettingManager.GetUrl(page));
+
+    void OnClick_Ok()
+    {
+        if (webViewObject.Exists())
+            Answer(onOk);
+    }
+
+    protected override void OnBackKey() => OnClick_Ok();
+
+    protected override IEnumerator _Finish()
+    {
+        if (webViewObject.Exists())
+            webViewObject.IsVisible = false;
+        return base._Finish();
+    }
+}

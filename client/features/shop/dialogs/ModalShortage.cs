@@ -1,0 +1,50 @@
+namespace KITRA.Shop.Modal;
+
+using Engine;
+using KITRA.Network;
+using KITRA.Shop.UI;
+using DialogButton = KITRA.Modal.Button;
+using Lineup = KITRA.Network.Response.Shop.List.Lineup;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
+
+/// <summary>Proposes one pack of premium currency: buy it, go to the shop, or cancel.</summary>
+public sealed class ModalShortage : ModalBase
+{
+    public Text? titleText, messageText, packText;
+    public DialogButton? shopBtn, cancelBtn, okBtn;
+    public CostInfoUI? costInfoUI;
+    public Node? itemParent;
+    public Node? modalShopGetPrefab, modalAgeConfirmationPrefab, modalAgeErrorPrefab;
+    public VizidAraraInfoUI? vizidAraraInfo;
+    Action? onCancel;
+
+    public void Init(MasterLineup? lineupMaster, Action? onOk, Action? onCancel, Action? onShop, bool isShopVisible)
+    {
+        this.onCancel = onCancel;
+        SetActive(shopBtn, isShopVisible);
+        Bind(okBtn, "SHOP_MODAL_SHORTAGE_OK_BTN", () => Answer(onOk));
+        Bind(cancelBtn, "SHOP_MODAL_SHORTAGE_CANCEL_BTN", OnBackKey);
+        Bind(shopBtn, "SHOP_MODAL_SHORTAGE_SHOP_BTN", () => Answer(onShop));
+        Show();
+        if (lineupMaster != null)
+            ShowPack(lineupMaster, Utility.FindLineup(lineupMaster.lineup_id));
+    }
+
+    void ShowPack(MasterLineup master, Lineup? lineup)
+    {
+        if (lineup?.reward_item is [var first, ..] && ResponseCache.GetMasterItem(first.item_id) is { } item)
+        {
+            SetText(titleText, ShopTexts.Format("SHOP_MODAL_SHORTAGE_TITLE", item.title));
+            SetText(packText, ShopTexts.Format("SHOP_PRODUCT_REWARD_INFO_2", item.title, lineup.GetRewardCount()));
+            RewardIcons.AddItem(itemParent, first.item_id);
+        }
+        SetText(messageText, ShopTexts.Format("SHOP_MODAL_SHORTAGE_MESSAGE", master.lineup_title, 1));
+        if (lineup != null && lineup.IsProduct())
+            costInfoUI?.InitByProduct(lineup.product_id);
+        else if (master.cost_item_id > 0)
+            costInfoUI?.Init(master.cost_item_id, master.cost_count);
+        vizidAraraInfo?.Set(lineup);
+    }
+
+    protected override void OnBackKey() => Answer(onCancel);
+}
