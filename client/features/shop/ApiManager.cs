@@ -44,6 +44,7 @@ public static class ApiManager
         if (api.Status == Status.Success)
             Hub.PurchaseItem(lineupId);
         callback?.Invoke(api);
+        yield return api.Status == Status.Success ? Engine.Outcome.True : Engine.Outcome.False;
     }
 
     /// <summary>What the client believed about a lineup's limit, for the server's log.</summary>

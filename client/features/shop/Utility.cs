@@ -4,6 +4,7 @@ using System.Collections;
 using System.Text.RegularExpressions;
 using Engine;
 using KITRA.Common;
+using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
@@ -54,6 +55,16 @@ public static partial class Utility
 
     public static void GetCostByBestValue(int costCount, int bestValue, out int originCostCount) =>
         originCostCount = (int)Math.Floor(BeforeDiscount(costCount, bestValue));
+
+    /// <summary>What an item-paid lineup cost before its sale: as its row says, else worked out from the discount.</summary>
+    public static int CostBeforeSale(MasterLineup master, int percentOff)
+    {
+        GetCostByBestValue(master.cost_count, percentOff, out var workedOut);
+        return master.original_count > 0 ? master.original_count : workedOut;
+    }
+
+    /// <summary>What the player holds of an item; a currency counts with all its kinds.</summary>
+    public static int HeldCount(int itemId) => ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
 
     static decimal BeforeDiscount(decimal price, int percentOff) => percentOff is > 0 and < 100 ? price * 100 / (100 - percentOff) : price;
 

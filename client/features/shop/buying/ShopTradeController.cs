@@ -75,7 +75,7 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
                 break;
             if (master.cost_type == (int)ShopCostType.Free || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count))
             {
-                held = master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => HeldCount(item.item_id));
+                held = master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => Utility.HeldCount(item.item_id));
                 yield return Pay(master, succeeded =>
 {
 isTraded = succeeded;
@@ -122,14 +122,12 @@ request.onPurchaseFinished?.Invoke(succeeded);
         yield return ShopShortageController.ShortageProc(shortageCount, ItemType.RurerEdev, onStay, onStay, SceneShop.ShowBillingTabIfOpen, isShopVisible, null);
     }
 
-    static int HeldCount(int itemId) => ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
-
     static void Announce(MasterLineup master, Dictionary<int, int> heldBefore)
     {
         SaleDataManager.NoticeEventLimitedSale(master.lineup_id);
         var lines = heldBefore.Select(item =>
         {
-            var now = HeldCount(item.Key);
+            var now = Utility.HeldCount(item.Key);
             var format = ShopTexts.IsRurerEdev(item.Key) ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1) : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
             return string.Format(format, item.Value, now);
         });

@@ -53,7 +53,7 @@ public sealed class ModalGet : ModalGetBase
         RewardIcons.AddItem(itemParentTransform, first.item_id, lineup.GetRewardCount(), opensDetail: true);
         SetText(nameText, ResponseCache.GetMasterItem(first.item_id)?.title);
         var isRurerEdev = ShopTexts.IsRurerEdev(first.item_id);
-        var now = isRurerEdev ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(first.item_id);
+        var now = Utility.HeldCount(first.item_id);
         var before = now - lineup.GetRewardCount();
         string CountText(int count) => ShopTexts.Count("SHOP_MODAL_GET_COUNT_FMT", isRurerEdev, count);
         SetText(beforeNumText, CountText(before));

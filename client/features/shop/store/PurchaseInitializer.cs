@@ -66,7 +66,7 @@ public sealed class PurchaseInitializer : BehaviourSingleton<PurchaseInitializer
         isYenModeDue = false;
         var value = IsJpy() ? 1 : 0;
         var api = new UserSetConfig();
-        api.post_data.user_config = [new() { id = (int)ConfigTypeId.JpyModeSwitch, value = value }];
+        api.post_data.config = [new() { id = (int)ConfigTypeId.JpyModeSwitch, value = value }];
         api.Send(QueueType.LessOnlyAsync);
         ResponseCache.UserLogin?.user_config.Set(ConfigTypeId.JpyModeSwitch, value);
     }

@@ -1,0 +1,74 @@
+namespace KITRA.SceneShop.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.SceneHome.App;
+using KITRA.Shop;
+using KITRA.Util.Purchasing;
+using KITRA.Util.Sequence;
+using Launcher = KITRA.Launcher.Launcher;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopUtility = KITRA.Shop.Utility;
+
+/// <summary>The steps of the shop scene.</summary>
+public sealed class SequenceManager : SequenceManagerBase<SceneShop>
+{
+    public const int Setting = 0, Main = 1;
+
+    public SequenceManager() => seqs = new() { [Setting] = typeof(ShopSettingSequence), [Main] = typeof(ShopMainSequence) };
+}
+
+sealed class ShopSettingSequence : SequenceBase<SceneShop>
+{
+    public override IEnumerator Execute()
+    {
+        NextSeq(SequenceManager.Main);
+        yield break;
+    }
+
+    public override void Exit() { }
+}
+
+/// <summary>Delivers what was paid but never arrived, then fills the tabs.</summary>
+sealed class ShopMainSequence : SequenceBase<SceneShop>
+{
+    const float SettleSeconds = 1;
+
+    bool IsLeaving => !scene.Exists() || scene.IsReturnHome || scene.IsReturnPrevApp;
+
+    public override IEnumerator Execute()
+    {
+        // The store settles while the cover opens and the tutorial is read, so the player does not wait for both.
+        var settled = Clock.Time + SettleSeconds;
+        yield return Wait.While(static () => AppSceneManager.IsLoading);
+        SetTouchEnable(true);
+        if (IsLeaving)
+            yield break;
+        Launcher.Enable = !SceneShop.option.IsFromAdv;
+        LoadingManager.SetSimpleLoading(true, bTapBlocker: false);
+        scene.headerView?.In();
+        yield return Wait.Until(() => scene.IsApiFinished || IsLeaving);
+        if (IsLeaving)
+            yield break;
+
+        var isResent = false;
+        yield return ShopBuyController.CloseTransactions(true, resent => isResent = resent, false);
+        yield return null;
+        if (isResent && !IsLeaving)
+        {
+            yield return PurchaseInitializer.InitAndWait(null, false);
+            scene.UpdateView();
+        }
+        yield return Wait.Until(() => Clock.Time >= settled);
+        if (IsLeaving)
+            yield break;
+
+        PurchaseManager.DispLoading = true;
+        LoadingManager.SetSimpleLoading(false);
+        scene.topUI?.InitViews();
+        yield return ShopUtility.OpenGoogleAcountCheck(null);
+    }
+
+    public override void Exit() => Launcher.Enable = false;
+}

@@ -1,0 +1,34 @@
+namespace KITRA.Shop.UI;
+
+using Engine;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>One banner; a tap buys the lineup it advertises.</summary>
+public sealed class BannerUI : UIBase
+{
+    public RawPicture? rawImage;
+    public Button? button;
+
+    public void Init(MasterBanner.List banner, Action<int> onClick)
+    {
+        Utility.LoadImage(banner.BannerImagePath, rawImage, isUrgent: true);
+        SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            onClick(banner.lineup_id);
+        });
+    }
+}
+
+/// <summary>One dot under the carousel.</summary>
+public sealed class PageUI : UIBase
+{
+    public Node? onObj;
+
+    public bool IsOn
+    {
+        get => onObj is { Active: true };
+        set => SetActive(onObj, value);
+    }
+}

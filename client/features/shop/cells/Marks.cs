@@ -1,0 +1,92 @@
+namespace KITRA.Shop.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using Lineup = KITRA.Network.Response.Shop.List.Lineup;
+
+/// <summary>The rosette of a discount.</summary>
+public sealed class SaleMarkUI : UIBase
+{
+    public Text? numText, offText;
+
+    public void Init(int value)
+    {
+        SetText(numText, ShopTexts.Format("SHOP_SALE_DISCOUNT_NUM", value) + LocalizeManager.Get("SHOP_SALE_DISCOUNT_NUM_FMT"));
+        SetText(offText, LocalizeManager.Get("SHOP_SALE_DISCOUNT"));
+    }
+}
+
+/// <summary>The ribbon of a bonus.</summary>
+public sealed class BonusMarkUI : UIBase
+{
+    public Text? numBonusText;
+
+    public void Init(int value, bool isRurerEdev)
+    {
+        var unit = isRurerEdev ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1) : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
+        SetText(numBonusText, $"{LocalizeManager.Get("SHOP_BONUS")} <b>{ShopTexts.Format("SHOP_BONUS_NUM", value)} {unit}</b>");
+    }
+}
+
+/// <summary>The little head of a character whom a support item helps.</summary>
+public sealed class CharaIconUI : UIBase
+{
+    public RawPicture? charaImage;
+    public Node? charaImageDefaultObj;
+
+    public void Init(MasterCharacter.List? charaData)
+    {
+        if (charaData != null)
+            Utility.LoadImage(charaData.LittleIconPath, charaImage, charaImageDefaultObj);
+    }
+}
+
+/// <summary>Splits a pack's premium currency into its paid and its free part, where the two are shown apart.</summary>
+public sealed class VizidAraraInfoUI : UIBase
+{
+    /// <summary>Each number lies below its caption and is hidden with it.</summary>
+    public Text? textCharge, textChargeNum, textFree, textFreeNum;
+
+    public void Set(Lineup? lineup)
+    {
+        GetRewardCount(lineup, out var paid, out var free);
+        SetActive(this, SpendingMode.IsOn && paid + free > 0);
+        SetPointText(paid, textCharge, textChargeNum, "SHOP_MODAL_SHORTAGE_REWARD_INFO_PAID");
+        SetPointText(free, textFree, textFreeNum, "SHOP_MODAL_SHORTAGE_REWARD_INFO_NO_PAID");
+    }
+
+    static void GetRewardCount(Lineup? lineup, out int paid, out int free)
+    {
+        int Sum(bool isPaid) => (lineup?.reward_item ?? []).Where(reward => ShopTexts.IsRurerEdev(reward.item_id) && ShopTexts.IsPaid(reward.item_id) == isPaid).Sum(reward => reward.count);
+        paid = Sum(true);
+        free = Sum(false);
+    }
+
+    static void SetPointText(int count, Text? title, Text? number, string titleLabel)
+    {
+        SetActive(title, count > 0);
+        SetText(title, LocalizeManager.Get(titleLabel));
+        SetText(number, LocalizeManager.FormatPlural("SHOP_PRODUCT_REWARD_NUM_2", count));
+    }
+}
+
+/// <summary>Counts a shown number from one value to another, after a moment in which the old one can be read.</summary>
+public static class NumberCounter
+{
+    const float Delay = 1, Seconds = 1;
+
+    public static IEnumerator Count(int from, int to, Action<int> show)
+    {
+        yield return Wait.Seconds(Delay);
+        var shown = from;
+        for (var elapsed = Clock.Delta; elapsed < Seconds && Math.Abs((long)to - shown) > 1; elapsed += Clock.Delta)
+        {
+            shown += (int)(((double)to - shown) * elapsed / Seconds);
+            show(shown);
+            yield return null;
+        }
+        show(to);
+    }
+}

@@ -1,0 +1,42 @@
+namespace KITRA.Shop.UI;
+
+using Engine;
+using KITRA.Network;
+using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
+
+/// <summary>One row of a receipt: a reward's icon, name and count. The hidden one in a dialog makes the others.</summary>
+public sealed class ItemBarUI : UIBase
+{
+    public Node? parentTransform;
+    public Text? nameText, numText;
+
+    /// <summary>Adds a row for each of a lineup's rewards beside this one: items first, then collections.</summary>
+    public void AddRows(MasterLineup master)
+    {
+        foreach (var reward in Utility.FindLineup(master.lineup_id)?.reward_item ?? [])
+            AddRow()?.Init(reward.item_id, reward.count);
+        foreach (var reward in master.reward_collection)
+            AddRow()?.InitForCollection(reward.collection_id);
+    }
+
+    ItemBarUI? AddRow()
+    {
+        var row = Instantiate(this, Node.Parent);
+        SetActive(row, true);
+        return row;
+    }
+
+    void Init(int itemId, int count)
+    {
+        RewardIcons.AddItem(parentTransform, itemId);
+        SetText(nameText, ShopTexts.ItemName(itemId));
+        SetText(numText, ShopTexts.Count("SHOP_ITEM_NUM", ShopTexts.IsRurerEdev(itemId), count));
+    }
+
+    void InitForCollection(int collectionId)
+    {
+        RewardIcons.AddCollection(parentTransform, collectionId);
+        SetText(nameText, ResponseCache.GetMasterCollection(collectionId)?.title);
+        SetText(numText, "");
+    }
+}

@@ -1,0 +1,98 @@
+namespace KITRA.Sale.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Shop;
+using KITRA.Shop.UI;
+using KITRA.Util.Sound;
+using ShopUtility = KITRA.Shop.Utility;
+
+/// <summary>One reward of a sale's offer; a tap opens its details.</summary>
+public sealed class ItemSaleS : UIBase
+{
+    public Node? iconParent;
+    public Text? textNum02, chargeText;
+
+    public void InitByItem(int itemId, int count)
+    {
+        RewardIcons.AddItem(iconParent, itemId, opensDetail: true);
+        SetText(textNum02, ShopTexts.Format("SALE_MODAL_PERIOD_LINEUP_COUNT", count));
+        SetText(chargeText, ShopTexts.PaidSuffix(itemId).Trim());
+    }
+
+    public void InitByCollection(int collectionId) => RewardIcons.AddCollection(iconParent, collectionId, opensDetail: true);
+
+    public void InitByCard(int cardId, CardType cardType) => RewardIcons.AddCard(iconParent, cardId, cardType);
+}
+
+/// <summary>One of several offers of a sale; a tap opens its details.</summary>
+public sealed class ItemSaleSet : UIBase
+{
+    static readonly Color soldOutTint = new(0x6A / 255f, 0x6A / 255f, 0x6A / 255f);
+
+    public RawPicture? imageIconItem;
+    public Node? iconParent, soldOutObj, pickupObj;
+    public Button? button;
+    public ProductCostUI? costUI;
+    public SaleMarkUI? saleMarkObj;
+    public Text? textName, textLimitNumTimes;
+
+    public void Init(int lineupId, bool isPickup)
+    {
+        if (ShopDataManager.GetLineup(lineupId) is not { Data: { } lineup, MasterData: { } master })
+            return;
+        if (master.IsCollectionReward())
+            RewardIcons.AddCollection(iconParent, master.reward_collection[0].collection_id);
+        else
+            ShopUtility.LoadImage(master.GetProductImagePath(false), imageIconItem);
+        ShopUtility.GetCurrencyUnitAndPrice(lineup.product_id, 0, out var unit, out var price, out _);
+        if (lineup.IsProduct())
+            costUI?.Init(unit, price);
+        else
+            costUI?.Init(master.cost_item_id, master.cost_count);
+        SetText(textName, master.lineup_title);
+        SetActive(saleMarkObj, lineup.IsOff());
+        saleMarkObj?.Init(lineup.best_value);
+        var isSoldOut = ShowLimit(textLimitNumTimes, lineupId);
+        SetActive(soldOutObj, isSoldOut);
+        SetActive(pickupObj, isPickup && !isSoldOut);
+        if (isSoldOut)
+            SetColor(imageIconItem, soldOutTint);
+        SetButtonListener(button, () =>
+        {
+            ShopUtility.OpenItemDetailByLineup(master);
+            SePlayer.PlaySE(SeId.Select, false);
+        });
+    }
+
+    /// <summary>Writes how often a limited lineup can still be bought. The result is whether it is sold out.</summary>
+    public static bool ShowLimit(Text? label, int lineupId)
+    {
+        var left = ShopUtility.FindMaster(lineupId) is { limit_count: > 0 } master ? master.limit_count - ShopUtility.FindLineup(lineupId)?.BuyCount() : null;
+        SetActive(label, left > 0);
+        SetText(label, ShopTexts.Format("SALE_MODAL_LIMIT_NUMTIMES", left ?? 0));
+        return left < 1;
+    }
+}
+
+/// <summary>The offers of a sale side by side; four or more stand closer.</summary>
+public sealed class SaleLayoutSet : UIBase
+{
+    const int MostWideTiles = 3;
+
+    public ItemSaleSet? objItemSale01SetClone, objItemSale02SetClone;
+
+    public void Init(MasterSale.List.Lineup[] lineups, int pickupLineupId)
+    {
+        SetActive(this, true);
+        var template = lineups.Length > MostWideTiles ? objItemSale02SetClone : objItemSale01SetClone;
+        foreach (var entry in lineups)
+        {
+            var tile = Instantiate(template, Node);
+            tile?.Init(entry.lineup_id, entry.lineup_id == pickupLineupId);
+            SetActive(tile, true);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+namespace KITRA.Sale;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Shop;
+using KITRA.Sale.Modal;
+using Launcher = KITRA.Launcher.Launcher;
+using SaleRecord = KITRA.Network.Response.Sale.List;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopUtility = KITRA.Shop.Utility;
+
+/// <summary>Shows a sale that runs for a time: buy its offer, go to the shop, or close.</summary>
+public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleController>
+{
+    /// <summary>Ends when the dialog is gone.</summary>
+    /// <param name="listSale">The sale.</param>
+    /// <param name="isCallViewSaleApi">Tell the server that it was seen, so that it pops up no more.</param>
+    /// <param name="onShop">Runs when the player goes to the shop.</param>
+    /// <param name="bSetNotice">Hold notice toasts meanwhile, and restore them and the launcher unless the shop opens.</param>
+    /// <param name="bViewHideBar">Offer "don't show again".</param>
+    /// <param name="popupId">The server popup behind this showing, or 0.</param>
+    public static IEnumerator Execute(SaleRecord listSale, bool isCallViewSaleApi, Action? onShop, bool bSetNotice, bool bViewHideBar = false, int popupId = 0)
+    {
+        var toasts = new NoticeToastHold();
+        var isLauncherEnabled = Launcher.Enable;
+        var isNoticeWidButtonEnabled = NoticeWidManager.Enable;
+        var isShop = false;
+        if (bSetNotice)
+            toasts.Hold();
+        yield return Instance.Show(listSale, isCallViewSaleApi, onShop + (() => isShop = true), bViewHideBar, popupId);
+        if (isShop || !bSetNotice)
+            yield break;
+        Launcher.Enable = isLauncherEnabled;
+        NoticeWidManager.Enable = isNoticeWidButtonEnabled;
+        toasts.Release();
+    }
+
+    IEnumerator Show(SaleRecord sale, bool isCallViewSaleApi, Action onShop, bool bViewHideBar, int popupId)
+    {
+        var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
+        // A list from before the sale began would show the last round's counts.
+        if (master?.lineup is [var offer, ..] && ShopUtility.FindLineup(offer.lineup_id) is var lineup && (lineup == null || !lineup.IsDisplay() || lineup.IsCloseTimeOver()))
+            yield return global::KITRA.Shop.ApiManager.ShopGetList(null, true, true);
+        if (!OpenDialog())
+            yield break;
+        if (isCallViewSaleApi)
+        {
+            new InfoViewSale { post_data = { sale_id = sale.sale_id } }.Send(false);
+            sale.is_popup = 0;
+        }
+        Setup(modalSale!, sale, master, bViewHideBar, popupId);
+        yield return Run(CarryOut);
+
+        IEnumerator CarryOut(Choice choice)
+        {
+            if (choice == Choice.Buy && !IsOver(sale))
+            {
+                yield return BuyProcess(master);
+                yield break;
+            }
+            if (choice == Choice.Buy)
+            {
+                var refusal = ShopTexts.OpenMessage("SALE_MODAL_DISABLE_MESSAGE", "SALE_MODAL_DISABLE_BUTTON_OK");
+                refusal?.SetBgButtonListener(null);
+                yield return Wait.While(() => refusal.Exists());
+            }
+            ModalOut();
+            if (choice == Choice.Shop)
+                ShopProcess(master, onShop);
+        }
+    }
+
+    static bool IsOver(SaleRecord sale) => sale.close != "" && GameTimer.Now >= sale.Close;
+
+    void Setup(ModalSale modal, SaleRecord sale, MasterSale.List? master, bool bViewHideBar, int popupId)
+    {
+        if (sale.background_image != "")
+            modal.LoadSaleBannerTexture(sale.SaleModalImagePath);
+        modal.PopupId = popupId;
+        BehaviourBase.SetActive(modal.hideFilter, bViewHideBar);
+        if (master?.lineup is [var offer])
+        {
+            modal.ShowOffer(offer.lineup_id, SaleType.Normal);
+            var isSoldOut = modal.ShowLimit(offer.lineup_id);
+            if (master.IsBuy && !isSoldOut)
+                Offer(modal.buttonOK, "SALE_MODAL_PERIOD_BUTTON_BUY", Choice.Buy);
+        }
+        else if (master?.lineup.Length > 1)
+            modal.saleLayoutSet?.Init(master.lineup, master.lineup_id);
+        if (master is { lineup.Length: > 1 } or { lineup.Length: 1, IsShop: true })
+            Offer(modal.buttonShop, "SALE_MODAL_PERIOD_BUTTON_ZEREDO", Choice.Shop);
+        Offer(modal.buttonClose, "SALE_MODAL_PERIOD_BUTTON_CLOSE", Choice.Close);
+        UIBase.SetEventTriggerOnClick(modal.eventTriggerBack, () => Choose(Choice.Close));
+        if (sale.close != "")
+            modal.UpdateSaleCloseTime(sale.Close);
+    }
+
+    static void ShopProcess(MasterSale.List? master, Action onShop)
+    {
+        if (master != null)
+            SceneShop.PlayShopScene(master.lineup_id);
+        else
+            SceneShop.PlayShopScene(ShopType.Special, false);
+        onShop();
+    }
+}

@@ -1,0 +1,82 @@
+namespace KITRA.Shop;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using ShopRecord = KITRA.Network.Response.Shop;
+
+/// <summary>The tab of special offers: large cells under a carousel of banners.</summary>
+public sealed class SpecialViewController : CellListView
+{
+    public Node? itemBarLObj, itemBarLVipObj;
+    public BannerViewController? bannerView;
+    string cachedVipExpiredTimeString = "";
+
+    public void Init(ShopRecord.List[]? list)
+    {
+        Clear();
+        UpdateBannerView();
+        var isVip = UserManager.IsVipUser();
+        // Hidden lineups get a cell too: it shows itself when its offer begins.
+        var lineups =
+            from shop in (list ?? []).OrderBy(shop => shop.sort_no)
+            from lineup in shop.lineup
+            let master = Utility.FindMaster(lineup.id)
+            where master != null && (!lineup.IsProduct() || lineup.IsValidProduct())
+            orderby master.IsVipProduct() != isVip, lineup.sort_no
+            select (lineup, master);
+        foreach (var (lineup, master) in lineups)
+            AddCell(master.IsVipProduct() ? itemBarLVipObj : itemBarLObj, lineup, master);
+        cachedVipExpiredTimeString = UserManager.GetVipExpiresDateTimeString();
+    }
+
+    public override void UpdateView()
+    {
+        if (this.Exists())
+            CoroutineManager.StartCoroutineByInstance(Refresh());
+    }
+
+    public override void ScrollToStart(int lineupId, ItemType itemType)
+    {
+        bannerView?.ResetPosition();
+        SelectLineupPosition(lineupId);
+    }
+
+    public void SelectLineupPosition(int lineupId) => ScrollTo(uiList.Find(cell => cell.LineupId == lineupId)?.Node);
+
+    IEnumerator Refresh()
+    {
+        var current = UserManager.GetVipExpiresDateTimeString();
+        if (cachedVipExpiredTimeString != "" && cachedVipExpiredTimeString != current && UserManager.IsOverVipExpiredDateTime())
+        {
+            yield return PurchaseInitializer.InitAndWait(null, true);
+            cachedVipExpiredTimeString = current;
+        }
+        UpdateBannerView();
+        base.UpdateView();
+    }
+
+    void UpdateBannerView()
+    {
+        var banners =
+            from banner in ResponseCache.ShopGetList?.shop.banner ?? []
+            let master = ResponseCache.GetMasterBanner(banner.banner_id)
+            where master != null && Utility.FindLineup(master.lineup_id) is { } lineup && !lineup.IsLimitedBuyCount() && !lineup.IsCloseTimeOver()
+            orderby master.sort_no
+            select master;
+        bannerView?.Init([.. banners], BuyFromBanner);
+    }
+
+    void BuyFromBanner(int lineupId)
+    {
+        if (Utility.FindLineup(lineupId) is not { } lineup || Utility.FindMaster(lineupId) is not { } master)
+            UpdateView();
+        else if (master.subscription_type != 0)
+            SceneShop.OnVipByShopScene?.Invoke();
+        else
+            purchase.Buy(lineup, master);
+    }
+}

@@ -1,0 +1,39 @@
+namespace KITRA.Shop;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Shop.Vip;
+
+/// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>
+public sealed class VipViewController : TabView
+{
+    public Node? parentTrans, vipPurchaseViewPrefab;
+    VipPurchaseViewController? controller;
+
+    static bool IsOffered => ResponseCache.ShopGetList?.IsVip() == true;
+
+    public void Init()
+    {
+        if (!IsOffered || Instantiate(vipPurchaseViewPrefab, parentTrans)?.Get<VipPurchaseView>() is not { } view)
+            return;
+        controller = new();
+        controller.Init(view, null);
+    }
+
+    public override void UpdateView()
+    {
+        if (IsOffered)
+            CoroutineManager.StartCoroutineByInstance(Refresh());
+    }
+
+    IEnumerator Refresh()
+    {
+        if (UserManager.IsVipUser() && UserManager.TryGetVipExpiresDateTime(out var expiry) && expiry < GameTimer.Now)
+            yield return ApiManager.ShopGetList(null, true, true);
+        controller?.UpdateView();
+    }
+}

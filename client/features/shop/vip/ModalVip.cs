@@ -1,0 +1,124 @@
+namespace KITRA.Shop.Vip;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using VemraUtil.Scene;
+using DialogButton = KITRA.Modal.Button;
+using ModalBase = KITRA.Shop.Modal.ModalBase;
+using SceneShop = KITRA.SceneShop.SceneShop;
+
+/// <summary>The VIP page as a dialog, for any screen that needs VIP. It closes itself.</summary>
+public sealed class ModalVip : ModalBase
+{
+    public DialogButton? buttonShop, buttonOk;
+    public Node? parentTrans, vipPurchaseViewPrefab;
+
+    /// <summary>Runs when the player goes to the shop.</summary>
+    [Runtime]
+    public Action? onShopAction;
+
+    [Runtime]
+    public Action? onDestroyedAction;
+
+    public void Init()
+    {
+        Bind(buttonShop, "SHOP_TOP_TITLE", () => Answer(OnClick_Shop));
+        Bind(buttonOk, "SHOP_VIP_MODAL_CLOSE_BUTTON", OnBackKey);
+        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        Show();
+        if (Instantiate(vipPurchaseViewPrefab, parentTrans)?.Get<VipPurchaseView>() is { } view)
+            new VipPurchaseViewController().Init(view, canvas);
+    }
+
+    protected override void OnBackKey() => Answer(Close);
+
+    void Close() => SceneManager.StartCoroutineByInstance(Finish(true, () => onDestroyedAction?.Invoke()));
+
+    void OnClick_Shop()
+    {
+        onShopAction?.Invoke();
+        Close();
+        if (SceneManager.CurrentSceneId == SceneId.SceneShop)
+            SceneShop.OnVipByShopScene?.Invoke();
+        SceneShop.PlayShopScene(ShopType.Vip, false);
+    }
+}
+
+/// <summary>Every benefit of VIP, with a picture and an explanation.</summary>
+public sealed class ModalVipImportants : ModalBase
+{
+    public DialogButton? buttonClose;
+    public VipSpecialGiftUI? cloneImage;
+
+    public void InitByBenefits()
+    {
+        isAutoFinish = true;
+        foreach (var benefit in VipBenefit.All.Where(benefit => benefit.IsReleased))
+            Instantiate(cloneImage, cloneImage?.Node.Parent)?.Init(benefit);
+        Bind(buttonClose, "SHOP_VIP_MODAL_BENEFITS_CLOSE_BUTTON", OnBackKey);
+        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        Show();
+    }
+
+    protected override void OnBackKey() => Answer(null);
+}
+
+/// <summary>One benefit in the list of details.</summary>
+public sealed class VipSpecialGiftUI : UIBase
+{
+    public Text? textTitle, textSentence;
+    public RawPicture? image;
+    public Node? imageDefault;
+
+    public void Init(VipBenefit benefit)
+    {
+        SetText(textTitle, benefit.Format(benefit.LineKey));
+        SetText(textSentence, benefit.Format(benefit.SentenceKey));
+        Utility.LoadImage(benefit.PicturePath, image, imageDefault);
+        SetActive(this, true);
+    }
+}
+
+/// <summary>Offers the monthly plan by itself, and buys it when it is pressed.</summary>
+public sealed class ModalVipPlan : ModalBase
+{
+    public DialogButton? buttonClose;
+    public Text? textMessage, textMessageWarning;
+    public VipPlanUI? monthPlanUI;
+
+    public void Init(ShopDataManager.LineupData? monthlySubscriptionData, Action? onUpdate)
+    {
+        isAutoFinish = true;
+        SetText(textMessage, LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_MESSAGE"));
+        SetText(textMessageWarning, LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_WARNING"));
+        Bind(buttonClose, "SHOP_VIP_MODAL_PLAN_CLOSE_BUTTON", OnBackKey);
+        Show();
+        monthPlanUI?.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
+        {
+            if (monthlySubscriptionData is { LineupId: > 0 } plan)
+                ShopSubscriptionBuyController.Buy(plan.LineupId, () => Answer(onUpdate));
+        });
+    }
+
+    protected override void OnBackKey() => Answer(null);
+}
+
+/// <summary>Explains how VIP moves to another device.</summary>
+public sealed class ModalModelChange : ModalBase
+{
+    public DialogButton? buttonOk;
+    public Text? textTitle, textSentence;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        isAutoFinish = true;
+        SetText(textTitle, LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE"));
+        SetText(textSentence, LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_SENTENCE"));
+        Bind(buttonOk, "SHOP_VIP_MODAL_MODELCHANGE_CLOSE_BUTTON", OnBackKey);
+    }
+
+    protected override void OnBackKey() => Answer(null);
+}

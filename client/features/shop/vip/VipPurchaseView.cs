@@ -1,0 +1,122 @@
+namespace KITRA.Shop.Vip;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Util.Purchasing;
+using VemraUtil.Scene;
+using DialogButton = KITRA.Modal.Button;
+using ShopDialogs = KITRA.Shop.Modal.Manager;
+
+/// <summary>The parts of the page that sells VIP; its controller fills them.</summary>
+public sealed class VipPurchaseView : UIBase
+{
+    public Text? textTitle, textMonthCourseAcquisition, textMonthCourseAcquisitionPts, textMonthCourseBonus, textMonthCourseBonusNum, textCautionJapanese, textNotesTitle, textNotesSentence;
+
+    /// <summary>A line for each benefit, on a node with the benefit's name.</summary>
+    public Node? benefitLines;
+    public DialogButton? buttonDetails, buttonTermsOfService, buttonPrivacyPolicy, buttonRestore;
+    public VipFreeTrialUI? trialCourseUI;
+    public VipCourseUI? monthCourseUI;
+    public Node? modalImportantsPrefab, modalPlanPrefab, modalModelChangePrefab;
+}
+
+/// <summary>Fills the VIP page and carries out its buttons, in the shop's tab and in the VIP dialog alike.</summary>
+public sealed class VipPurchaseViewController
+{
+    readonly VipSettings settings = new();
+    VipPurchaseView? view;
+    Canvas? parentCanvas;
+
+    public void Init(VipPurchaseView view, Canvas? parentCanvas)
+    {
+        this.view = view;
+        this.parentCanvas = parentCanvas;
+        SetTexts(view);
+        view.buttonDetails?.SetButtonListener(OnClick_Details, false);
+        view.buttonTermsOfService?.Init(LocalizeManager.Get("SHOP_VIP_TOP_TERMSOFSERVICE_BUTTON"), () => OpenPage(ServerSettingType.TermsOfServiceURL), false);
+        view.buttonPrivacyPolicy?.Init(LocalizeManager.Get("SHOP_VIP_TOP_PRIVACYPOLICY_BUTTON"), () => OpenPage(ServerSettingType.PrivacyPolicyURL), false);
+        UpdateView();
+    }
+
+    public void UpdateView()
+    {
+        if (!view.Exists())
+            return;
+        settings.Update();
+        var lineup = settings.MonthlySubscriptionData;
+        var isRunning = lineup?.IsOnGoing ?? false;
+        var isPurchase = lineup?.IsPurchase ?? false;
+        var isTrial = settings.Status != SubscriptionFreeStatus.After;
+        UIBase.SetActive(view.trialCourseUI, isTrial);
+        UIBase.SetActive(view.monthCourseUI, !isTrial);
+        if (isTrial)
+            view.trialCourseUI?.InitByFreeTrial(lineup, settings.Status == SubscriptionFreeStatus.Going, isRunning, isPurchase, OnClick_Purchase);
+        else
+            view.monthCourseUI?.InitByMonthly(lineup, isRunning, isPurchase, OnClick_Purchase);
+        (isTrial ? (VipTicketUI?)view.trialCourseUI : view.monthCourseUI)?.SetCancelAction(() => Run(ShopSubscriptionBuyController.Manage()));
+        view.buttonRestore?.Init(LocalizeManager.Get("SHOP_VIP_TOP_RESTORE_BUTTON"), () => Run(Restore()));
+    }
+
+    static void SetTexts(VipPurchaseView view)
+    {
+        var gems = VipSettings.Value(ServerSettingType.SubscriptionHcOnMonth);
+        UIBase.SetText(view.textTitle, LocalizeManager.Get("SHOP_VIP_TOP_TITLE"));
+        UIBase.SetText(view.textMonthCourseAcquisition, ShopTexts.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems));
+        UIBase.SetText(view.textMonthCourseAcquisitionPts, $"{LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1)} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}");
+        UIBase.SetText(view.textMonthCourseBonus, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET"));
+        UIBase.SetText(view.textMonthCourseBonusNum, ShopTexts.Format("SHOP_VIP_TOP_COUSE_BONUS_GET_NUM", VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)));
+        UIBase.SetText(view.textCautionJapanese, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE"));
+        UIBase.SetActive(view.textCautionJapanese, SpendingMode.IsOn);
+        UIBase.SetText(view.textNotesTitle, $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}");
+        UIBase.SetText(view.textNotesSentence, LocalizeManager.Get("SHOP_VIP_WARNING_CONTEXT_ANDROID"));
+        foreach (var benefit in VipBenefit.All)
+        {
+            var line = view.benefitLines?.Find(benefit.Name);
+            UIBase.SetText(line?.GetBelow<Text>(), benefit.Format(benefit.PageKey));
+            UIBase.SetActive(line, benefit.IsReleased);
+        }
+    }
+
+    /// <summary>Runs a flow that outlives the page, and refreshes the page afterwards.</summary>
+    void Run(IEnumerator flow) => SceneManager.StartCoroutineByInstance(RefreshAfter(flow));
+
+    IEnumerator RefreshAfter(IEnumerator flow)
+    {
+        yield return flow;
+        UpdateView();
+    }
+
+    void OnClick_Purchase() => ShopSubscriptionBuyController.Buy(settings.MonthlySubscriptionData?.LineupId ?? -1, UpdateView);
+
+    void OnClick_Details() => ShopDialogs.Create<ModalVipImportants>(view?.modalImportantsPrefab)?.InitByBenefits();
+
+    static void OpenPage(ServerSettingType page)
+    {
+        if (ServerSettingManager.GetUrl(page) is { Length: > 0 } url)
+            ModalManager.OpenWebView(url, true);
+    }
+
+    static IEnumerator Restore()
+    {
+        var isDone = false;
+        PurchaseManager.DispLoading = true;
+        PurchaseManager.Restore(_ => isDone = true);
+        yield return Wait.Until(() => isDone);
+        yield return PurchaseInitializer.InitAndWait(null, true);
+    }
+
+    /// <summary>Offers the plan in a dialog of its own, and waits until that is gone.</summary>
+    public IEnumerator ProcessTrialFree()
+    {
+        if (ShopDialogs.Create<ModalVipPlan>(view?.modalPlanPrefab) is not { } dialog)
+            yield break;
+        dialog.Init(settings.MonthlySubscriptionData, UpdateView);
+        if (parentCanvas.Exists())
+            dialog.SetCanvasSortingOrder(parentCanvas.SortingOrder + 1);
+        yield return Wait.While(() => dialog.Exists());
+    }
+}
