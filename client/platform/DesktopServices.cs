@@ -11,7 +11,11 @@ static class DesktopServices
     {
         // Their English texts are keys of the text table.
         Platform.Translate = static text => LocalizeManager.Get(text) is { Length: > 0 } translated ? translated : text;
-        if (Platform.Store is PanelStore store)
+        if (Platform.Store is not PanelStore store)
+            return;
+        store.Account = static () => $"{Network.ResponseCache.UserLogin?.login.id}";
+        store.SigningKey = static () => App.Deployment.Key("store");
+        store.HasTrial = static _ => ShopDataManager.GetSubscriptionFreeStatus() == (int)Network.SubscriptionFreeStatus.Before;
             store.Offer = static id =>
                 ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup
                     ? (lineup.MasterData?.lineup_title ?? id, row.yen_price)

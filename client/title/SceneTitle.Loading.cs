@@ -90,11 +90,7 @@ public sealed partial class SceneTitle
         NetworkManager.AddNetworkLog(name, watch.ElapsedMilliseconds);
     }
 
-    /// <summary>The store's own set-up belongs here once there is a shop.</summary>
-    static IEnumerator InitPurchase()
-    {
-        yield break;
-    }
+    static IEnumerator InitPurchase() => KITRA.Shop.PurchaseInitializer.InitAndWait(null, false, isTitle: true);
 
     // ---- content
 

@@ -12,7 +12,14 @@ namespace Engine;
 public sealed class PanelStore : IStore
 {
     /// <summary>A purchase as the file keeps it.</summary>
-    sealed record Purchase(string Product, string Transaction, DateTimeOffset Date, bool IsOpen);
+    sealed record Purchase(string Product, string Transaction, DateTimeOffset Date, bool IsOpen)
+    {
+        public string Account { get; init; } = "";
+        public bool IsTrial { get; init; }
+
+        /// <summary>When a cancelled subscription runs out; null while it renews.</summary>
+        public DateTimeOffset? End { get; init; }
+    }
 
     static readonly TimeSpan subscriptionTime = TimeSpan.FromDays(30);
 
@@ -22,6 +29,15 @@ public sealed class PanelStore : IStore
 
     /// <summary>Title and price in yen of a product; the game knows them.</summary>
     public Func<string, (string Title, decimal Price)> Offer { get; set; } = static id => (id, 160);
+
+    /// <summary>Whose purchases are made and told; it stands in each receipt.</summary>
+    public Func<string> Account { get; set; } = static () => "";
+
+    /// <summary>Signs the receipts; the game's server knows it too.</summary>
+    public Func<string> SigningKey { get; set; } = static () => "";
+
+    /// <summary>Whether a subscription would begin with a free trial.</summary>
+    public Func<string, bool> HasTrial { get; set; } = static _ => false;
 
     public IReadOnlyList<StoreProduct> Products => products;
 
@@ -54,7 +70,7 @@ public sealed class PanelStore : IStore
                 Fill(product);
             // The listener may confirm while it is told.
             foreach (var open in Purchases.Where(p => p.IsOpen).ToArray())
-                if (products.Find(p => p.Id == open.Product) is { } product)
+                if (products.Find(p => IsOf(open, p)) is { } product)
                     listener.OnPurchased(product);
             done(products.Count == 0 ? StoreFailure.NoProductsAvailable : null);
         });
@@ -62,14 +78,14 @@ public sealed class PanelStore : IStore
 
     public void Buy(StoreProduct product)
     {
-        if (Purchases.Exists(p => p.Product == product.Id && (p.IsOpen || Runs(p, product))))
+        if (Purchases.Exists(p => IsOf(p, product) && (p.IsOpen || (p.End == null && Runs(p, product)))))
         {
             Background.Post(() => listener?.OnPurchaseFailed(product, PurchaseFailure.DuplicateTransaction, ""));
             return;
         }
         SystemPanel.Show(
             product.Title,
-            $"{product.PriceText}\n{Platform.Translate("No real money is taken.")}",
+            $"{product.PriceText}\n{(IsTrial(product) ? Platform.Translate("The first days are free.") + "\n" : "")}{Platform.Translate("No real money is taken.")}",
             ["Cancel", "Decline", "Pay later", "Buy"],
             answer =>
             {
@@ -107,7 +123,7 @@ public sealed class PanelStore : IStore
 
     public void Confirm(StoreProduct product)
     {
-        var at = Purchases.FindIndex(p => p.Product == product.Id && p.IsOpen);
+        var at = Purchases.FindIndex(p => IsOf(p, product) && p.IsOpen);
         if (at < 0)
             return;
         // Who has a subscription can show its receipt until the end.
@@ -126,11 +142,32 @@ public sealed class PanelStore : IStore
             done(true);
         });
 
+    public void ManageSubscriptions(Action done)
+    {
+        const int stop = 1;
+        var product = products.Find(product => product.Kind == ProductKind.Subscription && Purchases.Exists(p => IsOf(p, product) && p.End == null));
+        SystemPanel.Show(
+            Platform.Translate("Subscriptions"),
+            product == null ? Platform.Translate("Nothing renews at the moment.") : $"{product.Title}\n{product.PriceText}",
+            product == null ? ["Back to the game"] : ["Back to the game", "Stop renewing"],
+            answer =>
+            {
+                if (answer == stop && product != null)
+                {
+                    var at = Purchases.FindIndex(p => IsOf(p, product));
+                    Purchases[at] = Purchases[at] with { End = EndOfPeriod(Purchases[at]) };
+                    Save();
+                    Fill(product);
+                }
+                done();
+            });
+    }
+
     /// <summary>It is in the file before anybody hears of it; false if it cannot be.</summary>
     bool Open(StoreProduct product)
     {
-        Purchases.RemoveAll(p => p.Product == product.Id);
-        Purchases.Add(new(product.Id, Guid.NewGuid().ToString("N"), Platform.Time.GetUtcNow(), true));
+        Purchases.RemoveAll(p => IsOf(p, product));
+        Purchases.Add(new(product.Id, Guid.NewGuid().ToString("N"), Platform.Time.GetUtcNow(), true) { Account = Account(), IsTrial = IsTrial(product) });
         if (!Save())
         {
             Purchases.RemoveAt(Purchases.Count - 1);
@@ -143,21 +180,28 @@ public sealed class PanelStore : IStore
     static bool Runs(Purchase purchase, StoreProduct product) =>
         product.Kind switch
         {
-            ProductKind.Subscription => Platform.Time.GetUtcNow() < purchase.Date + subscriptionTime,
+            ProductKind.Subscription => !(purchase.End <= Platform.Time.GetUtcNow()),
             ProductKind.NonConsumable => true,
             _ => false,
         };
 
     void Fill(StoreProduct product)
     {
-        var purchase = Purchases.Find(p => p.Product == product.Id && (p.IsOpen || Runs(p, product)));
+        var purchase = Purchases.Find(p => IsOf(p, product) && (p.IsOpen || Runs(p, product)));
         (product.TransactionId, product.Receipt) =
             purchase == null ? ("", "") : (purchase.Transaction, Receipt(purchase, product.Kind));
         product.PurchaseDate = product.Kind == ProductKind.Subscription ? purchase?.Date : null;
-        product.ExpiryDate = product.PurchaseDate + subscriptionTime;
+        product.ExpiryDate = product.PurchaseDate == null ? null : purchase!.End ?? EndOfPeriod(purchase);
+        product.IsFreeTrial = purchase?.IsTrial ?? false;
     }
 
-    static string Receipt(Purchase purchase, ProductKind kind)
+    bool IsOf(Purchase purchase, StoreProduct product) => purchase.Product == product.Id && purchase.Account == Account();
+
+    bool IsTrial(StoreProduct product) => product.Kind == ProductKind.Subscription && HasTrial(product.Id);
+
+    static DateTimeOffset EndOfPeriod(Purchase purchase) => purchase.Date + subscriptionTime * (Math.Floor((Platform.Time.GetUtcNow() - purchase.Date) / subscriptionTime) + 1);
+
+    string Receipt(Purchase purchase, ProductKind kind)
     {
         var json = JsonSerializer.Serialize(
             new
@@ -167,13 +211,15 @@ public sealed class PanelStore : IStore
                 productId = purchase.Product,
                 purchaseTime = purchase.Date.ToUnixTimeMilliseconds(),
                 purchaseToken = purchase.Transaction,
+ obfuscatedAccountId = purchase.Account,
+ autoRenewing = kind == ProductKind.Subscription && purchase.End == null,
             }
         );
         var payload = JsonSerializer.Serialize(
             new
             {
                 json,
-                signature = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(json))),
+                signature = Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(SigningKey()), Encoding.UTF8.GetBytes(json))),
                 skuDetails = new[]
                 {
                     JsonSerializer.Serialize(new { type = kind == ProductKind.Subscription ? "subs" : "inapp" }),

@@ -46,6 +46,9 @@ public sealed class StoreProduct(string id, ProductKind kind)
     /// <summary>Of a subscription that was bought: when, and until when it runs.</summary>
     public DateTimeOffset? PurchaseDate { get; internal set; }
     public DateTimeOffset? ExpiryDate { get; internal set; }
+
+    /// <summary>The subscription began with a free trial.</summary>
+    public bool IsFreeTrial { get; internal set; }
 }
 
 /// <summary>What the store tells, always on the main thread.</summary>
@@ -75,4 +78,7 @@ public interface IStore
 
     /// <summary>Brings running subscriptions back.</summary>
     void Restore(Action<bool> done);
+
+    /// <summary>Opens the page on which subscriptions are cancelled, and calls back when the player has left it.</summary>
+    void ManageSubscriptions(Action done);
 }

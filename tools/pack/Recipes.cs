@@ -11,6 +11,7 @@ static class Recipes
             .. DancerRecipes.All(source),
             .. SceneryRecipes.All(source),
             .. QuestRecipes.All(source),
+            .. ShopRecipes.All(source),
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),

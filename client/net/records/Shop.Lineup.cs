@@ -42,6 +42,9 @@ public partial class Shop
 
             public bool IsProduct() => product_id != "";
 
+            /// <summary>The store sells it.</summary>
+            public bool IsValidProduct() => IsProduct() && Util.Purchasing.PurchaseManager.HasProduct(product_id);
+
             public bool IsBonus() => best_type == (int)ShopBestType.Bonus;
 
             public bool IsOff() => best_type == (int)ShopBestType.Off;

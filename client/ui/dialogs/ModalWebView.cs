@@ -50,7 +50,7 @@ public sealed class ModalWebView : ModalBase
         yield return Open();
         if (WebView.Exists())
         {
-            Arrange(WebView);
+            Arrange(WebView, transWebviewArea);
             WebView.IsVisible = true;
             WebView.Load(url);
         }
@@ -78,7 +78,8 @@ public sealed class ModalWebView : ModalBase
         Node.Destroy();
     }
 
-    void Arrange(WebView page)
+    /// <summary>Lays a page over a rectangle of the screen.</summary>
+    public static void Arrange(WebView page, Node? transWebviewArea)
     {
         if (!transWebviewArea.Exists())
             return;

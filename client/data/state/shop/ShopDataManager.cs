@@ -31,6 +31,8 @@ public static class ShopDataManager
         lineups.Clear();
     }
 
+    public static bool IsExistShop => shops.Count > 0;
+
     public static ShopData? Get(int shopId) => shops.Get(shopId);
 
     public static LineupData? GetLineup(int lineupId) => lineups.Get(lineupId);

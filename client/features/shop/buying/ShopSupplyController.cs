@@ -78,9 +78,6 @@ public abstract class ShopSupplyController : BehaviourBase
         UIBase.SetText(dialog.buyText, LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT"));
         UIBase.SetText(dialog.payText, LocalizeManager.Get("COMMON_SHOP_PAY_TEXT"));
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);
-        SetActive(dialog.billingObj, true);
-        SetActive(dialog.apObj, goods.Type == ItemType.Ap);
-        SetActive(dialog.virtualObj, goods.Type == ItemType.Virtual);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class ModalCommonBuy : ModalBase
     public Text? titleText, messageText, buyText, payText, payNumText, textBuyWealthBefore, textBuyWealthAfter, textBuyWealthIncrease;
     public RawPicture? imageIconBuy;
     public ButtonExtention? plusButton, minasButton;
-    public Node? objPlusDisable, objMinasDisable, billingObj, virtualObj, apObj;
+    public Node? objPlusDisable, objMinasDisable;
     public DialogButton? cancelButton, okButton;
 
     readonly PhoneFrameHold phoneFrame = new();

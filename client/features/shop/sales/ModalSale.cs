@@ -84,7 +84,7 @@ public sealed class ModalSale : ModalBase
     {
         List<Action<ItemSaleS>> itemDatas = [];
         if (master.card_id > 0)
-            itemDatas.Add(icon => icon.InitByCard(master.card_id, (CardType)master.card_type));
+            itemDatas.Add(icon => icon.InitByCard(master.card_id));
         foreach (var reward in (lineup?.reward_item ?? []).Where(reward => ItemDataManager.Get(reward.item_id) != null))
             itemDatas.Add(icon => icon.InitByItem(reward.item_id, reward.count));
         foreach (var reward in master.reward_collection)

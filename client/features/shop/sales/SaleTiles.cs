@@ -24,7 +24,7 @@ public sealed class ItemSaleS : UIBase
 
     public void InitByCollection(int collectionId) => RewardIcons.AddCollection(iconParent, collectionId, opensDetail: true);
 
-    public void InitByCard(int cardId, CardType cardType) => RewardIcons.AddCard(iconParent, cardId, cardType);
+    public void InitByCard(int cardId) => RewardIcons.AddCard(iconParent, cardId);
 }
 
 /// <summary>One of several offers of a sale; a tap opens its details.</summary>

@@ -40,6 +40,6 @@ public sealed class Shopkeeper : UIBase
     void SetFace(string label)
     {
         if (person.Exists())
-            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeline(person, global::VemraUtil.Emote.EmotePlayerBase.TimelineType.FACIAL, label);
+            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeLineByOrderType(person, global::VemraUtil.Emote.EmotePlayerBase.TimelineType.FACIAL, label);
     }
 }

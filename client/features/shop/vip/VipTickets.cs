@@ -91,6 +91,8 @@ public sealed class VipFreeTrialUI : VipTicketUI
         SetText(textEndInfo, $"{ShopTexts.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}");
         var dateKey = UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_FREETRIAL_END" : "SHOP_VIP_FREETRIAL_UPDATE";
         SetText(textDate, Expiry(bInUseMonthly) is { } date ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY")) : "");
+        SetActive(textFirstTime1, !bInFreeTrial);
+        SetActive(textCancel, !bInFreeTrial);
         SetSide(bInFreeTrial, bIsPurchase, onClick);
     }
 
