@@ -14,6 +14,9 @@ sealed class Game
 
     public required Rules Rules { get; init; }
 
+    /// <summary>What the store signs its receipts with.</summary>
+    public required string StoreKey { get; init; }
+
     /// <summary>Something worked out from the tables once, kept by its type.</summary>
     public T Remember<T>(Func<T> make)
         where T : class => Tables.Derived.Get(typeof(T), make);

@@ -59,6 +59,7 @@ public sealed class Host : IAsyncDisposable
             {
                 Options = options,
                 Clock = clock,
+                StoreKey = settings.StoreKey,
                 TablesFolder = folder,
                 Rules = new Rules(folder, house),
                 ContentFolder = Path.GetFullPath(options.ContentFolder ?? Path.Combine(settings.Root, ".build", "content")),

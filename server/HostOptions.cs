@@ -46,6 +46,9 @@ public sealed record HostOptions
     /// <summary>Listen on every network address, not only on this machine's own.</summary>
     public bool OpenToNetwork { get; init; }
 
+    /// <summary>Sell for the stand-in store's money although others can reach the server.</summary>
+    public bool TakesPlayMoney { get; init; }
+
     /// <summary>Reads a date of the command line, in this machine's time zone unless it names one.</summary>
     public static DateTimeOffset ReadDate(string text) =>
         DateTimeOffset.TryParse(text, System.Globalization.CultureInfo.InvariantCulture, out var date)

@@ -11,6 +11,7 @@ static class Growth
         if (level <= user.level)
             return;
         user.level = level;
+        call.Player.Get<Sales>().IsLevelUpDue = true;
         user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(26) : 0);
         // A new level is a fresh start: the player may go on playing at once.
         var items = call.Player.Get<Items>();

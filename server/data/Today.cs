@@ -24,7 +24,7 @@ sealed class Today
     public static Today Of(Call call)
     {
         var today = call.Player.Get<Today>();
-        var day = (int)Math.Floor((today.Local(call.Now) - DateTimeOffset.UnixEpoch).TotalDays);
+        var day = today.DayOf(call.Now);
         if (day <= today.Day)
             return today;
         today.Day = day;
@@ -35,6 +35,8 @@ sealed class Today
     /// <summary>Sunday is 0; 1970 began on a Thursday.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public int Weekday => (Day + 4) % 7;
+
+    public int DayOf(DateTimeOffset time) => (int)Math.Floor((Local(time) - DateTimeOffset.UnixEpoch).TotalDays);
 
     /// <summary>When the next day begins.</summary>
     public DateTimeOffset End => DateTimeOffset.UnixEpoch.AddDays(Day + 1).AddHours(BorderHour).AddMinutes(-UtcOffsetMinutes);

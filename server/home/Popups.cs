@@ -6,7 +6,9 @@ namespace GameServer;
 /// <summary>A popup of the home screen as the file popup.json describes it; fields that are not named here travel as they stand.</summary>
 sealed class PopupRule
 {
-    public int id;
+    public const int Sale = 2;
+
+    public int id, type, target_id;
     public string start = "",
         end = "";
     public int is_once,
@@ -70,6 +72,7 @@ sealed class Popups
             && (popup.weekdays.Count == 0 || popup.weekdays.Contains(Today.Of(call).Weekday))
             && (popup.during_event == 0 || Events.IsRunning(call, popup.during_event))
             && !(popup.is_once == 1 && mine.Seen.Contains(popup.id))
+            && (popup.type != PopupRule.Sale || Sales.Runs(call, popup.target_id))
             && !mine.Closed.Contains(popup.id);
     }
 
@@ -78,6 +81,8 @@ sealed class Popups
     {
         var row = popup.Rest.ToDictionary(field => field.Key, field => (object)field.Value);
         row["id"] = popup.id;
+        row["type"] = popup.type;
+        row["target_id"] = popup.target_id;
         row["start"] = popup.start;
         row["end"] = popup.end;
         row["is_once"] = popup.is_once;

@@ -195,7 +195,7 @@ static class Battles
         var campaigns = Campaign.Of(call, part);
         var money = Scaled(rules.money_per_ap) * Campaign.Rate(campaigns, Campaign.Money) / 100;
         var rp = Scaled(rules.rp_per_ap);
-        var vipRp = user.is_vip == 1 ? rp * call.Game.Rules.Setting(27) / 100 : 0;
+        var vipRp = Subscription.BonusExp(call, rp);
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var rewards = new SortedDictionary<int, int>();

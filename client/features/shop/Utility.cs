@@ -3,7 +3,7 @@ namespace KITRA.Shop;
 using System.Collections;
 using System.Text.RegularExpressions;
 using Engine;
-using KITRA.Common;
+using VemraUtil;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;

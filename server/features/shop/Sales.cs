@@ -20,6 +20,8 @@ sealed class SaleMaster : IMaster
     public int lineup_id;
     public List<Entry> lineup = [];
 
+    public bool Holds(int id) => lineup_id == id || lineup.Exists(entry => entry.lineup_id == id);
+
     public sealed class Entry
     {
         public int lineup_id;
@@ -30,6 +32,12 @@ sealed class SaleMaster : IMaster
 sealed class Sales
 {
     const int HoursOfSurprise = 2;
+
+    /// <summary>The first levels come during the lessons, where no offer belongs.</summary>
+    const int FirstLevelWithOffer = 5;
+
+    /// <summary>The player has gained a level and not yet seen its offer.</summary>
+    public bool IsLevelUpDue { get; set; }
 
     /// <summary>End of each surprise sale, in ticks.</summary>
     public SortedDictionary<int, long> Surprises { get; set; } = [];
@@ -45,53 +53,52 @@ sealed class Sales
             return [];
         };
 
-    static DateTimeOffset? EndOf(Call call, SaleMaster sale)
+    static ShopRules.Turn? TurnOf(Call call, SaleMaster sale) => ShopRules.Of(call).sales.Find(turn => turn.id == sale.sale_id);
+
+    /// <summary>Null while the sale does not run.</summary>
+    public static DateTimeOffset? EndOf(Call call, SaleMaster sale)
     {
         if (sale.sale_type == SaleType.Normal)
-        {
-            const int firstDay = 4; // 1970 began on a Thursday
-            var days = call.Game.Rules.Get<ShopRules>("shop").sale_days;
-            var today = Today.Of(call);
-            var left = Enumerable.Range(0, 7).TakeWhile(i => days.Contains((today.Day + firstDay + i) % 7)).Count();
-            return left == 0 ? null : today.End.AddDays(left - 1);
-        }
+            return TurnOf(call, sale)?.EndOf(Today.Of(call));
         var end = call.Player.Get<Sales>().Surprises.GetValueOrDefault(sale.sale_id);
         return end > call.Now.UtcTicks ? new DateTimeOffset(end, TimeSpan.Zero) : null;
     }
 
-    /// <summary>When a lineup of a running sale goes; empty while it is not on sale.</summary>
-    public static string CloseOf(Call call, int lineup) =>
-        Wire.Date(
-            call.Game.Tables.All<SaleMaster>()
-                .Where(sale => sale.lineup_id == lineup || sale.lineup.Exists(entry => entry.lineup_id == lineup))
-                .Select(sale => EndOf(call, sale))
-                .Max()
-        );
+    public static bool Runs(Call call, int saleId) => call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && CanBePaid(call, sale) && EndOf(call, sale) != null;
 
+    static bool CanBePaid(Call call, SaleMaster sale) => Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product;
+
+    /// <summary>The ordinary sales that run. A surprise sale is shown once, by the answer that opens it.</summary>
     public static object Record(Call call)
     {
         var shown = call.Player.Get<Sales>().Shown;
         return Wire.List(
-            call.Game.Tables.All<SaleMaster>()
-                .Select(sale => (sale, End: EndOf(call, sale)))
-                .Where(sale => sale.End != null)
-                .Select(sale => new
-                {
-                    sale.sale.sale_id,
-                    background_image = sale.sale.sale_code,
-                    close = Wire.Date(sale.End),
-                    is_popup = shown.GetValueOrDefault(sale.sale.sale_id) == Wire.Date(sale.End) ? 0 : 1,
-                })
-        );
+            from sale in call.Game.Tables.All<SaleMaster>()
+            where sale.sale_type == SaleType.Normal && Runs(call, sale.sale_id)
+            let close = Wire.Date(EndOf(call, sale))
+            select new
+            {
+                sale.sale_id,
+                background_image = sale.sale_code,
+                close,
+                is_popup = TurnOf(call, sale)!.pops && shown.GetValueOrDefault(sale.sale_id) != close ? 1 : 0,
+            });
     }
 
-    /// <summary>Opens the surprise sales of one kind, each at most once a day, and lists them.</summary>
+    /// <summary>Opens the surprise sales of one kind, and that of a level just gained, each at most once a day.</summary>
     public static object Trigger(Call call, int type)
     {
         var mine = call.Player.Get<Sales>();
-        var opened = call
-            .Game.Tables.All<SaleMaster>()
-            .FindAll(sale => type != SaleType.None && sale.sale_type == type && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0);
+        List<int> types = [type];
+        // After a draw the client shows only the draw's own offers.
+        if (mine.IsLevelUpDue && type != SaleType.Drawn)
+        {
+            mine.IsLevelUpDue = false;
+            if (call.Player.Get<User>().level >= FirstLevelWithOffer)
+                types.Add(SaleType.LevelUp);
+        }
+        var opened = call.Game.Tables.All<SaleMaster>()
+            .FindAll(sale => types.Contains(sale.sale_type) && CanBePaid(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0);
         foreach (var sale in opened)
             mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
         return Wire.List(opened.Select(sale => new { sale.sale_id }));

@@ -2,8 +2,6 @@ namespace GameServer;
 
 sealed class ShopMaster : IMaster
 {
-    public const int Vip = 5,
-        Sale = 6;
     public static string Table => "master_shop";
     public int Key => shop_id;
     public int shop_id;
@@ -16,7 +14,13 @@ sealed class ShopMaster : IMaster
             Item = 2,
             Free = 3;
 
+        public const int Weekly = 1;
+
+        /// <summary>Premium currency that a lineup gives as a bonus. It joins the player's premium currency as its free part.</summary>
+        public const int BonusPremium = 2;
+
         public int lineup_id;
+        public int is_vip, is_vip_reset;
         public int limit_count;
         public int cost_type;
         public int cost_item_id;
@@ -33,6 +37,8 @@ sealed class ShopMaster : IMaster
             card_lv,
             collection_id;
         public List<Reward> reward_collection = [];
+
+        public int Gems => reward_item.Where(item => item.item_id is ItemId.Premium or BonusPremium).Sum(item => item.count);
 
         public IEnumerable<Reward> Rewards =>
             reward_item
@@ -55,31 +61,4 @@ sealed class AgeMaster : IMaster
     public int Key => age_id;
     public int age_id;
     public int limited_pay;
-}
-
-/// <summary>Prices of the store products, from the file shop.json; the store itself is the client's.</summary>
-sealed class ShopRules
-{
-    public List<Price> prices = [];
-
-    /// <summary>Premium currency that costs one yen when a product has no price of its own.</summary>
-    public double yen_per_premium = 1.2;
-
-    /// <summary>Days of the week on which ordinary sales are on; Sunday is 0.</summary>
-    public int[] sale_days = [5, 6, 0];
-
-    public sealed class Price
-    {
-        public string product_id = "";
-        public int yen;
-    }
-
-    public int YenOf(ShopMaster.Lineup lineup) =>
-        lineup.product_id == ""
-            ? 0
-            : prices.Find(price => price.product_id == lineup.product_id)?.yen
-                ?? (int)
-                    Math.Ceiling(
-                        lineup.reward_item.Where(item => item.item_id == ItemId.Premium).Sum(item => item.count) * yen_per_premium
-                    );
 }

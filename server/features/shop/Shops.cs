@@ -4,6 +4,9 @@ namespace GameServer;
 sealed class Shops
 {
     public SortedDictionary<int, int> Bought { get; set; } = [];
+
+    /// <summary>The round in which each lineup was last bought; what was bought in another counts no more.</summary>
+    public SortedDictionary<int, string> Rounds { get; set; } = [];
     public SortedSet<int> Viewed { get; set; } = [];
 
     /// <summary>Store transactions that were granted.</summary>
@@ -29,58 +32,56 @@ sealed class Shops
         Purchases.Add(routes);
     }
 
-    public static ShopMaster.Lineup Find(Call call, int id) =>
-        call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id)
-        ?? throw new Refusal(Status.ShopRefresh, $"nothing is sold as {id}");
+    public static ShopMaster.Lineup? FindOrNull(Call call, int id) => call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
+
+    public static ShopMaster.Lineup Find(Call call, int id) => FindOrNull(call, id) ?? throw new Refusal(Status.ShopRefresh, $"nothing is sold as {id}");
 
     public static object Record(Call call)
     {
         var mine = call.Player.Get<Shops>();
         mine.TurnMonth(call);
-        var rules = call.Game.Rules.Get<ShopRules>("shop");
         return new
         {
-            list = call
-                .Game.Tables.All<ShopMaster>()
-                .Select(
-                    (shop, i) =>
-                        new
-                        {
-                            id = shop.shop_id,
-                            sort_no = i + 1,
-                            shop.shop_type,
-                            subscription_free_status = 2,
-                            lineup = shop.lineup.Select(
-                                (lineup, j) =>
-                                    new
-                                    {
-                                        id = lineup.lineup_id,
-                                        sort_no = j + 1,
-                                        buy_count = Count(call, lineup),
-                                        close = shop.shop_type == ShopMaster.Sale ? Sales.CloseOf(call, lineup.lineup_id) : "",
-                                        is_new = mine.Viewed.Contains(lineup.lineup_id) ? 0 : 1,
-                                        is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
-                                        is_purchase = IsLeft(call, lineup) && !IsOngoing(call, lineup) ? 1 : 0,
-                                        is_display = IsOnSale(call, shop, lineup) ? 1 : 0,
-                                        lineup.product_id,
-                                        yen_price = rules.YenOf(lineup),
-                                        event_id = 0,
-                                        lineup.best_type,
-                                        lineup.best_value,
-                                        reward_item = lineup.reward_item.Select(item => new { item.item_id, item.count }),
-                                    }
-                            ),
-                        }
-                ),
-            banner = call.Game.Tables.Rows<BannerRow>("master_banner").Select(banner => new { banner_id = banner.bannar_id }),
+            list = call.Game.Tables.All<ShopMaster>().Select((shop, i) => new
+            {
+                id = shop.shop_id,
+                sort_no = i + 1,
+                shop.shop_type,
+                subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
+                lineup = shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1)),
+            }),
+            banner = call.Game.Tables.Rows<BannerRow>("master_banner")
+                .Where(banner => FindOrNull(call, banner.lineup_id) is { } lineup && Offer.Of(call, lineup).IsOn)
+                .Select(banner => new { banner_id = banner.bannar_id }),
             pay_sum = mine.PaySum,
             age_id = mine.Age,
             age_update = mine.AgeSet,
         };
     }
 
-    static bool IsOnSale(Call call, ShopMaster shop, ShopMaster.Lineup lineup) =>
-        shop.shop_type != ShopMaster.Sale || Sales.CloseOf(call, lineup.lineup_id) != "";
+    object Record(Call call, ShopMaster.Lineup lineup, int sortNo)
+    {
+        var offer = Offer.Of(call, lineup);
+        var isLeft = IsLeft(call, lineup, offer);
+        return new
+        {
+            id = lineup.lineup_id,
+            sort_no = sortNo,
+            buy_count = Count(lineup, offer),
+            close = offer.Close,
+            is_new = Viewed.Contains(lineup.lineup_id) ? 0 : 1,
+            is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
+            is_purchase = isLeft && !IsOngoing(call, lineup) ? 1 : 0,
+            // The day's free offer is gone once it is taken.
+            is_display = offer.IsOn && (isLeft || lineup.cost_type != ShopMaster.Lineup.Free) ? 1 : 0,
+            lineup.product_id,
+            yen_price = ShopRules.Of(call).YenOf(lineup),
+            event_id = 0,
+            lineup.best_type,
+            lineup.best_value,
+            reward_item = lineup.reward_item.Select(item => new { item.item_id, item.count }),
+        };
+    }
 
     static bool IsOngoing(Call call, ShopMaster.Lineup lineup) =>
         lineup.subscription_type > 0
@@ -89,35 +90,39 @@ sealed class Shops
 
     sealed class BannerRow
     {
-        public int bannar_id;
+        public int bannar_id, lineup_id;
     }
 
-    /// <summary>How often a lineup was taken; what costs nothing is there anew each day.</summary>
-    static int Count(Call call, ShopMaster.Lineup lineup) =>
-        lineup.cost_type == ShopMaster.Lineup.Free
-            ? Today.Of(call)[$"free{lineup.lineup_id}"]
-            : call.Player.Get<Shops>().Bought.GetValueOrDefault(lineup.lineup_id);
+    int Count(ShopMaster.Lineup lineup, Offer offer) => Rounds.GetValueOrDefault(lineup.lineup_id, "") == offer.Round ? Bought.GetValueOrDefault(lineup.lineup_id) : 0;
 
-    static bool IsLeft(Call call, ShopMaster.Lineup lineup) =>
-        lineup.limit_count < 1 && lineup.cost_type != ShopMaster.Lineup.Free
-        || Count(call, lineup) < Math.Max(1, lineup.limit_count);
+    bool IsLeft(Call call, ShopMaster.Lineup lineup, Offer offer)
+    {
+        var limit = lineup.cost_type == ShopMaster.Lineup.Free ? Math.Max(1, lineup.limit_count) : lineup.limit_count;
+        var isOwned = lineup.reward_collection.Exists(reward => call.Player.Get<Wardrobe>().Has(reward.collection_id));
+        return !isOwned && (limit < 1 || Count(lineup, offer) < limit);
+    }
+
+    public static int MonthOf(DateTimeOffset time) => time.UtcDateTime.Year * 12 + time.UtcDateTime.Month;
 
     public void TurnMonth(Call call)
     {
-        var month = call.Now.Year * 12 + call.Now.Month;
-        if (PayMonth != month)
-            (PayMonth, PaySum) = (month, 0);
+        if (PayMonth == MonthOf(call.Now))
+            return;
+        PayMonth = MonthOf(call.Now);
+        PaySum = 0;
+    }
+
+    /// <summary>Adds to the month's spending, and gives the new sum.</summary>
+    public int Spend(Call call, int yen)
+    {
+        TurnMonth(call);
+        return PaySum += yen;
     }
 
     static Answer View(Call call)
     {
-        foreach (var lineup in call.List("lineup"))
-            if (
-                call
-                    .Game.Tables.All<ShopMaster>()
-                    .Exists(shop => shop.lineup.Exists(one => one.lineup_id == Call.Int(lineup, "lineup_id")))
-            )
-                call.Player.Get<Shops>().Viewed.Add(Call.Int(lineup, "lineup_id"));
+        var ids = call.List("lineup").Select(lineup => Call.Int(lineup, "lineup_id"));
+        call.Player.Get<Shops>().Viewed.UnionWith(ids.Where(id => FindOrNull(call, id) != null));
         return new() { ["shop"] = Record(call) };
     }
 
@@ -136,11 +141,12 @@ sealed class Shops
             money = 2;
         var type = call.Int("type");
         var count = call.Int("quantity");
-        if (type is not (ap or money) || count is < 1 or > 10_000)
+        var gain = (long)count * call.Game.Rules.Setting(type == ap ? 2 : 3);
+        if (type is not (ap or money) || count < 1 || gain > int.MaxValue)
             throw new Refusal(Status.Ignore, "no such refill");
         call.Player.Get<Items>().Pay(ItemId.Premium, count);
         Missions.Count(call, Deed.PremiumSpent, count);
-        call.Player.Get<Items>().Add(type == ap ? ItemId.Ap : ItemId.Money, count * call.Game.Rules.Setting(type == ap ? 2 : 3));
+        call.Player.Get<Items>().Add(type == ap ? ItemId.Ap : ItemId.Money, (int)gain);
         return [];
     }
 
@@ -149,8 +155,10 @@ sealed class Shops
         var lineup = Find(call, call.Int("lineup_id"));
         if (lineup.cost_type is not (ShopMaster.Lineup.Item or ShopMaster.Lineup.Free))
             throw new Refusal(Status.Ignore, "this is paid in the store");
-        if (!IsOnSale(call, call.Game.Tables.All<ShopMaster>().Find(shop => shop.lineup.Contains(lineup))!, lineup))
+        if (!Offer.Of(call, lineup).IsOn)
             throw new Refusal(Status.ShopRefresh, $"the sale of {lineup.lineup_id} is over");
+        if (lineup.is_vip == 1 && !Subscription.IsVip(call))
+            throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is for subscribers");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
         {
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);
@@ -165,14 +173,23 @@ sealed class Shops
     public static void Give(Call call, ShopMaster.Lineup lineup, bool isPaid)
     {
         var mine = call.Player.Get<Shops>();
-        if (!IsLeft(call, lineup))
-            throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
-        if (lineup.cost_type == ShopMaster.Lineup.Free)
-            Today.Of(call)[$"free{lineup.lineup_id}"]++;
-        mine.Bought[lineup.lineup_id] = mine.Bought.GetValueOrDefault(lineup.lineup_id) + 1;
+        var offer = Offer.Of(call, lineup);
+        // A payment that arrives after its offer has ended counts for no round.
+        if (offer.IsOn)
+        {
+            if (!mine.IsLeft(call, lineup, offer))
+                throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is sold out");
+            mine.Bought[lineup.lineup_id] = mine.Count(lineup, offer) + 1;
+            mine.Rounds[lineup.lineup_id] = offer.Round;
+        }
+        HandOver(call, lineup, isPaid);
+    }
+
+    public static void HandOver(Call call, ShopMaster.Lineup lineup, bool isPaid)
+    {
         foreach (var reward in lineup.Rewards)
-            if (isPaid && reward.item_id == ItemId.Premium)
-                Rewards.GiveItem(call, reward.item_id, reward.count, paid: true);
+            if (reward.item_id is ItemId.Premium or ShopMaster.Lineup.BonusPremium)
+                Rewards.GiveItem(call, ItemId.Premium, reward.count, paid: isPaid && reward.item_id == ItemId.Premium);
             else
                 Rewards.Give(call, reward);
     }

@@ -68,7 +68,7 @@ sealed class Movies
                             : 0,
                             movie.category_id,
                             sort_no = i + 1,
-                            is_vip = 0,
+                            is_vip = ShopRules.Of(call).vip.movies.Contains(movie.movie_id) ? 1 : 0,
                             update_datetime = movie.start,
                             cookie = "",
                             progress,

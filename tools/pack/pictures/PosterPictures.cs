@@ -195,10 +195,13 @@ static class PosterPictures
             foreach (var one in Posters("ShopBanner/Banner_Shop_" + code, poster(code), 720, 240, Title(design, line["title"])))
                 yield return one;
         }
+        foreach (var (i, title) in shops["surprises"]!.AsArray().Index())
+        foreach (var one in Posters($"Sale/Banner_Sale_{i + 1:000000}", poster($"surprise_{i + 1}"), 720, 320, Title(design, title)))
+            yield return one;
         foreach (var sale in shops["sales"]!.AsArray())
         {
             var (code, line) = ((string)sale!["code"]!, lines[(int)sale["line"]!]);
-            foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, line["title"])))
+            foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, sale["title"] ?? line["title"])))
                 yield return one;
             foreach (string name in new[] { code, "icon_app_Sale_" + code })
                 yield return Picture.Recipe(

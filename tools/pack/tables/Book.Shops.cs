@@ -10,6 +10,7 @@ partial class Book
         public List<Sale> sales = [];
         public List<Banner> banners = [];
         public List<Age> ages = [];
+        public List<Words> surprises = [];
     }
 
     sealed class Shop
@@ -26,7 +27,9 @@ partial class Book
             badge,
             look,
             was,
-            bonus,
+            off,
+            scraps,
+            collection,
             season;
 
         /// <summary>The name of a store product, "free", or an item and how many of it.</summary>
@@ -34,7 +37,7 @@ partial class Book
         public Dictionary<string, int> gives = [];
         public string card = "",
             picture = "";
-        public bool pickup;
+        public bool pickup, vip;
         public Words? title,
             detail;
     }
@@ -45,6 +48,8 @@ partial class Book
             type,
             tap,
             line;
+        public int[] more = [];
+        public Words? title;
         public string code = "";
     }
 
@@ -88,7 +93,7 @@ partial class Book
                 lineup_id = sale.line,
                 is_buy = 1,
                 url = "",
-                lineup = new[] { new { lineup_id = sale.line } },
+                lineup = sale.more.Prepend(sale.line).Select(lineup_id => new { lineup_id }),
             })
         );
         Add(
@@ -126,23 +131,25 @@ partial class Book
             line.pay.ValueKind == JsonValueKind.Object
                 ? line.pay.EnumerateObject().Select(pay => (Item: ItemOf(pay.Name).id, Count: pay.Value.GetInt32())).First()
                 : default;
+        var hung = line.collection == 0 ? null : Wardrobe.backdrops.Concat(Wardrobe.music).FirstOrDefault(one => one.id == line.collection) ?? throw design.Unknown("collection", $"{line.collection}");
+        var hungTitle = hung == null ? null : hung.title ?? design.Name(hung.name);
+        var percentOff = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.off;
+        var bonus = line.gives.GetValueOrDefault("gem_bonus");
         var name = line.pay.ValueKind == JsonValueKind.String ? line.pay.GetString()! : "";
         return new
         {
             lineup_id = line.id,
-            lineup_title = line.title ?? card?.Name ?? TitleOf(first!),
+            lineup_title = line.title ?? card?.Name ?? hungTitle ?? TitleOf(first!),
             lineup_code = FormattableString.Invariant($"line_{line.id}"),
             display_type = 1,
             badge_type = line.badge,
-            background_type = line.look == 0 ? 1 : line.look,
-            is_vip = line.season > 0 ? 1 : 0,
-            is_vip_reset = 0,
+            background_type = line.look > 0 ? line.look : percentOff > 0 ? 2 : 1,
+            is_vip = line.vip ? 1 : 0,
+            is_vip_reset = line.vip ? 1 : 0,
             is_pickup = line.pickup ? 1 : 0,
-            best_type = line.was > 0 ? 1
-            : line.bonus > 0 ? 2
-            : 0,
-            best_value = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.bonus,
-            limit_count = name == "free" ? 1 : line.limit,
+            best_type = percentOff > 0 ? 1 : bonus > 0 ? 2 : 0,
+ best_value = percentOff > 0 ? percentOff : bonus,
+ limit_count = name == "free" ? 1 : line.limit,
             cost_type = name == "free" ? free
             : name != "" ? product
             : item,
@@ -151,7 +158,7 @@ partial class Book
             original_count = line.was,
             is_free = name == "free" ? 1 : 0,
             product_id = name is "" or "free" ? "" : name,
-            detail = line.detail
+            detail = line.detail ?? hungTitle
                 ?? (
                     card == null
                         ? DetailOf(first!)
@@ -159,12 +166,12 @@ partial class Book
                 ),
             image = line.picture,
             subscription_type = line.season,
-            reward_item = Gifts(line.gives),
-            card_id = card?.Id ?? 0,
-            card_type = card?.Type ?? 0,
-            card_lv = card == null ? 0 : 1,
+            reward_item = card == null ? Gifts(line.gives) : [new { item_id = card.Id + ScrapId, count = line.scraps }],
+            card_id = 0,
+            card_type = 0,
+            card_lv = 0,
             collection_id = 0,
-            reward_collection = Array.Empty<object>(),
+            reward_collection = hung == null ? [] : new[] { new { collection_id = hung.id } },
         };
     }
 }

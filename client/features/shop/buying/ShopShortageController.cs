@@ -55,7 +55,7 @@ public static class ShopShortageController
             yield break;
         }
         var result = ShopDialogs.Create<ModalGet>(dialog.modalShopGetPrefab);
-        result?.SetCanvasSortingOrder((dialog.Canvas?.SortingOrder ?? 0) + 1);
+        result?.SetCanvasSortingOrder((dialog.Canvas?.Order ?? 0) + 1);
         yield return ShopBuyController.BuyProc(result, pack, null, null);
     }
 

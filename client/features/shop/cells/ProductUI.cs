@@ -116,7 +116,7 @@ public sealed partial class ProductUI : UIBase
 
     public void SetDisplay(bool flag) => SetActive(rootObj, flag);
 
-    public void Destroy() => Node.Destroy();
+    public new void Destroy() => Node.Destroy();
 
     static ItemDataManager.ItemData? FirstReward(MasterLineup? master) => master?.reward_item is [var first, ..] ? ItemDataManager.Get(first.item_id) : null;
 

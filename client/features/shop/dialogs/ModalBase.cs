@@ -37,7 +37,7 @@ public abstract class ModalBase : UIBase
     public void SetCanvasSortingOrder(int order)
     {
         if (canvas.Exists())
-            canvas.SortingOrder = order;
+            canvas.Order = order;
     }
 
     /// <summary>Plays the closing clip. Run it on a host that outlives the dialog.</summary>

@@ -8,7 +8,7 @@ public sealed class RurerEdevViewController : CellListView
 {
     const float TwinkleSeconds = 1.6f;
 
-    public Node? itemBarMObj;
+    public Node? itemBarMObj, emptyText;
     int twinkling = -1;
 
     public void Init(ShopRecord.List[]? list)
@@ -16,6 +16,7 @@ public sealed class RurerEdevViewController : CellListView
         Clear();
         foreach (var (lineup, master) in Utility.ListedLineups(list))
             AddCell(itemBarMObj, lineup, master);
+        SetActive(emptyText, uiList.Count == 0);
     }
 
     // The packs twinkle in turn, so that none stands out.

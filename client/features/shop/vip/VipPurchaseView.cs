@@ -116,7 +116,7 @@ public sealed class VipPurchaseViewController
             yield break;
         dialog.Init(settings.MonthlySubscriptionData, UpdateView);
         if (parentCanvas.Exists())
-            dialog.SetCanvasSortingOrder(parentCanvas.SortingOrder + 1);
+            dialog.SetCanvasSortingOrder(parentCanvas.Order + 1);
         yield return Wait.While(() => dialog.Exists());
     }
 }
