@@ -21,7 +21,10 @@ sealed class Settings
     public string ApiKey =>
         values["keys:api"] is { Length: > 0 } key ? key : throw new InvalidOperationException("settings.json has no keys.api");
 
-    public string StoreKey => values["keys:store"] is { Length: > 0 } key ? key : throw new InvalidOperationException("settings.json has no keys.store");
+    public string StoreKey =>
+        values["keys:store"] is { Length: > 0 } key
+            ? key
+            : throw new InvalidOperationException("settings.json has no keys.store");
 
     /// <summary>The nearest folder at or above the program that holds the settings.</summary>
     public static Settings Find()

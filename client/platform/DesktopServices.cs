@@ -16,9 +16,9 @@ static class DesktopServices
         store.Account = static () => $"{Network.ResponseCache.UserLogin?.login.id}";
         store.SigningKey = static () => App.Deployment.Key("store");
         store.HasTrial = static _ => ShopDataManager.GetSubscriptionFreeStatus() == (int)Network.SubscriptionFreeStatus.Before;
-            store.Offer = static id =>
-                ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup
-                    ? (lineup.MasterData?.lineup_title ?? id, row.yen_price)
-                    : (id, 0);
+        store.Offer = static id =>
+            ShopDataManager.GetLineupByProduct(id) is { Data: { } row } lineup
+                ? (lineup.MasterData?.lineup_title ?? id, row.yen_price)
+                : (id, 0);
     }
 }

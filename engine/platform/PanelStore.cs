@@ -145,7 +145,9 @@ public sealed class PanelStore : IStore
     public void ManageSubscriptions(Action done)
     {
         const int stop = 1;
-        var product = products.Find(product => product.Kind == ProductKind.Subscription && Purchases.Exists(p => IsOf(p, product) && p.End == null));
+        var product = products.Find(product =>
+            product.Kind == ProductKind.Subscription && Purchases.Exists(p => IsOf(p, product) && p.End == null)
+        );
         SystemPanel.Show(
             Platform.Translate("Subscriptions"),
             product == null ? Platform.Translate("Nothing renews at the moment.") : $"{product.Title}\n{product.PriceText}",
@@ -160,14 +162,21 @@ public sealed class PanelStore : IStore
                     Fill(product);
                 }
                 done();
-            });
+            }
+        );
     }
 
     /// <summary>It is in the file before anybody hears of it; false if it cannot be.</summary>
     bool Open(StoreProduct product)
     {
         Purchases.RemoveAll(p => IsOf(p, product));
-        Purchases.Add(new(product.Id, Guid.NewGuid().ToString("N"), Platform.Time.GetUtcNow(), true) { Account = Account(), IsTrial = IsTrial(product) });
+        Purchases.Add(
+            new(product.Id, Guid.NewGuid().ToString("N"), Platform.Time.GetUtcNow(), true)
+            {
+                Account = Account(),
+                IsTrial = IsTrial(product),
+            }
+        );
         if (!Save())
         {
             Purchases.RemoveAt(Purchases.Count - 1);
@@ -199,7 +208,8 @@ public sealed class PanelStore : IStore
 
     bool IsTrial(StoreProduct product) => product.Kind == ProductKind.Subscription && HasTrial(product.Id);
 
-    static DateTimeOffset EndOfPeriod(Purchase purchase) => purchase.Date + subscriptionTime * (Math.Floor((Platform.Time.GetUtcNow() - purchase.Date) / subscriptionTime) + 1);
+    static DateTimeOffset EndOfPeriod(Purchase purchase) =>
+        purchase.Date + subscriptionTime * (Math.Floor((Platform.Time.GetUtcNow() - purchase.Date) / subscriptionTime) + 1);
 
     string Receipt(Purchase purchase, ProductKind kind)
     {
@@ -211,15 +221,17 @@ public sealed class PanelStore : IStore
                 productId = purchase.Product,
                 purchaseTime = purchase.Date.ToUnixTimeMilliseconds(),
                 purchaseToken = purchase.Transaction,
- obfuscatedAccountId = purchase.Account,
- autoRenewing = kind == ProductKind.Subscription && purchase.End == null,
+                obfuscatedAccountId = purchase.Account,
+                autoRenewing = kind == ProductKind.Subscription && purchase.End == null,
             }
         );
         var payload = JsonSerializer.Serialize(
             new
             {
                 json,
-                signature = Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(SigningKey()), Encoding.UTF8.GetBytes(json))),
+                signature = Convert.ToHexStringLower(
+                    HMACSHA256.HashData(Encoding.UTF8.GetBytes(SigningKey()), Encoding.UTF8.GetBytes(json))
+                ),
                 skuDetails = new[]
                 {
                     JsonSerializer.Serialize(new { type = kind == ProductKind.Subscription ? "subs" : "inapp" }),

@@ -8,7 +8,9 @@ sealed class PopupRule
 {
     public const int Sale = 2;
 
-    public int id, type, target_id;
+    public int id,
+        type,
+        target_id;
     public string start = "",
         end = "";
     public int is_once,

@@ -1,4 +1,3 @@
-using Pack.Pictures;
 using SkiaSharp;
 
 namespace Pack;
@@ -6,7 +5,8 @@ namespace Pack;
 /// <summary>The market stall, its cells and marks, and the pictures of the goods.</summary>
 static class ShopRecipes
 {
-    const string Slices = "shop/parts.json", Market = "backgrounds/market.svg";
+    const string Slices = "shop/parts.json",
+        Market = "backgrounds/market.svg";
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -24,7 +24,9 @@ static class ShopRecipes
             scenery.Save(package);
         });
         foreach (string file in goods)
-            yield return Picture.Recipe("IconItem/" + Path.GetFileNameWithoutExtension(file), 1, [file], () => source.Drawing(file).Draw(1.5f).Pixels);
+            yield return Picture.Recipe("IconItem/" + Path.GetFileNameWithoutExtension(file), 1, [file], () =>
+                source.Drawing(file).Draw(1.5f).Pixels
+            );
         // The client asks for this one for a large pack that has no picture of its own.
         const string crate = "shop/goods/gems-5-crate.svg";
         yield return Picture.Recipe("IconItem/icon_item_gem_2", 1, [crate], () => source.Drawing(crate).Draw(1).Pixels);

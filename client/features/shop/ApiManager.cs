@@ -18,7 +18,11 @@ public static class ApiManager
     public delegate void ShopSelectCallback(ShopSelect api);
 
     /// <summary>What a top-up buys with premium currency.</summary>
-    public enum SupplyType { Ap = 1, Coin }
+    public enum SupplyType
+    {
+        Ap = 1,
+        Coin,
+    }
 
     public static IEnumerator ShopGetList(ShopGetListResultCallback? callback, bool isDisplayModalIfFailed, bool isSimpleLoading)
     {
@@ -67,11 +71,12 @@ public static class ApiManager
     public static IEnumerator ShopSupplyCoin(int quantity, ShopSupplyResultCallback? callback) =>
         ShopSupply(SupplyType.Coin, quantity, callback + ReportOnSuccess(() => Hub.PurchaseVozed(quantity)));
 
-    static ShopSupplyResultCallback ReportOnSuccess(Action report) => api =>
-    {
-        if (api.Status == Status.Success)
-            report();
-    };
+    static ShopSupplyResultCallback ReportOnSuccess(Action report) =>
+        api =>
+        {
+            if (api.Status == Status.Success)
+                report();
+        };
 
     /// <summary>Tells the server which lineups the player has seen.</summary>
     public static IEnumerator ShopSelect(IReadOnlyCollection<int>? lineupIds, ShopSelectCallback? callback)

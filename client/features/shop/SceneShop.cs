@@ -69,11 +69,12 @@ public sealed class SceneShop : AppSceneBase
     static bool IsCurrent => SceneManager.CurrentSceneId == SceneId.SceneShop;
 
     /// <summary>Opens the shop on a tab. Like the other two forms it does nothing inside the shop.</summary>
-    public static void PlayShopScene(ShopType shopType, bool bFromAdv = false) => Play(() =>
-    {
-        option.Type = shopType;
-        option.IsFromAdv = bFromAdv;
-    });
+    public static void PlayShopScene(ShopType shopType, bool bFromAdv = false) =>
+        Play(() =>
+        {
+            option.Type = shopType;
+            option.IsFromAdv = bFromAdv;
+        });
 
     /// <summary>Opens the shop where a kind of item is sold.</summary>
     public static void PlayShopScene(ItemType itemType) => Play(() => option.ItemType = itemType);

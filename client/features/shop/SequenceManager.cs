@@ -14,7 +14,8 @@ using ShopUtility = KITRA.Shop.Utility;
 /// <summary>The steps of the shop scene.</summary>
 public sealed class SequenceManager : SequenceManagerBase<SceneShop>
 {
-    public const int Setting = 0, Main = 1;
+    public const int Setting = 0,
+        Main = 1;
 
     public SequenceManager() => seqs = new() { [Setting] = typeof(ShopSettingSequence), [Main] = typeof(ShopMainSequence) };
 }

@@ -12,7 +12,8 @@ public static class ShopTexts
     public static string Format(string key, params object[] values) => string.Format(LocalizeManager.Get(key), values);
 
     /// <summary>A count of an item. Premium currency has its own key, ending in "_2", with a plural form.</summary>
-    public static string Count(string key, bool isRurerEdev, int count) => isRurerEdev ? LocalizeManager.FormatPlural(key + "_2", count) : Format(key, count);
+    public static string Count(string key, bool isRurerEdev, int count) =>
+        isRurerEdev ? LocalizeManager.FormatPlural(key + "_2", count) : Format(key, count);
 
     public static bool IsRurerEdev(int itemId) => ResponseCache.GetMasterItem(itemId)?.item_type == (int)ItemType.RurerEdev;
 
@@ -20,7 +21,9 @@ public static class ShopTexts
     public static string ItemName(int itemId) => ResponseCache.GetMasterItem(itemId)?.title + PaidSuffix(itemId);
 
     public static string PaidSuffix(int itemId) =>
-        SpendingMode.IsOn && IsPaid(itemId) is { } isPaid ? LocalizeManager.Get(isPaid ? "SHOP_PRODUCT_REWARD_PAID" : "SHOP_PRODUCT_REWARD_NO_PAID") : "";
+        SpendingMode.IsOn && IsPaid(itemId) is { } isPaid
+            ? LocalizeManager.Get(isPaid ? "SHOP_PRODUCT_REWARD_PAID" : "SHOP_PRODUCT_REWARD_NO_PAID")
+            : "";
 
     /// <summary>Null for an item that is not a listed kind of currency.</summary>
     public static bool? IsPaid(int itemId)
@@ -61,7 +64,12 @@ public sealed class Countdown(Text? label, DateTime end, string daysKey, string 
         if (seconds != shown)
         {
             shown = seconds;
-            UIBase.SetText(label, inDays ? LocalizeManager.FormatPlural(daysKey, left.Days) : ShopTexts.Format(clockKey, (int)left.TotalHours, left.Minutes, left.Seconds));
+            UIBase.SetText(
+                label,
+                inDays
+                    ? LocalizeManager.FormatPlural(daysKey, left.Days)
+                    : ShopTexts.Format(clockKey, (int)left.TotalHours, left.Minutes, left.Seconds)
+            );
         }
         return left > TimeSpan.Zero;
     }

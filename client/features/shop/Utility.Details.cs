@@ -17,7 +17,12 @@ public static partial class Utility
         if (collection?.collection_type == (int)CollectionType.Bgm)
             LoadImage("IconItem/icon_item_251001", image, imageDefault, tag: kGeneralImageTag);
         else if (collection?.collection_type == (int)CollectionType.Costume && collection.GetCharaId() is > 0 and var charaId)
-            SceneZevevida.UI.CostumeIconLoader.Load(collection, charaId, texture => ShowTexture(texture, image, imageDefault), kGeneralImageTag);
+            SceneZevevida.UI.CostumeIconLoader.Load(
+                collection,
+                charaId,
+                texture => ShowTexture(texture, image, imageDefault),
+                kGeneralImageTag
+            );
     }
 
     public static void OpenItemDetailByLineup(MasterLineup? lineupMaster)

@@ -3,13 +3,13 @@ namespace KITRA.Shop;
 using System.Collections;
 using System.Text.RegularExpressions;
 using Engine;
-using VemraUtil;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
+using VemraUtil;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 using ShopRecord = KITRA.Network.Response.Shop;
@@ -37,7 +37,13 @@ public static partial class Utility
         where master != null
         select (lineup, master);
 
-    public static void GetCurrencyUnitAndPrice(string productId, int percentOffValue, out string currencyStr, out string priceStr, out string originPriceStr)
+    public static void GetCurrencyUnitAndPrice(
+        string productId,
+        int percentOffValue,
+        out string currencyStr,
+        out string priceStr,
+        out string originPriceStr
+    )
     {
         currencyStr = priceStr = originPriceStr = "";
         if (string.IsNullOrEmpty(productId) || PurchaseManager.GetProduct(productId) is not { } product)
@@ -64,12 +70,21 @@ public static partial class Utility
     }
 
     /// <summary>What the player holds of an item; a currency counts with all its kinds.</summary>
-    public static int HeldCount(int itemId) => ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
+    public static int HeldCount(int itemId) =>
+        ShopTexts.IsRurerEdev(itemId) ? ItemDataManager.RurerEdevTotalCount : ItemDataManager.TotalCountByItemId(itemId);
 
-    static decimal BeforeDiscount(decimal price, int percentOff) => percentOff is > 0 and < 100 ? price * 100 / (100 - percentOff) : price;
+    static decimal BeforeDiscount(decimal price, int percentOff) =>
+        percentOff is > 0 and < 100 ? price * 100 / (100 - percentOff) : price;
 
     /// <summary>Loads a picture into a view, which replaces the placeholder when it arrives.</summary>
-    public static void LoadImage(string? path, RawPicture? image, Node? placeholder = null, Action? onMissing = null, string tag = "", bool isUrgent = false)
+    public static void LoadImage(
+        string? path,
+        RawPicture? image,
+        Node? placeholder = null,
+        Action? onMissing = null,
+        string tag = "",
+        bool isUrgent = false
+    )
     {
         SetShown(image, placeholder, false);
         if (string.IsNullOrEmpty(path))
@@ -77,13 +92,20 @@ public static partial class Utility
             onMissing?.Invoke();
             return;
         }
-        GeneralImageManager.Load(path, texture =>
-        {
-            if (texture != null)
-                ShowTexture(texture, image, placeholder);
-            else if (image.Exists())
-                onMissing?.Invoke();
-        }, GeneralImageManager.LoadType.LoadOrDownload, tag, isUrgent, null);
+        GeneralImageManager.Load(
+            path,
+            texture =>
+            {
+                if (texture != null)
+                    ShowTexture(texture, image, placeholder);
+                else if (image.Exists())
+                    onMissing?.Invoke();
+            },
+            GeneralImageManager.LoadType.LoadOrDownload,
+            tag,
+            isUrgent,
+            null
+        );
     }
 
     public static void ShowTexture(Texture? texture, RawPicture? image, Node? placeholder)
@@ -101,7 +123,8 @@ public static partial class Utility
     }
 
     /// <summary>The small picture of an item that stands beside a price.</summary>
-    public static void LoadHeaderIcon(int itemId, RawPicture? image) => LoadImage(ResponseCache.GetMasterItem(itemId)?.ItemHeaderIconPath, image);
+    public static void LoadHeaderIcon(int itemId, RawPicture? image) =>
+        LoadImage(ResponseCache.GetMasterItem(itemId)?.ItemHeaderIconPath, image);
 
     /// <summary>Tells the player when the store could not be set up. The result is whether it had to.</summary>
     public static IEnumerator OpenGoogleAcountCheck(Action<bool>? onGoSetting)
@@ -113,8 +136,13 @@ public static partial class Utility
         }
         var wantsSettings = false;
         var dialog = ModalManager.Open2ButtonM(
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_TITLE"), LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_SENTENCE"),
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_CANCEL"), null, LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK"), () => wantsSettings = true);
+            LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_TITLE"),
+            LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_SENTENCE"),
+            LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_CANCEL"),
+            null,
+            LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK"),
+            () => wantsSettings = true
+        );
         yield return Wait.While(() => dialog.Exists());
         if (wantsSettings)
         {

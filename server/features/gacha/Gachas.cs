@@ -153,7 +153,13 @@ sealed class Gachas
         else if (!mine.IsFreeAgain(call, mode))
             throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
         else
-            mine.FreeAgain[id] = call.Now.AddMinutes(ShopRules.ForVip(call, (int)(60 * call.Game.Rules.Get<GachaRules>("gacha").free_hours), vip => vip.free_draw_wait)).UtcTicks;
+            mine.FreeAgain[id] = call
+                .Now.AddMinutes(
+                    ShopRules.ForVip(call, (int)(60 * call.Game.Rules.Get<GachaRules>("gacha").free_hours), vip =>
+                        vip.free_draw_wait
+                    )
+                )
+                .UtcTicks;
 
         var isSpecified = mode.IsTen && mine.NextSpecified(gacha) == 1;
         var lots = Draws.Draw(call.Game, gacha, mode, isSpecified);

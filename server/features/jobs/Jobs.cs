@@ -166,7 +166,11 @@ sealed class Jobs
 
         // Every worker who is good at the job adds a fifth to the pay.
         var pay = new Reward { item_id = ItemId.Money, count = master.reward_money * (5 + good.Count) / 5 };
-        var items = master.reward_item.Select(item => new Reward { item_id = item.item_id, count = ShopRules.ForVip(call, item.count, vip => vip.job_items) });
+        var items = master.reward_item.Select(item => new Reward
+        {
+            item_id = item.item_id,
+            count = ShopRules.ForVip(call, item.count, vip => vip.job_items),
+        });
         var rewards = items.Prepend(pay).Where(reward => reward.count > 0).ToList();
         foreach (var reward in rewards)
             Rewards.Give(call, reward);

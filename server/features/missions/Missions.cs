@@ -223,7 +223,11 @@ sealed class Missions
         {
             Today.Of(call)[window] = 1;
             mine.LastTimeLimit = Wire.Date(call.Now);
-            call.Player.Get<Items>().Add(ItemId.Ap, ShopRules.ForVip(call, call.Game.Rules.Get<MissionRules>("mission").time_limit_ap, vip => vip.tea_break_ap));
+            call.Player.Get<Items>()
+                .Add(
+                    ItemId.Ap,
+                    ShopRules.ForVip(call, call.Game.Rules.Get<MissionRules>("mission").time_limit_ap, vip => vip.tea_break_ap)
+                );
         }
         var next = Windows(call)
             .Select(window => window.From)

@@ -20,5 +20,6 @@ readonly record struct Offer(bool IsOn, string Close, string Round)
     }
 
     // A round is named by its game day, so that a change of time zone starts no new one.
-    static Offer Until(Call call, DateTimeOffset? end) => end is { } close ? new(true, Wire.Date(close), $"{Today.Of(call).DayOf(close)}") : new(false, "", "");
+    static Offer Until(Call call, DateTimeOffset? end) =>
+        end is { } close ? new(true, Wire.Date(close), $"{Today.Of(call).DayOf(close)}") : new(false, "", "");
 }

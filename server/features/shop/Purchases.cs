@@ -24,7 +24,8 @@ static class Purchases
     }
 
     /// <summary>The store's money is play money, so a server that strangers can reach takes it only when told to.</summary>
-    public static bool IsSelling(Call call) => call.Game.Options is { TakesPlayMoney: true } or { OpenToNetwork: false, PublicUrl: null };
+    public static bool IsSelling(Call call) =>
+        call.Game.Options is { TakesPlayMoney: true } or { OpenToNetwork: false, PublicUrl: null };
 
     /// <summary>Young players may spend only so much in a month; who has named no age counts as the youngest.</summary>
     static void CheckLimit(Call call, int yen)
@@ -41,7 +42,11 @@ static class Purchases
         var lineup = Shops.Find(call, call.Int("lineup_id"));
         if (!IsSelling(call))
             throw new Refusal(Status.Ignore, "this server takes no play money");
-        if (lineup.cost_type != ShopMaster.Lineup.Product || lineup.product_id != call.Text("product_id") || isSubscription != (lineup.subscription_type > 0))
+        if (
+            lineup.cost_type != ShopMaster.Lineup.Product
+            || lineup.product_id != call.Text("product_id")
+            || isSubscription != (lineup.subscription_type > 0)
+        )
             throw new Refusal(Status.Ignore, "this is no such product of the store");
         if (transaction is "" or { Length: > 200 })
             throw new Refusal(Status.Ignore, "no transaction");
@@ -81,13 +86,19 @@ static class Purchases
         var now = call.Player.Get<Shops>().Spend(call, yen);
         return new
         {
-            custome_revenue_list = revenueMarks.Index().Where(mark => now - yen < mark.Item && mark.Item <= now).Select(mark => new { custome_revenue = mark.Index + 1 }),
+            custome_revenue_list = revenueMarks
+                .Index()
+                .Where(mark => now - yen < mark.Item && mark.Item <= now)
+                .Select(mark => new { custome_revenue = mark.Index + 1 }),
         };
     }
 
     static Answer Restore(Call call)
     {
-        if (!Subscription.IsVip(call) || Receipt.Read(call.Text("receipt"))?.purchaseToken != call.Player.Get<Subscription>().Token)
+        if (
+            !Subscription.IsVip(call)
+            || Receipt.Read(call.Text("receipt"))?.purchaseToken != call.Player.Get<Subscription>().Token
+        )
             throw new Refusal(Status.RestoreInvalid, "no subscription to restore");
         return new() { ["subscription_result"] = new { status = 1 }, ["user"] = Wire.List(call.Player.Get<User>()) };
     }

@@ -64,9 +64,11 @@ sealed class Sales
         return end > call.Now.UtcTicks ? new DateTimeOffset(end, TimeSpan.Zero) : null;
     }
 
-    public static bool Runs(Call call, int saleId) => call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && CanBePaid(call, sale) && EndOf(call, sale) != null;
+    public static bool Runs(Call call, int saleId) =>
+        call.Game.Tables.Find<SaleMaster>(saleId) is { } sale && CanBePaid(call, sale) && EndOf(call, sale) != null;
 
-    static bool CanBePaid(Call call, SaleMaster sale) => Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product;
+    static bool CanBePaid(Call call, SaleMaster sale) =>
+        Purchases.IsSelling(call) || Shops.FindOrNull(call, sale.lineup_id)?.cost_type != ShopMaster.Lineup.Product;
 
     /// <summary>The ordinary sales that run. A surprise sale is shown once, by the answer that opens it.</summary>
     public static object Record(Call call)
@@ -82,7 +84,8 @@ sealed class Sales
                 background_image = sale.sale_code,
                 close,
                 is_popup = TurnOf(call, sale)!.pops && shown.GetValueOrDefault(sale.sale_id) != close ? 1 : 0,
-            });
+            }
+        );
     }
 
     /// <summary>Opens the surprise sales of one kind, and that of a level just gained, each at most once a day.</summary>
@@ -97,8 +100,11 @@ sealed class Sales
             if (call.Player.Get<User>().level >= FirstLevelWithOffer)
                 types.Add(SaleType.LevelUp);
         }
-        var opened = call.Game.Tables.All<SaleMaster>()
-            .FindAll(sale => types.Contains(sale.sale_type) && CanBePaid(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0);
+        var opened = call
+            .Game.Tables.All<SaleMaster>()
+            .FindAll(sale =>
+                types.Contains(sale.sale_type) && CanBePaid(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0
+            );
         foreach (var sale in opened)
             mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
         return Wire.List(opened.Select(sale => new { sale.sale_id }));

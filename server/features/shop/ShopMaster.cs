@@ -20,7 +20,8 @@ sealed class ShopMaster : IMaster
         public const int BonusPremium = 2;
 
         public int lineup_id;
-        public int is_vip, is_vip_reset;
+        public int is_vip,
+            is_vip_reset;
         public int limit_count;
         public int cost_type;
         public int cost_item_id;

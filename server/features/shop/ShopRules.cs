@@ -24,7 +24,8 @@ sealed class ShopRules
     /// <summary>The days on which a sale or a lineup runs.</summary>
     public sealed class Turn
     {
-        const int WeekdayOfDayZero = (int)DayOfWeek.Thursday, Week = 7;
+        const int WeekdayOfDayZero = (int)DayOfWeek.Thursday,
+            Week = 7;
 
         public int id;
 
@@ -38,7 +39,10 @@ sealed class ShopRules
         public DateTimeOffset? EndOf(Today today)
         {
             int Weekday(int ahead) => (today.Day + WeekdayOfDayZero + ahead) % Week;
-            var left = Enumerable.Range(0, Week).TakeWhile(ahead => days.Contains(Weekday(ahead)) && (ahead == 0 || Weekday(ahead) != (int)DayOfWeek.Monday)).Count();
+            var left = Enumerable
+                .Range(0, Week)
+                .TakeWhile(ahead => days.Contains(Weekday(ahead)) && (ahead == 0 || Weekday(ahead) != (int)DayOfWeek.Monday))
+                .Count();
             return left == 0 ? null : today.End.AddDays(left - 1);
         }
     }
@@ -49,7 +53,9 @@ sealed class ShopRules
         public int trial_days = 7;
 
         /// <summary>In per cent of what others get: the wait for a free draw, a tea break's AP, the items of a job.</summary>
-        public int free_draw_wait = 100, tea_break_ap = 100, job_items = 100;
+        public int free_draw_wait = 100,
+            tea_break_ap = 100,
+            job_items = 100;
 
         /// <summary>Videos that only subscribers may watch.</summary>
         public int[] movies = [];
@@ -58,8 +64,12 @@ sealed class ShopRules
     public static ShopRules Of(Call call) => call.Game.Rules.Get<ShopRules>("shop");
 
     /// <summary>An amount as it is for this player: for a subscriber scaled by one of the rates, rounded up.</summary>
-    public static int ForVip(Call call, int amount, Func<VipRules, int> rate) => Subscription.IsVip(call) ? (int)Math.Ceiling(amount * (double)rate(Of(call).vip) / 100) : amount;
+    public static int ForVip(Call call, int amount, Func<VipRules, int> rate) =>
+        Subscription.IsVip(call) ? (int)Math.Ceiling(amount * (double)rate(Of(call).vip) / 100) : amount;
 
     public int YenOf(ShopMaster.Lineup lineup) =>
-        lineup.product_id == "" ? 0 : prices.Find(price => price.product_id == lineup.product_id)?.yen ?? (int)Math.Ceiling(lineup.Gems * yen_per_premium);
+        lineup.product_id == ""
+            ? 0
+            : prices.Find(price => price.product_id == lineup.product_id)?.yen
+                ?? (int)Math.Ceiling(lineup.Gems * yen_per_premium);
 }

@@ -32,9 +32,11 @@ sealed class Shops
         Purchases.Add(routes);
     }
 
-    public static ShopMaster.Lineup? FindOrNull(Call call, int id) => call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
+    public static ShopMaster.Lineup? FindOrNull(Call call, int id) =>
+        call.Game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup).FirstOrDefault(lineup => lineup.lineup_id == id);
 
-    public static ShopMaster.Lineup Find(Call call, int id) => FindOrNull(call, id) ?? throw new Refusal(Status.ShopRefresh, $"nothing is sold as {id}");
+    public static ShopMaster.Lineup Find(Call call, int id) =>
+        FindOrNull(call, id) ?? throw new Refusal(Status.ShopRefresh, $"nothing is sold as {id}");
 
     public static object Record(Call call)
     {
@@ -42,15 +44,21 @@ sealed class Shops
         mine.TurnMonth(call);
         return new
         {
-            list = call.Game.Tables.All<ShopMaster>().Select((shop, i) => new
-            {
-                id = shop.shop_id,
-                sort_no = i + 1,
-                shop.shop_type,
-                subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
-                lineup = shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1)),
-            }),
-            banner = call.Game.Tables.Rows<BannerRow>("master_banner")
+            list = call
+                .Game.Tables.All<ShopMaster>()
+                .Select(
+                    (shop, i) =>
+                        new
+                        {
+                            id = shop.shop_id,
+                            sort_no = i + 1,
+                            shop.shop_type,
+                            subscription_free_status = (int)call.Player.Get<Subscription>().FreeTrial,
+                            lineup = shop.lineup.Select((lineup, j) => mine.Record(call, lineup, j + 1)),
+                        }
+                ),
+            banner = call
+                .Game.Tables.Rows<BannerRow>("master_banner")
                 .Where(banner => FindOrNull(call, banner.lineup_id) is { } lineup && Offer.Of(call, lineup).IsOn)
                 .Select(banner => new { banner_id = banner.bannar_id }),
             pay_sum = mine.PaySum,
@@ -90,10 +98,12 @@ sealed class Shops
 
     sealed class BannerRow
     {
-        public int bannar_id, lineup_id;
+        public int bannar_id,
+            lineup_id;
     }
 
-    int Count(ShopMaster.Lineup lineup, Offer offer) => Rounds.GetValueOrDefault(lineup.lineup_id, "") == offer.Round ? Bought.GetValueOrDefault(lineup.lineup_id) : 0;
+    int Count(ShopMaster.Lineup lineup, Offer offer) =>
+        Rounds.GetValueOrDefault(lineup.lineup_id, "") == offer.Round ? Bought.GetValueOrDefault(lineup.lineup_id) : 0;
 
     bool IsLeft(Call call, ShopMaster.Lineup lineup, Offer offer)
     {

@@ -3,9 +3,16 @@ namespace GameServer;
 /// <summary>The VIP subscription. It renews by itself until the store reports that it was cancelled.</summary>
 sealed class Subscription
 {
-    const int RenewalGemsSetting = 25, BonusApSetting = 26, BonusExpSetting = 27;
+    const int RenewalGemsSetting = 25,
+        BonusApSetting = 26,
+        BonusExpSetting = 27;
 
-    public enum Trial { Before, Going, After }
+    public enum Trial
+    {
+        Before,
+        Going,
+        After,
+    }
 
     public int Lineup { get; set; }
     public long End { get; set; }
@@ -17,7 +24,8 @@ sealed class Subscription
     public static bool IsVip(Call call) => call.Player.Get<User>().is_vip == 1;
 
     /// <summary>The experience that a subscriber gets on top; the setting is the whole, in per cent.</summary>
-    public static int BonusExp(Call call, int exp) => IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(BonusExpSetting) - 100) / 100 : 0;
+    public static int BonusExp(Call call, int exp) =>
+        IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(BonusExpSetting) - 100) / 100 : 0;
 
     /// <summary>Renews the subscription for each period that has passed, or lets a cancelled one run out.</summary>
     public static void Lapse(Call call)
@@ -48,7 +56,11 @@ sealed class Subscription
         Token = token;
         user.is_vip = 1;
         user.is_cancel = 0;
-        BeginPeriod(call, lineup, FreeTrial == Trial.Going ? from.AddDays(ShopRules.Of(call).vip.trial_days) : PeriodAfter(from, lineup));
+        BeginPeriod(
+            call,
+            lineup,
+            FreeTrial == Trial.Going ? from.AddDays(ShopRules.Of(call).vip.trial_days) : PeriodAfter(from, lineup)
+        );
         LoginBonuses.Stamp(call, daysAway: 0);
     }
 
@@ -75,5 +87,6 @@ sealed class Subscription
         Shops.HandOver(call, lineup, isPaid: FreeTrial != Trial.Going);
     }
 
-    static DateTimeOffset PeriodAfter(DateTimeOffset from, ShopMaster.Lineup lineup) => lineup.subscription_type == ShopMaster.Lineup.Weekly ? from.AddDays(7) : from.AddMonths(1);
+    static DateTimeOffset PeriodAfter(DateTimeOffset from, ShopMaster.Lineup lineup) =>
+        lineup.subscription_type == ShopMaster.Lineup.Weekly ? from.AddDays(7) : from.AddMonths(1);
 }

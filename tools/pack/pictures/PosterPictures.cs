@@ -196,7 +196,9 @@ static class PosterPictures
                 yield return one;
         }
         foreach (var (i, title) in shops["surprises"]!.AsArray().Index())
-        foreach (var one in Posters($"Sale/Banner_Sale_{i + 1:000000}", poster($"surprise_{i + 1}"), 720, 320, Title(design, title)))
+        foreach (
+            var one in Posters($"Sale/Banner_Sale_{i + 1:000000}", poster($"surprise_{i + 1}"), 720, 320, Title(design, title))
+        )
             yield return one;
         foreach (var sale in shops["sales"]!.AsArray())
         {

@@ -37,7 +37,8 @@ partial class Book
         public Dictionary<string, int> gives = [];
         public string card = "",
             picture = "";
-        public bool pickup, vip;
+        public bool pickup,
+            vip;
         public Words? title,
             detail;
     }
@@ -131,7 +132,11 @@ partial class Book
             line.pay.ValueKind == JsonValueKind.Object
                 ? line.pay.EnumerateObject().Select(pay => (Item: ItemOf(pay.Name).id, Count: pay.Value.GetInt32())).First()
                 : default;
-        var hung = line.collection == 0 ? null : Wardrobe.backdrops.Concat(Wardrobe.music).FirstOrDefault(one => one.id == line.collection) ?? throw design.Unknown("collection", $"{line.collection}");
+        var hung =
+            line.collection == 0
+                ? null
+                : Wardrobe.backdrops.Concat(Wardrobe.music).FirstOrDefault(one => one.id == line.collection)
+                    ?? throw design.Unknown("collection", $"{line.collection}");
         var hungTitle = hung == null ? null : hung.title ?? design.Name(hung.name);
         var percentOff = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.off;
         var bonus = line.gives.GetValueOrDefault("gem_bonus");
@@ -143,13 +148,17 @@ partial class Book
             lineup_code = FormattableString.Invariant($"line_{line.id}"),
             display_type = 1,
             badge_type = line.badge,
-            background_type = line.look > 0 ? line.look : percentOff > 0 ? 2 : 1,
+            background_type = line.look > 0 ? line.look
+            : percentOff > 0 ? 2
+            : 1,
             is_vip = line.vip ? 1 : 0,
             is_vip_reset = line.vip ? 1 : 0,
             is_pickup = line.pickup ? 1 : 0,
-            best_type = percentOff > 0 ? 1 : bonus > 0 ? 2 : 0,
- best_value = percentOff > 0 ? percentOff : bonus,
- limit_count = name == "free" ? 1 : line.limit,
+            best_type = percentOff > 0 ? 1
+            : bonus > 0 ? 2
+            : 0,
+            best_value = percentOff > 0 ? percentOff : bonus,
+            limit_count = name == "free" ? 1 : line.limit,
             cost_type = name == "free" ? free
             : name != "" ? product
             : item,
@@ -158,7 +167,8 @@ partial class Book
             original_count = line.was,
             is_free = name == "free" ? 1 : 0,
             product_id = name is "" or "free" ? "" : name,
-            detail = line.detail ?? hungTitle
+            detail = line.detail
+                ?? hungTitle
                 ?? (
                     card == null
                         ? DetailOf(first!)

@@ -117,7 +117,8 @@ public sealed class MultiScroller : ScrollView
 
     ScrollView? Outer => Node.Parent?.GetAbove<ScrollView>();
 
-    public static bool IsVertical(PointerEvent e) => Math.Abs(e.Position.Y - e.PressPosition.Y) > Math.Abs(e.Position.X - e.PressPosition.X);
+    public static bool IsVertical(PointerEvent e) =>
+        Math.Abs(e.Position.Y - e.PressPosition.Y) > Math.Abs(e.Position.X - e.PressPosition.X);
 
     public override void OnBeginDrag(PointerEvent e)
     {

@@ -33,9 +33,23 @@ public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
         else if (lineup.IsProduct())
             Run(BuyInStore(lineup, master));
         else if (lineup.IsSet())
-            ShopTradeController.TradeSet(IsConfirmModalVisible ? ShopDialogs.GetModalBuySet() : null, master, OnFinishedBuy, IsShopButtonVisible, IsConfirmModalVisible, null);
+            ShopTradeController.TradeSet(
+                IsConfirmModalVisible ? ShopDialogs.GetModalBuySet() : null,
+                master,
+                OnFinishedBuy,
+                IsShopButtonVisible,
+                IsConfirmModalVisible,
+                null
+            );
         else
-            ShopTradeController.Trade(IsConfirmModalVisible ? ShopDialogs.GetModalBuy() : null, master, OnFinishedBuy, IsShopButtonVisible, IsConfirmModalVisible, null);
+            ShopTradeController.Trade(
+                IsConfirmModalVisible ? ShopDialogs.GetModalBuy() : null,
+                master,
+                OnFinishedBuy,
+                IsShopButtonVisible,
+                IsConfirmModalVisible,
+                null
+            );
     }
 
     static void Run(IEnumerator routine) => SceneManager.StartCoroutineByInstance(routine);
@@ -45,7 +59,12 @@ public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
         var isAllowed = false;
         yield return ShopBuyController.SpendingChecks(lineup.product_id, allowed => isAllowed = allowed);
         if (isAllowed)
-            yield return ShopBuyController.BuyProc(lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(), master, null, null);
+            yield return ShopBuyController.BuyProc(
+                lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(),
+                master,
+                null,
+                null
+            );
         OnFinishedBuy();
     }
 

@@ -18,10 +18,16 @@ public sealed partial class ShopBuyController
     /// <summary>The age class without a limit; it is never asked again.</summary>
     public const int AdultAgeId = 3;
 
-    public static MasterAge.List? FindAge(int? ageId) => ResponseCache.MetaGetData?.master_age.list?.FirstOrDefault(row => row.age_id == ageId);
+    public static MasterAge.List? FindAge(int? ageId) =>
+        ResponseCache.MetaGetData?.master_age.list?.FirstOrDefault(row => row.age_id == ageId);
 
     /// <summary>Both checks in turn. The result is whether the purchase may go on.</summary>
-    public static IEnumerator SpendingChecks(string product_id, Action<bool> endAct, Node? confirmationTemplate = null, Node? errorTemplate = null)
+    public static IEnumerator SpendingChecks(
+        string product_id,
+        Action<bool> endAct,
+        Node? confirmationTemplate = null,
+        Node? errorTemplate = null
+    )
     {
         var isConfirmed = false;
         yield return ShopMonthFirstCheckProc(() => isConfirmed = true, null, confirmationTemplate);
@@ -31,7 +37,8 @@ public sealed partial class ShopBuyController
             endAct(false);
     }
 
-    public static void ShopMonthFirstCheck(Action? endAct, Action? cancelAct) => SceneManager.StartCoroutineByInstance(ShopMonthFirstCheckProc(endAct, cancelAct));
+    public static void ShopMonthFirstCheck(Action? endAct, Action? cancelAct) =>
+        SceneManager.StartCoroutineByInstance(ShopMonthFirstCheckProc(endAct, cancelAct));
 
     public static IEnumerator ShopMonthFirstCheckProc(Action? endAct, Action? cancelAct, Node? template = null)
     {
@@ -49,9 +56,11 @@ public sealed partial class ShopBuyController
     }
 
     static bool IsAgeDue(ShopRecord shop) =>
-        shop.age_id != AdultAgeId && (shop.age_update == "" || shop.AgeUpdate.ToString("yyyyMM") != GameTimer.Now.ToString("yyyyMM"));
+        shop.age_id != AdultAgeId
+        && (shop.age_update == "" || shop.AgeUpdate.ToString("yyyyMM") != GameTimer.Now.ToString("yyyyMM"));
 
-    public static void ShopAgeCheck(string product_id, Action<bool>? endAct, Node? template = null) => SceneManager.StartCoroutineByInstance(ShopAgeCheckProc(product_id, endAct, template));
+    public static void ShopAgeCheck(string product_id, Action<bool>? endAct, Node? template = null) =>
+        SceneManager.StartCoroutineByInstance(ShopAgeCheckProc(product_id, endAct, template));
 
     public static IEnumerator ShopAgeCheckProc(string product_id, Action<bool>? endAct, Node? template = null)
     {

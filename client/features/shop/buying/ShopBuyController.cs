@@ -19,20 +19,39 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>The road of every real-money purchase. Its routines run on the scene loader and outlive the screen.</summary>
 public sealed partial class ShopBuyController : Singleton<ShopBuyController>
 {
-    public static void Buy(Node? template, MasterLineup? masterLineup, Action? onFinish, Node? parent, Action<bool>? onPurchaseFinished) =>
-        Buy(ShopDialogs.Create<ModalGet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
+    public static void Buy(
+        Node? template,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        Node? parent,
+        Action<bool>? onPurchaseFinished
+    ) => Buy(ShopDialogs.Create<ModalGet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
 
     public static void Buy(ModalGet? getModal, MasterLineup? masterLineup, Action? onFinish, Action<bool>? onPurchaseFinished) =>
         SceneManager.StartCoroutineByInstance(BuyProc(getModal, masterLineup, onFinish, onPurchaseFinished));
 
-    public static void BuySet(Node? template, MasterLineup? masterLineup, Action? onFinish, Node? parent, Action<bool>? onPurchaseFinished) =>
-        BuySet(ShopDialogs.Create<ModalGetSet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
+    public static void BuySet(
+        Node? template,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        Node? parent,
+        Action<bool>? onPurchaseFinished
+    ) => BuySet(ShopDialogs.Create<ModalGetSet>(template, parent), masterLineup, onFinish, onPurchaseFinished);
 
-    public static void BuySet(ModalGetSet? getSetModal, MasterLineup? masterLineup, Action? onFinish, Action<bool>? onPurchaseFinished) =>
-        SceneManager.StartCoroutineByInstance(BuyProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
+    public static void BuySet(
+        ModalGetSet? getSetModal,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        Action<bool>? onPurchaseFinished
+    ) => SceneManager.StartCoroutineByInstance(BuyProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
 
     /// <summary>Buys a lineup or a set in the store and shows the result; the dialog is gone at the end.</summary>
-    public static IEnumerator BuyProc(ModalGetBase? getModal, MasterLineup? lineupMaster, Action? onFinish, Action<bool>? onPurchaseFinished)
+    public static IEnumerator BuyProc(
+        ModalGetBase? getModal,
+        MasterLineup? lineupMaster,
+        Action? onFinish,
+        Action<bool>? onPurchaseFinished
+    )
     {
         if (!getModal.Exists() || lineupMaster == null)
         {
@@ -137,12 +156,17 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             AppStatus.InterruptShop => "反映済みのトランザクションを消費しました. api_status",
             _ => "shop/buy 不明なステータス status",
         };
-        Hub.CrashlyticsLogException(new InvalidOperationException($"[ShopBuyController::CloseTransactions] {text}={(int)status} lineupId={lineupId}"));
+        Hub.CrashlyticsLogException(
+            new InvalidOperationException($"[ShopBuyController::CloseTransactions] {text}={(int)status} lineupId={lineupId}")
+        );
     }
 
     static IEnumerator ShowResent(MasterLineup master)
     {
-        ModalGetBase? dialog = Utility.FindLineup(master.lineup_id)?.IsSet() ?? master.IsSet ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet();
+        ModalGetBase? dialog =
+            Utility.FindLineup(master.lineup_id)?.IsSet() ?? master.IsSet
+                ? ShopDialogs.GetModalGetSet()
+                : ShopDialogs.GetModalGet();
         if (dialog == null)
             yield break;
         dialog.Init(master, null);
@@ -164,7 +188,8 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
 }
 
 /// <summary>Receives the store wrapper's callback; a routine can wait on it.</summary>
-sealed class PaymentResult<T> : IOperation where T : class
+sealed class PaymentResult<T> : IOperation
+    where T : class
 {
     public bool IsFinished { get; private set; }
     public int LineupId { get; private set; }

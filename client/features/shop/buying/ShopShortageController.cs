@@ -13,10 +13,23 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>Offers the pack that best closes a shortage of premium currency, over any screen.</summary>
 public static class ShopShortageController
 {
-    enum Choice { Cancel, Buy, Shop }
+    enum Choice
+    {
+        Cancel,
+        Buy,
+        Shop,
+    }
 
     /// <summary>Exactly one of the three actions runs at the end. OK means that a purchase was tried: check the balance again.</summary>
-    public static IEnumerator ShortageProc(int shortageCount, ItemType toShopItemType, Action? onOk, Action? onCancel, Action? onShop, bool isShopVisible = true, Node? parent = null)
+    public static IEnumerator ShortageProc(
+        int shortageCount,
+        ItemType toShopItemType,
+        Action? onOk,
+        Action? onCancel,
+        Action? onShop,
+        bool isShopVisible = true,
+        Node? parent = null
+    )
     {
         var hasWarned = false;
         yield return Utility.OpenGoogleAcountCheck(shown => hasWarned = shown);
@@ -40,7 +53,14 @@ public static class ShopShortageController
                 yield return BuyPack(dialog, pack, () => choice = Choice.Cancel);
             yield return dialog.Finish(true);
         }
-        (choice switch { Choice.Buy => onOk, Choice.Shop => onShop, _ => onCancel })?.Invoke();
+        (
+            choice switch
+            {
+                Choice.Buy => onOk,
+                Choice.Shop => onShop,
+                _ => onCancel,
+            }
+        )?.Invoke();
         if (choice == Choice.Shop)
             SceneShop.PlayShopScene(toShopItemType);
     }
@@ -48,7 +68,12 @@ public static class ShopShortageController
     static IEnumerator BuyPack(ModalShortage dialog, MasterLineup pack, Action onRefused)
     {
         var isAllowed = false;
-        yield return ShopBuyController.SpendingChecks(pack.product_id, allowed => isAllowed = allowed, dialog.modalAgeConfirmationPrefab, dialog.modalAgeErrorPrefab);
+        yield return ShopBuyController.SpendingChecks(
+            pack.product_id,
+            allowed => isAllowed = allowed,
+            dialog.modalAgeConfirmationPrefab,
+            dialog.modalAgeErrorPrefab
+        );
         if (!isAllowed)
         {
             onRefused();
@@ -63,9 +88,16 @@ public static class ShopShortageController
     public static MasterLineup? GetNeededLineup(int shortageCount)
     {
         static int Gems(Lineup lineup) => lineup.GetRewardCount((int)ItemType.RurerEdev);
-        var pick = ShopDataManager.GetByShopType((int)ShopType.RurerEdev)
+        var pick = ShopDataManager
+            .GetByShopType((int)ShopType.RurerEdev)
             .Where(shop => shop is { Data: not null, MasterData.IsLineupNullOrEmpty: false })
-            .Select(shop => shop.Data!.lineup.Where(lineup => lineup.IsDisplay() && lineup.IsValidProduct() && !lineup.IsRewardsNullOrEmpty() && !lineup.IsSet()).OrderBy(Gems).ToList())
+            .Select(shop =>
+                shop.Data!.lineup.Where(lineup =>
+                        lineup.IsDisplay() && lineup.IsValidProduct() && !lineup.IsRewardsNullOrEmpty() && !lineup.IsSet()
+                    )
+                    .OrderBy(Gems)
+                    .ToList()
+            )
             .Where(packs => packs.Count > 0)
             .Select(packs => packs.Find(pack => Gems(pack) >= shortageCount) ?? packs[^1])
             .MinBy(Gems);
@@ -74,7 +106,12 @@ public static class ShopShortageController
 
     public static IEnumerator OpenImpossibleBuyModal(Action? onCancel)
     {
-        var dialog = ShopTexts.OpenMessage("SHOP_CLOSEDBETA_WARNING", "SHOP_MODAL_SHORTAGE_OK_BTN", null, global::KITRA.Modal.Size.M);
+        var dialog = ShopTexts.OpenMessage(
+            "SHOP_CLOSEDBETA_WARNING",
+            "SHOP_MODAL_SHORTAGE_OK_BTN",
+            null,
+            global::KITRA.Modal.Size.M
+        );
         yield return Wait.While(() => dialog.Exists());
         onCancel?.Invoke();
     }

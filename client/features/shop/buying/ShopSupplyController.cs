@@ -32,14 +32,23 @@ public abstract class ShopSupplyController : BehaviourBase
         yield return ApiManager.EnsureShopList();
         var rate = ServerSettingManager.Get(goods.Rate)?.value ?? 0;
         var isSupplied = false;
-        commonModalBuy = ShopDialogs.Create<ModalCommonBuy>(commonBuyPrefab) ?? ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
+        commonModalBuy = ShopDialogs.Create<ModalCommonBuy>(commonBuyPrefab)
+            ?? ShopDialogs.Load<ModalCommonBuy>("Modal/Modal_Shop_Quantity");
         var dialog = commonModalBuy;
         if (dialog != null)
             Describe(dialog, goods, payCount, rate);
         while (dialog.Exists())
         {
             bool? isOk = null;
-            dialog.Init(rate, ItemDataManager.TotalCountByItemType(goods.Type), (int)goods.Cap, _ => isOk ??= true, () => isOk ??= false, null, payCount);
+            dialog.Init(
+                rate,
+                ItemDataManager.TotalCountByItemType(goods.Type),
+                (int)goods.Cap,
+                _ => isOk ??= true,
+                () => isOk ??= false,
+                null,
+                payCount
+            );
             yield return Wait.While(() => isOk == null && dialog.Exists());
             if (isOk != true)
                 break;
@@ -54,7 +63,15 @@ public abstract class ShopSupplyController : BehaviourBase
             }
             var isShop = false;
             SePlayer.PlaySE(SeId.Select, false);
-            yield return ShopShortageController.ShortageProc(shortageCount, ItemType.RurerEdev, null, null, () => isShop = true, true, null);
+            yield return ShopShortageController.ShortageProc(
+                shortageCount,
+                ItemType.RurerEdev,
+                null,
+                null,
+                () => isShop = true,
+                true,
+                null
+            );
             if (isShop)
             {
                 SceneShop.ShowBillingTabIfOpen();
@@ -90,7 +107,8 @@ public sealed class ShopSupplyApController : ShopSupplyController
     public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1) => Supply(ap, onFinish, defaultPayCount, false);
 
     /// <summary>The premium units that cover a shortage of AP.</summary>
-    public static int CalcDefaultPayCount(int shortageCount) => ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
+    public static int CalcDefaultPayCount(int shortageCount) =>
+        ServerSettingManager.Get(ap.Rate) is { value: > 0 } rate ? (int)MathF.Ceiling((float)shortageCount / rate.value) : 0;
 
     protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
         ApiManager.ShopSupplyAp(payCount, callback + (api => AP.IsAutoRecovery = api.Status != Status.Success));
@@ -99,10 +117,18 @@ public sealed class ShopSupplyApController : ShopSupplyController
 /// <summary>Buys tokens for premium currency.</summary>
 public sealed class ShopSupplyVirtualController : ShopSupplyController
 {
-    static readonly Goods tokens = new(ItemType.Virtual, ItemId: 3, ServerSettingType.ScRecoveryHc, MaxVisible.VIRTUAL, "COMMON_VIRTUAL_SHOP_");
+    static readonly Goods tokens = new(
+        ItemType.Virtual,
+        ItemId: 3,
+        ServerSettingType.ScRecoveryHc,
+        MaxVisible.VIRTUAL,
+        "COMMON_VIRTUAL_SHOP_"
+    );
 
     /// <inheritdoc cref="ShopSupplyApController.Supply"/>
-    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1, bool isEventTop = false) => Supply(tokens, onFinish, defaultPayCount, isEventTop);
+    public IEnumerator Supply(Action? onFinish, int defaultPayCount = 1, bool isEventTop = false) =>
+        Supply(tokens, onFinish, defaultPayCount, isEventTop);
 
-    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) => ApiManager.ShopSupplyCoin(payCount, callback);
+    protected override IEnumerator Send(int payCount, ApiManager.ShopSupplyResultCallback callback) =>
+        ApiManager.ShopSupplyCoin(payCount, callback);
 }

@@ -16,7 +16,13 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>Buys a lineup with an item the player holds: confirmation, stock check, the trade and its toast.</summary>
 public sealed class ShopTradeController : Singleton<ShopTradeController>
 {
-    sealed record Option(MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished);
+    sealed record Option(
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        bool isShopVisible,
+        bool isConfirmModalVisible,
+        Action<bool>? onPurchaseFinished
+    );
 
     ModalBuyBase? modalBuy;
     Routine? coTradeProc;
@@ -25,17 +31,57 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
     /// <summary>After a trade that went through.</summary>
     public static event Action? Traded;
 
-    public static void Trade(ModalBuy? buyModal, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
-        Instance.Start(buyModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
+    public static void Trade(
+        ModalBuy? buyModal,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        bool isShopVisible,
+        bool isConfirmModalVisible,
+        Action<bool>? onPurchaseFinished
+    ) => Instance.Start(buyModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
 
-    public static void Trade(Node? template, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
-        Trade(isConfirmModalVisible ? ShopDialogs.Create<ModalBuy>(template) : null, masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished);
+    public static void Trade(
+        Node? template,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        bool isShopVisible,
+        bool isConfirmModalVisible,
+        Action<bool>? onPurchaseFinished
+    ) =>
+        Trade(
+            isConfirmModalVisible ? ShopDialogs.Create<ModalBuy>(template) : null,
+            masterLineup,
+            onFinish,
+            isShopVisible,
+            isConfirmModalVisible,
+            onPurchaseFinished
+        );
 
-    public static void TradeSet(ModalBuySet? buySetModal, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
-        Instance.Start(buySetModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
+    public static void TradeSet(
+        ModalBuySet? buySetModal,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        bool isShopVisible,
+        bool isConfirmModalVisible,
+        Action<bool>? onPurchaseFinished
+    ) => Instance.Start(buySetModal, new(masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished));
 
-    public static void TradeSet(Node? template, MasterLineup? masterLineup, Action? onFinish, bool isShopVisible, bool isConfirmModalVisible, Action<bool>? onPurchaseFinished) =>
-        TradeSet(isConfirmModalVisible ? ShopDialogs.Create<ModalBuySet>(template) : null, masterLineup, onFinish, isShopVisible, isConfirmModalVisible, onPurchaseFinished);
+    public static void TradeSet(
+        Node? template,
+        MasterLineup? masterLineup,
+        Action? onFinish,
+        bool isShopVisible,
+        bool isConfirmModalVisible,
+        Action<bool>? onPurchaseFinished
+    ) =>
+        TradeSet(
+            isConfirmModalVisible ? ShopDialogs.Create<ModalBuySet>(template) : null,
+            masterLineup,
+            onFinish,
+            isShopVisible,
+            isConfirmModalVisible,
+            onPurchaseFinished
+        );
 
     /// <summary>Drops a running trade and its dialog.</summary>
     public static void Cleanup()
@@ -75,12 +121,14 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
                 break;
             if (master.cost_type == (int)ShopCostType.Free || ItemDataManager.IsEnough(master.cost_item_id, master.cost_count))
             {
-                held = master.reward_item.DistinctBy(item => item.item_id).ToDictionary(item => item.item_id, item => Utility.HeldCount(item.item_id));
+                held = master
+                    .reward_item.DistinctBy(item => item.item_id)
+                    .ToDictionary(item => item.item_id, item => Utility.HeldCount(item.item_id));
                 yield return Pay(master, succeeded =>
-{
-isTraded = succeeded;
-request.onPurchaseFinished?.Invoke(succeeded);
-});
+                {
+                    isTraded = succeeded;
+                    request.onPurchaseFinished?.Invoke(succeeded);
+                });
                 break;
             }
             var asksAgain = false;
@@ -119,7 +167,15 @@ request.onPurchaseFinished?.Invoke(succeeded);
             yield break;
         }
         var shortageCount = ItemDataManager.GetShortageCount(master.cost_item_id, master.cost_count);
-        yield return ShopShortageController.ShortageProc(shortageCount, ItemType.RurerEdev, onStay, onStay, SceneShop.ShowBillingTabIfOpen, isShopVisible, null);
+        yield return ShopShortageController.ShortageProc(
+            shortageCount,
+            ItemType.RurerEdev,
+            onStay,
+            onStay,
+            SceneShop.ShowBillingTabIfOpen,
+            isShopVisible,
+            null
+        );
     }
 
     static void Announce(MasterLineup master, Dictionary<int, int> heldBefore)
@@ -128,10 +184,14 @@ request.onPurchaseFinished?.Invoke(succeeded);
         var lines = heldBefore.Select(item =>
         {
             var now = Utility.HeldCount(item.Key);
-            var format = ShopTexts.IsRurerEdev(item.Key) ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1) : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
+            var format = ShopTexts.IsRurerEdev(item.Key)
+                ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1)
+                : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
             return string.Format(format, item.Value, now);
         });
-        ToastCommonManager.SetToastCommon(string.Join('\n', lines.Prepend(ShopTexts.Format("SHOP_GET_MESSAGE", master.lineup_title))));
+        ToastCommonManager.SetToastCommon(
+            string.Join('\n', lines.Prepend(ShopTexts.Format("SHOP_GET_MESSAGE", master.lineup_title)))
+        );
         Traded?.Invoke();
     }
 }

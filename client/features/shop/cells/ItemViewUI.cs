@@ -18,7 +18,14 @@ public sealed class ItemViewUI : UIBase
     /// <param name="isConfirmModalVisible">Trades ask first.</param>
     /// <param name="targetViewport">Where cells count as seen.</param>
     /// <param name="onUpdateView">Runs when an offer had ended and the shop list was fetched again.</param>
-    public void Init(Lineup[]? lineups, Action? onFinish, bool isShortageShopButtonVisible, bool isConfirmModalVisible, Node? targetViewport, Action? onUpdateView)
+    public void Init(
+        Lineup[]? lineups,
+        Action? onFinish,
+        bool isShortageShopButtonVisible,
+        bool isConfirmModalVisible,
+        Node? targetViewport,
+        Action? onUpdateView
+    )
     {
         if (lineups == null)
             return;
@@ -29,7 +36,18 @@ public sealed class ItemViewUI : UIBase
             IsConfirmModalVisible = isConfirmModalVisible,
         };
         foreach (var lineup in lineups)
-            if (Utility.FindMaster(lineup.id) is { } master && ProductUI.Create(itemBarSObj, lineup, master, () => purchase.Buy(lineup, master), targetViewport, ProductUIs.Count) is { } cell)
+            if (
+                Utility.FindMaster(lineup.id) is { } master
+                && ProductUI.Create(
+                    itemBarSObj,
+                    lineup,
+                    master,
+                    () => purchase.Buy(lineup, master),
+                    targetViewport,
+                    ProductUIs.Count
+                )
+                    is { } cell
+            )
                 ProductUIs.Add(cell);
     }
 
@@ -52,7 +70,8 @@ public sealed class ItemViewUI : UIBase
             SetActive(categoryUI, false);
     }
 
-    public Node? GetUIRectTrasnform(int lineupId) => ProductUIs.Find(cell => cell.Exists() && cell.LineupId == lineupId)?.RectTransformSelf;
+    public Node? GetUIRectTrasnform(int lineupId) =>
+        ProductUIs.Find(cell => cell.Exists() && cell.LineupId == lineupId)?.RectTransformSelf;
 }
 
 /// <summary>The header of a category.</summary>

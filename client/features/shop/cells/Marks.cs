@@ -9,7 +9,8 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 /// <summary>The rosette of a discount.</summary>
 public sealed class SaleMarkUI : UIBase
 {
-    public Text? numText, offText;
+    public Text? numText,
+        offText;
 
     public void Init(int value)
     {
@@ -25,7 +26,9 @@ public sealed class BonusMarkUI : UIBase
 
     public void Init(int value, bool isRurerEdev)
     {
-        var unit = isRurerEdev ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1) : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
+        var unit = isRurerEdev
+            ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1)
+            : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
         SetText(numBonusText, $"{LocalizeManager.Get("SHOP_BONUS")} <b>{ShopTexts.Format("SHOP_BONUS_NUM", value)} {unit}</b>");
     }
 }
@@ -47,7 +50,10 @@ public sealed class CharaIconUI : UIBase
 public sealed class VizidAraraInfoUI : UIBase
 {
     /// <summary>Each number lies below its caption and is hidden with it.</summary>
-    public Text? textCharge, textChargeNum, textFree, textFreeNum;
+    public Text? textCharge,
+        textChargeNum,
+        textFree,
+        textFreeNum;
 
     public void Set(Lineup? lineup)
     {
@@ -59,7 +65,10 @@ public sealed class VizidAraraInfoUI : UIBase
 
     static void GetRewardCount(Lineup? lineup, out int paid, out int free)
     {
-        int Sum(bool isPaid) => (lineup?.reward_item ?? []).Where(reward => ShopTexts.IsRurerEdev(reward.item_id) && ShopTexts.IsPaid(reward.item_id) == isPaid).Sum(reward => reward.count);
+        int Sum(bool isPaid) =>
+            (lineup?.reward_item ?? [])
+                .Where(reward => ShopTexts.IsRurerEdev(reward.item_id) && ShopTexts.IsPaid(reward.item_id) == isPaid)
+                .Sum(reward => reward.count);
         paid = Sum(true);
         free = Sum(false);
     }
@@ -75,7 +84,8 @@ public sealed class VizidAraraInfoUI : UIBase
 /// <summary>Counts a shown number from one value to another, after a moment in which the old one can be read.</summary>
 public static class NumberCounter
 {
-    const float Delay = 1, Seconds = 1;
+    const float Delay = 1,
+        Seconds = 1;
 
     public static IEnumerator Count(int from, int to, Action<int> show)
     {

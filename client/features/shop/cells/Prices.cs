@@ -42,7 +42,8 @@ public sealed class ProductCostUI : UIBase
 /// <summary>A price before and after its discount.</summary>
 public sealed class SaleProductCostUI : UIBase
 {
-    public ProductCostUI? beforeCostUI, afterCostUI;
+    public ProductCostUI? beforeCostUI,
+        afterCostUI;
 
     public void Init(int costItemId, int beforeCostCount, int afterCostCount)
     {
@@ -63,10 +64,12 @@ public sealed class SaleProductCostUI : UIBase
 public sealed class CostInfoUI : UIBase
 {
     public RawPicture? costImage;
-    public Text? costText, costNameText;
+    public Text? costText,
+        costNameText;
 
     /// <summary>A cost, in the warning colour when the player holds less.</summary>
-    public static string CostText(int needCount, int heldCount) => heldCount < needCount ? ShopTexts.Format("COMMON_SHOP_PAY_WARNING_NUM", needCount) : $"{needCount:#,0}";
+    public static string CostText(int needCount, int heldCount) =>
+        heldCount < needCount ? ShopTexts.Format("COMMON_SHOP_PAY_WARNING_NUM", needCount) : $"{needCount:#,0}";
 
     public void Init(int itemId, int needCount)
     {

@@ -28,7 +28,10 @@ public sealed partial class ProductUI
         else if (lineup == null || lineup.IsSet())
             LoadImage(product);
         else if (ItemData?.ItemType == (int)ItemType.RurerEdev)
-            LoadImage(master.GetProductImagePath(true), master.GetRurerEdevImagePath(lineup.GetRewardCount((int)ItemType.RurerEdev)));
+            LoadImage(
+                master.GetProductImagePath(true),
+                master.GetRurerEdevImagePath(lineup.GetRewardCount((int)ItemType.RurerEdev))
+            );
         else if (!lineup.IsPrulal())
             LoadImage(product);
         else if (master.image == "")
@@ -38,7 +41,13 @@ public sealed partial class ProductUI
     }
 
     void LoadImage(string? iconPath, string? nextIconPath = null) =>
-        Utility.LoadImage(iconPath, itemIconImage, itemIconImageDefaultObj, string.IsNullOrEmpty(nextIconPath) ? null : () => LoadImage(nextIconPath), Utility.kGeneralImageTag);
+        Utility.LoadImage(
+            iconPath,
+            itemIconImage,
+            itemIconImageDefaultObj,
+            string.IsNullOrEmpty(nextIconPath) ? null : () => LoadImage(nextIconPath),
+            Utility.kGeneralImageTag
+        );
 
     void SetCharaIcons(MasterLineup master, bool isActiveCharaImage)
     {
@@ -48,7 +57,8 @@ public sealed partial class ProductUI
         var characters = (ResponseCache.MetaGetData?.master_support_item.list ?? [])
             .Where(support => isActiveCharaImage && support.item_id == itemId)
             .Select(support => ResponseCache.GetMasterCharacterFromId(support.character_id))
-            .OfType<MasterCharacter.List>().ToArray();
+            .OfType<MasterCharacter.List>()
+            .ToArray();
         row.Active = characters.Length > 0;
         for (var i = 0; i < characters.Length; i++)
             (i == 0 ? charaIconUI : Instantiate(charaIconUI, row))?.Init(characters[i]);

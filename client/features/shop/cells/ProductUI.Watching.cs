@@ -10,7 +10,8 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 // What changes while the cell is shown: its entrance, its countdowns, the owned count, and whether it has been seen.
 public sealed partial class ProductUI
 {
-    Countdown? closeTime, vipRecoveryTime;
+    Countdown? closeTime,
+        vipRecoveryTime;
     Routine? coHaveCount;
     int oldHaveCount;
     Node? viewport;
@@ -48,12 +49,17 @@ public sealed partial class ProductUI
             return;
         var group = Node.Need<Group>();
         group.Alpha = 0;
-        Tween.Run(Node, share =>
-        {
-            var left = MathF.Pow(1 - share, 4);
-            group.Alpha = 1 - left;
-            Node.Shift = new(0, -RiseHeight * left);
-        }, RiseSeconds, delay: delay);
+        Tween.Run(
+            Node,
+            share =>
+            {
+                var left = MathF.Pow(1 - share, 4);
+                group.Alpha = 1 - left;
+                Node.Shift = new(0, -RiseHeight * left);
+            },
+            RiseSeconds,
+            delay: delay
+        );
     }
 
     void UpdateCloseTime(Lineup record)
@@ -68,7 +74,9 @@ public sealed partial class ProductUI
     {
         var comesBack = UserManager.TryGetVipExpiresDateTime(out var expiry) && isSoldOut && expiry > GameTimer.Now;
         SetActive(recoveryTimeText, comesBack);
-        vipRecoveryTime = comesBack ? new(recoveryTimeText, expiry, "SHOP_VIP_PRODUCT_RECOVERY_TIME", "SHOP_VIP_PRODUCT_RECOVERY_TIME2", leastDays: 1) : null;
+        vipRecoveryTime = comesBack
+            ? new(recoveryTimeText, expiry, "SHOP_VIP_PRODUCT_RECOVERY_TIME", "SHOP_VIP_PRODUCT_RECOVERY_TIME2", leastDays: 1)
+            : null;
     }
 
     void UpdateHaveItem()
@@ -82,7 +90,8 @@ public sealed partial class ProductUI
         oldHaveCount = now;
     }
 
-    void SetHaveText(int count) => SetText(haveText, ShopTexts.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT)));
+    void SetHaveText(int count) =>
+        SetText(haveText, ShopTexts.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT)));
 
     void ProductVisibleCheck(Node area)
     {
@@ -94,5 +103,6 @@ public sealed partial class ProductUI
         onNotify?.Invoke(LineupId);
     }
 
-    static (Vector2 Low, Vector2 High) ScreenCorners(Node node) => (node.ToScreen(node.Rect.Corner), node.ToScreen(node.Rect.Corner + node.Rect.Size));
+    static (Vector2 Low, Vector2 High) ScreenCorners(Node node) =>
+        (node.ToScreen(node.Rect.Corner), node.ToScreen(node.Rect.Corner + node.Rect.Size));
 }

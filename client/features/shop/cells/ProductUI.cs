@@ -13,14 +13,31 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 /// <summary>One product cell. Its owner calls Init once, and UpdateInfo after every purchase.</summary>
 public sealed partial class ProductUI : UIBase
 {
-    const float RiseStep = .04f, RiseSeconds = .32f, RiseHeight = 24, SoldOutAlpha = .45f;
+    const float RiseStep = .04f,
+        RiseSeconds = .32f,
+        RiseHeight = 24,
+        SoldOutAlpha = .45f;
     const int MostRiseSteps = 8;
 
     /// <summary>The cell's own node, so that a hidden cell leaves no gap in its list.</summary>
     public Node? rootObj;
-    public Button? button, buttonItem;
-    public Text? titleText, contentsText, limitNumTimesText, limitTimeText, haveText, itemNumText, recoveryTimeText;
-    public Node? normalObj, saleObj, freeObj, pickupObj, lockMarkObj, soldOutObj, particleSizeS, particleSizeL;
+    public Button? button,
+        buttonItem;
+    public Text? titleText,
+        contentsText,
+        limitNumTimesText,
+        limitTimeText,
+        haveText,
+        itemNumText,
+        recoveryTimeText;
+    public Node? normalObj,
+        saleObj,
+        freeObj,
+        pickupObj,
+        lockMarkObj,
+        soldOutObj,
+        particleSizeS,
+        particleSizeL;
     public ProductCostUI? costUI;
     public SaleProductCostUI? saleCostUI;
     public BonusMarkUI? bonusMarkUI;
@@ -31,7 +48,8 @@ public sealed partial class ProductUI : UIBase
     public Group? goodsGroup;
 
     /// <summary>The paper price tag, and the dark one of a lineup that cannot be bought.</summary>
-    public Node? tagObj, tagOffObj;
+    public Node? tagObj,
+        tagOffObj;
 
     Lineup? lineup;
 
@@ -43,11 +61,24 @@ public sealed partial class ProductUI : UIBase
     public int LineupId => LineupMaster?.lineup_id ?? lineup?.id ?? -1;
     public bool IsDisplay => lineup?.IsDisplay() ?? false;
     public bool IsNew => lineup?.IsNew() ?? false;
-    public bool EnableParticleS { set => SetActive(particleSizeS, value); }
-    public bool EnableParticleL { set => SetActive(particleSizeL, value); }
+    public bool EnableParticleS
+    {
+        set => SetActive(particleSizeS, value);
+    }
+    public bool EnableParticleL
+    {
+        set => SetActive(particleSizeL, value);
+    }
 
     /// <summary>Adds a cell beside its template. Inside the shop it reports when it has been seen in the viewport.</summary>
-    public static ProductUI? Create(Node? template, Lineup lineup, MasterLineup master, Action onClick_Buy, Node? viewport, int place)
+    public static ProductUI? Create(
+        Node? template,
+        Lineup lineup,
+        MasterLineup master,
+        Action onClick_Buy,
+        Node? viewport,
+        int place
+    )
     {
         if (Instantiate(template, template?.Parent)?.Get<ProductUI>() is not { } cell)
             return null;
@@ -118,23 +149,31 @@ public sealed partial class ProductUI : UIBase
 
     public new void Destroy() => Node.Destroy();
 
-    static ItemDataManager.ItemData? FirstReward(MasterLineup? master) => master?.reward_item is [var first, ..] ? ItemDataManager.Get(first.item_id) : null;
+    static ItemDataManager.ItemData? FirstReward(MasterLineup? master) =>
+        master?.reward_item is [var first, ..] ? ItemDataManager.Get(first.item_id) : null;
 
     void SetContents(MasterLineup master)
     {
         var rewards = (lineup?.reward_item ?? []).Where(reward => ResponseCache.GetMasterItem(reward.item_id) != null).ToArray();
         var items = rewards.Select(reward =>
         {
-            var format = ShopTexts.IsRurerEdev(reward.item_id) ? LocalizeManager.Get("SHOP_PRODUCT_REWARD_INFO_2", reward.count != 1) : LocalizeManager.Get("SHOP_PRODUCT_REWARD_INFO");
+            var format = ShopTexts.IsRurerEdev(reward.item_id)
+                ? LocalizeManager.Get("SHOP_PRODUCT_REWARD_INFO_2", reward.count != 1)
+                : LocalizeManager.Get("SHOP_PRODUCT_REWARD_INFO");
             return string.Format(format, ShopTexts.ItemName(reward.item_id), reward.count);
         });
-        var collections = master.reward_collection.Select(reward => ResponseCache.GetMasterCollection(reward.collection_id)?.title ?? "");
+        var collections = master.reward_collection.Select(reward =>
+            ResponseCache.GetMasterCollection(reward.collection_id)?.title ?? ""
+        );
         SetText(contentsText, string.Join('\n', items.Concat(collections)));
         vizidAraraInfo?.Set(lineup);
 
         var isRurerEdev = master.isRurerEdev();
         var isOne = master.IsCollectionReward() || (!isRurerEdev && lineup?.IsSet() == true);
-        SetText(itemNumText, ShopTexts.Count("SHOP_PRODUCT_REWARD_NUM", isRurerEdev, isOne ? 1 : rewards.Sum(reward => reward.count)));
+        SetText(
+            itemNumText,
+            ShopTexts.Count("SHOP_PRODUCT_REWARD_NUM", isRurerEdev, isOne ? 1 : rewards.Sum(reward => reward.count))
+        );
     }
 
     void ShowState()
@@ -147,7 +186,8 @@ public sealed partial class ProductUI : UIBase
         }
         var isSoldOut = record.IsLimitedBuyCount();
         var isLocked = master.IsVipProduct() && !UserManager.IsVipUser();
-        var isGoneForGood = isSoldOut && !master.IsVipProduct() && !record.IsLimitedTimeProduct() && master.reward_collection.Length == 0;
+        var isGoneForGood =
+            isSoldOut && !master.IsVipProduct() && !record.IsLimitedTimeProduct() && master.reward_collection.Length == 0;
         SetDisplay(IsDisplay && !isGoneForGood);
         SetCost(record, master, isSoldOut || isLocked);
         SetActive(lockMarkObj, isLocked);

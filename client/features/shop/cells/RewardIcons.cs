@@ -1,10 +1,9 @@
 namespace KITRA.Shop;
 
 using Engine;
-using KITRA.Network;
-
 using KITRA.Common.Card;
 using KITRA.Common.Item;
+using KITRA.Network;
 
 /// <summary>Puts the icon of a reward into a place, scaled to fit it.</summary>
 public static class RewardIcons
@@ -21,7 +20,8 @@ public static class RewardIcons
         }
     }
 
-    public static void AddCollection(Node? place, int collectionId, bool opensDetail = false) => AddItemIcon(place, opensDetail)?.Init(collectionId);
+    public static void AddCollection(Node? place, int collectionId, bool opensDetail = false) =>
+        AddItemIcon(place, opensDetail)?.Init(collectionId);
 
     public static void AddCard(Node? place, int cardId) => Add<CardSUI>("ui/CardS", place, true)?.InitCatalogue(cardId, 1);
 
@@ -32,7 +32,8 @@ public static class RewardIcons
         return icon;
     }
 
-    static T? Add<T>(string template, Node? place, bool takesTaps) where T : Component
+    static T? Add<T>(string template, Node? place, bool takesTaps)
+        where T : Component
     {
         if (!place.Exists() || Templates.Load<T>(template, place) is not { } icon)
             return null;

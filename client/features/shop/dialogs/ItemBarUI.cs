@@ -8,7 +8,8 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 public sealed class ItemBarUI : UIBase
 {
     public Node? parentTransform;
-    public Text? nameText, numText;
+    public Text? nameText,
+        numText;
 
     /// <summary>Adds a row for each of a lineup's rewards beside this one: items first, then collections.</summary>
     public void AddRows(MasterLineup master)

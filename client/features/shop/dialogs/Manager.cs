@@ -14,18 +14,24 @@ public sealed class Manager : BehaviourSingleton<Manager>
 
     public static ModalBuySet? GetModalBuySet(Node? parent = null) => Load<ModalBuySet>("Modal/Modal_Shop_BuySet", parent);
 
-    public static ModalImportantSubjects? GetModalImportantSubjects(Node? parent = null) => Load<ModalImportantSubjects>("Modal/Modal_Shop_Important", parent);
+    public static ModalImportantSubjects? GetModalImportantSubjects(Node? parent = null) =>
+        Load<ModalImportantSubjects>("Modal/Modal_Shop_Important", parent);
 
-    public static ModalAgeConfirmation? GetModalAgeConfirmation(Node? parent = null) => Load<ModalAgeConfirmation>("Modal/Modal_Shop_AgeConfirmation", parent);
+    public static ModalAgeConfirmation? GetModalAgeConfirmation(Node? parent = null) =>
+        Load<ModalAgeConfirmation>("Modal/Modal_Shop_AgeConfirmation", parent);
 
-    public static ModalAgeError? GetModalAgeError(Node? parent = null) => Load<ModalAgeError>("Modal/Modal_Shop_AgeError", parent);
+    public static ModalAgeError? GetModalAgeError(Node? parent = null) =>
+        Load<ModalAgeError>("Modal/Modal_Shop_AgeError", parent);
 
-    public static T? Load<T>(string path, Node? parent = null) where T : ModalBase => Take<T>(Templates.Make(path, parent ?? Instance.Node));
+    public static T? Load<T>(string path, Node? parent = null)
+        where T : ModalBase => Take<T>(Templates.Make(path, parent ?? Instance.Node));
 
     /// <summary>A dialog from a caller's own template; null without one.</summary>
-    public static T? Create<T>(Node? template, Node? parent = null) where T : ModalBase => template.Exists() ? Take<T>(Instantiate(template, parent ?? Instance.Node)) : null;
+    public static T? Create<T>(Node? template, Node? parent = null)
+        where T : ModalBase => template.Exists() ? Take<T>(Instantiate(template, parent ?? Instance.Node)) : null;
 
-    static T? Take<T>(Node? copy) where T : ModalBase
+    static T? Take<T>(Node? copy)
+        where T : ModalBase
     {
         var dialog = copy?.Get<T>();
         if (dialog == null)

@@ -11,7 +11,8 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>Asks for the player's age class, which decides the monthly spending limit.</summary>
 public sealed class ModalAgeConfirmation : ModalBase
 {
-    public Text? title, message;
+    public Text? title,
+        message;
     public DialogButton? closeButton;
 
     /// <summary>One for each age class, from class 1.</summary>
@@ -19,7 +20,8 @@ public sealed class ModalAgeConfirmation : ModalBase
     public Text?[] choiceLimitTexts = [];
     public Node? modalAgeErrorPrefab;
 
-    Action? endAction, closeAct;
+    Action? endAction,
+        closeAct;
     bool isChosen;
 
     public void Init(Action? endAct, Action? cancelAct)
@@ -72,7 +74,9 @@ public sealed class ModalAgeConfirmation : ModalBase
 /// <summary>Tells the limit of the player's age class: as an error, or to acknowledge the choice.</summary>
 public sealed class ModalAgeError : ModalBase
 {
-    public Text? title, message, info;
+    public Text? title,
+        message,
+        info;
     public DialogButton? closeButton;
     Action? closeAct;
 
@@ -80,12 +84,18 @@ public sealed class ModalAgeError : ModalBase
     {
         isAutoFinish = true;
         this.closeAct = closeAct;
-        SetText(title, LocalizeManager.Get(isConfirmation ? "SHOP_MODAL_AGE_CONFIRM_SETTING_TITLE" : "SHOP_MODAL_AGE_ERROR_TITLE"));
+        SetText(
+            title,
+            LocalizeManager.Get(isConfirmation ? "SHOP_MODAL_AGE_CONFIRM_SETTING_TITLE" : "SHOP_MODAL_AGE_ERROR_TITLE")
+        );
         SetText(message, LocalizeManager.Get("SHOP_MODAL_AGE_ERROR_MESSAGE"));
         SetActive(message, !isConfirmation);
         var age = ShopBuyController.FindAge(ResponseCache.ShopGetList?.shop.age_id) ?? new();
         var key = age.age_id == ShopBuyController.AdultAgeId ? "SHOP_MODAL_AGE_ERROR_INFO_NO_LIMIT" : "SHOP_MODAL_AGE_ERROR_INFO";
-        SetText(info, ShopTexts.Format(key, LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"), age.limited_pay.ToString("#,0")));
+        SetText(
+            info,
+            ShopTexts.Format(key, LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"), age.limited_pay.ToString("#,0"))
+        );
         Bind(closeButton, "SHOP_MODAL_AGE_ERROR_CANCEL_BTN", OnBackKey);
         SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
         Show();

@@ -83,7 +83,8 @@ public abstract class ModalBase : UIBase
         SetActive(this, true);
     }
 
-    protected static void Bind(DialogButton? button, string labelKey, Action action) => button?.Init(LocalizeManager.Get(labelKey), action, false);
+    protected static void Bind(DialogButton? button, string labelKey, Action action) =>
+        button?.Init(LocalizeManager.Get(labelKey), action, false);
 
     protected override void OnCreate()
     {

@@ -9,18 +9,22 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>Confirms a trade on a receipt: what the player gets, and what it costs.</summary>
 public abstract class ModalBuyBase : ModalBase
 {
-    public Text? titleText, messageText;
+    public Text? titleText,
+        messageText;
     public CostInfoUI? costInfoUI;
     public ProductCostUI? buttonCostUI;
-    public DialogButton? okButton, closeButton;
+    public DialogButton? okButton,
+        closeButton;
 
     /// <summary>The counters of what is paid with.</summary>
-    public Node? billingObj, changeItemObj;
+    public Node? billingObj,
+        changeItemObj;
 
     /// <summary>Template of a reward's row.</summary>
     public ItemBarUI? itemBarUI;
 
-    Action? onOk, onCancel;
+    Action? onOk,
+        onCancel;
     bool isFirstInitCall = true;
 
     /// <summary>What the dialog's text keys begin with.</summary>
@@ -46,7 +50,12 @@ public abstract class ModalBuyBase : ModalBase
     {
         var item = ResponseCache.GetMasterItem(master.cost_item_id);
         var type = (ItemType?)item?.item_type;
-        SetText(messageText, item == null ? "" : type == ItemType.RurerEdev ? ShopTexts.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count) : ShopTexts.Format(KeyPrefix + "MESSAGE", item.title));
+        SetText(
+            messageText,
+            item == null ? ""
+                : type == ItemType.RurerEdev ? ShopTexts.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
+                : ShopTexts.Format(KeyPrefix + "MESSAGE", item.title)
+        );
         SetActive(messageText, item != null);
         SetActive(billingObj, type == ItemType.RurerEdev);
         SetActive(changeItemObj, type == ItemType.Exchange);

@@ -14,15 +14,27 @@ public sealed class ModalCommonBuy : ModalBase
     const float SecondsToFullSpeed = 4;
     static readonly int[] addTable = [10, 50, 100, 500];
 
-    public Text? titleText, messageText, buyText, payText, payNumText, textBuyWealthBefore, textBuyWealthAfter, textBuyWealthIncrease;
+    public Text? titleText,
+        messageText,
+        buyText,
+        payText,
+        payNumText,
+        textBuyWealthBefore,
+        textBuyWealthAfter,
+        textBuyWealthIncrease;
     public RawPicture? imageIconBuy;
-    public ButtonExtention? plusButton, minasButton;
-    public Node? objPlusDisable, objMinasDisable;
-    public DialogButton? cancelButton, okButton;
+    public ButtonExtention? plusButton,
+        minasButton;
+    public Node? objPlusDisable,
+        objMinasDisable;
+    public DialogButton? cancelButton,
+        okButton;
 
     readonly PhoneFrameHold phoneFrame = new();
     Action? onCancel;
-    int rate, visibleMaxCount, maxPayCount;
+    int rate,
+        visibleMaxCount,
+        maxPayCount;
     float touchTime;
     bool isAccelOn;
 
@@ -30,7 +42,15 @@ public sealed class ModalCommonBuy : ModalBase
     public int BeforeCount { get; private set; }
     long BuyCount => (long)PayCount * rate;
 
-    public void Init(int rate, int beforeCount, int visibleMaxCount, Action<int>? onOk, Action? onCancel, Action? onShop, int defaultPayCount)
+    public void Init(
+        int rate,
+        int beforeCount,
+        int visibleMaxCount,
+        Action<int>? onOk,
+        Action? onCancel,
+        Action? onShop,
+        int defaultPayCount
+    )
     {
         this.rate = rate;
         this.visibleMaxCount = visibleMaxCount;

@@ -12,7 +12,8 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>Shows what a store purchase brought. The button, the veil and the back key all acknowledge it.</summary>
 public abstract class ModalGetBase : ModalBase
 {
-    public Text? titleText, messageText;
+    public Text? titleText,
+        messageText;
     public DialogButton? okButton;
     Action? onOk;
 
@@ -41,8 +42,11 @@ public abstract class ModalGetBase : ModalBase
 /// <summary>The result of one kind of reward: the amount owned climbs from before to now.</summary>
 public sealed class ModalGet : ModalGetBase
 {
-    public Node? arrow02, itemParentTransform;
-    public Text? nameText, beforeNumText, afterNumText;
+    public Node? arrow02,
+        itemParentTransform;
+    public Text? nameText,
+        beforeNumText,
+        afterNumText;
 
     protected override string KeyPrefix => "SHOP_MODAL_GET_";
 
@@ -59,10 +63,10 @@ public sealed class ModalGet : ModalGetBase
         SetText(beforeNumText, CountText(before));
         SetText(afterNumText, CountText(before));
         StartRoutine(NumberCounter.Count(before, now, count =>
-        {
-            SetActive(arrow02, true);
-            SetText(afterNumText, CountText(count));
-        }));
+            {
+                SetActive(arrow02, true);
+                SetText(afterNumText, CountText(count));
+            }));
     }
 }
 

@@ -12,7 +12,8 @@ using DialogButton = KITRA.Modal.Button;
 public sealed class ModalImportantSubjects : ModalBase
 {
     public Text? titleText;
-    public TabToggle? fundToggle, specificToggle;
+    public TabToggle? fundToggle,
+        specificToggle;
     public DialogButton? okButton;
     public Node? webViewArea;
 

@@ -10,11 +10,17 @@ using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 /// <summary>Proposes one pack of premium currency: buy it, go to the shop, or cancel.</summary>
 public sealed class ModalShortage : ModalBase
 {
-    public Text? titleText, messageText, packText;
-    public DialogButton? shopBtn, cancelBtn, okBtn;
+    public Text? titleText,
+        messageText,
+        packText;
+    public DialogButton? shopBtn,
+        cancelBtn,
+        okBtn;
     public CostInfoUI? costInfoUI;
     public Node? itemParent;
-    public Node? modalShopGetPrefab, modalAgeConfirmationPrefab, modalAgeErrorPrefab;
+    public Node? modalShopGetPrefab,
+        modalAgeConfirmationPrefab,
+        modalAgeErrorPrefab;
     public VizidAraraInfoUI? vizidAraraInfo;
     Action? onCancel;
 

@@ -6,8 +6,8 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Shop;
 using KITRA.Sale.Modal;
+using KITRA.Shop;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
@@ -53,8 +53,15 @@ public sealed class GuerillaSaleController : SaleController<GuerillaSaleControll
     IEnumerator CancelProcess()
     {
         var isDeclined = false;
-        var question = ModalManager.Open2Button(Size.S, "", LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_MESSAGE"),
-            LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_BUTTON_CANCEL"), null, LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_BUTTON_OK"), () => isDeclined = true);
+        var question = ModalManager.Open2Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_MESSAGE"),
+            LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_BUTTON_CANCEL"),
+            null,
+            LocalizeManager.Get("SALE_MODAL_GUERILLA_CONFIRM_BUTTON_OK"),
+            () => isDeclined = true
+        );
         yield return Wait.While(() => question.Exists() && !isDeclined);
         if (isDeclined)
             ModalOut();

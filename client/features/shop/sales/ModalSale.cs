@@ -7,9 +7,9 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Sale.UI;
 using KITRA.Shop;
 using KITRA.Shop.UI;
-using KITRA.Sale.UI;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
@@ -20,18 +20,27 @@ using ShopUtility = KITRA.Shop.Utility;
 /// <summary>The dialog of every sale. It only displays; its controller decides what is shown and what the buttons do.</summary>
 public sealed class ModalSale : ModalBase
 {
-    const int MostIcons = 5, MostLargeIcons = 3;
+    const int MostIcons = 5,
+        MostLargeIcons = 3;
 
-    public Node? objImageBannerDefault, timeLimitObj, singleLayoutObj, beforeCostObj;
+    public Node? objImageBannerDefault,
+        timeLimitObj,
+        singleLayoutObj,
+        beforeCostObj;
     public RawPicture? imageBannerSale;
-    public DialogButton? buttonClose, buttonShop, buttonOK;
-    public Text? textMessage, textTimeLimit, textLimitNumTimes;
+    public DialogButton? buttonClose,
+        buttonShop,
+        buttonOK;
+    public Text? textMessage,
+        textTimeLimit,
+        textLimitNumTimes;
     public SaleProductCostUI? saleCostUI;
     public ProductCostUI? buttonCostUI;
     public SaleMarkUI? objSaleMark;
 
     /// <summary>Templates of a reward's icon: in the row of large ones, and in the rows of small ones.</summary>
-    public ItemSaleS? objItemSale01Clone, objItemSale02Clone;
+    public ItemSaleS? objItemSale01Clone,
+        objItemSale02Clone;
     public SaleLayoutSet? saleLayoutSet;
     public HideFilter? hideFilter;
 
@@ -49,10 +58,13 @@ public sealed class ModalSale : ModalBase
         Show();
     }
 
-    public void LoadSaleBannerTexture(string saleBannerPath) => ShopUtility.LoadImage(saleBannerPath, imageBannerSale, objImageBannerDefault, isUrgent: true);
+    public void LoadSaleBannerTexture(string saleBannerPath) =>
+        ShopUtility.LoadImage(saleBannerPath, imageBannerSale, objImageBannerDefault, isUrgent: true);
 
     public void LoadGuerillaBannerTexture(SaleType saleType) =>
-        LoadSaleBannerTexture($"Sale/{(saleType == SaleType.GuerillaLvup ? "Banner_Sale_000002" : "Banner_Sale_000001")}_{SaveData.Language}");
+        LoadSaleBannerTexture(
+            $"Sale/{(saleType == SaleType.GuerillaLvup ? "Banner_Sale_000002" : "Banner_Sale_000001")}_{SaveData.Language}"
+        );
 
     /// <summary>Shows one offer: its rewards, its price before and after, and its discount.</summary>
     public void ShowOffer(int lineupId, SaleType saleType)
@@ -89,7 +101,8 @@ public sealed class ModalSale : ModalBase
             itemDatas.Add(icon => icon.InitByItem(reward.item_id, reward.count));
         foreach (var reward in master.reward_collection)
             itemDatas.Add(icon => icon.InitByCollection(reward.collection_id));
-        var template = saleType == SaleType.GuerillaLvup || itemDatas.Count > MostLargeIcons ? objItemSale02Clone : objItemSale01Clone;
+        var template =
+            saleType == SaleType.GuerillaLvup || itemDatas.Count > MostLargeIcons ? objItemSale02Clone : objItemSale01Clone;
         foreach (var fill in itemDatas.Take(MostIcons))
         {
             if (Instantiate(template, template?.Node.Parent) is not { } icon)

@@ -7,8 +7,8 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Shop;
 using KITRA.Sale.Modal;
+using KITRA.Shop;
 using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Scene;
@@ -18,10 +18,16 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 using ShopUtility = KITRA.Shop.Utility;
 
 /// <summary>What both kinds of sale share: one showing of the sale dialog, and the purchase of its offer.</summary>
-public abstract class SaleController<T> : Singleton<T> where T : SaleController<T>, new()
+public abstract class SaleController<T> : Singleton<T>
+    where T : SaleController<T>, new()
 {
     /// <summary>What the player chose in the dialog.</summary>
-    protected enum Choice { Buy, Shop, Close }
+    protected enum Choice
+    {
+        Buy,
+        Shop,
+        Close,
+    }
 
     protected ModalSale? modalSale;
     Choice? choice;
@@ -75,7 +81,11 @@ public abstract class SaleController<T> : Singleton<T> where T : SaleController<
     /// <summary>Buys the sale's first lineup. The dialog stays open unless that succeeds or the offer is unknown.</summary>
     protected IEnumerator BuyProcess(MasterSale.List? sale)
     {
-        if (sale?.lineup is not [var offer, ..] || ShopUtility.FindMaster(offer.lineup_id) is not { } master || ShopUtility.FindLineup(offer.lineup_id) is not { } lineup)
+        if (
+            sale?.lineup is not [var offer, ..]
+            || ShopUtility.FindMaster(offer.lineup_id) is not { } master
+            || ShopUtility.FindLineup(offer.lineup_id) is not { } lineup
+        )
         {
             ModalOut();
             yield break;
@@ -97,12 +107,24 @@ public abstract class SaleController<T> : Singleton<T> where T : SaleController<
             if (!isAllowed)
                 yield break;
             SePlayer.PlaySE(SeId.DecideBuy, false);
-            yield return ShopBuyController.BuyProc(lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(), master, null, OnPurchaseFinished);
+            yield return ShopBuyController.BuyProc(
+                lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(),
+                master,
+                null,
+                OnPurchaseFinished
+            );
             yield break;
         }
         var isDone = false;
         if (lineup.IsSet())
-            ShopTradeController.TradeSet(ShopDialogs.GetModalBuySet(), master, () => isDone = true, true, true, OnPurchaseFinished);
+            ShopTradeController.TradeSet(
+                ShopDialogs.GetModalBuySet(),
+                master,
+                () => isDone = true,
+                true,
+                true,
+                OnPurchaseFinished
+            );
         else
             ShopTradeController.Trade(ShopDialogs.GetModalBuy(), master, () => isDone = true, true, true, OnPurchaseFinished);
         yield return Wait.Until(() => isDone);

@@ -13,7 +13,8 @@ using ShopUtility = KITRA.Shop.Utility;
 public sealed class ItemSaleS : UIBase
 {
     public Node? iconParent;
-    public Text? textNum02, chargeText;
+    public Text? textNum02,
+        chargeText;
 
     public void InitByItem(int itemId, int count)
     {
@@ -33,11 +34,14 @@ public sealed class ItemSaleSet : UIBase
     static readonly Color soldOutTint = new(0x6A / 255f, 0x6A / 255f, 0x6A / 255f);
 
     public RawPicture? imageIconItem;
-    public Node? iconParent, soldOutObj, pickupObj;
+    public Node? iconParent,
+        soldOutObj,
+        pickupObj;
     public Button? button;
     public ProductCostUI? costUI;
     public SaleMarkUI? saleMarkObj;
-    public Text? textName, textLimitNumTimes;
+    public Text? textName,
+        textLimitNumTimes;
 
     public void Init(int lineupId, bool isPickup)
     {
@@ -70,7 +74,9 @@ public sealed class ItemSaleSet : UIBase
     /// <summary>Writes how often a limited lineup can still be bought. The result is whether it is sold out.</summary>
     public static bool ShowLimit(Text? label, int lineupId)
     {
-        var left = ShopUtility.FindMaster(lineupId) is { limit_count: > 0 } master ? master.limit_count - ShopUtility.FindLineup(lineupId)?.BuyCount() : null;
+        var left = ShopUtility.FindMaster(lineupId) is { limit_count: > 0 } master
+            ? master.limit_count - ShopUtility.FindLineup(lineupId)?.BuyCount()
+            : null;
         SetActive(label, left > 0);
         SetText(label, ShopTexts.Format("SALE_MODAL_LIMIT_NUMTIMES", left ?? 0));
         return left < 1;
@@ -82,7 +88,8 @@ public sealed class SaleLayoutSet : UIBase
 {
     const int MostWideTiles = 3;
 
-    public ItemSaleSet? objItemSale01SetClone, objItemSale02SetClone;
+    public ItemSaleSet? objItemSale01SetClone,
+        objItemSale02SetClone;
 
     public void Init(MasterSale.List.Lineup[] lineups, int pickupLineupId)
     {

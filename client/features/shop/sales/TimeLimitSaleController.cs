@@ -6,9 +6,9 @@ using KITRA.App;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
+using KITRA.Sale.Modal;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Shop;
-using KITRA.Sale.Modal;
 using Launcher = KITRA.Launcher.Launcher;
 using SaleRecord = KITRA.Network.Response.Sale.List;
 using SceneShop = KITRA.SceneShop.SceneShop;
@@ -24,7 +24,14 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     /// <param name="bSetNotice">Hold notice toasts meanwhile, and restore them and the launcher unless the shop opens.</param>
     /// <param name="bViewHideBar">Offer "don't show again".</param>
     /// <param name="popupId">The server popup behind this showing, or 0.</param>
-    public static IEnumerator Execute(SaleRecord listSale, bool isCallViewSaleApi, Action? onShop, bool bSetNotice, bool bViewHideBar = false, int popupId = 0)
+    public static IEnumerator Execute(
+        SaleRecord listSale,
+        bool isCallViewSaleApi,
+        Action? onShop,
+        bool bSetNotice,
+        bool bViewHideBar = false,
+        int popupId = 0
+    )
     {
         var toasts = new NoticeToastHold();
         var isLauncherEnabled = Launcher.Enable;
@@ -44,7 +51,11 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     {
         var master = ResponseCache.MetaGetData?.GetMasterSale(sale.sale_id);
         // A list from before the sale began would show the last round's counts.
-        if (master?.lineup is [var offer, ..] && ShopUtility.FindLineup(offer.lineup_id) is var lineup && (lineup == null || !lineup.IsDisplay() || lineup.IsCloseTimeOver()))
+        if (
+            master?.lineup is [var offer, ..]
+            && ShopUtility.FindLineup(offer.lineup_id) is var lineup
+            && (lineup == null || !lineup.IsDisplay() || lineup.IsCloseTimeOver())
+        )
             yield return global::KITRA.Shop.ApiManager.ShopGetList(null, true, true);
         if (!OpenDialog())
             yield break;

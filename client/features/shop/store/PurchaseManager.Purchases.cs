@@ -13,7 +13,9 @@ public sealed partial class PurchaseManager
     /// <summary>The lineup id that a callback gets when the purchase ended without a server call.</summary>
     const int NoLineup = -1;
 
-    readonly List<StoreProduct> m_vPurchasingList = [], m_vPendingList = [], m_vPendingSubscriptionList = [];
+    readonly List<StoreProduct> m_vPurchasingList = [],
+        m_vPendingList = [],
+        m_vPendingSubscriptionList = [];
     bool m_bPurchasing;
     ModalCommon? m_deferrdModal;
     Action<int, ShopBuy.ResponseData?>? m_sOnPaymentResult;
@@ -24,7 +26,8 @@ public sealed partial class PurchaseManager
     public static IReadOnlyList<StoreProduct> PendingSubscriptionProducts => Instance.m_vPendingSubscriptionList;
 
     /// <summary>False if it did not start; otherwise the callback runs once.</summary>
-    public static bool StartPurchase(int lineup_id, Action<int, ShopBuy.ResponseData?> onPaymentResult) => IsInitialized && Instance.Purchasing(lineup_id, onPaymentResult);
+    public static bool StartPurchase(int lineup_id, Action<int, ShopBuy.ResponseData?> onPaymentResult) =>
+        IsInitialized && Instance.Purchasing(lineup_id, onPaymentResult);
 
     /// <inheritdoc cref="StartPurchase"/>
     public static bool StartSubscriptionPurchase(int lineup_id, Action<int, ShopSubscriptionBuy.ResponseData?> onPaymentResult) =>
@@ -63,7 +66,9 @@ public sealed partial class PurchaseManager
     StoreProduct? NextToResend(IReadOnlyList<StoreProduct> pending)
     {
         var product = m_bInit && !m_bPurchasing ? pending.FirstOrDefault() : null;
-        Hub.CrashlyticsLog($"[PurchaseManager.SendPendingProduct] product_id={product?.Id} m_bInit={m_bInit} m_bPurchasing={m_bPurchasing}");
+        Hub.CrashlyticsLog(
+            $"[PurchaseManager.SendPendingProduct] product_id={product?.Id} m_bInit={m_bInit} m_bPurchasing={m_bPurchasing}"
+        );
         return product;
     }
 
@@ -98,7 +103,9 @@ public sealed partial class PurchaseManager
         else if (m_dProductList.TryGetValue(found.product_id, out var product))
             return product;
         else
-            LogFailure($"[PurchaseManager.{caller}] product_id is {(found.IsProduct() ? "invalid" : "empty")}. product_id={found.product_id}");
+            LogFailure(
+                $"[PurchaseManager.{caller}] product_id is {(found.IsProduct() ? "invalid" : "empty")}. product_id={found.product_id}"
+            );
         return null;
     }
 
@@ -134,9 +141,21 @@ public sealed partial class PurchaseManager
         }
         LogFailure($"[PurchaseManager.OnPurchaseFailed] productID: {product.Id} message: {message} failureReason: {reason}");
         if (reason == PurchaseFailure.DuplicateTransaction)
-            ModalManager.Open1Button(Size.L, LocalizeManager.Get("DUPLICATE_TRANSACTION_TITLE"), LocalizeManager.Get("DUPLICATE_TRANSACTION_TEXT"), LocalizeManager.Get("DUPLICATE_TRANSACTION_BUTTON"), null);
+            ModalManager.Open1Button(
+                Size.L,
+                LocalizeManager.Get("DUPLICATE_TRANSACTION_TITLE"),
+                LocalizeManager.Get("DUPLICATE_TRANSACTION_TEXT"),
+                LocalizeManager.Get("DUPLICATE_TRANSACTION_BUTTON"),
+                null
+            );
         else
-            ModalManager.Open1Button(Size.S, "", LocalizeManager.Get("SHOP_MODAL_PURCHASING_RESULT_ERROR") + (message == "" ? "" : $"\n({message})"), LocalizeManager.Get("SHOP_MODAL_PURCHASING_RESULT_OK"), null);
+            ModalManager.Open1Button(
+                Size.S,
+                "",
+                LocalizeManager.Get("SHOP_MODAL_PURCHASING_RESULT_ERROR") + (message == "" ? "" : $"\n({message})"),
+                LocalizeManager.Get("SHOP_MODAL_PURCHASING_RESULT_OK"),
+                null
+            );
     }
 
     /// <summary>The player pays later. The flow ends now; the purchase comes as a pending one at the next set-up.</summary>
@@ -144,7 +163,12 @@ public sealed partial class PurchaseManager
     {
         Hub.CrashlyticsLog($"[PurchaseManager.OnDeferredPurchase] deferr detected. product_id={product.Id}");
         EndWithoutAnswer();
-        m_deferrdModal = ShopTexts.OpenMessage("SHOP_DEFERRD_TITLE", "SHOP_DEFERRD_OK_BUTTON", () => m_deferrdModal = null, Size.M);
+        m_deferrdModal = ShopTexts.OpenMessage(
+            "SHOP_DEFERRD_TITLE",
+            "SHOP_DEFERRD_OK_BUTTON",
+            () => m_deferrdModal = null,
+            Size.M
+        );
     }
 
     void EndWithoutAnswer()
@@ -155,14 +179,16 @@ public sealed partial class PurchaseManager
         Answer(ref m_sOnSubscriptionPaymentResult, NoLineup, null);
     }
 
-    static void Answer<T>(ref Action<int, T?>? slot, int lineupId, T? answer) where T : class
+    static void Answer<T>(ref Action<int, T?>? slot, int lineupId, T? answer)
+        where T : class
     {
         var callback = slot;
         slot = null;
         callback?.Invoke(lineupId, answer);
     }
 
-    List<StoreProduct> PendingListOf(StoreProduct product) => product.Kind == ProductKind.Subscription ? m_vPendingSubscriptionList : m_vPendingList;
+    List<StoreProduct> PendingListOf(StoreProduct product) =>
+        product.Kind == ProductKind.Subscription ? m_vPendingSubscriptionList : m_vPendingList;
 
     /// <summary>The store tells its open transactions again at each set-up.</summary>
     void ForgetPurchases()

@@ -53,7 +53,11 @@ public sealed partial class PurchaseManager
             return true;
         if (GetPayload(receipt, caller) is not { } payload)
             return false;
-        if (Member(payload, "json") != "" && payload.TryGetProperty("skuDetails", out var details) && details.ValueKind == JsonValueKind.Array)
+        if (
+            Member(payload, "json") != ""
+            && payload.TryGetProperty("skuDetails", out var details)
+            && details.ValueKind == JsonValueKind.Array
+        )
             return details.EnumerateArray().Any(detail => Member(ParseObject(detail.ToString()), "type") == "subs");
         LogFailure($"[PurchaseManager.{caller}] This receipt does not contain a json item or a list of details.");
         return false;
@@ -82,5 +86,7 @@ public sealed partial class PurchaseManager
     }
 
     static string Member(JsonElement? record, string name) =>
-        record is { } found && found.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String ? value.GetString()! : "";
+        record is { } found && found.TryGetProperty(name, out var value) && value.ValueKind == JsonValueKind.String
+            ? value.GetString()!
+            : "";
 }

@@ -14,7 +14,8 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 public sealed partial class PurchaseManager
 {
     /// <summary>Whether the goods have arrived, with this call or an earlier one.</summary>
-    public static bool IsDelivered(ShopBuy.ResponseData? answer) => answer != null && (answer.api_status.Is(AppStatus.Success) || answer.api_status.Is(AppStatus.InterruptShop));
+    public static bool IsDelivered(ShopBuy.ResponseData? answer) =>
+        answer != null && (answer.api_status.Is(AppStatus.Success) || answer.api_status.Is(AppStatus.InterruptShop));
 
     IEnumerator Send2Server(StoreProduct purchased, bool bResend)
     {
@@ -29,7 +30,9 @@ public sealed partial class PurchaseManager
             yield break;
         }
         SetLoading(true);
-        yield return purchased.Kind == ProductKind.Subscription ? SendSubscription(purchased, target, bResend) : SendOneTime(purchased, target, bResend);
+        yield return purchased.Kind == ProductKind.Subscription
+            ? SendSubscription(purchased, target, bResend)
+            : SendOneTime(purchased, target, bResend);
     }
 
     IEnumerator SendOneTime(StoreProduct purchased, Lineup target, bool bResend)
@@ -69,9 +72,15 @@ public sealed partial class PurchaseManager
         var status = (AppStatus)api.response_data.api_status.api_status;
         if (status == AppStatus.Success && info is { IsFreeTrial: false })
             Hub.AfterPurchase(target.yen_price, api.response_data.shop_result);
-        EndReport(purchased, api.Status == Status.Success || status is AppStatus.InterruptShop or AppStatus.InterruptSubscription);
+        EndReport(
+            purchased,
+            api.Status == Status.Success || status is AppStatus.InterruptShop or AppStatus.InterruptSubscription
+        );
         if (status == AppStatus.InterruptSubscription)
-            ShopTexts.OpenMessage("SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT", "SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT_BUTTON");
+            ShopTexts.OpenMessage(
+                "SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT",
+                "SHOP_MODAL_PURCHASING_RESULT_SUBSCRIPTION_INTERRUPT_BUTTON"
+            );
         Answer(ref m_sOnSubscriptionPaymentResult, target.id, api.response_data);
     }
 
@@ -133,7 +142,13 @@ public sealed partial class PurchaseManager
         if (isRestored)
             ShopTexts.OpenMessage("SHOP_MODAL_PURCHASING_RESTORE_SUCESS", "SHOP_MODAL_PURCHASING_RESTORE_OK");
         else if (api.response_data.api_status.Is(AppStatus.RestoreInvalid))
-            ModalManager.Open1Button(Size.S, LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_TITLE"), LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_SENTENCE"), LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_OK"), null);
+            ModalManager.Open1Button(
+                Size.S,
+                LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_TITLE"),
+                LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_SENTENCE"),
+                LocalizeManager.Get("SHOP_RESTORE_INVALID_MODAL_OK"),
+                null
+            );
         else
             LogFailure("[PurchaseManager.Send2Restore] Restore failure.");
         onResult?.Invoke(isRestored);

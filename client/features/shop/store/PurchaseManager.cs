@@ -25,7 +25,10 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     public static bool IsInitialized => Instance.m_bInit;
 
     /// <summary>While it is off the wrapper never touches the loading overlay.</summary>
-    public static bool DispLoading { set => Instance.m_bDispLoading = value; }
+    public static bool DispLoading
+    {
+        set => Instance.m_bDispLoading = value;
+    }
 
     public static List<StoreProduct> Products => [.. Instance.m_dProductList.Values];
     public static IReadOnlyList<StoreProduct> PaymentSubscriptionProducts => Instance.m_vsPaymentSubscriptionProduct;
@@ -52,11 +55,13 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
     public static bool IsYen(StoreProduct product) => product.Currency.Equals("jpy", StringComparison.OrdinalIgnoreCase);
 
     public static SubscriptionInfo? GetSubscriptionInfo(StoreProduct product) =>
-        product is { Kind: ProductKind.Subscription, PurchaseDate: { } bought } && CheckIfProductIsAvailableForSubscriptionManager(product.Receipt)
+        product is { Kind: ProductKind.Subscription, PurchaseDate: { } bought }
+        && CheckIfProductIsAvailableForSubscriptionManager(product.Receipt)
             ? new(bought, product.ExpiryDate <= Platform.Time.GetUtcNow(), product.IsFreeTrial)
             : null;
 
-    public static StoreProduct? GetLatestSubscription() => PaymentSubscriptionProducts.Where(product => product.Receipt != "").MaxBy(product => product.PurchaseDate);
+    public static StoreProduct? GetLatestSubscription() =>
+        PaymentSubscriptionProducts.Where(product => product.Receipt != "").MaxBy(product => product.PurchaseDate);
 
     public static string GetLatestSubscriptionReceipt() => GetLatestSubscription() is { } latest ? PurchaseData(latest) : "";
 
@@ -130,7 +135,9 @@ public sealed partial class PurchaseManager : BehaviourSingleton<PurchaseManager
         var currency = m_dProductList.Values.LastOrDefault(product => product.Currency != "")?.Currency ?? "";
         var receipts = m_vsPaymentSubscriptionProduct
             .Where(product => !m_vPendingList.Exists(pending => pending.Receipt == product.Receipt))
-            .Select(PurchaseData).DefaultIfEmpty("").ToArray();
+            .Select(PurchaseData)
+            .DefaultIfEmpty("")
+            .ToArray();
         foreach (var receipt in receipts)
         {
             var api = new ShopSetReceipt();

@@ -12,15 +12,35 @@ using ShopRecord = KITRA.Network.Response.Shop;
 public sealed class ItemViewController : TabView
 {
     /// <summary>Categories beside the item types.</summary>
-    public enum ItemTypeExtend { Costume = 1000, Pickup }
+    public enum ItemTypeExtend
+    {
+        Costume = 1000,
+        Pickup,
+    }
 
     sealed record CategoryGroupItem(CategoryUI CategoryUI, ItemViewUI ItemViewUI);
 
-    const int Costume = (int)ItemTypeExtend.Costume, Pickup = (int)ItemTypeExtend.Pickup;
+    const int Costume = (int)ItemTypeExtend.Costume,
+        Pickup = (int)ItemTypeExtend.Pickup;
 
     // The categories that come first on each tab; the others follow by item type.
-    static readonly int[] itemOrder = [Pickup, (int)ItemType.CardStory, (int)ItemType.Gacha, (int)ItemType.Cheering, (int)ItemType.Meeting];
-    static readonly int[] exchangeOrder = [Pickup, (int)ItemType.CardFragment, Costume, (int)ItemType.Gacha, (int)ItemType.Cheering, (int)ItemType.Meeting];
+    static readonly int[] itemOrder =
+    [
+        Pickup,
+        (int)ItemType.CardStory,
+        (int)ItemType.Gacha,
+        (int)ItemType.Cheering,
+        (int)ItemType.Meeting,
+    ];
+    static readonly int[] exchangeOrder =
+    [
+        Pickup,
+        (int)ItemType.CardFragment,
+        Costume,
+        (int)ItemType.Gacha,
+        (int)ItemType.Cheering,
+        (int)ItemType.Meeting,
+    ];
 
     public CategoryUI? titleSubObj;
     public ItemViewUI? itemViewObj;
@@ -35,7 +55,8 @@ public sealed class ItemViewController : TabView
     public void Init(ShopRecord.List[]? list, bool isExchangeView)
     {
         Clear();
-        var categories = Utility.ListedLineups(list)
+        var categories = Utility
+            .ListedLineups(list)
             .SelectMany(entry => CategoriesOf(entry.Master), (entry, key) => (entry.Lineup, Key: key))
             .GroupBy(entry => entry.Key, entry => entry.Lineup)
             .OrderBy(category => isExchangeView ? CompareToExchangeView(category.Key) : CompareToItemView(category.Key));
@@ -51,14 +72,21 @@ public sealed class ItemViewController : TabView
 
     void AddCategory(int key, Lineup[] lineups)
     {
-        if (Instantiate(titleSubObj, scrollRect?.Content) is not { } header || Instantiate(itemViewObj, scrollRect?.Content) is not { } cells)
+        if (
+            Instantiate(titleSubObj, scrollRect?.Content) is not { } header
+            || Instantiate(itemViewObj, scrollRect?.Content) is not { } cells
+        )
             return;
-        header.Init(LocalizeManager.Get(key switch
-        {
-            Costume => "SHOP_ITEM_CATEGORY_COSTUME",
-            Pickup => "SHOP_ITEM_CATEGORY_PICKUP",
-            _ => $"SHOP_ITEM_CATEGORY_{key:00}",
-        }));
+        header.Init(
+            LocalizeManager.Get(
+                key switch
+                {
+                    Costume => "SHOP_ITEM_CATEGORY_COSTUME",
+                    Pickup => "SHOP_ITEM_CATEGORY_PICKUP",
+                    _ => $"SHOP_ITEM_CATEGORY_{key:00}",
+                }
+            )
+        );
         SetActive(header, true);
         SetActive(cells, true);
         cells.categoryUI = header;
@@ -66,7 +94,9 @@ public sealed class ItemViewController : TabView
         categoryGroupItems[key] = new(header, cells);
     }
 
-    public bool IsPickupNew() => categoryGroupItems.TryGetValue(Pickup, out var group) && group.ItemViewUI.ProductUIs.Exists(cell => cell.IsDisplay && cell.IsNew);
+    public bool IsPickupNew() =>
+        categoryGroupItems.TryGetValue(Pickup, out var group)
+        && group.ItemViewUI.ProductUIs.Exists(cell => cell.IsDisplay && cell.IsNew);
 
     public override void UpdateView()
     {
@@ -99,9 +129,14 @@ public sealed class ItemViewController : TabView
     }
 
     public void SelectLineupPosition(int lineupId) =>
-        ScrollTo(categoryGroupItems.Values.Select(group => group.ItemViewUI.GetUIRectTrasnform(lineupId)).FirstOrDefault(cell => cell != null));
+        ScrollTo(
+            categoryGroupItems
+                .Values.Select(group => group.ItemViewUI.GetUIRectTrasnform(lineupId))
+                .FirstOrDefault(cell => cell != null)
+        );
 
-    public void SelectCategoryPosition(ItemType itemType) => ScrollTo(categoryGroupItems.GetValueOrDefault((int)itemType)?.CategoryUI.GetRect);
+    public void SelectCategoryPosition(ItemType itemType) =>
+        ScrollTo(categoryGroupItems.GetValueOrDefault((int)itemType)?.CategoryUI.GetRect);
 
     public void Clear()
     {

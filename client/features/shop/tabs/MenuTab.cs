@@ -13,8 +13,14 @@ public sealed class MenuTab : UIBase
     public Node? goBadge;
     Action<bool>? onValueChanged;
 
-    public bool IsOn { set => SetToggleValue(toggle, value); }
-    public bool Interactable { set => SetButtonInteractable(toggle, value); }
+    public bool IsOn
+    {
+        set => SetToggleValue(toggle, value);
+    }
+    public bool Interactable
+    {
+        set => SetButtonInteractable(toggle, value);
+    }
 
     public void Init(string tabName, Action<bool> onValueChanged)
     {

@@ -11,9 +11,23 @@ using KITRA.Util.Purchasing;
 public sealed class MenuViewController : UIBase
 {
     /// <summary>The tabs from left to right; the server numbers its shops differently.</summary>
-    public enum TabType { Special, RurerEdev, Vip, Item, Exchange }
+    public enum TabType
+    {
+        Special,
+        RurerEdev,
+        Vip,
+        Item,
+        Exchange,
+    }
 
-    static readonly string[] labelKeys = ["SHOP_TAB_SPECIAL", "SHOP_TAB_RUREREDEV", "SHOP_TAB_VIP", "SHOP_TAB_ITEM", "SHOP_TAB_EXCHANGE"];
+    static readonly string[] labelKeys =
+    [
+        "SHOP_TAB_SPECIAL",
+        "SHOP_TAB_RUREREDEV",
+        "SHOP_TAB_VIP",
+        "SHOP_TAB_ITEM",
+        "SHOP_TAB_EXCHANGE",
+    ];
 
     public MenuTab[] toggles = [];
     public TabLineUI? tabLineUI;
@@ -22,15 +36,16 @@ public sealed class MenuViewController : UIBase
     public void Init(Action<TabType> onSelected)
     {
         foreach (var type in Enum.GetValues<TabType>())
-            TabOf(type).Init(LocalizeManager.Get(labelKeys[(int)type]), isOn =>
-            {
-                SetToggleInteractable(type, !isOn);
-                if (!isOn)
-                    return;
-                current = type;
-                MoveLine();
-                onSelected(type);
-            });
+            TabOf(type)
+                .Init(LocalizeManager.Get(labelKeys[(int)type]), isOn =>
+                {
+                    SetToggleInteractable(type, !isOn);
+                    if (!isOn)
+                        return;
+                    current = type;
+                    MoveLine();
+                    onSelected(type);
+                });
         UpdateTabs();
     }
 
@@ -46,14 +61,16 @@ public sealed class MenuViewController : UIBase
 
     public void SelectTab(ShopType type)
     {
-        var tab = TabOf(type switch
-        {
-            ShopType.RurerEdev => TabType.RurerEdev,
-            ShopType.Item => TabType.Item,
-            ShopType.Exchange => TabType.Exchange,
-            ShopType.Vip => TabType.Vip,
-            _ => TabType.Special,
-        });
+        var tab = TabOf(
+            type switch
+            {
+                ShopType.RurerEdev => TabType.RurerEdev,
+                ShopType.Item => TabType.Item,
+                ShopType.Exchange => TabType.Exchange,
+                ShopType.Vip => TabType.Vip,
+                _ => TabType.Special,
+            }
+        );
         (tab.Node.Active ? tab : TabOf(TabType.Special)).IsOn = true;
     }
 

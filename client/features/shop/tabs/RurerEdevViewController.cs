@@ -8,7 +8,8 @@ public sealed class RurerEdevViewController : CellListView
 {
     const float TwinkleSeconds = 1.6f;
 
-    public Node? itemBarMObj, emptyText;
+    public Node? itemBarMObj,
+        emptyText;
     int twinkling = -1;
 
     public void Init(ShopRecord.List[]? list)

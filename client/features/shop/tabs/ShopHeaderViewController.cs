@@ -16,7 +16,10 @@ public sealed class ShopHeaderViewController : UIBase
     public CurrencyBase? changeItemCurrency;
 
     [Runtime]
-    public Action? OnHome, OnPrevApp, OnBilling, OnReturnAdv;
+    public Action? OnHome,
+        OnPrevApp,
+        OnBilling,
+        OnReturnAdv;
 
     public void Init(bool bFromAdv)
     {
@@ -44,7 +47,9 @@ public sealed class ShopHeaderViewController : UIBase
         if (SceneShop.IsFromEvent)
             return LocalizeManager.Get("HOME_APP_EVENT");
         var label = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneShop);
-        return HomeSystem.AnniversaryEventId != 0 && label == LocalizeManager.Get("COMMON_HOME") ? LocalizeManager.Get("HOME_APP_ANNIVERSARY") : label;
+        return HomeSystem.AnniversaryEventId != 0 && label == LocalizeManager.Get("COMMON_HOME")
+            ? LocalizeManager.Get("HOME_APP_ANNIVERSARY")
+            : label;
     }
 
     public void UpdateHeaderInfo()

@@ -10,7 +10,6 @@ using DialogButton = KITRA.Modal.Button;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopDialogs = KITRA.Shop.Modal.Manager;
 using ShopRecord = KITRA.Network.Response.Shop;
-
 using TabType = MenuViewController.TabType;
 
 /// <summary>The shop's screen: the tab row, the view of the chosen tab, and the button of the legal notices.</summary>
@@ -21,7 +20,8 @@ public sealed class ShopTopUI : UIBase
     public SpecialViewController? specialView;
     public RurerEdevViewController? devidCardView;
     public VipViewController? vipView;
-    public ItemViewController? itemView, exchangeView;
+    public ItemViewController? itemView,
+        exchangeView;
     public DialogButton? importantButton;
 
     /// <summary>The shopkeeper's side of the stall; he steps out where real money is spent.</summary>
@@ -70,15 +70,16 @@ public sealed class ShopTopUI : UIBase
 
     public void UpdateImportantButtonVisible() => SetActive(importantButton, SpendingMode.IsOn);
 
-    TabView? ViewOf(TabType? tab) => tab switch
-    {
-        TabType.Special => specialView,
-        TabType.RurerEdev => devidCardView,
-        TabType.Vip => vipView,
-        TabType.Item => itemView,
-        TabType.Exchange => exchangeView,
-        _ => null,
-    };
+    TabView? ViewOf(TabType? tab) =>
+        tab switch
+        {
+            TabType.Special => specialView,
+            TabType.RurerEdev => devidCardView,
+            TabType.Vip => vipView,
+            TabType.Item => itemView,
+            TabType.Exchange => exchangeView,
+            _ => null,
+        };
 
     void OnTabChanged(TabType tab)
     {

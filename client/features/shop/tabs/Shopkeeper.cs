@@ -12,7 +12,8 @@ public sealed class Shopkeeper : UIBase
     public LayeredCharacter? person;
     Routine? joy;
 
-    protected override void OnCreate() => CoroutineManager.StartCoroutineByInstance(global::KITRA.Emote.Loader.LoadCharacter(person, KeddoId, 1, true, true, ""));
+    protected override void OnCreate() =>
+        CoroutineManager.StartCoroutineByInstance(global::KITRA.Emote.Loader.LoadCharacter(person, KeddoId, 1, true, true, ""));
 
     protected override void OnEnable() => ShopTradeController.Traded += OnTraded;
 
@@ -40,6 +41,10 @@ public sealed class Shopkeeper : UIBase
     void SetFace(string label)
     {
         if (person.Exists())
-            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeLineByOrderType(person, global::VemraUtil.Emote.EmotePlayerBase.TimelineType.FACIAL, label);
+            global::VemraUtil.Emote.EmotePlayerBase.PlayTimeLineByOrderType(
+                person,
+                global::VemraUtil.Emote.EmotePlayerBase.TimelineType.FACIAL,
+                label
+            );
     }
 }

@@ -11,7 +11,8 @@ using ShopRecord = KITRA.Network.Response.Shop;
 /// <summary>The tab of special offers: large cells under a carousel of banners.</summary>
 public sealed class SpecialViewController : CellListView
 {
-    public Node? itemBarLObj, itemBarLVipObj;
+    public Node? itemBarLObj,
+        itemBarLVipObj;
     public BannerViewController? bannerView;
     string cachedVipExpiredTimeString = "";
 
@@ -64,7 +65,11 @@ public sealed class SpecialViewController : CellListView
         var banners =
             from banner in ResponseCache.ShopGetList?.shop.banner ?? []
             let master = ResponseCache.GetMasterBanner(banner.banner_id)
-            where master != null && Utility.FindLineup(master.lineup_id) is { } lineup && !lineup.IsLimitedBuyCount() && !lineup.IsCloseTimeOver()
+            where
+                master != null
+                && Utility.FindLineup(master.lineup_id) is { } lineup
+                && !lineup.IsLimitedBuyCount()
+                && !lineup.IsCloseTimeOver()
             orderby master.sort_no
             select master;
         bannerView?.Init([.. banners], BuyFromBanner);

@@ -59,7 +59,17 @@ public abstract class CellListView : TabView
 
     protected void AddCell(Node? template, Lineup lineup, MasterLineup master)
     {
-        if (ProductUI.Create(template, lineup, master, () => purchase.Buy(lineup, master), scrollRect?.Viewport ?? Node, uiList.Count) is { } cell)
+        if (
+            ProductUI.Create(
+                template,
+                lineup,
+                master,
+                () => purchase.Buy(lineup, master),
+                scrollRect?.Viewport ?? Node,
+                uiList.Count
+            ) is
+            { } cell
+        )
             uiList.Add(cell);
     }
 }

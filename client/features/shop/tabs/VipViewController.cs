@@ -11,7 +11,8 @@ using KITRA.Shop.Vip;
 /// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>
 public sealed class VipViewController : TabView
 {
-    public Node? parentTrans, vipPurchaseViewPrefab;
+    public Node? parentTrans,
+        vipPurchaseViewPrefab;
     VipPurchaseViewController? controller;
 
     static bool IsOffered => ResponseCache.ShopGetList?.IsVip() == true;

@@ -12,8 +12,10 @@ using SceneShop = KITRA.SceneShop.SceneShop;
 /// <summary>The VIP page as a dialog, for any screen that needs VIP. It closes itself.</summary>
 public sealed class ModalVip : ModalBase
 {
-    public DialogButton? buttonShop, buttonOk;
-    public Node? parentTrans, vipPurchaseViewPrefab;
+    public DialogButton? buttonShop,
+        buttonOk;
+    public Node? parentTrans,
+        vipPurchaseViewPrefab;
 
     /// <summary>Runs when the player goes to the shop.</summary>
     [Runtime]
@@ -68,7 +70,8 @@ public sealed class ModalVipImportants : ModalBase
 /// <summary>One benefit in the list of details.</summary>
 public sealed class VipSpecialGiftUI : UIBase
 {
-    public Text? textTitle, textSentence;
+    public Text? textTitle,
+        textSentence;
     public RawPicture? image;
     public Node? imageDefault;
 
@@ -85,7 +88,8 @@ public sealed class VipSpecialGiftUI : UIBase
 public sealed class ModalVipPlan : ModalBase
 {
     public DialogButton? buttonClose;
-    public Text? textMessage, textMessageWarning;
+    public Text? textMessage,
+        textMessageWarning;
     public VipPlanUI? monthPlanUI;
 
     public void Init(ShopDataManager.LineupData? monthlySubscriptionData, Action? onUpdate)
@@ -109,7 +113,8 @@ public sealed class ModalVipPlan : ModalBase
 public sealed class ModalModelChange : ModalBase
 {
     public DialogButton? buttonOk;
-    public Text? textTitle, textSentence;
+    public Text? textTitle,
+        textSentence;
 
     protected override void OnCreate()
     {

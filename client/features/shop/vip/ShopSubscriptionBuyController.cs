@@ -34,7 +34,10 @@ public static class ShopSubscriptionBuyController
         LoadingManager.SetSimpleLoading(true);
         var result = new PaymentResult<ShopSubscriptionBuy.ResponseData>();
         // One that is paid already is delivered instead of bought twice.
-        if (PurchaseManager.CloseTransactionSubscription(result.Set) || PurchaseManager.StartSubscriptionPurchase(lineupId, result.Set))
+        if (
+            PurchaseManager.CloseTransactionSubscription(result.Set)
+            || PurchaseManager.StartSubscriptionPurchase(lineupId, result.Set)
+        )
             yield return result;
         LoadingManager.SetSimpleLoading(false);
         if (result.Answer != null)

@@ -14,14 +14,26 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>The parts of the page that sells VIP; its controller fills them.</summary>
 public sealed class VipPurchaseView : UIBase
 {
-    public Text? textTitle, textMonthCourseAcquisition, textMonthCourseAcquisitionPts, textMonthCourseBonus, textMonthCourseBonusNum, textCautionJapanese, textNotesTitle, textNotesSentence;
+    public Text? textTitle,
+        textMonthCourseAcquisition,
+        textMonthCourseAcquisitionPts,
+        textMonthCourseBonus,
+        textMonthCourseBonusNum,
+        textCautionJapanese,
+        textNotesTitle,
+        textNotesSentence;
 
     /// <summary>A line for each benefit, on a node with the benefit's name.</summary>
     public Node? benefitLines;
-    public DialogButton? buttonDetails, buttonTermsOfService, buttonPrivacyPolicy, buttonRestore;
+    public DialogButton? buttonDetails,
+        buttonTermsOfService,
+        buttonPrivacyPolicy,
+        buttonRestore;
     public VipFreeTrialUI? trialCourseUI;
     public VipCourseUI? monthCourseUI;
-    public Node? modalImportantsPrefab, modalPlanPrefab, modalModelChangePrefab;
+    public Node? modalImportantsPrefab,
+        modalPlanPrefab,
+        modalModelChangePrefab;
 }
 
 /// <summary>Fills the VIP page and carries out its buttons, in the shop's tab and in the VIP dialog alike.</summary>
@@ -37,8 +49,16 @@ public sealed class VipPurchaseViewController
         this.parentCanvas = parentCanvas;
         SetTexts(view);
         view.buttonDetails?.SetButtonListener(OnClick_Details, false);
-        view.buttonTermsOfService?.Init(LocalizeManager.Get("SHOP_VIP_TOP_TERMSOFSERVICE_BUTTON"), () => OpenPage(ServerSettingType.TermsOfServiceURL), false);
-        view.buttonPrivacyPolicy?.Init(LocalizeManager.Get("SHOP_VIP_TOP_PRIVACYPOLICY_BUTTON"), () => OpenPage(ServerSettingType.PrivacyPolicyURL), false);
+        view.buttonTermsOfService?.Init(
+            LocalizeManager.Get("SHOP_VIP_TOP_TERMSOFSERVICE_BUTTON"),
+            () => OpenPage(ServerSettingType.TermsOfServiceURL),
+            false
+        );
+        view.buttonPrivacyPolicy?.Init(
+            LocalizeManager.Get("SHOP_VIP_TOP_PRIVACYPOLICY_BUTTON"),
+            () => OpenPage(ServerSettingType.PrivacyPolicyURL),
+            false
+        );
         UpdateView();
     }
 
@@ -54,10 +74,18 @@ public sealed class VipPurchaseViewController
         UIBase.SetActive(view.trialCourseUI, isTrial);
         UIBase.SetActive(view.monthCourseUI, !isTrial);
         if (isTrial)
-            view.trialCourseUI?.InitByFreeTrial(lineup, settings.Status == SubscriptionFreeStatus.Going, isRunning, isPurchase, OnClick_Purchase);
+            view.trialCourseUI?.InitByFreeTrial(
+                lineup,
+                settings.Status == SubscriptionFreeStatus.Going,
+                isRunning,
+                isPurchase,
+                OnClick_Purchase
+            );
         else
             view.monthCourseUI?.InitByMonthly(lineup, isRunning, isPurchase, OnClick_Purchase);
-        (isTrial ? (VipTicketUI?)view.trialCourseUI : view.monthCourseUI)?.SetCancelAction(() => Run(ShopSubscriptionBuyController.Manage()));
+        (isTrial ? (VipTicketUI?)view.trialCourseUI : view.monthCourseUI)?.SetCancelAction(() =>
+            Run(ShopSubscriptionBuyController.Manage())
+        );
         view.buttonRestore?.Init(LocalizeManager.Get("SHOP_VIP_TOP_RESTORE_BUTTON"), () => Run(Restore()));
     }
 
@@ -66,12 +94,21 @@ public sealed class VipPurchaseViewController
         var gems = VipSettings.Value(ServerSettingType.SubscriptionHcOnMonth);
         UIBase.SetText(view.textTitle, LocalizeManager.Get("SHOP_VIP_TOP_TITLE"));
         UIBase.SetText(view.textMonthCourseAcquisition, ShopTexts.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems));
-        UIBase.SetText(view.textMonthCourseAcquisitionPts, $"{LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1)} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}");
+        UIBase.SetText(
+            view.textMonthCourseAcquisitionPts,
+            $"{LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1)} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}"
+        );
         UIBase.SetText(view.textMonthCourseBonus, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET"));
-        UIBase.SetText(view.textMonthCourseBonusNum, ShopTexts.Format("SHOP_VIP_TOP_COUSE_BONUS_GET_NUM", VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)));
+        UIBase.SetText(
+            view.textMonthCourseBonusNum,
+            ShopTexts.Format("SHOP_VIP_TOP_COUSE_BONUS_GET_NUM", VipSettings.Value(ServerSettingType.SubscriptionHcByContinue))
+        );
         UIBase.SetText(view.textCautionJapanese, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE"));
         UIBase.SetActive(view.textCautionJapanese, SpendingMode.IsOn);
-        UIBase.SetText(view.textNotesTitle, $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}");
+        UIBase.SetText(
+            view.textNotesTitle,
+            $"{LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_SHIKAKU_ANDROID")} {LocalizeManager.Get("SHOP_VIP_WARNING_TITLE_ANDROID")}"
+        );
         UIBase.SetText(view.textNotesSentence, LocalizeManager.Get("SHOP_VIP_WARNING_CONTEXT_ANDROID"));
         foreach (var benefit in VipBenefit.All)
         {

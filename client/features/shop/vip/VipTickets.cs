@@ -14,8 +14,12 @@ public abstract class VipTicketUI : UIBase
 
     /// <summary>Leads to the store's subscriptions, while the plan runs.</summary>
     public DialogButton? buttonCancel;
-    public Text? textTitle, textCancel, textOn, textDate;
-    public Node? onObj, offObj;
+    public Text? textTitle,
+        textCancel,
+        textOn,
+        textDate;
+    public Node? onObj,
+        offObj;
 
     /// <summary>Turns the ticket over when the player has joined.</summary>
     public ClipPlayer? animObj;
@@ -39,9 +43,13 @@ public abstract class VipTicketUI : UIBase
     }
 
     /// <summary>The day on which a running plan renews or ends, on the device's calendar.</summary>
-    protected static DateTime? Expiry(bool isRunning) => isRunning && UserManager.IsVipUser() && UserManager.TryGetVipExpiresDateTime(out var expiry) ? expiry.ToLocalTime() : null;
+    protected static DateTime? Expiry(bool isRunning) =>
+        isRunning && UserManager.IsVipUser() && UserManager.TryGetVipExpiresDateTime(out var expiry)
+            ? expiry.ToLocalTime()
+            : null;
 
-    protected static string DateText(string key, DateTime date, string plan = "") => ShopTexts.Format(key, date.Year, date.Month, date.Day, plan);
+    protected static string DateText(string key, DateTime date, string plan = "") =>
+        ShopTexts.Format(key, date.Year, date.Month, date.Day, plan);
 
     /// <summary>The store's price, or a share of it; empty without a product.</summary>
     protected static string PriceText(ShopDataManager.LineupData? lineupData, int parts = 1)
@@ -53,7 +61,8 @@ public abstract class VipTicketUI : UIBase
     }
 
     /// <summary>A plan's name; Japanese adds the word for "plan".</summary>
-    protected static string PlanTitle(string key) => LocalizeManager.Get(key) + (SaveData.Language == LanguageId.Japanese ? LocalizeManager.Get("SHOP_VIP_COURSE") : "");
+    protected static string PlanTitle(string key) =>
+        LocalizeManager.Get(key) + (SaveData.Language == LanguageId.Japanese ? LocalizeManager.Get("SHOP_VIP_COURSE") : "");
 }
 
 /// <summary>The ticket of the monthly plan.</summary>
@@ -67,8 +76,13 @@ public sealed class VipCourseUI : VipTicketUI
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_MONTHLYCOUSE_CANCEL"));
         SetText(textOn, LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH"));
         var price = PriceText(lineupData);
-        SetText(textPrice, price == "" ? "" : $"{price}<size=22> {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}</size>");
-        var caption = LocalizeManager.Get(UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_MONTHLYCOURSE_END" : "SHOP_VIP_MONTHLYCOURSE_UPDATE");
+        SetText(
+            textPrice,
+            price == "" ? "" : $"{price}<size=22> {LocalizeManager.Get("SHOP_VIP_FREETRIAL_BILLED_MONTHLY2")}</size>"
+        );
+        var caption = LocalizeManager.Get(
+            UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_MONTHLYCOURSE_END" : "SHOP_VIP_MONTHLYCOURSE_UPDATE"
+        );
         SetText(textDate, Expiry(bInUse) is { } date ? $"{caption} {DateText("SHOP_VIP_MONTHLYCOURSE_DATE", date)}" : "");
         SetSide(bInUse, bIsPurchase, onClick);
     }
@@ -77,9 +91,18 @@ public sealed class VipCourseUI : VipTicketUI
 /// <summary>The ticket of the free trial, which buys the monthly plan.</summary>
 public sealed class VipFreeTrialUI : VipTicketUI
 {
-    public Text? textOff, textFirstTime1, textTrial01, textEndInfo;
+    public Text? textOff,
+        textFirstTime1,
+        textTrial01,
+        textEndInfo;
 
-    public void InitByFreeTrial(ShopDataManager.LineupData? lineupData, bool bInFreeTrial, bool bInUseMonthly, bool bIsPurchase, Action? onClick)
+    public void InitByFreeTrial(
+        ShopDataManager.LineupData? lineupData,
+        bool bInFreeTrial,
+        bool bInUseMonthly,
+        bool bIsPurchase,
+        Action? onClick
+    )
     {
         var price = PriceText(lineupData);
         SetText(textTitle, LocalizeManager.Get("SHOP_VIP_FREETRIAL_TITLE"));
@@ -88,9 +111,17 @@ public sealed class VipFreeTrialUI : VipTicketUI
         SetText(textOn, LocalizeManager.Get("SHOP_VIP_FREETRIAL_IN_USE"));
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_ENABLE_CANCEL_ANDROID"));
         SetText(textTrial01, ShopTexts.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price));
-        SetText(textEndInfo, $"{ShopTexts.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}");
+        SetText(
+            textEndInfo,
+            $"{ShopTexts.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}"
+        );
         var dateKey = UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_FREETRIAL_END" : "SHOP_VIP_FREETRIAL_UPDATE";
-        SetText(textDate, Expiry(bInUseMonthly) is { } date ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY")) : "");
+        SetText(
+            textDate,
+            Expiry(bInUseMonthly) is { } date
+                ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY"))
+                : ""
+        );
         SetActive(textFirstTime1, !bInFreeTrial);
         SetActive(textCancel, !bInFreeTrial);
         SetSide(bInFreeTrial, bIsPurchase, onClick);
@@ -107,7 +138,8 @@ public sealed class VipPlanUI : VipTicketUI
 {
     const int WeeksPerMonth = 4;
 
-    public Text? textPrice, textWeek;
+    public Text? textPrice,
+        textWeek;
 
     public void InitByMonthly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
     {
@@ -123,7 +155,10 @@ public sealed class VipPlanUI : VipTicketUI
         SetText(textTitle, PlanTitle(titleKey));
         SetText(textOn, LocalizeManager.Get("SHOP_VIP_MONTHLYCOURSE_BATCH"));
         SetText(textPrice, PriceText(lineupData));
-        SetText(textDate, Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : "");
+        SetText(
+            textDate,
+            Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : ""
+        );
         SetSide(bInUse, !bInUse, null);
         button?.SetButtonListener(onClick, false);
     }
