@@ -64,6 +64,13 @@ public sealed partial class Dancer
     /// <summary>Beats a minute; the body bounces on each.</summary>
     public float Tempo { get; set; } = 120;
 
+    /// <summary>Beats so far; set it to keep time with music or with other dancers.</summary>
+    public float Beat
+    {
+        get => _beatTime;
+        set => _beatTime = value;
+    }
+
     /// <summary>How much it bounces: 0 stands still but for the breath, 1 dances.</summary>
     public float Groove { get; set; } = .4f;
 
@@ -71,15 +78,15 @@ public sealed partial class Dancer
     public bool IsMoving => _time < _start + _duration;
 
     /// <summary>Begins to move to a pose; an unknown one changes nothing.</summary>
-    public void Go(string pose, float seconds)
+    public void Go(string pose, float seconds, bool mirrored = false)
     {
         _dance = null;
-        Move(pose, seconds);
+        Move(pose, seconds, mirrored);
     }
 
-    void Move(string pose, float seconds)
+    void Move(string pose, float seconds, bool mirrored = false)
     {
-        if (!_model.Poses.TryGetValue(pose, out var to))
+        if (!(mirrored ? _model.MirroredPoses : _model.Poses).TryGetValue(pose, out var to))
             return;
         Vector2 left = Ankle(_left),
             right = Ankle(_right);

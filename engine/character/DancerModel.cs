@@ -38,6 +38,7 @@ public sealed class DancerModel : IShared
     internal Joint[] Joints { get; private init; } = [];
     internal Piece[] Pieces { get; private init; } = [];
     internal Dictionary<string, DancerPose> Poses { get; } = [];
+    internal Dictionary<string, DancerPose> MirroredPoses { get; } = [];
     public IEnumerable<string> PoseNames => Poses.Keys;
 
     /// <summary>Decodes what is drawn; safe on workers.</summary>
@@ -87,12 +88,22 @@ public sealed class DancerModel : IShared
             ],
         };
         foreach (var pose in json.RootElement.GetProperty("poses").EnumerateObject())
-            model.Poses[pose.Name] = model.ReadPose(pose.Value);
+        {
+            model.Poses[pose.Name] = model.ReadPose(pose.Value, false);
+            model.MirroredPoses[pose.Name] = model.ReadPose(pose.Value, true);
+        }
         return model;
     }
 
-    DancerPose ReadPose(JsonElement json)
+    /// <summary>A mirrored pose is danced to the other side by the same drawing: left and right limbs swap their parts.</summary>
+    DancerPose ReadPose(JsonElement json, bool mirrored)
     {
+        float side = mirrored ? -1 : 1;
+        string Limb(string name) =>
+            !mirrored ? name
+            : name.EndsWith("_l") ? name[..^1] + "r"
+            : name.EndsWith("_r") ? name[..^1] + "l"
+            : name;
         var pose = new DancerPose
         {
             Joints = new JointPose[Joints.Length],
@@ -104,14 +115,14 @@ public sealed class DancerModel : IShared
         {
             if (part.Name == "show")
                 foreach (var shown in part.Value.EnumerateObject())
-                    pose.Shown[shown.Name] = shown.Value.GetString()!;
+                    pose.Shown[Limb(shown.Name)] = shown.Value.GetString()!;
             else if (part.Name == "front")
                 foreach (var joint in part.Value.EnumerateArray())
-                    pose.Front[Find(joint.GetString()!)] = true;
-            else if (Find(part.Name) is >= 0 and var at)
+                    pose.Front[Find(Limb(joint.GetString()!))] = true;
+            else if (Find(Limb(part.Name)) is >= 0 and var at)
             {
                 float Value(string key, float missing) => part.Value.TryGetProperty(key, out var v) ? v.GetSingle() : missing;
-                pose.Joints[at] = new(Value("r", 0), Value("x", 0), Value("y", 0), Value("sx", 1), Value("sy", 1));
+                pose.Joints[at] = new(side * Value("r", 0), side * Value("x", 0), Value("y", 0), Value("sx", 1), Value("sy", 1));
             }
         }
         var frames = new Matrix3x2[Joints.Length];

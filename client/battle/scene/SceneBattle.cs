@@ -1,6 +1,137 @@
 namespace KITRA.SceneBattle;
 
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using KITRA.SceneBattle.Character;
+using KITRA.SceneBattle.Result;
+using KITRA.SceneBattle.Sequence;
+using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+using TouchScene = KITRA.SceneTouch.SceneTouch;
 
-/// <summary>The scene of a duel.</summary>
-public sealed partial class SceneBattle : SceneBase;
+/// <summary>The scene of a duel: runs its sequences, from loading to leaving.</summary>
+public sealed partial class SceneBattle : SceneBase
+{
+    public enum BattleState
+    {
+        None = -1,
+        BattleSetting,
+        BattleStart,
+        BattleMain,
+        BattleEnd,
+        BattleResult,
+        BattleMeeting,
+        BattleTips,
+        BattleToScene,
+        BattleGameOver,
+        BattleResumeMeeting,
+    }
+
+    public BlurEffect? camera2DBlur;
+
+    Dictionary<BattleState, IBattleSequence> battleSeqs = [];
+    Routine? sequenceProc;
+    Routine? nextSequenceProc;
+    IBattleSequence? currentSeq;
+    bool isNextSequence;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        battleSeqs = new()
+        {
+            [BattleState.BattleSetting] = new BattleSettingSequence(this),
+            [BattleState.BattleStart] = new BattleStartSequence(this),
+            [BattleState.BattleMain] = new BattleMainSequence(this),
+            [BattleState.BattleEnd] = new BattleEndSequence(this),
+            [BattleState.BattleResult] = new BattleResultSequence(this),
+            [BattleState.BattleMeeting] = new BattleMeetingSequence(this),
+            [BattleState.BattleTips] = new BattleTipsSequence(),
+            [BattleState.BattleToScene] = new BattleToSceneSequence(),
+            [BattleState.BattleGameOver] = new BattleGameOverSequence(this),
+            [BattleState.BattleResumeMeeting] = new BattleResumeMeetingSequence(this),
+        };
+        // Dialogs blur the stage while the game's time stands still.
+        if (camera2DBlur?.Get<ClipPlayer>() is { } blurClips)
+            blurClips.Unscaled = true;
+    }
+
+    protected override IEnumerator? OnFirstFrame()
+    {
+        AssetBundles.Manager.UnloadAssetAll(false);
+        yield return null;
+        // Better now than in the middle of a dance.
+        GC.Collect();
+        Launcher.Enable = false;
+        NoticeWidManager.Enable = false;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        sequenceProc = this.StartRoutine(SequenceProc());
+        if (!Option.resumeMeeting)
+        {
+            NextSequence(BattleState.BattleSetting);
+            yield break;
+        }
+        Option.WinSceneId = SceneId.SceneQuest;
+        Option.LoseSceneId = SceneId.SceneQuest;
+        Option.resumeMeeting = false;
+        BattleSystem.IsBattleFinish = true;
+        // An earlier duel's ending must not decide what becomes of this part.
+        BattleSystem.IsBattleRetire = false;
+        BattleSystem.isErrorEnd = false;
+        NextSequence(BattleState.BattleResumeMeeting);
+    }
+
+    protected override void OnDestroy()
+    {
+        sequenceProc?.Stop();
+        BattleSystem.DestroySingleton();
+        ResultSystem.DestroySingleton();
+        CharacterGenerator.DestroySingleton();
+        ModalManager.DestroySingleton();
+        if (MovieSystem.IsExistInstance)
+            MovieSystem.Dispose();
+        MovieSystem.DestroySingleton();
+        base.OnDestroy();
+    }
+
+    /// <summary>Leaves the present sequence and enters the next; a switch in progress is abandoned.</summary>
+    public void NextSequence(BattleState next)
+    {
+        nextSequenceProc?.Stop();
+        nextSequenceProc = this.StartRoutine(_NextSequence(next));
+    }
+
+    IEnumerator _NextSequence(BattleState next)
+    {
+        isNextSequence = true;
+        if (currentSeq != null)
+            yield return currentSeq.UpdateLeave();
+        currentSeq = null;
+        if (battleSeqs.TryGetValue(next, out var sequence))
+        {
+            yield return sequence.UpdateEnter();
+            currentSeq = sequence;
+        }
+        isNextSequence = false;
+    }
+
+    IEnumerator SequenceProc()
+    {
+        while (true)
+        {
+            if (currentSeq != null && !isNextSequence)
+                yield return currentSeq.UpdateMain();
+            yield return null;
+        }
+    }
+
+    public void SetCamera2DBlur(bool enabled) => SetEnable(camera2DBlur, enabled);
+
+    public void ToTouchScene() => TouchScene.PlayTouchScene(SceneId.SceneBattle);
+
+    /// <summary>Keeps the last picture of the duel up until the next scene is there.</summary>
+    public static IEnumerator SceneLoadingDisplay() => LoadingManager.SetScreenCaptureLoading(false);
+}

@@ -1,0 +1,221 @@
+namespace KITRA.SceneBattle.Character;
+
+using Engine;
+using KITRA.SceneBattle.Loader;
+using KITRA.SceneBattle.UI;
+using Grade = BattleSystem.ScoreGrade;
+
+/// <summary>One dancer on stage, or the stand-in of an empty place: which pose it takes when, and what lights it.</summary>
+public sealed partial class CharacterControl : BehaviourBase
+{
+    public CharacterAnimation2 charaAnim = null!;
+    public DancerMotion motion = null!;
+    public DancerStates states = null!;
+
+    /// <summary>A flat figure in the dancer's place.</summary>
+    public RawPicture? charaImage;
+    public TouchArea? charaCollider;
+    public Node? skillFullObj;
+    public Node? playerFullObj;
+    public Node? enemyFullObj;
+    public Node? playerEffectCriticalObj;
+    public Node? enemyEffectCriticalObj;
+    public ClipPlayer? changeEffect;
+    public BoostMarkUI? boostObj;
+    public Node? bossSkillEffectRootObj;
+
+    CharaResourceCache? resource;
+    Grade currentGrade = Grade.MAX;
+    int posId = -1;
+    bool isPlayer;
+
+    /// <summary>The next hit goes wrong.</summary>
+    bool isBadTexture;
+    bool wasDancing;
+    bool isDancing;
+
+    /// <summary>The duel is decided: a skill that ends late must not take the last pose away.</summary>
+    bool hasFinalPose;
+
+    /// <summary>False for an empty place.</summary>
+    public bool isCharaExsit { get; private set; } = true;
+    public TouchArea? Collider => charaCollider;
+    bool CanMove => isCharaExsit && !hasFinalPose;
+    static int Temper => BattleSystem.stageData.mainSins;
+
+    public void Initialize(bool isPlayer, int charaId, int posId)
+    {
+        this.isPlayer = isPlayer;
+        this.posId = posId;
+        isCharaExsit = BattleCards.At(isPlayer, posId) != null;
+        resource = BattleLoader.GetCharaResource(charaId);
+        motion.Load(resource?.Dancer);
+        ShowShape(null);
+        charaAnim.Noanimator(!isCharaExsit);
+        charaAnim.ChangeWaitTextureEvt = Rest;
+        charaAnim.ChangeNormalTextureEvt = ChangeNormalTexture;
+        charaAnim.ChangeCriticalTextureEvt = ChangeHitTexture;
+        charaAnim.ChangeSkillInTextureEvt = ChangeSkillInTexture;
+        charaAnim.ChangeSkillOutTextureEvt = ChangeSkillOutTexture;
+        charaAnim.SetupAnimator(isPlayer);
+        SetActive(playerFullObj, isPlayer);
+        SetActive(enemyFullObj, !isPlayer);
+        // The rivals' side of the stage is ours mirrored; signs must still read.
+        if (!isPlayer)
+            states.Node.Scale = new(-1, 1);
+    }
+
+    public void RegistUpdateScoreEvent(Action evt) => charaAnim.UpdateScoreEvt = evt;
+
+    public void RegistSpotlightEvt(Action evt) => charaAnim.SpotLightEvt = evt;
+
+    public bool IsAnimation() => charaAnim.IsAnimation;
+
+    public bool IsEnabledSkillAnimation() => !isCharaExsit || charaAnim.IsEnableSkillAnimation;
+
+    public bool IsStop() => !isCharaExsit || charaAnim.isStop;
+
+    public void SetScoreGrade(Grade grade) => currentGrade = grade;
+
+    public void SetColliderEnable(bool enable) => SetEnable(charaCollider, enable);
+
+    public void SetSkillFull(bool active) => SetActive(skillFullObj, active);
+
+    public void BattleStartBoostAnim() => boostObj?.Show(BattleCards.At(isPlayer, posId));
+
+    public void PlayWait()
+    {
+        if (CanMove)
+            charaAnim.PlayWait();
+    }
+
+    public void PlayDance(DanceType dance)
+    {
+        if (!CanMove)
+            return;
+        isBadTexture = dance == DanceType.Bad;
+        SetActive(playerEffectCriticalObj, isPlayer && !isBadTexture);
+        SetActive(enemyEffectCriticalObj, !isPlayer && !isBadTexture);
+        SetActive(boostObj, false);
+        ParalysisStop();
+        if (dance == DanceType.Normal)
+            charaAnim.PlayNormalDance(Temper);
+        else
+            charaAnim.PlayCriticalDance(Temper);
+    }
+
+    public void PlayWin()
+    {
+        if (!TakeFinalPose())
+            return;
+        motion.Dance(Choreography.Cheer);
+        charaAnim.PlayWin();
+    }
+
+    public void PlayLose()
+    {
+        if (!TakeFinalPose())
+            return;
+        motion.Hold(Pose.Lose, .6f, 0);
+        charaAnim.PlayLose();
+    }
+
+    bool TakeFinalPose()
+    {
+        if (!CanMove)
+            return false;
+        hasFinalPose = true;
+        motion.IsHeld = false;
+        StopState();
+        return true;
+    }
+
+    public void Stop()
+    {
+        if (!CanMove)
+            return;
+        motion.IsHeld = true;
+        charaAnim.Stop();
+    }
+
+    public void Resume()
+    {
+        if (!CanMove)
+            return;
+        motion.IsHeld = false;
+        charaAnim.Resume();
+    }
+
+    public void PlaySkillIn(Action finishEvt)
+    {
+        wasDancing = isDancing;
+        charaAnim.PlaySkillIn(finishEvt);
+    }
+
+    public void PlaySkillOut(Action finishEvt)
+    {
+        if (CanMove)
+            charaAnim.PlaySkillOut(finishEvt);
+        else
+            finishEvt();
+    }
+
+    public void BossStageChangeSkillSkillIn(Action finishEvt)
+    {
+        var effect = Templates.Make("Battle/BossSkill", bossSkillEffectRootObj);
+        charaAnim.BossStageChangeSkillSkillIn(() =>
+        {
+            effect?.Destroy();
+            finishEvt();
+        });
+    }
+
+    public void ResetAnim() => charaAnim.ResetAnim();
+
+    public void ResetSkillAnimationFlag() => charaAnim.EnableSkillAnimationFlag();
+
+    void Rest()
+    {
+        isDancing = false;
+        motion.Hold(Pose.Wait, .4f, isSleep ? 0 : .4f);
+    }
+
+    void ChangeNormalTexture()
+    {
+        var ours = isPlayer ? ScoreController.player : ScoreController.enemy;
+        var theirs = isPlayer ? ScoreController.enemy : ScoreController.player;
+        SetActive(states.badEffectObj, theirs.IsGrooveRatioOver);
+        SetActive(states.stumble, false);
+        if (isSleep)
+            return;
+        isDancing = true;
+        motion.Dance(ours.IsGrooveRatioOver ? Choreography.Groove : Choreography.Of(Temper));
+    }
+
+    void ChangeHitTexture()
+    {
+        if (isImageChange)
+            return;
+        SetActive(states.stumble, isBadTexture);
+        if (isBadTexture)
+            motion.Hold(Pose.Lose, .2f, 0);
+        else if (currentGrade is Grade.NICE or Grade.GREAT or Grade.EXCELLENT)
+            motion.Hold(isPlayer && currentGrade != Grade.NICE ? Pose.Great : Pose.Nice, .2f, 0);
+        isBadTexture = false;
+        currentGrade = Grade.MAX;
+    }
+
+    void ChangeSkillInTexture()
+    {
+        if (!isImageChange)
+            motion.Hold(Pose.Skill, .25f);
+    }
+
+    void ChangeSkillOutTexture()
+    {
+        if (wasDancing && !isSleep)
+            ChangeNormalTexture();
+        else
+            Rest();
+    }
+}

@@ -1,0 +1,156 @@
+namespace KITRA.SceneBattle.Character;
+
+using Engine;
+using KITRA.SceneBattle.UI;
+using DanceType = CharacterControl.DanceType;
+using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
+
+/// <summary>One side of the stage: three dancers with their rings, a spotlight, and the release of each turn's score.</summary>
+public sealed partial class FieldController : BehaviourBase
+{
+    /// <summary>Also the slot of the side's sorted team.</summary>
+    public enum CharaPosition
+    {
+        CENTER,
+        LEFT,
+        RIGHT,
+    }
+
+    public bool isPlayer = true;
+
+    /// <summary>Where the dancers stand, by slot.</summary>
+    public List<Node> charaPosObjs = [];
+    public List<Node> skillGaugePosObjs = [];
+    public BattleSkillGaugeUI? skillGaugePrefab;
+    public SpotLight? spotLight;
+
+    BattleUI battleUi = null!;
+    CharacterUI[] places = [];
+
+    // The first hit of a turn releases each of these.
+    bool isWaitSpot = true;
+    bool isWaitScore = true;
+
+    public CharacterControl this[int slot] => places[slot].CharaUI;
+
+    public void Initialize(BattleUI battleUi)
+    {
+        this.battleUi = battleUi;
+        places = [.. Enumerable.Range(0, charaPosObjs.Count).Select(MakePlace)];
+    }
+
+    CharacterUI MakePlace(int slot)
+    {
+        var chara = CharacterGenerator.CreateChara(charaPosObjs[slot]);
+        chara.Initialize(isPlayer, BattleSystem.GetCharaBattleImage(isPlayer, slot), slot);
+        chara.RegistSpotlightEvt(SpotIn);
+        chara.RegistUpdateScoreEvent(UpdateScore);
+        var gauge = Instantiate(skillGaugePrefab, skillGaugePosObjs[slot])!;
+        gauge.Init(isPlayer, slot);
+        SetActive(gauge, chara.isCharaExsit);
+        return new(slot, isPlayer, chara, gauge);
+    }
+
+    protected override void OnFrame()
+    {
+        foreach (var place in places)
+            place.Update();
+    }
+
+    public void SetTurnFunc(Func<int> func)
+    {
+        foreach (var place in places)
+            place.GaugeUI.SetTurnFunc(func);
+    }
+
+    /// <summary>Starts the dances of a new turn.</summary>
+    public void PlayDances(DanceType left, DanceType center, DanceType right)
+    {
+        TurnRefresh();
+        PlayDance((int)CharaPosition.LEFT, left);
+        PlayDance((int)CharaPosition.CENTER, center);
+        PlayDance((int)CharaPosition.RIGHT, right);
+    }
+
+    void TurnRefresh()
+    {
+        isWaitSpot = true;
+        isWaitScore = true;
+    }
+
+    void PlayDance(int slot, DanceType dance)
+    {
+        if (dance != DanceType.Paralysis)
+            this[slot].PlayDance(dance);
+        else if (ImageChange(slot) is Effect.sleep or Effect.blackout or Effect.scarecrow)
+            this[slot].PlayWait();
+        else
+            this[slot].Paralysis();
+    }
+
+    /// <summary>The state or transformation that the rules have on a slot now.</summary>
+    public Effect ImageChange(int slot) => PassiveSkillController.instance.GetImageChangeSkill(isPlayer, slot);
+
+    public void PlayWait() => ForAll(static chara => chara.PlayWait());
+
+    public void PlayWin() => ForAll(static chara => chara.PlayWin());
+
+    public void PlayLose() => ForAll(static chara => chara.PlayLose());
+
+    public void Stop() => ForAll(static chara => chara.Stop());
+
+    public void Resume() => ForAll(static chara => chara.Resume());
+
+    public void SetColliderEnable(bool enable) => ForAll(chara => chara.SetColliderEnable(enable));
+
+    public void SendScoreGrade(BattleSystem.ScoreGrade grade) => ForAll(chara => chara.SetScoreGrade(grade));
+
+    public bool IsAnimation() => Array.Exists(places, static place => place.CharaUI.IsAnimation());
+
+    public bool IsSkillEnabled() => Array.TrueForAll(places, static place => place.CharaUI.IsEnabledSkillAnimation());
+
+    public void SetActiveSkillFull(bool active)
+    {
+        foreach (var place in places)
+            place.SetSkillFull(active);
+    }
+
+    public void BattleStartBoostAnim()
+    {
+        for (var slot = 0; slot < places.Length; slot++)
+        {
+            this[slot].BattleStartBoostAnim();
+            places[slot].GaugeUI.BattleStartBoostAnim(isPlayer, slot);
+        }
+    }
+
+    public void SetBuffIcon(PassiveSkillController.SkillBuffIconData iconData) =>
+        places.ElementAtOrDefault(iconData.target)?.GaugeUI.CreateBuff(iconData);
+
+    public void BossStageChangeSkillSkillIn(Action finishEvt) => this[(int)CharaPosition.CENTER].BossStageChangeSkillSkillIn(finishEvt);
+
+    public void SpotIn()
+    {
+        if (isWaitSpot)
+            spotLight?.SpotIn();
+        isWaitSpot = false;
+    }
+
+    public void SpotOut() => spotLight?.SpotOut();
+
+    /// <summary>Scores the turn, once.</summary>
+    public void UpdateScore()
+    {
+        // A dance goes on to its hit after a refused start has halted the countdown.
+        if (!isWaitScore || BattleSystem.isErrorEnd)
+            return;
+        isWaitScore = false;
+        (isPlayer ? ScoreController.player : ScoreController.enemy).UpdateScore();
+    }
+
+    void ForAll(Action<CharacterControl> action)
+    {
+        foreach (var place in places)
+            action(place.CharaUI);
+    }
+}

@@ -1,0 +1,101 @@
+namespace KITRA.SceneBattle.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneBattle.Loader;
+using KITRA.SceneBattle.UI;
+using static KITRA.Data.CardDataManager;
+
+/// <summary>Loads dancers, stage and cut-ins behind the loading overlay, then sets the duel up.</summary>
+public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequence
+{
+    const int Steps = 3;
+    const int Slots = 3;
+
+    bool isReady;
+
+    /// <summary>Makes the option's stage the one being played; false when there is no such stage.</summary>
+    public static bool SettingStageInfo()
+    {
+        if (ResponseCache.GetBattleStage(SceneBattle.Option.stageId) is not { sins_list.list.Length: > 0 } stage)
+        {
+            Log.Error($"no battle stage {SceneBattle.Option.stageId}");
+            return false;
+        }
+        BattleSystem.stageData.SetData(stage);
+        return true;
+    }
+
+    public static IEnumerator ShowStage(int[] tempers, int shown)
+    {
+        var isBoss = BattleSystem.stageData.isBoss;
+        yield return BattleLoader.LoadStage(tempers, isBoss);
+        BattleSystem.SetStageModel(shown);
+        BattleSystem.SetStageCurtain(shown, isBoss);
+        BattleSystem.SetStageTitle(shown);
+    }
+
+    public IEnumerator UpdateEnter()
+    {
+        if (!SettingStageInfo() || BattleCards.At(true, 0) == null)
+            yield break;
+        var stage = BattleSystem.stageData;
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressMax(Steps);
+        LoadingManager.SetSimpleLoading(true, false, true, true);
+
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADCHARA"));
+        yield return BattleLoader.Load(BattleImages(true), BattleImages(false));
+
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSTAGE"));
+        yield return ShowStage([.. stage.stage!.sins_list.list.Select(entry => entry.sin)], stage.mainSins);
+
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSKILL"));
+        yield return LoadSkills();
+
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetSimpleLoading(false, false, true, false);
+        BattleSystem.Initialize();
+        BattleSoundSystem.Initialize();
+        if (!SceneBattle.Option.IsBattleCut)
+            BattleSoundSystem.PlayBGM(stage.mainSins);
+        GameoverSystem.nextSceneId = SceneId.Max;
+        isReady = true;
+    }
+
+    public IEnumerator UpdateMain()
+    {
+        global::UI.Fade.In(.5f);
+        // Without a stage or a team there is nothing to dance: back to the map.
+        if (!isReady)
+            BattleSystem.isErrorEnd = true;
+        mainScene.NextSequence(isReady ? SceneBattle.BattleState.BattleStart : SceneBattle.BattleState.BattleToScene);
+        yield break;
+    }
+
+    static int[] BattleImages(bool isPlayer) =>
+        [.. Enumerable.Range(0, Slots).Select(slot => BattleSystem.GetCharaBattleImage(isPlayer, slot))];
+
+    static IEnumerator LoadSkills()
+    {
+        var charaIds = new List<int>();
+        foreach (var isPlayer in new[] { true, false })
+            for (var slot = 0; slot < Slots; slot++)
+            {
+                if (BattleCards.At(isPlayer, slot) is not { master_charaCard: { } master } card)
+                    continue;
+                charaIds.Add(BattleCards.CharaId(isPlayer, card));
+                yield return BattleLoader.LoadCutIn(isPlayer, card);
+                yield return BattleLoader.LoadCharaIcon(charaIds[^1]);
+                yield return BattleLoader.LoadCardMovie(isPlayer, slot, master.card_id);
+            }
+        var changes = PassiveSkillController.instance.CheckImageChangeSkill();
+        if (changes.Length > 0)
+            yield return BattleLoader.LoadCharaSkillChange(charaIds, [.. changes.Select(code => (PassiveSkillType)code)]);
+    }
+}

@@ -1,0 +1,25 @@
+namespace KITRA.SceneBattle.Sequence;
+
+using System.Collections;
+
+/// <summary>One state of the battle scene. Its main step runs again and again until it switches the state.</summary>
+public interface IBattleSequence
+{
+    IEnumerator UpdateEnter()
+    {
+        yield break;
+    }
+
+    IEnumerator UpdateMain()
+    {
+        yield break;
+    }
+
+    IEnumerator UpdateLeave()
+    {
+        yield break;
+    }
+}
+
+/// <summary>A state that no other leads to; the game-over screen shows the tips.</summary>
+public sealed class BattleTipsSequence : IBattleSequence;

@@ -1,0 +1,95 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using IconData = PassiveSkillController.SkillBuffIconData;
+
+/// <summary>One effect: its picture, how often it is stacked, grey while it waits for its turn.</summary>
+public sealed class BattleBuffIconUI : UIBase
+{
+    static readonly Color reserved = new(162 / 255f, 162 / 255f, 162 / 255f);
+
+    public Picture? buffImage;
+    public ClipPlayer buffAnim = null!;
+    public ClipPlayer overlap = null!;
+    public Text? overlapText;
+    public Node? reservationMark;
+
+    IconData buffIconData = null!;
+
+    /// <summary>The effect was cancelled, and that has been shown.</summary>
+    public bool isResistAnimEnd { get; private set; }
+
+    /// <summary>Some effects share one picture, which moves the numbers after them up.</summary>
+    public static int PictureNumber(int category, int number) =>
+        (category, number) switch
+        {
+            (1, 8) => 7,
+            (2, >= 10) => number - 1,
+            _ => number,
+        };
+
+    public IconData GetIconData() => buffIconData;
+
+    public bool CheckData(IconData other) =>
+        (buffIconData.categoryNo, buffIconData.skillNo, buffIconData.isPlayer, buffIconData.target)
+        == (other.categoryNo, other.skillNo, other.isPlayer, other.target);
+
+    public void CreateBuff(IconData data, Func<int> getTurnFunc)
+    {
+        buffIconData = data;
+        var picture = BattleCards.BuffIcon(data.categoryNo, PictureNumber(data.categoryNo, data.skillNo));
+        SetSprite(buffImage, picture ?? BattleCards.SkillIcon(data.categoryNo, data.skillNo));
+        buffAnim.Play("Buff_On");
+        ShowCount(data.overlapNum);
+        this.StartRoutine(WaitForTurn(getTurnFunc));
+    }
+
+    public void Overlap(int count)
+    {
+        if (count < 2 || count == buffIconData.overlapNum)
+            return;
+        ShowCount(count);
+        overlap.Stop();
+        overlap.Play("Pop");
+    }
+
+    public void OverlapDown(int count) => ShowCount(count);
+
+    public void SetResist(IconData data)
+    {
+        if (buffIconData.isResist)
+            return;
+        buffIconData = data;
+        this.StartRoutine(Resist());
+    }
+
+    public void Protection(bool isUse) => Node.Scale = new(isUse ? 3 : 1);
+
+    void ShowCount(int count)
+    {
+        buffIconData.overlapNum = count;
+        SetText(overlapText, count.ToString());
+        SetActive(overlap, count > 1);
+    }
+
+    IEnumerator WaitForTurn(Func<int> getTurnFunc)
+    {
+        SetColor(buffImage, reserved);
+        SetActive(reservationMark, true);
+        yield return Wait.While(() => getTurnFunc() < buffIconData.startTurn);
+        SetColor(buffImage, Color.White);
+        SetActive(reservationMark, false);
+    }
+
+    /// <summary>The icon breaks when the cancelling skill's light reaches it.</summary>
+    IEnumerator Resist()
+    {
+        yield return Wait.While(static () => ActiveSkillController.instance.isNotBuffIcon);
+        yield return buffAnim;
+        var flight = buffIconData.iconNo;
+        yield return Wait.Until(() => flight == 0 || PassiveSkillController.instance.canViewIconNo.Contains(flight));
+        yield return buffAnim.Play("Buff_Resist");
+        isResistAnimEnd = true;
+    }
+}

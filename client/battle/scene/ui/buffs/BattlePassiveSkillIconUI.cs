@@ -1,0 +1,78 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Localize;
+using BuffSendData = BattlePassiveSkillUI.BuffSendData;
+
+/// <summary>One bar: the card, the skill's icon and name. It removes itself when its clip has played.</summary>
+public sealed class BattlePassiveSkillIconUI : UIBase
+{
+    /// <summary>What must still read when the bar is mirrored.</summary>
+    public List<Node> upright = [];
+    public Picture? iconImage;
+    public RawPicture? cardImage;
+    public Text? icontext;
+    public Text? typeText;
+    public BoostMarkUI? boostObj;
+
+    /// <summary>The edge's colour tells help from harm.</summary>
+    public Node? buff;
+    public Node? debuff;
+
+    Action? onEffect;
+
+    public static bool IsBuff(int category, int number) => category is 1 or 4 or 5 or 8 or 10 or 13 || category == 7 && number % 2 == 1;
+
+    public void Init(BuffSendData data, Action<BuffSendData>? action)
+    {
+        onEffect = () => action?.Invoke(data);
+        ShowSkill(data.categoryNo, data.skillNo, data.isChara);
+        ShowCard(data.card_code, data.image_no, data.enemyDefault, !data.isChara);
+    }
+
+    public void InitSetMemory(CardDataManager.MemoryCardData card, bool isPlayer)
+    {
+        var master = card.master_memoryCard!;
+        PassiveSkillController.GetSkillIconNo(master.card_id, PassiveSkillController.TieType.memory, out var category, out var number, memory: card);
+        ShowSkill(category, number, false);
+        ShowCard(master.card_code, card.memoryCard.image_no, card.GoodSin(), true);
+        if (isPlayer)
+            boostObj?.Show(card);
+    }
+
+    public void FaceLeft()
+    {
+        foreach (var part in upright)
+            part.Scale = new(-1, 1);
+        icontext!.Align = TextAlign.Right | TextAlign.Middle;
+        typeText!.Align = icontext.Align;
+    }
+
+    void ShowSkill(int category, int number, bool isChara)
+    {
+        SetSprite(iconImage, BattleCards.SkillIcon(category, number));
+        SetText(icontext, PassiveSkillController.GetPassiveSkillEffectName(category, number));
+        SetText(typeText, LocalizeManager.Get(isChara ? "BATTLE_SKILL_TYPE_CHARA" : "BATTLE_SKILL_TYPE_MEMORY"));
+        SetActive(buff, IsBuff(category, number));
+        SetActive(debuff, !IsBuff(category, number));
+    }
+
+    void ShowCard(string code, int imageNo, int temper, bool isMemory)
+    {
+        if (code != "")
+        {
+            CardLoader.LoadCardSTexture(code, imageNo, cardImage, null, null, "");
+            return;
+        }
+        cardImage!.uvRect = new(0, 0, 1, 1);
+        SetTexture(cardImage, BattleCards.RivalPicture(temper, isMemory));
+    }
+
+    // ---- events of the clip
+
+    public void BuffEffect() => onEffect?.Invoke();
+
+    public void Remove() => Node.Destroy();
+}

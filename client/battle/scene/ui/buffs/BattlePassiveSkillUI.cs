@@ -1,0 +1,72 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+
+/// <summary>One side's bars that slide in from the edge to name a passive skill as it fires.</summary>
+public sealed partial class BattlePassiveSkillUI : UIBase
+{
+    /// <summary>Between two entries, in seconds of the duel's clock.</summary>
+    const float waitTime = .03f;
+
+    /// <summary>A cancel is shown after the effect that it answers.</summary>
+    const float resistWaitTime = .5f;
+
+    public BattlePassiveSkillIconUI? bar;
+
+    /// <summary>Each holds one entry at a time; more wait their turn, so that the dancers stay in view.</summary>
+    public List<Node> rows = [];
+
+    Action<BuffSendData>? action;
+    Func<float> getTimeFunc = static () => 0;
+    Func<bool> getIsTimerMove = static () => false;
+    float lastTime = float.MaxValue;
+
+    int FreeRow => rows.FindIndex(static row => row.Children.Count == 0);
+
+    public void Init(Action<BuffSendData> action) => this.action = action;
+
+    public void SetTimeFunc(Func<float> func, Func<bool> getIsTimerMove)
+    {
+        getTimeFunc = func;
+        this.getIsTimerMove = getIsTimerMove;
+    }
+
+    public void CreateIcon(BuffSendData data)
+    {
+        if (Node.ActiveInTree)
+            this.StartRoutine(CreateIconProc(data));
+    }
+
+    IEnumerator CreateIconProc(BuffSendData data)
+    {
+        yield return Wait.While(static () => ActiveSkillController.instance.isUseSkill);
+        if (data.isResist)
+            yield return Wait.Seconds(resistWaitTime);
+        yield return Wait.Until(() => getIsTimerMove() && getTimeFunc() <= lastTime - waitTime && FreeRow >= 0);
+        lastTime = getTimeFunc();
+        data.sendNo = FreeRow;
+        NewEntry().Init(data, action);
+    }
+
+    /// <summary>Presents the side's memory cards.</summary>
+    public IEnumerator CreateMemorySet(bool isPlayer)
+    {
+        foreach (var card in (BattleCards.Team(isPlayer)?.memory ?? []).OfType<CardDataManager.MemoryCardData>())
+        {
+            if (card.master_memoryCard == null || FreeRow < 0)
+                continue;
+            NewEntry().InitSetMemory(card, isPlayer);
+            yield return Wait.Seconds(waitTime);
+        }
+    }
+
+    BattlePassiveSkillIconUI NewEntry()
+    {
+        var entry = Instantiate(bar, rows[FreeRow])!;
+        if (Node.Scale.X < 0)
+            entry.FaceLeft();
+        return entry;
+    }
+}

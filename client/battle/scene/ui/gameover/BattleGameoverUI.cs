@@ -1,0 +1,122 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using VemraUtil.Animation;
+using QuestScene = KITRA.SceneQuest.SceneQuest;
+
+/// <summary>After a lost duel: tips that lead to the cards or the letters, and the choice to dance again or go to the map.</summary>
+public sealed class BattleGameoverUI : UIBase
+{
+    enum TipTarget
+    {
+        Enhance = 1,
+        Gacha,
+        Replay,
+    }
+
+    public AnimationInOut animInOut = null!;
+    public Button? giveupBtn;
+    public Button? playBtn;
+    public Node? rootObj;
+    public BattleGameoverTipsUI? tipsUI;
+
+    readonly List<BattleGameoverTipsUI> tipsUIs = [];
+    bool hasChosen;
+
+    /// <summary>The player has chosen, and the screen has gone.</summary>
+    public bool isEnd { get; private set; }
+
+    /// <summary>The app chosen through a tip; <see cref="SceneId.Max"/> for none.</summary>
+    public SceneId NextSceneId { get; set; } = SceneId.Max;
+    public bool IsPlayingAnim => animInOut.IsPlaying;
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(Giveup);
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(Giveup);
+
+    public void Init(BattleResult.Tips[]? tips)
+    {
+        SetButtonListener(giveupBtn, Giveup);
+        SetButtonListener(playBtn, RePlay);
+        foreach (var tip in tips ?? [])
+            AddTip(tip);
+        // A weaker team is not urged to spend its AP the same way again.
+        SetActive(playBtn, Power(true) >= Power(false));
+    }
+
+    static int Power(bool isPlayer) => BattleCards.Team(isPlayer)?.param?.Sum() ?? 0;
+
+    void AddTip(BattleResult.Tips tip)
+    {
+        (string Key, string Icon, Action Action)? button = (TipTarget)tip.target_type switch
+        {
+            TipTarget.Enhance => ("BATTLE_GAMEOVER_ENHANCE", "icons/app-card", () => OpenApp(SceneId.SceneContacts)),
+            TipTarget.Gacha => ("BATTLE_GAMEOVER_GACHA", "icons/app-gacha", () => OpenApp(SceneId.SceneGacha)),
+            TipTarget.Replay => ("BATTLE_GAMEOVER_PLAY", "icons/app-quest", RePlay),
+            _ => null,
+        };
+        var row = Instantiate(tipsUI, rootObj)!;
+        row.Init(tip.message, button == null ? "" : LocalizeManager.Get(button.Value.Key), button?.Action);
+        if (button != null)
+            row.SetIcon(button.Value.Icon);
+        tipsUIs.Add(row);
+    }
+
+    public void Giveup() => Choose(null);
+
+    public void RePlay() => Choose(static () => QuestScene.Option.isOpenBattlePrepareModal = true);
+
+    void OpenApp(SceneId app) =>
+        Choose(() =>
+        {
+            QuestScene.Option.InitWishItemInfo();
+            NextSceneId = app;
+            SceneBattle.Option.isBackBtnQuest = true;
+        });
+
+    void Choose(Action? choice)
+    {
+        if (hasChosen)
+            return;
+        hasChosen = true;
+        choice?.Invoke();
+        ButtonsEnabled(false);
+        animInOut.Out(() =>
+        {
+            isEnd = true;
+            SetActive(this, false);
+        });
+    }
+
+    public void ButtonsEnabled(bool enable)
+    {
+        SetEnable(giveupBtn, enable);
+        SetEnable(playBtn, enable);
+        foreach (var row in tipsUIs)
+            row.ButtonEnabled(enable);
+    }
+}
+
+/// <summary>One tip, with the button that follows it.</summary>
+public sealed class BattleGameoverTipsUI : UIBase
+{
+    public Text? tipsText;
+    public Text? BtnText;
+    public Button? btn;
+    public Picture? icon;
+
+    /// <summary>Without an action the tip has no button.</summary>
+    public void Init(string tips, string btnText, Action? action)
+    {
+        SetText(tipsText, tips);
+        SetText(BtnText, btnText);
+        SetButtonListener(btn, action);
+        SetActive(btn, action != null);
+    }
+
+    public void SetIcon(string sprite) => SetSprite(icon, Assets.Sprite(sprite));
+
+    public void ButtonEnabled(bool enable) => SetEnable(btn, enable);
+}

@@ -1,0 +1,25 @@
+namespace KITRA.SceneBattle;
+
+using KITRA.Network;
+using KITRA.SceneBattle.UI;
+
+/// <summary>The scene's way to the game-over screen and to what was chosen there.</summary>
+public sealed class GameoverSystem : BehaviourSingleton<GameoverSystem>
+{
+    public BattleGameoverUI gameoverUI = null!;
+
+    public static bool IsFinished => Instance.gameoverUI.isEnd;
+    public static bool IsPlayingAnim => Instance.gameoverUI.IsPlayingAnim;
+
+    public static SceneId nextSceneId
+    {
+        get => Instance.gameoverUI.NextSceneId;
+        set => Instance.gameoverUI.NextSceneId = value;
+    }
+
+    public static void DoProcess()
+    {
+        SetActive(Instance.gameoverUI, true);
+        Instance.gameoverUI.Init(ResponseCache.QuestEndBattle?.battle_result.tips);
+    }
+}

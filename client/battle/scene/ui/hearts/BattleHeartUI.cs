@@ -1,0 +1,69 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Data;
+using KITRA.Util.Sound;
+
+/// <summary>One heart: it bursts and gives its score when touched, or leaves with it.</summary>
+public sealed class BattleHeartUI : UIBase
+{
+    public Text? txt;
+    public Picture? picture;
+    public ClipPlayer anim = null!;
+    public Node? particle1;
+
+    /// <summary>Keeps a press on the heart from reaching a dancer behind it.</summary>
+    public TouchArea? cover;
+
+    int getScore;
+
+    /// <summary>Collected or leaving: it can be collected no more.</summary>
+    public bool isTap { get; private set; }
+
+    static bool HasEffects => SaveData.Instance.userData.IsBattleEffect;
+
+    public void Init(float finishTime, int score, Sprite? look, Action<BattleHeartUI> endAction)
+    {
+        getScore = score;
+        isTap = false;
+        SetText(txt, score.ToString("#,0"));
+        SetSprite(picture, look);
+        SetActive(particle1, HasEffects);
+        SetEnable(cover, true);
+        anim.Play("Heart_In");
+        this.StartRoutine(WaitProc(finishTime, endAction));
+    }
+
+    public bool Covers(Vector2 screenPoint) => Node.Rect.Contains(Node.FromScreen(screenPoint));
+
+    public void Get()
+    {
+        if (isTap)
+            return;
+        Leave(HasEffects ? "Heart_Break" : "Heart_Break2");
+        BattleSoundSystem.PlaySE(SeId.DecideSmall, false);
+        ScoreController.player.ScoreVariation(getScore);
+    }
+
+    void Leave(string clip)
+    {
+        isTap = true;
+        SetEnable(cover, false);
+        anim.Play(clip);
+    }
+
+    IEnumerator WaitProc(float endTime, Action<BattleHeartUI> endAct)
+    {
+        while (!isTap && endTime > 0 && !BattleSystem.IsBattleFinish)
+        {
+            endTime -= Clock.Delta;
+            yield return null;
+        }
+        if (!isTap)
+            Leave("Heart_Out");
+        yield return anim;
+        endAct(this);
+    }
+}

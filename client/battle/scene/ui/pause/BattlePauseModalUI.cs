@@ -1,0 +1,108 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.SceneBattle.Loader;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using ModalBlur = global::Common.Modal.ModalBlur;
+using ModalButton = KITRA.Modal.Button;
+
+/// <summary>The interval: what acts on both troupes right now, their skills, and the choice to leave or dance on.</summary>
+public sealed class BattlePauseModalUI : UIBase
+{
+    // Ours first, then the rivals'.
+    public List<Node> rootObj = [];
+    public List<Node> noBuffText = [];
+    public List<ModalButton> skillBtn = [];
+
+    public BattlePauseTitleCharaUI? charaTitle;
+    public BattlePauseBuffUI? buff;
+    public ModalButton resetBtn = null!;
+    public ModalButton playBtn = null!;
+    public AnimationInOut anim = null!;
+    public ModalBlur? blur;
+
+    Action? closeAction;
+
+    public void View(Action resetAction, Action playAction)
+    {
+        closeAction = () =>
+        {
+            SePlayer.PlaySE(SeId.DecideSmall, false);
+            playAction();
+        };
+        BackButtonManager.SetBackAction(closeAction);
+        playBtn.SetButtonListener(playAction, false);
+        resetBtn.SetButtonListener(resetAction, false);
+        resetBtn.ButtonInteractable = !BattleTutorialController.instance.IsUnableRetire;
+        Fill(0, true);
+        Fill(1, false);
+    }
+
+    public IEnumerator Finish()
+    {
+        OnDisable();
+        Get<Group>()!.BlocksTouches = false;
+        blur?.Close();
+        yield return anim.Out();
+        Node.Destroy();
+    }
+
+    protected override void OnDisable()
+    {
+        if (closeAction != null)
+            BackButtonManager.DelItemBackAction(closeAction);
+    }
+
+    void Fill(int side, bool isPlayer)
+    {
+        skillBtn[side].SetButtonListener(() => BattleSkillInfoModalUI.Open(isPlayer, BattleCards.Team(true), BattleCards.Team(false), null), false);
+        var root = rootObj[side];
+        for (var slot = PassiveSkillController.WholeTeam; slot < CharacterDataStorage.Slots; slot++)
+        {
+            var effects = PassiveSkillController.instance.GetBuffByTarget(isPlayer, slot);
+            var card = BattleCards.At(isPlayer, slot);
+            if (effects.Count == 0 || slot >= 0 && card == null)
+                continue;
+            Instantiate(charaTitle, root)!.Init(card == null ? null : BattleCards.CharaId(isPlayer, card));
+            foreach (var icon in effects)
+                Instantiate(buff, root)!.Init(icon[0], icon[1]);
+        }
+        SetActive(noBuffText[side], root.Children.Count == 0);
+    }
+}
+
+/// <summary>Says whom the effects below it are on.</summary>
+public sealed class BattlePauseTitleCharaUI : UIBase
+{
+    public Text? titleText;
+    public RawPicture? image;
+
+    /// <summary>A dancer by the id of the face, or the whole troupe for null.</summary>
+    public void Init(int? imageId)
+    {
+        var face = imageId == null ? null : BattleLoader.GetCharaIconResource(imageId.Value);
+        SetTexture(image, face);
+        SetActive(image, face != null);
+        SetActive(titleText, imageId == null);
+        SetActive(this, true);
+    }
+}
+
+/// <summary>One effect with its name and what it does.</summary>
+public sealed class BattlePauseBuffUI : UIBase
+{
+    public Text? nameText;
+    public Text? infoText;
+    public Picture? buffImage;
+
+    public void Init(int categoryNo, int skillNo)
+    {
+        SetSprite(buffImage, BattleCards.SkillIcon(categoryNo, skillNo));
+        SetText(nameText, PassiveSkillController.GetPassiveSkillEffectName(categoryNo, skillNo));
+        SetText(infoText, LocalizeManager.Get($"BATTLE_PASSIVE_INFO_{categoryNo:00}_{skillNo:000}"));
+        SetActive(this, true);
+    }
+}

@@ -1,0 +1,115 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+
+/// <summary>One side's total as a number and as a bar with a star for each of the stage's three score levels.</summary>
+public sealed class BattleGaugeUI : UIBase
+{
+    // Where the first two levels end on the bar's scale of 100.
+    const float gaugeLv1ThresholdPos = 83.333f;
+    const float gaugeLv2ThresholdPos = 91.667f;
+    const float Full = 100;
+
+    /// <summary>The least time that the light of a rise or fall stays on.</summary>
+    const float minTime = .3f;
+
+    public bool isPlayer = true;
+    public Picture fill = null!;
+    public Node head = null!;
+    public Text? scoreTotalLbl;
+    public Node? gaugeUpEffectObj;
+    public Node? gaugeDownEffectObj;
+    public ClipPlayer? anim;
+
+    /// <summary>Each is lit as the bar passes its level.</summary>
+    public List<Node> stars = [];
+
+    /// <summary>Shown while this side is ahead.</summary>
+    public Node? leadMark;
+
+    // What the tutorial points at and lights up.
+    public Node? starsRect;
+    public Node? lineRect;
+    public Node? lineHighlight;
+    public Node? gaugeHighlight;
+
+    (float Lv1, float Lv2, float Lv3) levels;
+    float value;
+    float target;
+
+    /// <summary>Units of the bar a second.</summary>
+    float speed;
+    float effectTime;
+
+    public bool isMove => value != target;
+
+    /// <summary>Where a total lies on the bar, and how many sixtieths of a second the bar takes to get there.</summary>
+    public static (float Position, int Steps) Place(float total, float lv1, float lv2, float lv3) =>
+        total <= lv1 ? (lv1 > 0 ? total / lv1 * gaugeLv1ThresholdPos : 0, 30)
+        : total <= lv1 + lv2 ? (gaugeLv1ThresholdPos + (total - lv1) / lv2 * 8.334f, 45)
+        : total < lv1 + lv2 + lv3 ? (gaugeLv2ThresholdPos + (total - lv1 - lv2) / lv3 * 8.333f, 60)
+        : (Full, 60);
+
+    public void Initialize(float gaugeLv1Max, float gaugeLv2Max, float gaugeLv3Max)
+    {
+        levels = (gaugeLv1Max, gaugeLv2Max, gaugeLv3Max);
+        Show(0);
+        SetScore(0);
+    }
+
+    public void UpdateScore(int totalScore)
+    {
+        (target, var steps) = Place(totalScore, levels.Lv1, levels.Lv2, levels.Lv3);
+        speed = Math.Abs(target - value) * 60 / steps;
+        effectTime = minTime;
+        SetActive(gaugeUpEffectObj, target >= value);
+        SetActive(gaugeDownEffectObj, target < value);
+        SetScore(totalScore);
+        anim?.Stop();
+        anim?.Play(target == Full ? "Gauge_Full" : "Count");
+    }
+
+    public void UpdateScoreForBattleCut(int score)
+    {
+        SetScore(score);
+        GaugeFull();
+        anim?.Play("Gauge_Full");
+    }
+
+    public void SetScore(int score) => SetText(scoreTotalLbl, score.ToString());
+
+    /// <summary>Also an event of the clip "Gauge_Full".</summary>
+    public void GaugeFull()
+    {
+        target = Full;
+        Show(Full);
+    }
+
+    protected override void OnFrame()
+    {
+        if (levels.Lv1 > 0)
+            SetActive(leadMark, ScoreController.Of(isPlayer).totalScore > ScoreController.Of(!isPlayer).totalScore);
+        if (isMove)
+        {
+            var step = speed * Clock.UnscaledDelta * (BattleSystem.IsBattleFinish ? 10 : 1);
+            var next = value + Math.Clamp(target - value, -step, step);
+            Show(next == value || Math.Abs(target - value) <= step ? target : next);
+        }
+        effectTime -= Clock.Delta;
+        if (isMove || effectTime > 0)
+            return;
+        SetActive(gaugeUpEffectObj, false);
+        SetActive(gaugeDownEffectObj, false);
+    }
+
+    void Show(float position)
+    {
+        value = position;
+        fill.FillAmount = value / Full;
+        SetActive(fill, value > 0);
+        head.AnchoredPosition = new(Math.Max(0, fill.Node.Width * value / Full - 4), 0);
+        ReadOnlySpan<float> marks = [gaugeLv1ThresholdPos, gaugeLv2ThresholdPos, Full];
+        for (var i = 0; i < stars.Count; i++)
+            SetActive(stars[i], value >= marks[i]);
+    }
+}

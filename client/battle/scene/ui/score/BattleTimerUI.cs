@@ -1,0 +1,47 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The remaining time: a number in a dial whose needle turns half a circle; the last three seconds count big.</summary>
+public sealed class BattleTimerUI : UIBase
+{
+    const int CountdownFrom = 3;
+
+    /// <summary>The lit arc shrinks in this many steps.</summary>
+    const int Steps = 80;
+
+    public Text? timerTxt;
+    public Text? countdownTxt;
+    public Picture sun = null!;
+
+    /// <summary>The needle.</summary>
+    public Node hari = null!;
+    public Node? glow;
+    public ClipPlayer? countdownAnim;
+
+    int beforeTime = -1;
+
+    public void UpdateTimer(float sec)
+    {
+        var left = Math.Clamp(sec / BattleTimer.battleFirstTime, 0, 1);
+        sun.FillAmount = MathF.Ceiling(left * Steps) / Steps / 2;
+        hari.Rotation = (1 - left) * -180;
+        var whole = Math.Max(0, (int)MathF.Ceiling(sec));
+        if (whole == beforeTime)
+            return;
+        beforeTime = whole;
+        SetText(timerTxt, $"{whole:00}");
+        if (whole > CountdownFrom)
+            return;
+        SetActive(timerTxt, false);
+        SetActive(countdownTxt, true);
+        SetActive(glow, true);
+        SetText(countdownTxt, whole.ToString());
+        countdownAnim?.Stop();
+        countdownAnim?.Play();
+        BattleSoundSystem.PlaySE(whole > 0 ? SeId.battle036 : SeId.battle037, false);
+    }
+
+    public void OffGlow() => SetActive(glow, false);
+}

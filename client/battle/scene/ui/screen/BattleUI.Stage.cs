@@ -1,0 +1,116 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneBattle.Loader;
+
+public sealed partial class BattleUI
+{
+    /// <summary>Dims the flat stage of the simple setting, which has no lights, during fever.</summary>
+    static readonly Color feverTint = new(89 / 255f, 89 / 255f, 89 / 255f);
+
+    /// <summary>All that the closed curtain hides.</summary>
+    public Node? stageRoot;
+    public Node? stageParentTrans;
+    public RawPicture? imageBgReduction;
+    public BattleStageAnimation stageAnim = null!;
+    public BattleStageTitleUI stageTitleUI = null!;
+    public BattleTextDirectionUI textDirectionUI = null!;
+    public HouseUI house = null!;
+    public CurtainCall curtainCall = null!;
+    public ClipPlayer feverTime = null!;
+    public Node? feverTop;
+
+    /// <summary>The lit stage now shown; null under the simple setting.</summary>
+    BattleStageUI? stageUI;
+
+    public RawPicture? StageCurtainTexture => stageAnim.curtainHalves.FirstOrDefault();
+
+    public void SetStageModel(int stageSins)
+    {
+        if (BattleLoader.GetStageResource(stageSins) is not { texturestageBg: { } backdrop } stage)
+            return;
+        stageUI?.Node.Destroy();
+        stageUI = stage.stagePrefab == null ? null : Templates.Load<BattleStageUI>(stage.stagePrefab, stageParentTrans);
+        SetTexture(imageBgReduction, backdrop);
+        SetActive(imageBgReduction, stageUI == null);
+    }
+
+    public void SetStageCurtain(int stageSins, bool boss)
+    {
+        if (BattleLoader.GetStageResource(stageSins)?.stageCurtainTex is { } curtain)
+            stageAnim.SetCurtain(curtain, stageSins);
+    }
+
+    public void SetStageTitle(int attribute) => stageTitleUI.Set(attribute);
+
+    public IEnumerator PlayStageIn(bool bBattleCut)
+    {
+        stageAnim.OnBoostAct = playerField.BattleStartBoostAnim;
+        yield return stageAnim.PlayStageIn(bBattleCut);
+        isOnStage = true;
+    }
+
+    public IEnumerator PlayStageOut() => stageAnim.PlayStageOut();
+
+    public IEnumerator PlayStageChange(int nextSins)
+    {
+        stageAnim.OnStageChange = () =>
+        {
+            SetStageModel(nextSins);
+            SetStageCurtain(nextSins, BattleSystem.stageData.isBoss);
+            SetStageTitle(nextSins);
+        };
+        return stageAnim.PlayStageChange();
+    }
+
+    public void BossStageChangeSkillSkillIn(Action finishEvt) => enemyField.BossStageChangeSkillSkillIn(finishEvt);
+
+    public IEnumerator FeverStart()
+    {
+        SetActive(feverTime, true);
+        SetColor(imageBgReduction, feverTint);
+        if (stageUI != null)
+            stageUI.setFeverFilterEnable = true;
+        yield return feverTime;
+        SetActive(feverTop, true);
+        if (stageUI != null)
+            stageUI.setFeverLightEnable = true;
+        StepAside(true);
+    }
+
+    public void FeverEnd()
+    {
+        SetColor(imageBgReduction, Color.White);
+        SetActive(feverTop, false);
+        StepAside(false);
+        if (stageUI == null)
+            return;
+        stageUI.setFeverFilterEnable = false;
+        stageUI.setFeverLightEnable = false;
+    }
+
+    /// <summary>The grades make room for the fever sign.</summary>
+    void StepAside(bool isAside)
+    {
+        playerScorePosObj!.Shift = isAside ? new(-150, -40) : default;
+        enemyScorePosObj!.Shift = isAside ? new(150, -40) : default;
+    }
+
+    public IEnumerator PlayTimeupAnim() => textDirectionUI.PlayTimeupAnim();
+
+    public void SetWinOrLose(bool isWin)
+    {
+        BackButtonManager.DelItemBackAction(OnClick_Pause);
+        textDirectionUI.SetWinOrLose(isWin);
+        house.Decide(isWin);
+    }
+
+    /// <summary>Our dancers come before the closed curtain, where they stay through the result.</summary>
+    public void ShowCurtainCall(bool isWin)
+    {
+        SetActive(stageRoot, false);
+        SetActiveBattleUI(false);
+        curtainCall.Show(isWin);
+    }
+}

@@ -1,0 +1,189 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneBattle.Character;
+using DanceType = Character.CharacterControl.DanceType;
+using Grade = BattleSystem.ScoreGrade;
+
+/// <summary>The battle screen: the one door from the rules to every display. It owns no rules.</summary>
+public sealed partial class BattleUI : UIBase, IBattleScreen
+{
+    /// <summary>Everything in front of the stage; hidden during a meeting.</summary>
+    public Node? canvas2DObj;
+    public FieldController playerField = null!;
+    public FieldController enemyField = null!;
+    public BattleTimerUI battleTimerUI = null!;
+    public BattleGaugeUI playerGaugeUI = null!;
+    public BattleGaugeUI enemyGaugeUI = null!;
+    public Node? playerScorePosObj;
+    public Node? enemyScorePosObj;
+    public BattleScoreUI? scoreNumberPrefab;
+    public BattleHeartRootUI heartUI = null!;
+
+    public static BattleUI? Instance { get; private set; }
+
+    public int HeartCount => BattleHeartRootUI.heartNum;
+
+    FieldController FieldOf(bool isPlayer) => isPlayer ? playerField : enemyField;
+
+    protected override void OnCreate() => Instance = this;
+
+    protected override void OnDestroy()
+    {
+        BackButtonManager.DelItemBackAction(OnClick_Pause);
+        base.OnDestroy();
+        if (Instance == this)
+            Instance = null;
+    }
+
+    public void Initialize()
+    {
+        playerField.Initialize(this);
+        enemyField.Initialize(this);
+        var stage = BattleSystem.stageData.stage;
+        foreach (var (gauge, score) in new[] { (playerGaugeUI, ScoreController.player), (enemyGaugeUI, ScoreController.enemy) })
+        {
+            gauge.Initialize(stage.value_lv1, stage.value_lv2, stage.value_lv3);
+            score.maxScore = BattleSystem.stageData.scoreFullMax;
+            score.firstThreshold = stage.value_lv1;
+            score.SetUIUpdate(ScoreIn, ScoreInGauge, heartUI.SetHeart);
+        }
+        InitializeSkills();
+        InitializeTutorial();
+        textDirectionUI.Init();
+        heartUI.Init();
+        ArmPause();
+    }
+
+    void InitializeTutorial()
+    {
+        var tutorial = BattleTutorialController.instance;
+        tutorial.SetTimerRect(battleTimerUI.Node);
+        tutorial.SetScoreGaugeRect(
+            playerGaugeUI.Node,
+            playerGaugeUI.starsRect,
+            playerGaugeUI.lineRect,
+            playerGaugeUI.lineHighlight,
+            playerGaugeUI.gaugeHighlight,
+            enemyGaugeUI.Node
+        );
+        tutorial.SetCharaAnimAction(
+            () =>
+            {
+                PlayerStop();
+                EnemyStop();
+            },
+            Resume
+        );
+    }
+
+    public void SetTimeFunc(Func<float> func, Func<bool> getIsTimerMove)
+    {
+        posBuffEffect.SetTimeFunc(func);
+        passiveSkillPlayer.SetTimeFunc(func, getIsTimerMove);
+        passiveSkillEnemy.SetTimeFunc(func, getIsTimerMove);
+        heartUI.SetTimeFunc(func);
+    }
+
+    public void SetTurnFunc(Func<int> func)
+    {
+        buffPlayer.SetTurnFunc(func);
+        buffEnemy.SetTurnFunc(func);
+        playerField.SetTurnFunc(func);
+        enemyField.SetTurnFunc(func);
+    }
+
+    public void UpdateTimer(float sec) => battleTimerUI.UpdateTimer(sec);
+
+    // ---- a turn
+
+    public void SendPlayerScoreGrade(bool isPlayer, Grade grade) => FieldOf(isPlayer).SendScoreGrade(grade);
+
+    public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
+        playerField.PlayDances(leftPos, centerPos, rightPos);
+
+    public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
+        enemyField.PlayDances(leftPos, centerPos, rightPos);
+
+    public void UpdateScore(bool isPlayer) => FieldOf(isPlayer).UpdateScore();
+
+    public void SpotLightOut()
+    {
+        playerField.SpotOut();
+        enemyField.SpotOut();
+    }
+
+    public void ScoreIn(bool isPlayer, int value, Grade grade) => this.StartRoutine(ScoreInProc(isPlayer, value, grade));
+
+    /// <summary>The turn's score counts only after its pop-up.</summary>
+    IEnumerator ScoreInProc(bool isPlayer, int value, Grade grade)
+    {
+        if (value < 0 && grade is Grade.NICE or Grade.GREAT or Grade.EXCELLENT)
+            grade = Grade.BAD;
+        if (isPlayer && grade is Grade.GREAT or Grade.EXCELLENT)
+            house.Cheer();
+        var popUp = Instantiate(scoreNumberPrefab, isPlayer ? playerScorePosObj : enemyScorePosObj)!;
+        popUp.Initialize(value, grade, isPlayer);
+        yield return popUp.ScoreIn();
+        ScoreController.Of(isPlayer).AddScoreProc(false, 0);
+        PassiveSkillController.instance.ScoreChangeNumUp(isPlayer);
+    }
+
+    public void ScoreInGauge(bool isPlayer, int totalScore) => (isPlayer ? playerGaugeUI : enemyGaugeUI).UpdateScore(totalScore);
+
+    public void ScoreInGaugeForBattleCut(int totalScore) => playerGaugeUI.UpdateScoreForBattleCut(totalScore);
+
+    public bool ScoreGaugeMoveEnd() => !playerGaugeUI.isMove && !enemyGaugeUI.isMove;
+
+    // ---- all dancers
+
+    public void PlayWait()
+    {
+        playerField.PlayWait();
+        enemyField.PlayWait();
+    }
+
+    public void PlayWin()
+    {
+        playerField.PlayWin();
+        enemyField.PlayLose();
+    }
+
+    public void PlayLose()
+    {
+        playerField.PlayLose();
+        enemyField.PlayWin();
+    }
+
+    public void PlayerStop() => playerField.Stop();
+
+    public void EnemyStop() => enemyField.Stop();
+
+    public void Resume()
+    {
+        playerField.Resume();
+        enemyField.Resume();
+    }
+
+    public bool IsPlayingDances() => playerField.IsAnimation() || enemyField.IsAnimation();
+
+    public void SetPlayerColliderEnable(bool enable) => playerField.SetColliderEnable(enable);
+
+    public void EndBattle()
+    {
+        battleTimerUI.OffGlow();
+        SetPlayerColliderEnable(false);
+    }
+
+    public void SetActiveBattleUI(bool active) => SetActive(canvas2DObj, active);
+
+    public void SetActivePlayerCharacters(bool active)
+    {
+        SetActive(playerField, active);
+        if (!active)
+            SetActive(curtainCall, false);
+    }
+
+    public void SetActiveEnemyCharacters(bool active) => SetActive(enemyField, active);
+}

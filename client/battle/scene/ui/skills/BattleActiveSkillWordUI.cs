@@ -1,0 +1,110 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneBattle.Loader;
+
+/// <summary>The line that a dancer calls out with a skill.</summary>
+public sealed class BattleActiveSkillWordUI : UIBase
+{
+    public ClipPlayer anim = null!;
+    public Text serifLbl = null!;
+    public RawPicture? image;
+
+    /// <summary>The jagged edge of a counter.</summary>
+    public Node? counterObj;
+
+    /// <summary>Whose side of the stage it is shown on.</summary>
+    bool isPlayer = true;
+
+    public bool IsPlayingAnimation => anim.IsPlaying;
+
+    public void Initialize(string skill_txt, bool isPlayer, int charaIconId)
+    {
+        const float Margins = 112;
+        const float Widest = 460;
+        this.isPlayer = isPlayer;
+        SetText(serifLbl, skill_txt);
+        Node.Width = Math.Clamp(serifLbl.PreferredWidth + Margins, 160, Widest);
+        var face = BattleLoader.GetCharaIconResource(charaIconId);
+        SetTexture(image, face);
+        SetActive(image, face != null);
+    }
+
+    public void PlaySkillIn() => FlyInFrom(isPlayer);
+
+    public void PlayReceivedCounter()
+    {
+        SetActive(counterObj, true);
+        FlyInFrom(!isPlayer);
+    }
+
+    public void PlaySkillOut() => anim.Play("Wid_Serif_Out");
+
+    public void DestroySelf() => Node.Destroy();
+
+    void FlyInFrom(bool ourSide) => anim.Play(ourSide ? "Wid_Serif_Counter_Player" : "Wid_Serif_Counter_Enemy");
+}
+
+/// <summary>One side's speech bubbles: up to three of its own skills, and up to three counters thrown at it.</summary>
+public sealed class ActiveSkillWordController : BehaviourBase
+{
+    public bool isPlayer = true;
+
+    // The places are those of our side; the rivals' are mirrored.
+    public List<Node> posObjs = [];
+    public List<Node> counterPosObjs = [];
+    public BattleActiveSkillWordUI? playerWordPrefab;
+    public BattleActiveSkillWordUI? enemyWordPrefab;
+
+    /// <summary>Shakes the side's bubbles when a counter lands.</summary>
+    public ClipPlayer? anim;
+
+    readonly List<BattleActiveSkillWordUI> wordUIs = [];
+    readonly List<BattleActiveSkillWordUI> counterUIs = [];
+
+    protected override void OnCreate()
+    {
+        if (isPlayer)
+            return;
+        foreach (var place in posObjs.Concat(counterPosObjs))
+        {
+            place.AnchoredPosition = new(-place.AnchoredPosition.X, place.AnchoredPosition.Y);
+            place.Rotation = -place.Rotation;
+        }
+    }
+
+    public void PlayActiveSkillWordIn(string serif_txt, int charaIconId) =>
+        Add(wordUIs, posObjs, isPlayer, serif_txt, charaIconId)?.PlaySkillIn();
+
+    public void PlayCounterSkillWordIn(string serif_txt, int charaIconId)
+    {
+        Add(counterUIs, counterPosObjs, !isPlayer, serif_txt, charaIconId)?.PlayReceivedCounter();
+        anim?.Stop();
+        anim?.Play();
+    }
+
+    /// <summary>Every skill of a chain runs this; each run ends once the bubbles are gone.</summary>
+    public IEnumerator SkillWordsOut()
+    {
+        BattleActiveSkillWordUI[] bubbles = [.. wordUIs, .. counterUIs];
+        wordUIs.Clear();
+        counterUIs.Clear();
+        foreach (var bubble in bubbles)
+            bubble.PlaySkillOut();
+        do yield return null;
+        while (Array.Exists(bubbles, bubble => bubble.Exists() && bubble.IsPlayingAnimation));
+        foreach (var bubble in bubbles)
+            bubble.DestroySelf();
+    }
+
+    BattleActiveSkillWordUI? Add(List<BattleActiveSkillWordUI> shown, List<Node> places, bool isOurs, string line, int iconId)
+    {
+        if (shown.Count >= places.Count)
+            return null;
+        var bubble = Instantiate(isOurs ? playerWordPrefab : enemyWordPrefab, places[shown.Count])!;
+        bubble.Initialize(line, isPlayer, iconId);
+        shown.Add(bubble);
+        return bubble;
+    }
+}

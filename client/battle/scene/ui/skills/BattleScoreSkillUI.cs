@@ -1,0 +1,168 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>Shows who is winning an exchange of skills, counts its bonus in, and moves the score between the sides.</summary>
+public sealed class BattleScoreSkillUI : UIBase
+{
+    /// <summary>A count takes about this many frames.</summary>
+    const int changeRate = 10;
+
+    /// <summary>How far the opener's rope reaches after one, two and three skills.</summary>
+    static readonly float[] gaugeValue = [.6f, .8f, 1];
+
+    public ClipPlayer anim = null!;
+    public Node? panel;
+    public Text? scoreTotalLbl;
+    public Text? scorePlayerLbl;
+    public Text? scoreEnemyLbl;
+    public Node? arrowPlayer;
+    public Node? arrowEnemy;
+
+    /// <summary>Takes the total's place when the exchange is level.</summary>
+    public Node? drowObj;
+    public BattleScoreChainUIAnimation ChainAnim = null!;
+    public TugOfWarUI tug = null!;
+
+    Func<int, int, bool>? heartFunc;
+    Routine counting = Routine.Empty;
+    bool isFirst = true;
+    bool isReflectEnd;
+
+    /// <summary>The side that opened the exchange. Scores are positive while it is ahead.</summary>
+    bool isPlayer;
+
+    /// <summary>The total on the label, and the one it counts to.</summary>
+    int scoreNow;
+    int scoreNew;
+    float bonusNum;
+
+    // Score and rope length at the opener's last skill, which a counter is measured against.
+    int scoreMax;
+    float gaugeMax;
+
+    public void SetFunc(Func<int, int, bool> heartFunc) => this.heartFunc = heartFunc;
+
+    public bool ReflectScoreEnd() => isReflectEnd;
+
+    public void SetScoreChainVisible(bool isVisible)
+    {
+        SetActive(ChainAnim, isVisible);
+        // A film has the screen to itself.
+        SetActive(panel, isVisible);
+    }
+
+    public void Hide() => SetActive(panel, false);
+
+    /// <summary>One more skill: the net score and the exchange's score after it, its side, and its place and bonus in the chain.</summary>
+    public void SetScore(int gaugeScore, int NewScore, bool IsPlayer, int chain, float bonus)
+    {
+        SetScoreChainVisible(true);
+        if (isFirst)
+            Open(IsPlayer);
+        scoreNew = NewScore;
+        bonusNum = bonus;
+        ChainAnim.ChainIn(chain, bonus);
+        if (IsPlayer != isPlayer)
+        {
+            tug.Pull(IsPlayer, .5f - (scoreMax == 0 ? 0 : (float)gaugeScore / scoreMax) * (gaugeMax - .5f), true);
+            anim.Play("Score_Skill_Counter");
+            return;
+        }
+        scoreMax = NewScore;
+        gaugeMax = gaugeValue[Math.Clamp(chain, 1, gaugeValue.Length) - 1];
+        tug.Pull(IsPlayer, gaugeMax, false);
+    }
+
+    void Open(bool openedByPlayer)
+    {
+        isFirst = false;
+        isPlayer = openedByPlayer;
+        scoreNow = 0;
+        ShowTotal();
+        SetText(scoreTotalLbl, "");
+        SetActive(drowObj, false);
+        tug.Clear();
+        anim.Play("Score_Skill_In");
+    }
+
+    /// <summary>Counts the label to the exchange's score.</summary>
+    public void ScoreChange()
+    {
+        SetScoreChainVisible(true);
+        counting.Stop();
+        counting = this.StartRoutine(Count());
+    }
+
+    IEnumerator Count()
+    {
+        SetActive(drowObj, false);
+        var step = Math.Max(1, Math.Abs(scoreNew - scoreNow) / changeRate);
+        while (scoreNow != scoreNew)
+        {
+            var wasBehind = scoreNow < 0;
+            scoreNow += Math.Clamp(scoreNew - scoreNow, -step, step);
+            if (wasBehind != scoreNow < 0)
+                BattleSoundSystem.PlaySE(SeId.battle016, false);
+            ShowTotal();
+            yield return null;
+        }
+        if (scoreNew != 0)
+            yield break;
+        SetText(scoreTotalLbl, "");
+        SetActive(arrowPlayer, false);
+        SetActive(arrowEnemy, false);
+        SetActive(ChainAnim, false);
+        SetActive(drowObj, true);
+        tug.HideHandles();
+    }
+
+    void ShowTotal()
+    {
+        var isPlayerDirection = isPlayer == scoreNow >= 0;
+        SetText(scoreTotalLbl, $"<color={(isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>");
+        SetActive(arrowPlayer, isPlayerDirection);
+        SetActive(arrowEnemy, !isPlayerDirection);
+    }
+
+    /// <summary>Ends the exchange: the winner gets this percentage of its score, and the loser loses the rest.</summary>
+    public void ReflectScore(int ratio, int newScore, int skillUseNum)
+    {
+        isReflectEnd = false;
+        ActiveSkillController.instance.isNotBuffIcon = false;
+        this.StartRoutine(Reflect(ratio, newScore, skillUseNum));
+    }
+
+    IEnumerator Reflect(int ratio, int newScore, int skillUseNum)
+    {
+        scoreNew = newScore;
+        ScoreChange();
+        yield return counting;
+        if (bonusNum > 1 && scoreNew != 0)
+        {
+            scoreNew = (int)(bonusNum * scoreNew);
+            yield return ChainAnim.ChainOut(ScoreChange);
+            yield return counting;
+        }
+
+        var result = ExchangeResult.Split(isPlayer, Math.Abs(newScore), scoreNew, ratio, skillUseNum, heartFunc);
+        var loser = ScoreController.Of(!result.PlayerWon);
+        loser.isUseProtection = true;
+        BattleSoundSystem.PlaySE(result.Protection != 0 ? SeId.battle018 : SeId.battle017, false);
+        ShowChange(scorePlayerLbl, result.Player, "#FFE2A0");
+        ShowChange(scoreEnemyLbl, result.Enemy, "#A8F0E4");
+        yield return anim.Play("Score_Skill_Out");
+
+        Hide();
+        ScoreController.player.ScoreVariation(result.Player);
+        ScoreController.enemy.ScoreVariation(result.Enemy);
+        loser.isUseProtection = false;
+        isReflectEnd = true;
+        isFirst = true;
+    }
+
+    static void ShowChange(Text? label, int change, string gainColour) =>
+        SetText(label, change == 0 ? "" : $"<color={(change > 0 ? gainColour : "#FF8A9A")}>{change:+0;-0}</color>");
+}

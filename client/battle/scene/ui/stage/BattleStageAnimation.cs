@@ -1,0 +1,64 @@
+namespace KITRA.SceneBattle.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Util.Sound;
+
+/// <summary>The curtain: it opens the duel, hides a boss's change of stage, and closes the duel.</summary>
+public sealed class BattleStageAnimation : BehaviourBase
+{
+    public ClipPlayer anim = null!;
+    public List<RawPicture> curtainHalves = [];
+    public Picture? pelmet;
+
+    /// <summary>The pelmet's dye by temper, from pride to sloth.</summary>
+    public Color[] dyes = [];
+
+    public Action? OnStageChange { get; set; }
+    public Action? OnBoostAct { get; set; }
+
+    public void SetCurtain(Texture picture, int temper)
+    {
+        foreach (var half in curtainHalves)
+        {
+            half.Texture = picture;
+            half.Color = Color.White;
+        }
+        UIBase.SetColor(pelmet, dyes[temper - 1]);
+        SetActive(pelmet, true);
+    }
+
+    public IEnumerator PlayStageIn(bool bImmediate)
+    {
+        var isBoosted = TeamDataManager.isNewLogic && BattleCards.Team(true)!.isBoost;
+        var clip = isBoosted ? "Stage_In_Boost" : "Stage_In";
+        if (bImmediate && anim[clip] is { } state)
+            state.Time = state.Length;
+        yield return anim.Play(clip);
+    }
+
+    public IEnumerator PlayStageOut()
+    {
+        yield return anim.Play("Stage_Out");
+    }
+
+    public IEnumerator PlayStageChange()
+    {
+        yield return anim.Play("Stage_Change");
+    }
+
+    // ---- events of the clips
+
+    public void StageChangeEvent() => OnStageChange?.Invoke();
+
+    public void BoostAnim() => OnBoostAct?.Invoke();
+
+    public void PlayStartSE() => BattleSoundSystem.PlaySE(BattleSystem.stageData.isBoss ? SeId.battle004 : SeId.battle003, false);
+
+    public void PlayCurtainOpenSE() => SePlayer.PlaySE(SeId.CurtainOpen, false);
+
+    public void PlayCurtainCloseSE() => SePlayer.PlaySE(SeId.CurtainClose, false);
+
+    public void PlayStagePanelChangeSE() => SePlayer.PlaySE(SeId.StagePanelChange, false);
+}

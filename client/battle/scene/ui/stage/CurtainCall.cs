@@ -1,0 +1,29 @@
+namespace KITRA.SceneBattle.UI;
+
+using Engine;
+using KITRA.SceneBattle.Character;
+using KITRA.SceneBattle.Loader;
+
+/// <summary>Our dancers before the closed curtain, beside the result: cheering in a warm light, or sunk in a cold one.</summary>
+public sealed class CurtainCall : UIBase
+{
+    /// <summary>By slot.</summary>
+    public List<DancerMotion> dancers = [];
+    public ClipPlayer anim = null!;
+
+    public void Show(bool isWin)
+    {
+        SetActive(this, true);
+        anim.Play(isWin ? "Won" : "Lost");
+        for (var slot = 0; slot < dancers.Count; slot++)
+        {
+            var model = BattleLoader.GetCharaResource(BattleSystem.GetCharaBattleImage(true, slot))?.Dancer;
+            SetActive(dancers[slot], model != null);
+            dancers[slot].Load(model);
+            if (isWin)
+                dancers[slot].Dance(Choreography.Cheer);
+            else
+                dancers[slot].Hold(Pose.Lose, 1.2f, 0);
+        }
+    }
+}
