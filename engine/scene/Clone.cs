@@ -26,7 +26,8 @@ public sealed partial class Node
             return new Node(Name) { IsDestroyed = true };
         var map = new Dictionary<object, object>(ReferenceEqualityComparer.Instance);
         var copy = CopyTree(map);
-        foreach (var (from, to) in map)
+        // Copying a component's records adds them to the map.
+        foreach (var (from, to) in map.ToArray())
             if (from is Component c)
                 Fields.Copy(c, to, map);
         copy.AttachParts();

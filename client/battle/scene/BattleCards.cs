@@ -27,8 +27,7 @@ public static class BattleCards
 
     public static Sprite? BuffIcon(int category, int number) => Find($"Battle/icon_buff_{category:D2}_{number:D3}");
 
-    public static Sprite? TemperIcon(int temper) =>
-        temper is >= 1 and <= 7 ? Find("icons/temper-" + tempers[temper - 1]) : null;
+    public static Sprite? TemperIcon(int temper) => temper is >= 1 and <= 7 ? Find("icons/temper-" + tempers[temper - 1]) : null;
 
     /// <summary>Stands for a rival's card that has no picture.</summary>
     public static Texture? RivalPicture(int temper, bool isMemory = false)

@@ -77,10 +77,9 @@ public sealed partial class SceneBattle : SceneBase
         Option.WinSceneId = SceneId.SceneQuest;
         Option.LoseSceneId = SceneId.SceneQuest;
         Option.resumeMeeting = false;
-        BattleSystem.IsBattleFinish = true;
         // An earlier duel's ending must not decide what becomes of this part.
-        BattleSystem.IsBattleRetire = false;
-        BattleSystem.isErrorEnd = false;
+        BattleSystem.Reset();
+        BattleSystem.IsBattleFinish = true;
         NextSequence(BattleState.BattleResumeMeeting);
     }
 

@@ -94,6 +94,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             ),
             "app" => OpenApp(s[0]),
             "show" => Show(s[0]),
+            "duel" => Duel(s),
+            "dance" => Dance(s.Number(0, 120)),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),

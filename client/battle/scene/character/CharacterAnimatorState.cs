@@ -45,5 +45,7 @@ public static class CharacterAnimatorState
 
     /// <summary>The dance of a temper; any other number counts as the first.</summary>
     public static State Dance(bool isPlayer, bool isCritical, int sins) =>
-        Enum.Parse<State>($"{(isPlayer ? "Player" : "Enemy")}_Dance_{(isCritical ? "Critical" : "Nomal")}_{(sins is >= 1 and <= 7 ? sins : 1):00}");
+        Enum.Parse<State>(
+            $"{(isPlayer ? "Player" : "Enemy")}_Dance_{(isCritical ? "Critical" : "Nomal")}_{(sins is >= 1 and <= 7 ? sins : 1):00}"
+        );
 }

@@ -15,6 +15,9 @@ public sealed partial class CharacterControl : BehaviourBase
     /// <summary>A flat figure in the dancer's place.</summary>
     public RawPicture? charaImage;
     public TouchArea? charaCollider;
+
+    /// <summary>Shines while the dancer performs a skill.</summary>
+    public Node? soloLight;
     public Node? skillFullObj;
     public Node? playerFullObj;
     public Node? enemyFullObj;
@@ -149,11 +152,13 @@ public sealed partial class CharacterControl : BehaviourBase
     public void PlaySkillIn(Action finishEvt)
     {
         wasDancing = isDancing;
+        SetActive(soloLight, true);
         charaAnim.PlaySkillIn(finishEvt);
     }
 
     public void PlaySkillOut(Action finishEvt)
     {
+        SetActive(soloLight, false);
         if (CanMove)
             charaAnim.PlaySkillOut(finishEvt);
         else

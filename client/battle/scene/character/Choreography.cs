@@ -36,9 +36,29 @@ public static class Choreography
     ];
 
     /// <summary>A troupe that is far ahead shows off.</summary>
-    public static readonly Pose[] Groove = [step, Pose.Win, lunge, Pose.Skill, step.Mirror, Pose.Win.Mirror, lunge.Mirror, Pose.Skill.Mirror];
+    public static readonly Pose[] Groove =
+    [
+        step,
+        Pose.Win,
+        lunge,
+        Pose.Skill,
+        step.Mirror,
+        Pose.Win.Mirror,
+        lunge.Mirror,
+        Pose.Skill.Mirror,
+    ];
 
-    public static readonly Pose[] Cheer = [Pose.Win, Pose.Win, Pose.Win, Pose.Win, Pose.Win.Mirror, Pose.Win.Mirror, Pose.Win.Mirror, Pose.Win.Mirror];
+    public static readonly Pose[] Cheer =
+    [
+        Pose.Win,
+        Pose.Win,
+        Pose.Win,
+        Pose.Win,
+        Pose.Win.Mirror,
+        Pose.Win.Mirror,
+        Pose.Win.Mirror,
+        Pose.Win.Mirror,
+    ];
 
     public static Pose[] Of(int temper) => dances[Math.Clamp(temper, 1, dances.Length) - 1];
 }

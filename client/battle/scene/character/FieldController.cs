@@ -127,7 +127,8 @@ public sealed partial class FieldController : BehaviourBase
     public void SetBuffIcon(PassiveSkillController.SkillBuffIconData iconData) =>
         places.ElementAtOrDefault(iconData.target)?.GaugeUI.CreateBuff(iconData);
 
-    public void BossStageChangeSkillSkillIn(Action finishEvt) => this[(int)CharaPosition.CENTER].BossStageChangeSkillSkillIn(finishEvt);
+    public void BossStageChangeSkillSkillIn(Action finishEvt) =>
+        this[(int)CharaPosition.CENTER].BossStageChangeSkillSkillIn(finishEvt);
 
     public void SpotIn()
     {

@@ -25,7 +25,8 @@ public sealed class BattleLoader : BehaviourBase
             instance = null;
     }
 
-    public static IEnumerator Load(int[] playerIds, int[] enemyIds) => instance!.characterLoader.Load([.. playerIds, .. enemyIds]);
+    public static IEnumerator Load(int[] playerIds, int[] enemyIds) =>
+        instance!.characterLoader.Load([.. playerIds, .. enemyIds]);
 
     public static IEnumerator LoadStage(int[] stageSins, bool boss)
     {
@@ -34,7 +35,9 @@ public sealed class BattleLoader : BehaviourBase
     }
 
     public static IEnumerator LoadCutIn(bool isPlayer, CharaCardData card) =>
-        CutInOf(isPlayer, card) is var (code, image) ? LoadCutIn(code, image) : LoadCutInChara(BattleCards.RivalId + card.GoodSin());
+        CutInOf(isPlayer, card) is var (code, image)
+            ? LoadCutIn(code, image)
+            : LoadCutInChara(BattleCards.RivalId + card.GoodSin());
 
     public static IEnumerator LoadCutIn(string cardCode, int imageId) =>
         instance!.cutInLoader.LoadCutInCardTextures(cardCode, imageId);
@@ -72,7 +75,8 @@ public sealed class BattleLoader : BehaviourBase
     public static CutInResourceCache? GetCutInCharaResource(int charaId) =>
         instance?.cutInLoader.cutInCharaResourceCaches.GetValueOrDefault(charaId);
 
-    public static Texture? GetCharaIconResource(int charaId) => instance?.charaIconLoader.charaIconCaches.GetValueOrDefault(charaId);
+    public static Texture? GetCharaIconResource(int charaId) =>
+        instance?.charaIconLoader.charaIconCaches.GetValueOrDefault(charaId);
 
     /// <summary>The card picture of a cut-in; null for a rival who shows the one of its temper.</summary>
     static (string Code, int Image)? CutInOf(bool isPlayer, CharaCardData card) =>

@@ -12,13 +12,7 @@ using QuestScene = KITRA.SceneQuest.SceneQuest;
 public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
 {
     /// <summary>By the number of glow sticks in the house.</summary>
-    static readonly SeId[] applause =
-    [
-        SeId.BattleWin,
-        SeId.BattleWinCyalume01,
-        SeId.BattleWinCyalume02,
-        SeId.BattleWinCyalume03,
-    ];
+    static readonly SeId[] applause = [SeId.BattleWin, SeId.BattleWinCyalume01, SeId.BattleWinCyalume02, SeId.BattleWinCyalume03];
 
     public IEnumerator UpdateEnter()
     {

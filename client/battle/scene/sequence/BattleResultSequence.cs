@@ -156,8 +156,8 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
         };
         if (TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2))
         {
-            post.header.tutorial_type = (int)TutorialType.Prologue;
-            post.header.tutorial_step = (int)TutorialStep.Touch;
+            post.tutorial_type = (int)TutorialType.Prologue;
+            post.tutorial_step = (int)TutorialStep.Touch;
             TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Touch, false);
         }
         return new() { post_data = post };
@@ -174,6 +174,8 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
             ];
         QuestScene.Option.SetGuerillaSales(Of(type => type == SaleType.GuerillaAp));
         TouchScene.Option.SetGuerillaSales(Of(type => type == SaleType.Suggestion));
-        SceneBattle.Option.SetGuerillaSales(Of(type => type is not (SaleType.Normal or SaleType.GuerillaAp or SaleType.Suggestion)));
+        SceneBattle.Option.SetGuerillaSales(
+            Of(type => type is not (SaleType.Normal or SaleType.GuerillaAp or SaleType.Suggestion))
+        );
     }
 }

@@ -7,7 +7,7 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle.Loader;
 using KITRA.SceneBattle.UI;
-using static KITRA.Data.CardDataManager;
+using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 
 /// <summary>Loads dancers, stage and cut-ins behind the loading overlay, then sets the duel up.</summary>
 public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequence
@@ -96,6 +96,6 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
             }
         var changes = PassiveSkillController.instance.CheckImageChangeSkill();
         if (changes.Length > 0)
-            yield return BattleLoader.LoadCharaSkillChange(charaIds, [.. changes.Select(code => (PassiveSkillType)code)]);
+            yield return BattleLoader.LoadCharaSkillChange(charaIds, [.. changes.Select(code => (Effect)code)]);
     }
 }

@@ -23,7 +23,8 @@ public sealed class BattlePassiveSkillIconUI : UIBase
 
     Action? onEffect;
 
-    public static bool IsBuff(int category, int number) => category is 1 or 4 or 5 or 8 or 10 or 13 || category == 7 && number % 2 == 1;
+    public static bool IsBuff(int category, int number) =>
+        category is 1 or 4 or 5 or 8 or 10 or 13 || category == 7 && number % 2 == 1;
 
     public void Init(BuffSendData data, Action<BuffSendData>? action)
     {
@@ -35,7 +36,13 @@ public sealed class BattlePassiveSkillIconUI : UIBase
     public void InitSetMemory(CardDataManager.MemoryCardData card, bool isPlayer)
     {
         var master = card.master_memoryCard!;
-        PassiveSkillController.GetSkillIconNo(master.card_id, PassiveSkillController.TieType.memory, out var category, out var number, memory: card);
+        PassiveSkillController.GetSkillIconNo(
+            master.card_id,
+            PassiveSkillController.TieType.memory,
+            out var category,
+            out var number,
+            memory: card
+        );
         ShowSkill(category, number, false);
         ShowCard(master.card_code, card.memoryCard.image_no, card.GoodSin(), true);
         if (isPlayer)

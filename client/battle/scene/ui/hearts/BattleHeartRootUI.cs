@@ -63,7 +63,10 @@ public sealed class BattleHeartRootUI : UIBase
         var shares = HeartWave.Shares(score, places.Length, special);
         for (var i = 0; i < places.Length; i++)
         {
-            var look = i == special ? "heart-special" : isFever ? $"heart-fever-{i % FeverColours + 1}" : "heart";
+            var look =
+                i == special ? "heart-special"
+                : isFever ? $"heart-fever-{i % FeverColours + 1}"
+                : "heart";
             var heart = poolHeart!.Get(Node)!;
             heart.Node.AnchoredPosition = places[i];
             heartList.Add(heart);

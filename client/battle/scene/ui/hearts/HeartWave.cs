@@ -57,5 +57,10 @@ public static class HeartWave
     static Vector2[] Points(params float[] xy) => [.. xy.Chunk(2).Select(point => new Vector2(point[0], point[1]))];
 
     static Vector2[] Ring(int count, float width, float height) =>
-        [.. Enumerable.Range(0, count).Select(i => MathF.Tau * i / count).Select(angle => new Vector2(width * MathF.Sin(angle), height * MathF.Cos(angle) - 30))];
+        [
+            .. Enumerable
+                .Range(0, count)
+                .Select(i => MathF.Tau * i / count)
+                .Select(angle => new Vector2(width * MathF.Sin(angle), height * MathF.Cos(angle) - 30)),
+        ];
 }

@@ -58,7 +58,11 @@ public sealed class BattlePauseModalUI : UIBase
 
     void Fill(int side, bool isPlayer)
     {
-        skillBtn[side].SetButtonListener(() => BattleSkillInfoModalUI.Open(isPlayer, BattleCards.Team(true), BattleCards.Team(false), null), false);
+        skillBtn[side]
+            .SetButtonListener(
+                () => BattleSkillInfoModalUI.Open(isPlayer, BattleCards.Team(true), BattleCards.Team(false), null),
+                false
+            );
         var root = rootObj[side];
         for (var slot = PassiveSkillController.WholeTeam; slot < CharacterDataStorage.Slots; slot++)
         {
@@ -67,8 +71,8 @@ public sealed class BattlePauseModalUI : UIBase
             if (effects.Count == 0 || slot >= 0 && card == null)
                 continue;
             Instantiate(charaTitle, root)!.Init(card == null ? null : BattleCards.CharaId(isPlayer, card));
-            foreach (var icon in effects)
-                Instantiate(buff, root)!.Init(icon[0], icon[1]);
+            foreach (var ((category, number), count) in effects.CountBy(icon => (icon[0], icon[1])))
+                Instantiate(buff, root)!.Init(category, number, count);
         }
         SetActive(noBuffText[side], root.Children.Count == 0);
     }
@@ -98,10 +102,11 @@ public sealed class BattlePauseBuffUI : UIBase
     public Text? infoText;
     public Picture? buffImage;
 
-    public void Init(int categoryNo, int skillNo)
+    public void Init(int categoryNo, int skillNo, int count)
     {
         SetSprite(buffImage, BattleCards.SkillIcon(categoryNo, skillNo));
-        SetText(nameText, PassiveSkillController.GetPassiveSkillEffectName(categoryNo, skillNo));
+        var name = PassiveSkillController.GetPassiveSkillEffectName(categoryNo, skillNo);
+        SetText(nameText, count > 1 ? $"{name} <color=#F2B65A>×{count}</color>" : name);
         SetText(infoText, LocalizeManager.Get($"BATTLE_PASSIVE_INFO_{categoryNo:00}_{skillNo:000}"));
         SetActive(this, true);
     }

@@ -27,7 +27,14 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
         if (card.active is { } active)
         {
             var info = string.Format(LocalizeManager.Get("CONTACTS_SKILL_VALUE"), active.skill_value / 100f);
-            Add(master.card_id, TieType.activeSkill, master.active_skill_name, level, info + card.passive_inActive?.passiveSkill?.long_info, card);
+            Add(
+                master.card_id,
+                TieType.activeSkill,
+                master.active_skill_name,
+                level,
+                info + card.passive_inActive?.passiveSkill?.long_info,
+                card
+            );
         }
         if (card.passive?.passiveSkill is { } passive)
             Add(master.card_id, TieType.chara, master.passive_skill_name, level, passive.long_info, card);
@@ -40,7 +47,14 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
         if (isPlayer)
             cardS.Init(card.memoryCard);
         ShowCard(isPlayer, master.skill_card_code, card.GoodSin(), true);
-        Add(master.card_id, TieType.memory, master.passive_skill_name, card.memoryCard.skill_level, card.passive?.passiveSkill?.long_info ?? "", card);
+        Add(
+            master.card_id,
+            TieType.memory,
+            master.passive_skill_name,
+            card.memoryCard.skill_level,
+            card.passive?.passiveSkill?.long_info ?? "",
+            card
+        );
     }
 
     void ShowCard(bool isPlayer, string rivalCode, int temper, bool isMemory)
@@ -60,7 +74,14 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
 
     void Add(int cardId, TieType kind, string name, int level, string info, CardData card)
     {
-        PassiveSkillController.GetSkillIconNo(cardId, kind, out var category, out var number, card as CharaCardData, card as MemoryCardData);
+        PassiveSkillController.GetSkillIconNo(
+            cardId,
+            kind,
+            out var category,
+            out var number,
+            card as CharaCardData,
+            card as MemoryCardData
+        );
         Instantiate(skillInfo, root)!.Init(kind, BattleCards.SkillIcon(category, number), name, level, info);
     }
 }

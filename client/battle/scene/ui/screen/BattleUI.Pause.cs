@@ -16,9 +16,6 @@ public sealed partial class BattleUI
     /// <summary>The pause dialog is open.</summary>
     bool isPause;
 
-    /// <summary>The curtain has opened: there is something to pause.</summary>
-    bool isOnStage;
-
     public bool GetPauseButtonEnabled() => pauseBtn?.Enabled ?? true;
 
     public void SetPauseButtonEnabled(bool enabled) => SetEnable(pauseBtn, enabled);
@@ -32,7 +29,7 @@ public sealed partial class BattleUI
 
     protected override void OnPause()
     {
-        if (isOnStage)
+        if (topObj.Active)
             OnClick_Pause();
     }
 

@@ -48,7 +48,12 @@ public sealed partial class BattleUI
     {
         var skills = ActiveSkillController.instance;
         var isStageFree = skills.isUseSkill ? skills.canSkill : !IsPlayingSkill();
-        if (!isStageFree || skills.RemainingRatio(pos, isPlayer) < 1 || skills.IsAlreadyWait(pos, isPlayer) || BattleSystem.IsBattleFinish)
+        if (
+            !isStageFree
+            || skills.RemainingRatio(pos, isPlayer) < 1
+            || skills.IsAlreadyWait(pos, isPlayer)
+            || BattleSystem.IsBattleFinish
+        )
             return false;
         FieldOf(isPlayer).PlaySkill(pos, finishedEvt);
         return true;

@@ -12,6 +12,9 @@ public sealed partial class BattleUI
     /// <summary>All that the closed curtain hides.</summary>
     public Node? stageRoot;
     public Node? stageParentTrans;
+
+    /// <summary>Gauges, timer and pause button; they come once the curtain is open.</summary>
+    public Node topObj = null!;
     public RawPicture? imageBgReduction;
     public BattleStageAnimation stageAnim = null!;
     public BattleStageTitleUI stageTitleUI = null!;
@@ -48,7 +51,8 @@ public sealed partial class BattleUI
     {
         stageAnim.OnBoostAct = playerField.BattleStartBoostAnim;
         yield return stageAnim.PlayStageIn(bBattleCut);
-        isOnStage = true;
+        SetActive(topObj, true);
+        ArmPause();
     }
 
     public IEnumerator PlayStageOut() => stageAnim.PlayStageOut();

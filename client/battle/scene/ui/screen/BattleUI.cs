@@ -53,7 +53,6 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
         InitializeTutorial();
         textDirectionUI.Init();
         heartUI.Init();
-        ArmPause();
     }
 
     void InitializeTutorial()

@@ -9,7 +9,7 @@ using KITRA.Util.Sound;
 /// <summary>The strip that announces one skill: the card's picture or film, the skill's name and score, and what it set off.</summary>
 public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
 {
-    const string SkillNameFormat = "<i>{0}</i><color=#F2B65A><size=24> Lv </size><size=40>{1}</size></color>";
+    const string SkillNameFormat = "<i>{0}</i><color=#F2B65A><size=24>   Lv </size><size=40>{1}</size></color>";
 
     public ClipPlayer anim = null!;
     public Text? skillNameLbl;

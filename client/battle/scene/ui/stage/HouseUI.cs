@@ -12,6 +12,9 @@ public sealed class HouseUI : UIBase
     public Group enemyLight = null!;
     public Node crowd = null!;
 
+    /// <summary>Darkens the scenery while skills are called.</summary>
+    public Picture dimmer = null!;
+
     float cheer;
     float? verdict;
 
@@ -32,6 +35,8 @@ public sealed class HouseUI : UIBase
         var goal = verdict ?? Math.Clamp(ahead / Math.Max(1, ours.firstThreshold * ClearLead), -1, 1);
         Lead = float.Lerp(Lead, goal, Math.Min(1, Clock.Delta * 3));
         cheer = Math.Max(0, cheer - Clock.Delta * .5f);
+        var dim = ActiveSkillController.instance.isUseSkill ? 1 : -1;
+        dimmer.Alpha = Math.Clamp(dimmer.Alpha + dim * Clock.Delta * 3, 0, .55f);
         Light(playerLight, Lead);
         Light(enemyLight, -Lead);
         crowd.Shift = new(0, Excitement * 16 * MathF.Abs(MathF.Sin(StageBeat.Beat * MathF.PI)));

@@ -1,0 +1,53 @@
+namespace KITRA.Debug;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneBattle;
+using KITRA.SceneQuest;
+using QuestScene = KITRA.SceneQuest.SceneQuest;
+
+public sealed partial class Drive
+{
+    static readonly int[] GlowSticks = [35, 31, 33];
+
+    /// <summary>Starts a part's duel without the map and the preparation.</summary>
+    static IEnumerator Duel(DriveStep s)
+    {
+        var partId = (int)s.Number(0);
+        var teamNo = (int)s.Number(1, 1);
+        var stage = ResponseCache.GetBattleStage(partId) ?? throw new DriveException("that part has no duel");
+        var team = PartLaunch.TeamNumbered(teamNo) ?? throw new DriveException("there is no such team");
+        yield return ApiManager.QuestGetChapter(true, QueueType.Sync);
+        if (s.Args.Contains("sticks"))
+            GlowSticks.CopyTo(team.setCyalumes, 0);
+        TeamDataManager.useTeamNo = teamNo;
+        PartLaunch.SetStageRules(stage);
+        PartLaunch.SetSceneBattleInfo(stage);
+        SceneBattle.Option.IsBattleCut = s.Args.Contains("skip");
+        QuestScene.Option.SavePlayBattleInfo(partId, stage.is_boss == 1);
+        QuestScene.Option.toLoadScene = QuestScene.SceneOption.ToLoadScene.Battle;
+        QuestClearDataManager.CacheNotOpenPartIDs(partId);
+        yield return ApiManager.QuestStartPart(partId, 0, 0, true, false, true);
+        if (ApiManager.HasStartFailed)
+            throw new DriveException("the server refused the part");
+        QuestStartBattle.Item[] items = [.. team.setCyalumes.Select(id => new QuestStartBattle.Item { item_id = id, count = 1 })];
+        PartLaunch.LoadBattle();
+        yield return ApiManager.QuestStartBattle(partId, teamNo, items, false, 0, [], 0, 0, true, 0, []);
+    }
+
+    /// <summary>Plays like an eager player, tapping every heart and full ring, until the duel ends or the time is over.</summary>
+    IEnumerator Dance(float seconds)
+    {
+        var end = Clock.UnscaledTime + seconds;
+        while (!BattleSystem.IsBattleFinish && Clock.UnscaledTime < end)
+        {
+            var shown = new Shown();
+            if ((shown.Find("Heart/Shape") ?? shown.Find("TapPrompt")) is { } target)
+                yield return TapAt(target.ToScreen(target.Rect.Centre));
+            yield return Wait.Frames(4);
+        }
+    }
+}
