@@ -20,7 +20,17 @@ static class Parts
             ["tips"] = new { list = call.Game.Rules.Get<BattleRules>("battle").TipsFor(call) },
             ["sale"] = Sales.Record(call),
             ["ad"] = Tries.AdRecord(call),
+            ["store_url"] = StorePage(call),
         };
+
+    /// <summary>Where the map's request for a review leads; nowhere until whoever runs the server sets an address.</summary>
+    static object StorePage(Call call)
+    {
+        const int storeAddressSetting = 66,
+            platform = 2;
+        var url = call.Game.Rules.Settings.Find(setting => setting.id == storeAddressSetting)?.text_value ?? "";
+        return new { list = new[] { new { platform_id = platform, url } } };
+    }
 
     /// <summary>Lists closed maps too, so that the screen can say what opens them; of events only those that run.</summary>
     static object Record(Call call)

@@ -596,11 +596,14 @@ static class SmallTables
         return card;
     }
 
+    /// <summary>The id's digits are quest, map (main and secret of each chapter in turn, from 0) and part.</summary>
+    static string CodeOf(int id) => $"{id / 10 % 2 + 1}{id / 100:000}{id / 10 % 10 / 2 + 1:000}{id % 10:000}";
+
     static object Part(int id, int type, int before, int scenario = 0) =>
         new
         {
             id,
-            part_code = $"p{id}",
+            part_code = CodeOf(id),
             part_type = type,
             prev_id_1 = before,
             prev_id_2 = -1,
@@ -612,7 +615,7 @@ static class SmallTables
         new
         {
             id,
-            part_code = $"p{id}",
+            part_code = CodeOf(id),
             part_type = 1,
             prev_id_1 = -1,
             prev_id_2 = -1,

@@ -24,6 +24,8 @@ public abstract class BaseComa : UIBase
     public Picture? outline1;
     public Picture? outline2;
 
+    public Node? sparks;
+
     /// <summary>What a tutorial's shade leaves free.</summary>
     public Node? tutorialHole;
 
@@ -82,6 +84,9 @@ public abstract class BaseComa : UIBase
             clip.Time = 0;
         }
     }
+
+    // They would fly again when the map is shown next.
+    protected override void OnDisable() => SetActive(sparks, false);
 
     // The place on the map shifts the phase, so that neighbours never move as one.
     protected override void OnFrame()
