@@ -1,0 +1,83 @@
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Debug;
+using KITRA.SceneQuest;
+using KITRA.SceneQuest.Coma;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+using static KITRA.SceneQuest.SceneQuest;
+
+namespace Tests.Client;
+
+/// <summary>The quest scene opened as other screens open it: for an item, or on an event's map.</summary>
+public sealed class QuestRequestTests : IDisposable
+{
+    const int Key = 25,
+        MasteredDuel = 11106;
+
+    readonly Stage stage = new();
+
+    public QuestRequestTests()
+    {
+        LocalServer.Start(
+            new StartOptions
+            {
+                Headless = true,
+                Profile = "played",
+                Seed = 1,
+                Date = GameServer.HostOptions.ReadDate("2027-01-13 19:00"),
+            }
+        );
+        Stage.Load(SceneId.SceneTitle);
+        Play("home");
+    }
+
+    public void Dispose()
+    {
+        LocalServer.Stop();
+        stage.Dispose();
+    }
+
+    static void Play(params string[] steps)
+    {
+        var drive = new Drive(new StringReader(string.Join('\n', steps)), seed: 1, shots: Files.Persistent);
+        Host.Current = new HeadlessHost();
+        Host.Current.Run(() =>
+            {
+                drive.Update();
+                FrameLoop.RunHosted();
+            })
+            .ShouldBe(0, string.Join(", ", steps));
+    }
+
+    [Fact]
+    public void An_items_link_opens_its_duel_and_tells_once_that_there_is_enough()
+    {
+        Option.SetWishItemInfo(Key, 2, MasteredDuel, isInitialize: false);
+        Play("app SceneQuest", "until QuickClearModal", "until Toast_Common");
+        Option.isItemWish.ShouldBeFalse();
+        Play("frames 30", "key escape", "gone QuickClearModal", "tap chapterSelectButton", "until ChapterSelect");
+    }
+
+    [Fact]
+    public void A_link_to_an_unknown_part_leaves_a_usable_map()
+    {
+        Option.SetWishItemInfo_AlreadyHave(1, isInitialize: false);
+        Play("app SceneQuest", "tap buttonPositive", "tap chapterSelectButton", "until ChapterSelect");
+    }
+
+    [Fact]
+    public void An_events_map_gives_way_to_the_first_chapter_when_the_event_ends()
+    {
+        var running = EventDataManager.GetNowOpenEvents(true)!.First(one => one.Data!.quest_id > 0);
+        Option.LoadEventTopFromHowToGetCard(running.EventId);
+        Option.eventTopModalBootInfo.isOpenEventTopModal = false;
+        Play("app SceneQuest", "until 1-1", "frames 60");
+        ComaDataManager.Map.IsMain.ShouldBeFalse();
+        Play($"away {(int)(running.Data!.End - GameTimer.Now).TotalSeconds + 1}", "until Modal_Common", "tap buttonPositive");
+        Play("until mapChangeButton");
+        ComaDataManager.Map.ShouldBe(MapId.First);
+    }
+}
