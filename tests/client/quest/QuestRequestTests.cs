@@ -30,6 +30,7 @@ public sealed class QuestRequestTests : IDisposable
                 Date = GameServer.HostOptions.ReadDate("2027-01-13 19:00"),
             }
         );
+        Stage.Run(() => LocalServer.Started.IsFinished, 20000);
         Stage.Load(SceneId.SceneTitle);
         Play("home");
     }
@@ -56,7 +57,7 @@ public sealed class QuestRequestTests : IDisposable
     public void An_items_link_opens_its_duel_and_tells_once_that_there_is_enough()
     {
         Option.SetWishItemInfo(Key, 2, MasteredDuel, isInitialize: false);
-        Play("app SceneQuest", "until QuickClearModal", "until Toast_Common");
+        Play("app SceneQuest", "until QuickClearModal", "until Toasts");
         Option.isItemWish.ShouldBeFalse();
         Play("frames 30", "key escape", "gone QuickClearModal", "tap chapterSelectButton", "until ChapterSelect");
     }

@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.Network.Api;
 
 /// <summary>The row of running sales on the map.</summary>
 public sealed class SaleControlUI : UIBase
@@ -15,7 +16,10 @@ public sealed class SaleControlUI : UIBase
     public void Initialize()
     {
         ClearIcons();
-        foreach (var sale in ResponseCache.QuestGetChapter?.sale.list ?? [])
+        var sales = ResponseCache.QuestGetChapter?.sale.list ?? [];
+        if (sales.Length > 0 && ResponseCache.ShopGetList == null)
+            FetchShopList();
+        foreach (var sale in sales)
         {
             if (campaignButtonUIs.Count == MaxIconCreateNum)
                 return;
@@ -30,6 +34,23 @@ public sealed class SaleControlUI : UIBase
                 button.Initialize_Sale(master, sale, icon.EventID);
             }
         }
+    }
+
+    /// <summary>Only the shop's list tells whether anything of a sale is left to buy. The map does not wait for it.</summary>
+    void FetchShopList()
+    {
+        if (!NetworkManager.ExistQueue<ShopGetList>())
+            StartRoutine(
+                Shop.ApiManager.ShopGetList(
+                    call =>
+                    {
+                        if (call.Status == Status.Success)
+                            Initialize();
+                    },
+                    isDisplayModalIfFailed: false,
+                    isSimpleLoading: false
+                )
+            );
     }
 
     public void ClearIcons()
