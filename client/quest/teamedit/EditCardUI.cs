@@ -25,7 +25,7 @@ public sealed class EditCardUI : UIBase
     {
         this.dialog = dialog;
         card = shown;
-        Node.Name = card == null ? "RemoveCard" : "ListCard";
+        Node.Name = card == null ? "RemoveCard" : $"Card_{card.CardID()}";
         SetActive(removeCardObj, card == null);
         SetActive(cardUI_S, card != null);
         SetActive(cardUI_M, card != null);

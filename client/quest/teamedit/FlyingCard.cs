@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using System.Numerics;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Data;
 
@@ -16,7 +17,10 @@ public sealed class FlyingCard : UIBase
     {
         SetActive(this, true);
         cardUI!.Show(card);
-        cardUI!.SetNewMark(false);
+        cardUI!.ShowNumber(isPower: false, useTeamDataSin: false, isMatch: false);
+        // The flight is over before a picture of its own would have loaded.
+        if (from.GetBelow<CardSUI>()?.Image?.Texture is { } picture)
+            PictureRequest.Begin(cardUI!.Image, cardUI.imageDefault?.Node).Show(picture);
         Node.AnchoredPosition = CentreOf(from.Exists() ? from : to.Node);
         Tween.Move(Node, CentreOf(to.Node), FlightSeconds, Curve.InOut).OnFinished(() => SetActive(this, false));
         to.PlayArrival();

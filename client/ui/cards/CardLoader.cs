@@ -8,7 +8,7 @@ using Names = KITRA.AssetBundle.Utility;
 /// <summary>Loads the pictures of cards, and hosts the loads so that they outlive the screen that asked.</summary>
 public sealed class CardLoader : BehaviourSingleton<CardLoader>
 {
-    const string assetSName = "Card_S_{0}_{1}",
+    internal const string assetSName = "Card_S_{0}_{1}",
         assetMName = "Card_M_{0}_{1}",
         assetLSName = "Card_LS_{0}_{1}";
 

@@ -95,10 +95,13 @@ public sealed class CardSUI : CardView
     {
         level = lv;
         count = amount;
-        if (Face.IsKnown)
-            CardLoader.LoadCardSTexture(Face.Code, imageId, image, iconLoaded, imageDefault, tagName);
-        else
+        // Showing the same card again must not blink through the placeholder.
+        if (!Face.IsKnown)
             ResetImage();
+        else if (image?.Texture is { } shown && shown.Name == string.Format(CardLoader.assetSName, Face.Code, imageId))
+            iconLoaded?.Invoke();
+        else
+            CardLoader.LoadCardSTexture(Face.Code, imageId, image, iconLoaded, imageDefault, tagName);
         ViewSetting();
     }
 
