@@ -46,7 +46,7 @@ public sealed class QuickClearModalUI : QuestDialog
 
     protected override bool CanGoBack => base.CanGoBack && !PrepareTutorials.IsSkipLesson;
 
-    /// <summary>How many clears the second button offers; it is hidden below 2.</summary>
+    /// <summary>How many clears the AP and the tries allow at one go.</summary>
     public static int MostClears(int haveAP, int requireAP, int limit, int triesLeft)
     {
         var affordable = requireAP > 0 ? haveAP / requireAP : int.MaxValue;
@@ -79,12 +79,13 @@ public sealed class QuickClearModalUI : QuestDialog
 
     public void SetClearButtonInfo()
     {
-        enableClearExecuteMaxNum = MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID, limit));
+        enableClearExecuteMaxNum = Math.Max(1, MostClears(PlaySupply.HaveAP, requireAP, limit, DailyTries.Left(PartID, limit)));
         var label = LocalizeManager.Get("QUEST_QUICK_CLEAR_MODAL_START_BUTTON");
         SetText(requireAPText, $"{requireAP:#,0}");
         SetText(startButtonText_Once, string.Format(label, 1));
         SetText(priceText_Once, $"{requireAP:#,0}");
-        SetActive(startButton_Multiple, enableClearExecuteMaxNum > 1);
+        // The gold button offers the most that is possible; a single clear needs no second button beside it.
+        SetActive(startButton_Once, enableClearExecuteMaxNum > 1);
         SetText(startButtonText_Multiple, string.Format(label, enableClearExecuteMaxNum));
         SetText(priceText_Multiple, $"{requireAP * enableClearExecuteMaxNum:#,0}");
     }

@@ -10,6 +10,9 @@ using ModalManager = KITRA.Modal.ModalManager;
 /// <summary>One thing that a duel can drop, with how many the player owns and its boost marks.</summary>
 public sealed class DropItemUI : UIBase
 {
+    const int MostShown = 9999;
+
+    public Text? haveNumText;
     public ItemSUI? itemSUI;
     public CardPartsSUI? cardPartsSUI;
     public Node? eventBoostItem,
@@ -36,6 +39,10 @@ public sealed class DropItemUI : UIBase
         isCardParts = item.ItemType == (int)ItemType.CardFragment;
         SetActive(itemSUI, !isCardParts);
         SetActive(cardPartsSUI, isCardParts);
+        if (isCardParts)
+            cardPartsSUI!.Init(itemID, () => OpenFragment(itemID));
+        else
+            itemSUI!.Init(itemID, getCount: -1);
         UpdateParam();
         IsEnableViewItemInfo = true;
         SetActiveBoost(item, eventData);
@@ -43,16 +50,8 @@ public sealed class DropItemUI : UIBase
 
     public void UpdateParam()
     {
-        if (ItemDataManager.Get(itemID) is not { } item)
-            return;
-        if (isCardParts)
-            cardPartsSUI!.Init(
-                itemID,
-                () => OpenFragment(itemID),
-                haveCount: CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num
-            );
-        else
-            itemSUI!.Init(itemID, getCount: -1, haveCount: item.TotalCount);
+        var owned = isCardParts ? CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num : ItemDataManager.TotalCountByItemId(itemID);
+        SetText(haveNumText, owned > MostShown ? $"{MostShown:#,0}+" : $"{owned:#,0}");
     }
 
     public static void OpenFragment(int itemID) =>
