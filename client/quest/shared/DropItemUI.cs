@@ -50,7 +50,9 @@ public sealed class DropItemUI : UIBase
 
     public void UpdateParam()
     {
-        var owned = isCardParts ? CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num : ItemDataManager.TotalCountByItemId(itemID);
+        var owned = isCardParts
+            ? CardDataManager.GetCardFragmentByItemId(itemID).fragment.have_num
+            : ItemDataManager.TotalCountByItemId(itemID);
         SetText(haveNumText, owned > MostShown ? $"{MostShown:#,0}+" : $"{owned:#,0}");
     }
 
