@@ -41,6 +41,8 @@ public sealed partial class Drive
     /// <summary>Plays like an eager player, tapping every heart and full ring, until the duel ends or the time is over.</summary>
     IEnumerator Dance(float seconds)
     {
+        // Until the stage stands, the flag still tells of the duel before.
+        yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Common.Loading.LoadingManager.IsViewSimple);
         var end = Clock.UnscaledTime + seconds;
         while (!BattleSystem.IsBattleFinish && Clock.UnscaledTime < end)
         {

@@ -45,18 +45,19 @@ public sealed class NextOpenTipsModalUI : UIBase
                 continue;
             tipsUIs.Add(row);
             SetActive(row, true);
-            var (label, open) = WayOf((TipTarget)tip.target_type);
+            var (label, icon, open) = WayOf((TipTarget)tip.target_type);
             row.Init(tip.message, open == null ? "" : LocalizeManager.Get(label), open == null ? null : () => LeaveFor(open));
+            row.SetIcon(icon);
         }
     }
 
-    static (string Label, Action? Open) WayOf(TipTarget target) =>
+    static (string Label, string Icon, Action? Open) WayOf(TipTarget target) =>
         target switch
         {
-            TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", ToSceneContacts),
-            TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", ToSceneGacha),
-            TipTarget.Shop => ("QUEST_TIPS_MODAL_SHOP", ToSceneShop),
-            _ => ("", null),
+            TipTarget.Cards => ("QUEST_TIPS_MODAL_ENHANCE", "icons/app-card", ToSceneContacts),
+            TipTarget.Gacha => ("QUEST_TIPS_MODAL_GACHA", "icons/app-gacha", ToSceneGacha),
+            TipTarget.Shop => ("QUEST_TIPS_MODAL_SHOP", "icons/app-shop", ToSceneShop),
+            _ => ("", "icons/app-quest", null),
         };
 
     static void ToSceneContacts() => AppSceneManager.LoadAppScene(SceneId.SceneContacts, null);
