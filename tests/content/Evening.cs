@@ -7,7 +7,7 @@ namespace Tests.Content;
 /// A player who comes every evening, does what there is to do and spends what there is to spend, sensibly but without
 /// cleverness. Only calls the game itself makes are used.
 /// </summary>
-sealed class Evening(PlainClient client, TestClock clock, Random random, string tables)
+sealed class Evening(PlainClient client, TestClock clock, Random random, string tables, RealDuels duels)
 {
     const int Premium = 1,
         Money = 3,
@@ -28,6 +28,12 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         Duels;
     public int Level { get; private set; }
     readonly HashSet<int> cleared = [];
+
+    /// <summary>For each stage, the odds and the chance of a win when it was first tried.</summary>
+    public readonly Dictionary<int, (double Odds, double Chance)> FirstTries = [];
+
+    /// <summary>Stages lost today; they are left for tomorrow.</summary>
+    readonly HashSet<int> lost = [];
 
     readonly JsonNode stages = Table(tables, "battle_stage"),
         people = Table(tables, "chara_card"),
@@ -60,6 +66,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     public async Task Play()
     {
+        lost.Clear();
         Take(await client.Login());
         await Do("info/getHomeData");
         await Do("card/get", new { page_no = 1 });
@@ -262,7 +269,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             ?? 0
         );
 
-    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map);
+    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map, int Level);
 
     readonly List<Place> places =
     [
@@ -282,7 +289,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                                         (int)part["part_type"]!,
                                         (int)part["prev_id_1"]!,
                                         part,
-                                        (int)part["id"]! / 100
+                                        (int)part["id"]! / 100,
+(int)chapter["need_level"]!
                                     ))
                             )
                     )
@@ -310,7 +318,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var open = places.FindAll(place =>
                 parts.ContainsKey(place.Id)
                 && place.Type <= 3
-                && (Stage(place.Id) is not { } stage || Ready(stage) >= 0.85)
+&& place.Level <= Level
+                && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
                 && (
                     place.Before <= 0
                     || cleared.Contains(place.Before)
@@ -333,7 +342,14 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         }
     }
 
-    double Ready(JsonNode stage) => Troupe(TempersOf(stage)).Power / Wants(stage);
+    /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>
+    bool IsWorthATry(JsonNode stage)
+    {
+        var id = (int)stage["id"]!;
+        return !lost.Contains(id) && (cleared.Contains(id) || duels.Odds(id, TroupeFor(id)) >= 1);
+    }
+
+    public List<JsonObject> TroupeFor(int part) => Troupe(TempersOf(Stage(part)!)).Cards.ConvertAll(card => Cards[card]);
 
     static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
 
@@ -348,7 +364,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         var won = true;
         if (Stage(place.Id) is { } stage)
         {
-            var (cards, power) = Troupe(TempersOf(stage));
+            var (cards, _) = Troupe(TempersOf(stage));
             object[] Slots(bool person) =>
                 [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
             await Do(
@@ -368,20 +384,23 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                     },
                 }
             );
-            // Ten turns, or twenty, with the luck of the evening.
-            var length = (int)stage["is_boss"]! == 1 ? 2 : 1;
-            var score = power * length * (13 + 2.5 * random.NextDouble());
-            won = score >= (int)stage["value_lv1"]! && score >= Wants(stage) * 0.7 * 13.5 * length;
+            var troupe = TroupeFor(place.Id);
+            if (!FirstTries.ContainsKey(place.Id))
+                FirstTries[place.Id] = (duels.Odds(place.Id, troupe), duels.Chance(place.Id, troupe));
+            (won, var score) = duels.Dance(place.Id, troupe, random.Next());
             Duels++;
             if (!won)
+            {
                 Losses++;
+                lost.Add(place.Id);
+            }
             await Do(
                 "quest/endBattle",
                 new
                 {
                     part_id = place.Id,
                     result_type = won ? 1 : 2,
-                    score = (int)score,
+                    score,
                 }
             );
         }

@@ -1,0 +1,46 @@
+using System.Text.Json.Nodes;
+using Engine;
+using KITRA.Data;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneBattle;
+using Tests.Client;
+
+namespace Tests.Content;
+
+/// <summary>The game's own stages, danced by the client's rules with cards as the server sent them.</summary>
+sealed class RealDuels : StoreStage
+{
+    const int FirstMemory = 2000;
+
+    public RealDuels(JsonObject masterData) => Master = Json.Read<MetaGetData.ResponseData>(masterData.ToJsonString());
+
+    /// <summary>The troupe's appeal over the rivals'. Below 1 the preparation forecasts a loss.</summary>
+    public double Odds(int part, List<JsonObject> troupe)
+    {
+        using var duel = SetUp(part, troupe, 0);
+        return (double)CharacterDataStorage.player.teamData.param!.Sum() / CharacterDataStorage.enemy.teamData.param!.Sum();
+    }
+
+    public (bool IsWon, int Score) Dance(int part, List<JsonObject> troupe, int seed, bool isPlayed = true)
+    {
+        using var duel = SetUp(part, troupe, seed);
+        return (duel.Dance(isPlayed), ScoreController.player.totalScore);
+    }
+
+    /// <summary>The share of fifty duels that is won.</summary>
+    public double Chance(int part, List<JsonObject> troupe, bool isPlayed = true) =>
+        Enumerable.Range(1, 50).Average(seed => Dance(part, troupe, seed, isPlayed).IsWon ? 1 : 0);
+
+    static SimulatedDuel SetUp(int part, List<JsonObject> troupe, int seed)
+    {
+        var dancers = troupe.FindAll(card => IdOf(card) < FirstMemory);
+        var memories = troupe.FindAll(card => IdOf(card) >= FirstMemory);
+        CardDataManager.SetCard(new() { list = [.. dancers.Select(card => Json.Read<CharaCard.List>(card.ToJsonString()))] });
+        CardDataManager.SetMemory(new() { list = [.. memories.Select(card => Json.Read<MemoryCard.List>(card.ToJsonString()))] });
+        var stage = Master.master_battle_stage.list!.First(row => row.id == part);
+        return new(stage, dancers.Select(IdOf), memories.Select(IdOf), seed, isSecret: part / 100 % 10 == 2);
+    }
+
+    static int IdOf(JsonObject card) => (int)card["card_id"]!;
+}
