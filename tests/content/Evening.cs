@@ -318,7 +318,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var open = places.FindAll(place =>
                 parts.ContainsKey(place.Id)
                 && place.Type <= 3
-&& place.Level <= Level
+&& IsMapOpen(place)
                 && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
                 && (
                     place.Before <= 0
@@ -340,6 +340,13 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                 return;
             await Enter(next);
         }
+    }
+
+    /// <summary>A secret map follows its chapter's map, and a chapter the one before it.</summary>
+    bool IsMapOpen(Place place)
+    {
+        var before = place.Map % 10 == 2 ? place.Map - 1 : place.Map - 10;
+        return place.Level <= Level && places.TrueForAll(other => other.Map != before || other.Type > 3 || cleared.Contains(other.Id));
     }
 
     /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>

@@ -60,7 +60,7 @@ sealed class PlainClient(string baseUrl) : IDisposable
     {
         var answer = await Send(path, fields);
         if (Status(answer) != 1)
-            throw new InvalidOperationException($"{path} was answered with {Status(answer)}");
+            throw new InvalidOperationException($"{path} {fields} was answered with {Status(answer)}");
         return answer;
     }
 
