@@ -64,12 +64,14 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             Level = (int)level;
     }
 
+    public Task LookAtCards() => Do("card/get", new { page_no = 1 });
+
     public async Task Play()
     {
         lost.Clear();
         Take(await client.Login());
         await Do("info/getHomeData");
-        await Do("card/get", new { page_no = 1 });
+        await LookAtCards();
         foreach (var bonus in (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray())
             await Do("info/receiveLoginBonusList", new { login_bonus_id = (int)bonus!["login_bonus_id"]! });
         var home = await client.Do("info/getHomeData");
@@ -249,7 +251,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                 await Do("card/upLv", new { card_id = id, lv_count = 1 });
             while (await NextNode(id) is > 0 and var node)
                 await Do("card/openNode", new { node_id = node });
-            await Do("card/get", new { page_no = 1 });
+            await LookAtCards();
         }
         foreach (var row in fragments.AsArray())
             if (

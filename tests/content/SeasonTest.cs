@@ -35,6 +35,20 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_first_duel_is_won_untouched_and_the_second_when_played()
+    {
+        const int first = 11104;
+        const int second = 11106;
+        using var client = new PlainClient(host.BaseUrl);
+        await client.Login();
+        using var duels = new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
+        var beginner = new Evening(client, clock, new Random(1), folder, duels);
+        await beginner.LookAtCards();
+        duels.Chance(first, beginner.TroupeFor(first), isPlayed: false).ShouldBe(1);
+        duels.Chance(second, beginner.TroupeFor(second)).ShouldBe(1);
+    }
+
+    [Fact]
     public async Task A_month_of_evenings_has_no_dead_end_and_something_new_each_week()
     {
         using var client = new PlainClient(host.BaseUrl);
@@ -59,11 +73,13 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
             );
             if (day % 7 != 0)
                 continue;
-            //(player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
+            (player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
             letters = player.Draws;
         }
         foreach (var (part, (odds, chance)) in player.FirstTries)
             output.WriteLine($"{part}: first tried at odds {odds:0.00}, won {chance:0%}");
+        // A duel that the forecast calls even is won about four times of five.
+        player.FirstTries.Values.Where(first => first.Odds < 1.2).Average(first => first.Chance).ShouldBeInRange(.68, .92);
         ended.ShouldBeInRange(14, 28);
         player.ClearedScenes(2).ShouldBeInRange(5, 9); // something is left to reach
         player.Level.ShouldBeInRange(25, 40);

@@ -32,7 +32,7 @@ partial class Book
             also = "";
     }
 
-    /// <summary>Rivals of one temper differ only in their passive skills.</summary>
+    /// <summary>Rivals of one temper differ only in their skills.</summary>
     enum RivalRank
     {
         Novice,
@@ -46,6 +46,7 @@ partial class Book
         public int ratio;
         public float seconds;
         public double[] small = [],
+            middle = [],
             great = [];
 
         /// <summary>The passive skill that comes with the great one.</summary>
@@ -120,7 +121,7 @@ partial class Book
         };
 
     /// <summary>A master's active skill has an id for each temper, because it brings that temper's passive along.</summary>
-    static int RivalActiveId(int temper, RivalRank rank) => ActiveId(0, false) + (rank == RivalRank.Master ? temper : 0);
+    static int RivalActiveId(int temper, RivalRank rank) => ActiveId(0, false) + (int)rank + (rank == RivalRank.Master ? temper : 0);
 
     /// <summary>0 for the rivals.</summary>
     int SkillOwner(string person) => person == "rivals" ? 0 : PersonOf(person);
@@ -135,30 +136,34 @@ partial class Book
     {
         skills = design.Read<SkillDesign>("skills");
         var levels = Enumerable.Range(1, skills.levels).ToList();
-        IEnumerable<object> ActiveRows(Active skill, int id, bool great, string also) =>
+        IEnumerable<object> ActiveRows(Active skill, int id, double[] value, Words name, string also) =>
             levels.Select(level => new
             {
                 active_skill_id = id,
                 level,
                 necessary_time = skill.seconds,
                 skill_type = 1,
-                skill_value = At(great ? skill.great : skill.small, level),
+                skill_value = At(value, level),
                 skill_raito = skill.ratio,
-                skill_name = skill.names[great ? 1 : 0],
+                skill_name = name,
                 passive_skill_id = also == "" ? 0 : PassiveOf(also).id,
             });
         var actives = new List<object>();
         foreach (var skill in skills.active)
         {
             var owner = SkillOwner(skill.person);
-            actives.AddRange(ActiveRows(skill, ActiveId(owner, false), false, ""));
+            actives.AddRange(ActiveRows(skill, ActiveId(owner, false), skill.small, skill.names[0], ""));
             if (owner > 0)
-                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), true, skill.also));
-            else
-                foreach (var tricks in skills.rivals)
-                    actives.AddRange(
-                        ActiveRows(skill, RivalActiveId(TemperOf(tricks.temper), RivalRank.Master), true, tricks.also)
-                    );
+            {
+                actives.AddRange(ActiveRows(skill, ActiveId(owner, true), skill.great, skill.names[1], skill.also));
+                continue;
+            }
+            actives.AddRange(ActiveRows(skill, RivalActiveId(0, RivalRank.Practised), skill.middle, skill.names[0], ""));
+            foreach (var tricks in skills.rivals)
+            {
+                var id = RivalActiveId(TemperOf(tricks.temper), RivalRank.Master);
+                actives.AddRange(ActiveRows(skill, id, skill.great, skill.names[1], tricks.also));
+            }
         }
         Add("active_skill", actives);
         Add(
