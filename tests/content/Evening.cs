@@ -292,7 +292,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                                         (int)part["prev_id_1"]!,
                                         part,
                                         (int)part["id"]! / 100,
-(int)chapter["need_level"]!
+                                        (int)chapter["need_level"]!
                                     ))
                             )
                     )
@@ -320,7 +320,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             var open = places.FindAll(place =>
                 parts.ContainsKey(place.Id)
                 && place.Type <= 3
-&& IsMapOpen(place)
+                && IsMapOpen(place)
                 && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
                 && (
                     place.Before <= 0
@@ -348,7 +348,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     bool IsMapOpen(Place place)
     {
         var before = place.Map % 10 == 2 ? place.Map - 1 : place.Map - 10;
-        return place.Level <= Level && places.TrueForAll(other => other.Map != before || other.Type > 3 || cleared.Contains(other.Id));
+        return place.Level <= Level
+            && places.TrueForAll(other => other.Map != before || other.Type > 3 || cleared.Contains(other.Id));
     }
 
     /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>

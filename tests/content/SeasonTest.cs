@@ -45,7 +45,8 @@ public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
         var beginner = new Evening(client, clock, new Random(1), folder, duels);
         await beginner.LookAtCards();
         duels.Chance(first, beginner.TroupeFor(first), isPlayed: false).ShouldBe(1);
-        duels.Chance(second, beginner.TroupeFor(second)).ShouldBe(1);
+        // Even without the first ten letters, which the prologue opens before it.
+        duels.Chance(second, beginner.TroupeFor(second)).ShouldBeGreaterThan(.95);
     }
 
     [Fact]

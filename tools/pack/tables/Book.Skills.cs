@@ -121,7 +121,8 @@ partial class Book
         };
 
     /// <summary>A master's active skill has an id for each temper, because it brings that temper's passive along.</summary>
-    static int RivalActiveId(int temper, RivalRank rank) => ActiveId(0, false) + (int)rank + (rank == RivalRank.Master ? temper : 0);
+    static int RivalActiveId(int temper, RivalRank rank) =>
+        ActiveId(0, false) + (int)rank + (rank == RivalRank.Master ? temper : 0);
 
     /// <summary>0 for the rivals.</summary>
     int SkillOwner(string person) => person == "rivals" ? 0 : PersonOf(person);
