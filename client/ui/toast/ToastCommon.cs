@@ -52,12 +52,12 @@ public sealed class ToastCommon : UIBase
             while (barList.Count > 0 && Clock.Time <= oldTime + Spacing)
                 yield return null;
             oldTime = Clock.Time;
-            foreach (var older in barList)
-                older.Move();
             if (Instantiate(bar, root) is { } next)
             {
-                barList.Add(next);
                 next.Set(waiting.Peek());
+                foreach (var older in barList)
+                    older.Move(next.Node.Size.Y);
+                barList.Add(next);
                 SetActive(next, true);
                 StartRoutine(Watch(next));
             }
@@ -77,6 +77,9 @@ public sealed class ToastCommon : UIBase
 /// <summary>One message.</summary>
 public sealed class ToastCommonBar : UIBase
 {
+    const float LineHeight = 32,
+        SpareHeight = 12;
+
     public global::UI.EmojiText? toastText;
     public ClipPlayer? moveAnim,
         anim;
@@ -87,12 +90,17 @@ public sealed class ToastCommonBar : UIBase
     {
         if (toastText.Exists())
             toastText.Value = text;
+        // The bar holds one line at its ease; it grows for more.
+        var growth = new System.Numerics.Vector2(0, Math.Max(0, text.Count('\n') * LineHeight - SpareHeight));
+        Node.Size += growth;
+        if (anim.Exists())
+            anim.Node.Size += growth;
     }
 
-    /// <summary>One step on, its own height, to make room for a newer one. The clip leads there from its old place.</summary>
-    public void Move()
+    /// <summary>One step on, to make room for a newer one of that height. The clip leads there from its old place.</summary>
+    public void Move(float height)
     {
-        Node.AnchoredPosition += new System.Numerics.Vector2(0, Node.Size.Y);
+        Node.AnchoredPosition += new System.Numerics.Vector2(0, height);
         if (!moveAnim.Exists())
             return;
         moveAnim.Enabled = true;

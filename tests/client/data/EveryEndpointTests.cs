@@ -412,6 +412,8 @@ public class EveryEndpointTests : ClientStage
         var lines = Master.master_shop.list!.SelectMany(x => x.lineup).ToList();
         var season = lines.First(x => x.subscription_type > 0);
         foreach (var gems in lines.Where(x => x is { cost_type: 1, subscription_type: 0 }))
+        {
+            var paid = new SignedReceipt(Me, gems.product_id, $"t{gems.lineup_id}");
             Ask(
                 new ShopBuy
                 {
@@ -419,11 +421,15 @@ public class EveryEndpointTests : ClientStage
                     {
                         lineup_id = gems.lineup_id,
                         product_id = gems.product_id,
-                        transaction_id = $"t{gems.lineup_id}",
+                        transaction_id = paid.Token,
+                        signature_items = paid.Data,
+                        signature = paid.Signature,
                     },
                 }
             );
+        }
         Ask(new ShopSetReceipt());
+        var joined = new SignedReceipt(Me, season.product_id, "s");
         Ask(
             new ShopSubscriptionBuy
             {
@@ -431,11 +437,13 @@ public class EveryEndpointTests : ClientStage
                 {
                     lineup_id = season.lineup_id,
                     product_id = season.product_id,
-                    purchase_token = "s",
+                    purchase_token = joined.Token,
+                    original_json = joined.Data,
+                    signature = joined.Signature,
                 },
             }
         );
-        Ask(new ShopSubscriptionRestore());
+        Ask(new ShopSubscriptionRestore { post_data = { receipt = joined.Data } });
         Ask(new ShopSelect { post_data = { lineup = [new() { lineup_id = season.lineup_id }] } });
         Ask(new ShopSupply { post_data = { type = 2, quantity = 10 } });
     }

@@ -187,7 +187,10 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             var format = ShopTexts.IsRurerEdev(item.Key)
                 ? LocalizeManager.Get("SHOP_GET_REWARD_NUM_2", now != 1)
                 : LocalizeManager.Get("SHOP_GET_REWARD_NUM");
-            return string.Format(format, item.Value, now);
+            var counts = string.Format(format, item.Value, now);
+            return heldBefore.Count > 1 && !ShopTexts.IsRurerEdev(item.Key)
+                ? $"{ResponseCache.GetMasterItem(item.Key)?.title} · {counts}"
+                : counts;
         });
         ToastCommonManager.SetToastCommon(
             string.Join('\n', lines.Prepend(ShopTexts.Format("SHOP_GET_MESSAGE", master.lineup_title)))

@@ -38,10 +38,9 @@ public static class RewardIcons
         if (!place.Exists() || Templates.Load<T>(template, place) is not { } icon)
             return null;
         icon.Node.Scale = new(place.Size.Y / icon.Node.Size.Y);
-        if (!takesTaps)
-            foreach (var control in icon.Node.GetAll<Control>())
-                control.Enabled = false;
-        icon.Node.Need<Group>().BlocksTouches = takesTaps;
+        var group = icon.Node.Need<Group>();
+        group.BlocksTouches = takesTaps;
+        group.Interactable = takesTaps;
         return icon;
     }
 }

@@ -11,15 +11,14 @@ using KITRA.Shop.Vip;
 /// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>
 public sealed class VipViewController : TabView
 {
-    public Node? parentTrans,
-        vipPurchaseViewPrefab;
+    public Node? parentTrans;
     VipPurchaseViewController? controller;
 
     static bool IsOffered => ResponseCache.ShopGetList?.IsVip() == true;
 
     public void Init()
     {
-        if (!IsOffered || Instantiate(vipPurchaseViewPrefab, parentTrans)?.Get<VipPurchaseView>() is not { } view)
+        if (!IsOffered || VipPurchaseView.Create(parentTrans) is not { } view)
             return;
         controller = new();
         controller.Init(view, null);

@@ -14,8 +14,7 @@ public sealed class ModalVip : ModalBase
 {
     public DialogButton? buttonShop,
         buttonOk;
-    public Node? parentTrans,
-        vipPurchaseViewPrefab;
+    public Node? parentTrans;
 
     /// <summary>Runs when the player goes to the shop.</summary>
     [Runtime]
@@ -30,7 +29,7 @@ public sealed class ModalVip : ModalBase
         Bind(buttonOk, "SHOP_VIP_MODAL_CLOSE_BUTTON", OnBackKey);
         SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
         Show();
-        if (Instantiate(vipPurchaseViewPrefab, parentTrans)?.Get<VipPurchaseView>() is { } view)
+        if (VipPurchaseView.Create(parentTrans) is { } view)
             new VipPurchaseViewController().Init(view, canvas);
     }
 

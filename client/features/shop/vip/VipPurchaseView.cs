@@ -34,6 +34,8 @@ public sealed class VipPurchaseView : UIBase
     public Node? modalImportantsPrefab,
         modalPlanPrefab,
         modalModelChangePrefab;
+
+    public static VipPurchaseView? Create(Node? parent) => Templates.Load<VipPurchaseView>("Shop/VipPurchaseView", parent);
 }
 
 /// <summary>Fills the VIP page and carries out its buttons, in the shop's tab and in the VIP dialog alike.</summary>

@@ -1,0 +1,196 @@
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Purchase data as the store writes and signs it.</summary>
+sealed record SignedReceipt(int Player, string Product, string Token, bool Renews = true)
+{
+    public string Key { get; init; } = KITRA.App.Deployment.Key("store");
+
+    public string Data =>
+        JsonSerializer.Serialize(
+            new
+            {
+                productId = Product,
+                purchaseToken = Token,
+                obfuscatedAccountId = $"{Player}",
+                autoRenewing = Renews,
+            }
+        );
+
+    public string Signature =>
+        Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(Key), Encoding.UTF8.GetBytes(Data)));
+}
+
+/// <summary>Receipts, limits, VIP and offers that turn with the calendar, with the game's own tables. It starts on a Monday.</summary>
+public sealed class ShopTest : IAsyncLifetime
+{
+    const int Granted = 1,
+        AlreadyGranted = -6,
+        NotOnSale = -7,
+        Refused = -9,
+        OverLimit = -15;
+    const int Bag = 102,
+        Crate = 105,
+        Trunk = 106,
+        MonthlyPlan = 502,
+        VipTicket = 210;
+
+    readonly string folder = Directory.CreateTempSubdirectory("shop").FullName;
+    readonly TestClock clock = new();
+    Host host = null!;
+    PlainClient client = null!;
+
+    public async ValueTask InitializeAsync() => await Start(options => options);
+
+    async Task Start(Func<HostOptions, HostOptions> change)
+    {
+        if (host != null)
+            await Stop();
+        host = await Host.StartAsync(
+            change(
+                new()
+                {
+                    DataFolder = folder,
+                    Profile = "played",
+                    Time = clock,
+                    Townsfolk = false,
+                }
+            )
+        );
+        client = new PlainClient(host.BaseUrl);
+        await client.Login();
+    }
+
+    async Task Stop()
+    {
+        client.Dispose();
+        await host.StopAsync();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Stop();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    SignedReceipt Paid(string product, string token = "t") => new(client.PlayerId, product, token);
+
+    async Task<int> Buy(int lineup_id, string product_id, SignedReceipt receipt, string? transaction = null) =>
+        PlainClient.Status(
+            await client.Send(
+                "shop/buy",
+                new
+                {
+                    lineup_id,
+                    product_id,
+                    transaction_id = transaction ?? receipt.Token,
+                    signature_items = receipt.Data,
+                    signature = receipt.Signature,
+                }
+            )
+        );
+
+    async Task<int> Trade(int lineup_id) => PlainClient.Status(await client.Send("shop/trade", new { lineup_id }));
+
+    async Task<(int Paid, int Free)> Gems()
+    {
+        var row = (await client.Do("shop/getList"))["item"]!["list"]!.AsArray().Single(item => (int)item!["id"]! == 1)!;
+        return ((int)row["paid_count"]!, (int)row["free_count"]!);
+    }
+
+    async Task<JsonNode> Me() => (await client.Do("shop/getList"))["user"]!["list"]![0]!;
+
+    [Fact]
+    public async Task A_receipt_counts_once_and_only_as_the_store_made_it()
+    {
+        var before = await Gems();
+        var receipt = Paid("gems_310");
+        (await Buy(Bag, "gems_310", receipt with { Key = "forged" })).ShouldBe(Refused);
+        (await Buy(Bag, "gems_310", receipt with { Player = client.PlayerId + 1 })).ShouldBe(Refused);
+        (await Buy(Crate, "gems_2400", receipt)).ShouldBe(Refused);
+        (await Buy(Crate, "gems_310", receipt)).ShouldBe(Refused);
+        (await Gems()).ShouldBe(before);
+
+        (await Buy(Bag, "gems_310", receipt)).ShouldBe(Granted);
+        (await Buy(Bag, "gems_310", receipt)).ShouldBe(AlreadyGranted);
+        (await Buy(Bag, "gems_310", receipt, transaction: "another")).ShouldBe(Refused);
+        (await Gems()).ShouldBe((before.Paid + 300, before.Free + 10));
+    }
+
+    [Fact]
+    public async Task The_months_limit_holds_when_selling_and_a_held_purchase_arrives_next_month()
+    {
+        (await Buy(Trunk, "gems_6500", Paid("gems_6500"))).ShouldBe(OverLimit, "who names no age counts as the youngest");
+        await client.Do("user/setAge", new { age_id = 1 });
+        (await Buy(Crate, "gems_2400", Paid("gems_2400", "first"))).ShouldBe(Granted);
+        (await Buy(Crate, "gems_2400", Paid("gems_2400", "second"))).ShouldBe(OverLimit);
+        clock.Now = clock.Now.AddMonths(1);
+        (await Buy(Crate, "gems_2400", Paid("gems_2400", "second"))).ShouldBe(Granted);
+    }
+
+    [Theory]
+    [InlineData(false, Refused)]
+    [InlineData(true, Granted)]
+    public async Task An_open_server_takes_play_money_only_when_told_to(bool isTold, int status)
+    {
+        await Start(options => options with { OpenToNetwork = true, TakesPlayMoney = isTold });
+        (await Buy(Bag, "gems_310", Paid("gems_310"))).ShouldBe(status);
+    }
+
+    [Fact]
+    public async Task Vip_begins_with_a_trial_renews_with_its_bonus_and_ends_when_cancelled()
+    {
+        var maxAp = (int)(await Me())["max_ap"]!;
+        var before = await Gems();
+        (await Trade(VipTicket)).ShouldBe(NotOnSale);
+        var receipt = Paid("season_month");
+        await client.Do(
+            "shop/subscriptionBuy",
+            new
+            {
+                lineup_id = MonthlyPlan,
+                product_id = receipt.Product,
+                purchase_token = receipt.Token,
+                original_json = receipt.Data,
+                signature = receipt.Signature,
+            }
+        );
+        ((int)(await Me())["max_ap"]!).ShouldBe(maxAp + 20);
+        ((int)(await client.Do("shop/getList"))["shop"]!["pay_sum"]!).ShouldBe(0);
+        (await client.Do("info/getLoginBonusList")).ToJsonString().ShouldContain("\"vip\"");
+        (await Trade(VipTicket)).ShouldBe(Granted);
+        (await Trade(VipTicket)).ShouldBe(NotOnSale);
+
+        clock.Now += TimeSpan.FromDays(8);
+        (await Gems()).ShouldBe((before.Paid + 600, before.Free + 600 - 90 + 100));
+        (await Trade(VipTicket)).ShouldBe(Granted, "it is back after the renewal");
+
+        await client.Do("shop/setReceipt", new { receipt = (receipt with { Renews = false }).Data });
+        ((int)(await Me())["is_vip"]!).ShouldBe(1);
+        clock.Now += TimeSpan.FromDays(31);
+        var me = await Me();
+        ((int)me["is_vip"]!, (int)me["max_ap"]!).ShouldBe((0, maxAp));
+    }
+
+    [Theory]
+    [InlineData(401, 1, 1)] // the day's free offer
+    [InlineData(202, 1, 7)] // one a week
+    [InlineData(404, 2, 7)] // the sale from Monday to Thursday
+    public async Task A_limit_starts_again_with_the_next_round(int lineup, int limit, int days)
+    {
+        for (var i = 0; i < limit; i++)
+            (await Trade(lineup)).ShouldBe(Granted);
+        (await Trade(lineup)).ShouldBe(NotOnSale);
+        clock.Now += TimeSpan.FromDays(days - 1);
+        (await Trade(lineup)).ShouldBe(NotOnSale);
+        clock.Now += TimeSpan.FromDays(1);
+        (await Trade(lineup)).ShouldBe(Granted);
+    }
+}
