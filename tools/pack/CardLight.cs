@@ -89,6 +89,23 @@ sealed class CardLight(SKCanvas canvas, SKColor tint, string rarity, Random rand
         canvas.DrawRect(0, 0, Width, Height, paint);
     }
 
+    /// <summary>Pale light behind a head, so that the face stands clear of a ground of its own colour.</summary>
+    public void Halo(float x, float y, float radius, float part)
+    {
+        var pale = SKColor.Parse("#FFEFD2");
+        using var paint = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                new(x, y),
+                radius,
+                [pale.WithAlpha((byte)(255 * part)), pale.WithAlpha((byte)(200 * part)), pale.WithAlpha(0)],
+                [0, .5f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(0, 0, Width, Height, paint);
+    }
+
     void Rays(int count, float part)
     {
         using var paint = new SKPaint

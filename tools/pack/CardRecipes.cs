@@ -63,7 +63,7 @@ static class CardRecipes
             ];
             yield return Recipe.Bundle(
                 "card/" + card.Id,
-                card.Rarity == "sr" ? 5 : 3,
+                7,
                 needs,
                 (package, _) => Print(package, card.Id, print => Draw(card, print), card.Rarity == "sr" ? 85 : 0),
                 1
@@ -96,7 +96,7 @@ static class CardRecipes
             // Small ones are seen beside thirty others: the face has to do.
             Add(
                 $"Card_S_{id}_{print}",
-                Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 20, 345, 460), 270, 360)
+                Copy(halfImage, SKRect.Create(52.5f + (print == 0 ? -aside : aside) / 2, 8, 345, 460), 270, 360)
             );
         }
         void Add(string name, SKBitmap picture)
@@ -107,6 +107,9 @@ static class CardRecipes
     }
 
     const int Quality = 88;
+
+    /// <summary>Free above the hair, so that neither the small crop nor a frame cuts it.</summary>
+    const float HeadRoom = 48;
 
     // Never to less than half at once: so four pixels are all that one has to be made of.
     static SKBitmap Copy(SKImage image, SKRect part, int width, int height)
@@ -151,9 +154,7 @@ static class CardRecipes
         float size = card.Height * (print == 1 ? 1.08f : 1),
             side = print == 1 ? -card.Side : card.Side,
             turn = print == 1 ? -card.Turn : card.Turn;
-        float hair =
-            person.Model.Head.Y
-            - data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
+        float hair = HeightAboveNeck(person, turn);
         // Each rarity has a build of its own, as the same uniform would else look the same three times: the second looks the
         // other way, the third stands before a large shade of itself.
         bool turned = card.Rarity == "r" != (print == 1);
@@ -169,13 +170,26 @@ static class CardRecipes
             canvas.Restore();
             (size, side) = (size * .86f, turned ? 120 : -120);
         }
+        // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
+        float neck = Math.Max(card.Rarity == "sr" ? 460 : 410, hair * size + HeadRoom);
+        light.Halo(Width / 2f + side, neck - 110 * size, 400 * size, card.Who == "wendel" ? .95f : .5f);
         using (var shadow = new SKPaint { ImageFilter = SKImageFilter.CreateDropShadow(0, 10, 22, 22, new SKColor(0xA0120A24)) })
             canvas.SaveLayer(shadow);
-        // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
-        Put(canvas, person, Width / 2f + side, Math.Max(card.Rarity == "sr" ? 460 : 400, hair * size + 8), size, turn, turned);
+        Put(canvas, person, Width / 2f + side, neck, size, turn, turned);
         canvas.Restore();
         light.Before();
         return surface;
+    }
+
+    /// <summary>Measured in the pose as it is drawn: a jump or a hat lifts the top of the head.</summary>
+    static float HeightAboveNeck(Puppet person, float turn)
+    {
+        const int width = 60,
+            height = 160;
+        const float scale = .25f;
+        using var column = People.Draw(width, height, canvas => Put(canvas, person, width / 2f, height, scale, turn, false));
+        int top = Array.FindIndex(column.Pixels, pixel => pixel.Alpha > 128) / width;
+        return (height - top) / scale;
     }
 
     /// <summary>Dark parts become one colour, bright ones a lighter tone of the other, as on old playbills.</summary>
