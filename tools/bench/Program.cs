@@ -6,6 +6,7 @@ using static SDL.SDL3;
 (string Name, Action Run)[] parts =
 [
     ("road", () => Road.Run(Path.Combine(args[0], "../.."))),
+    ("cards", () => CardList.Run(Path.Combine(args[0], "../.."))),
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
     ("stores", Stores.Run),

@@ -13,6 +13,9 @@ public sealed record RelationInfoData(int charaId, int getRelationValue, float p
 /// <summary>The toast that shows gained bond points. Gains wait their turn, and it outlives scenes.</summary>
 public sealed partial class RelationInfoUI : UIBase
 {
+    /// <summary>After this the toast comes with its placeholder.</summary>
+    const float IconPatienceSeconds = 1;
+
     public float RelationGaugeInterval = .5f,
         WaitTimeToEndRelationUp = .1f,
         WaitTimeToUnGetRelations = .5f;
@@ -94,9 +97,14 @@ public sealed partial class RelationInfoUI : UIBase
     {
         SetLevel(gain.prevRelationLevel, chara.GetNeedExp(gain.prevRelationLevel, true), gain.prevRelationValue);
         var iconCharaLoaded = false;
-        CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () => iconCharaLoaded = true);
-        yield return Wait.Until(() => iconCharaLoaded);
-        SetActive(iconCharaDefault, iconChara_M?.Texture == null);
+        SetActive(iconCharaDefault, true);
+        CharaIconLoader.LoadRelationInfoIcon(iconChara_M, gain.charaId, () =>
+        {
+            iconCharaLoaded = true;
+            SetActive(iconCharaDefault, iconChara_M?.Texture == null);
+        });
+        var patience = Clock.RealTime + IconPatienceSeconds;
+        yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");

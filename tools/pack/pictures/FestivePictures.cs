@@ -31,7 +31,7 @@ static class FestivePictures
         foreach (var language in Language.All)
             yield return Picture.Recipe(
                 $"EventBanner/{code}/Anniversary_BG_{code}_{language.Name}",
-                1,
+                2,
                 [ground],
                 () =>
                     Draw(source, ground, canvas =>
@@ -40,9 +40,9 @@ static class FestivePictures
                             language.Of(title),
                             language,
                             600,
-                            112,
-                            56,
-                            620,
+                            128,
+                            46,
+                            480,
                             1,
                             Lettering.Gold,
                             800,

@@ -80,7 +80,7 @@ public sealed partial class GalleryShared
     {
         var api = new InfoGetHomeData();
         yield return api.Send(false);
-        if (api.response_data.popup.list?.LastOrDefault() is not { } row)
+        if (api.response_data.popup.list?.LastOrDefault(x => x.type != (int)PopupType.Sale) is not { } row)
             yield break;
         var popup = new PopupDataManager.PopupData { Data = row };
         if (popup.PopupType == (int)PopupType.Movie)

@@ -1,0 +1,38 @@
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What seeing and closing do to the popups of home.</summary>
+public sealed class PopupTest : ServerTest
+{
+    [Fact]
+    public async Task A_popup_opens_once_a_day_until_the_player_wants_it_no_more()
+    {
+        var rules = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
+        File.WriteAllText(
+            Path.Combine(rules, "popup.json"),
+            """[ { "id": 1, "is_pop": 1, "is_once": 1 }, { "id": 2, "is_pop": 1 } ]"""
+        );
+        await Restart();
+        using var client = Client();
+        await client.Login();
+        async Task<int[]> Opening() =>
+            [
+                .. (await client.Do("info/getHomeData"))["popup"]!["list"]!
+                    .AsArray()
+                    .Where(row => (int)row!["is_pop"]! == 1)
+                    .Select(row => (int)row!["id"]!),
+            ];
+
+        (await Opening()).ShouldBe([1, 2]);
+        await client.Do("info/viewPopup", new { popup_id = 1 });
+        await client.Do("info/viewPopup", new { popup_id = 2 });
+        (await Opening()).ShouldBeEmpty();
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Opening()).ShouldBe([2]);
+        await client.Do("info/closePopup", new { popup_id = 2 });
+        Clock.Now += TimeSpan.FromDays(1);
+        (await Opening()).ShouldBeEmpty();
+    }
+}
