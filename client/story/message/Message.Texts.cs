@@ -7,7 +7,7 @@ using KITRA.Data;
 public partial class Message
 {
     /// <summary>Stands in every script for the player's name, in all languages.</summary>
-    const string NameMark = "オナマエ";
+    public const string NameMark = "オナマエ";
 
     const char LineMark = '\u001F';
 

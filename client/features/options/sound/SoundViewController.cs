@@ -1,0 +1,67 @@
+using KITRA.Data;
+using KITRA.Util.Sound;
+
+namespace KITRA.Option.Sound;
+
+/// <summary>The volumes of music, effects and voices. Changes are heard at once, but only "Save" keeps them.</summary>
+public class SoundViewController : UIBase
+{
+    public VolumeItem? itemBGM, itemSE, itemVoice;
+    public UI.TextButton? buttonInit, buttonDecide;
+
+    protected bool bFinished;
+    (bool Mute, float Volume)[]? snapshot;
+
+    public Action? DidDecide { get; set; }
+    public Action? DidFinish { get; set; }
+
+    VolumeItem[] Items => [.. new[] { itemBGM, itemSE, itemVoice }.OfType<VolumeItem>()];
+
+    protected override void OnEnable() => Init();
+
+    protected override void OnDisable() => RevertSaveValue();
+
+    public void Init()
+    {
+        itemBGM?.Init(VolumeType.BGM);
+        itemSE?.Init(VolumeType.SE);
+        itemVoice?.Init(VolumeType.Voice);
+        foreach (var item in Items) item.OnChange = OnChangeItem;
+        buttonInit?.Init(LocalizeManager.Get("OPTION_SOUND_INIT"), OnInit);
+        buttonDecide?.SeId = SeId.DecideSmall;
+        buttonDecide?.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
+        buttonDecide?.IsEnable = false;
+        SaveCurrentValue();
+    }
+
+    public void SaveCurrentValue() => snapshot = [.. Items.Select(item => (item.IsMute, item.Volume))];
+
+    public void RevertSaveValue()
+    {
+        foreach (var (item, old) in Items.Zip(snapshot ?? []))
+        {
+            // Untouched channels are left alone: the sound manager may be gone when the game quits.
+            if (item.IsMute != old.Mute) item.IsMute = old.Mute;
+            if (item.Volume != old.Volume) item.Volume = old.Volume;
+        }
+    }
+
+    public void OnChangeItem() => buttonDecide?.IsEnable = true;
+
+    public void OnInit()
+    {
+        var defaults = new UserData();
+        itemBGM?.SetVolume(false, defaults.VolumeBGM);
+        itemSE?.SetVolume(false, defaults.VolumeSE);
+        itemVoice?.SetVolume(false, defaults.VolumeVoice);
+    }
+
+    public void OnDecide()
+    {
+        SaveData.Instance.Save();
+        SaveCurrentValue();
+        bFinished = true;
+        buttonDecide?.IsEnable = false;
+        DidDecide?.Invoke();
+    }
+}

@@ -1,0 +1,84 @@
+using Engine;
+using KITRA.Data;
+
+namespace KITRA.Option.Sound;
+
+/// <summary>One channel's row: a slider of ten steps and a switch.</summary>
+public abstract class VolumeItem : UIBase
+{
+    const int Steps = 10;
+
+    public Text? textTitle, textVolume, textGuide;
+    public Toggle? toggleOnOff;
+    public Slider? slider;
+    public Picture? iconState;
+
+    /// <summary>What fades while the channel is muted.</summary>
+    public Group? controls;
+
+    int oldStep;
+
+    public Action? OnChange { get; set; }
+    public abstract float Volume { get; set; }
+    public abstract bool IsMute { get; set; }
+
+    protected static UserData Settings => SaveData.Instance.userData;
+
+    /// <summary>Lets the player hear the channel when the slider is let go at a new step.</summary>
+    protected virtual void PlaySample() { }
+
+    public virtual void Init(VolumeType type)
+    {
+        var key = "OPTION_SOUND_" + type.ToString().ToUpperInvariant();
+        SetText(textTitle, LocalizeManager.Get(key));
+        SetText(textGuide, LocalizeManager.Get(key + "_DETAIL"));
+        toggleOnOff?.SetSilently(!IsMute);
+        SetToggleListener(toggleOnOff, ChangeToggle);
+        oldStep = (int)MathF.Round(Volume * Steps);
+        if (slider != null)
+        {
+            slider.Changed.Clear();
+            slider.Max = Steps;
+            slider.Min = 1;
+            slider.Whole = true;
+            slider.SetSilently(oldStep);
+            slider.Changed.Add(ChangeSlider);
+            UIEventTrigger.Get(slider.Node).onUp = _ => OnRelease((int)slider.Value);
+        }
+        Redraw();
+    }
+
+    void OnRelease(int step)
+    {
+        if (step != oldStep) PlaySample();
+        oldStep = step;
+    }
+
+    public void SetVolume(bool bMute, float value)
+    {
+        SetToggleValue(toggleOnOff, !bMute);
+        SetSliderValue(slider, value * Steps);
+    }
+
+    public virtual void ChangeToggle(bool flag)
+    {
+        IsMute = !flag;
+        Redraw();
+        OnChange?.Invoke();
+    }
+
+    public virtual void ChangeSlider(float value)
+    {
+        var old = Volume;
+        Volume = value / Steps;
+        Redraw();
+        if (Volume != old) OnChange?.Invoke();
+    }
+
+    void Redraw()
+    {
+        SetText(textVolume, MathF.Round(Volume * Steps).ToString("0"));
+        SetSprite(iconState, Assets.Sprite(IsMute ? "story/icon-muted" : "story/icon-volume"));
+        controls?.Alpha = IsMute ? .45f : 1;
+    }
+}

@@ -1,0 +1,4 @@
+namespace KITRA.Option.Sound;
+
+/// <summary>The three channels of sound.</summary>
+public enum VolumeType { BGM, SE, Voice }

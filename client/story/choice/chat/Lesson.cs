@@ -1,0 +1,25 @@
+using System.Collections;
+using Engine;
+using KITRA.Tutorial;
+
+namespace KITRA.Adv.Select.Chat;
+
+/// <summary>The tutorial's remarks during the first chat.</summary>
+public static class Lesson
+{
+    /// <summary>Shades all but the lit nodes, and shows each text until a tap.</summary>
+    public static IEnumerator Show(Node?[] lit, params string[] textKeys)
+    {
+        TutorialManager.CreateFilter(lit);
+        if (TutorialManager.CreateMessage(null) is { } message)
+        {
+            foreach (var key in textKeys)
+            {
+                yield return message.Open(LocalizeManager.Get(key), false);
+                yield return message.WaitTap();
+            }
+            yield return message.Close();
+        }
+        TutorialManager.RemoveAll();
+    }
+}

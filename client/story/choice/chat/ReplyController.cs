@@ -1,0 +1,52 @@
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+
+namespace KITRA.Adv.Select.Chat;
+
+/// <summary>Offers one block in a chat's reply form, and posts the reply that is taken.</summary>
+public abstract class ReplyController(Manager manager, Main player)
+{
+    protected readonly Main main = player;
+    readonly KITRA.Chat.Room.TalkViewController talkVC = player.CurrentSnsTalkVC!;
+    Data? selectedData;
+
+    protected abstract void Init(KITRA.Chat.Room.InputForm form, Info selectInfo);
+
+    /// <summary>Adds the player's bubble to the chat's record and to the room.</summary>
+    protected abstract IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData);
+
+    protected virtual IEnumerator AfterFormHasRisen() { yield break; }
+
+    public IEnumerator Execute(Info selectInfo)
+    {
+        if (talkVC.inputForm is { } form)
+        {
+            Init(form, selectInfo);
+            form.OnSelect = OnSelect;
+        }
+        yield return talkVC.StartSelect();
+        yield return AfterFormHasRisen();
+        while (selectedData == null && !main.IsCommandAbort) yield return null;
+        if (main.IsCommandAbort) yield break;
+        var chatData = main.PlaySetting.chatData;
+        // The script stands on the branch's label by now; a reopened chat goes on after it.
+        chatData?.executeCommandId = manager.currentScript?.CurrentCommand?.id ?? 0;
+        LoadingManager.SetTouchBlock(true);
+        yield return Post(selectedData!.cmd, chatData);
+        yield return talkVC.EndSelect(false);
+        LoadingManager.SetTouchBlock(false);
+        yield return main.WaitForSecondsForChat(Commands.SnsPost.Pause);
+    }
+
+    void OnSelect(Data data) => talkVC.StartRoutine(Take(data));
+
+    IEnumerator Take(Data data)
+    {
+        LoadingManager.SetTouchBlock(true);
+        var take = manager.OnSelect(data);
+        yield return take;
+        if (take.Result<bool>()) selectedData = data;
+        else LoadingManager.SetTouchBlock(false);
+    }
+}

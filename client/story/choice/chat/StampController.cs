@@ -1,0 +1,32 @@
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Tutorial;
+
+namespace KITRA.Adv.Select.Chat;
+
+/// <summary>Stamps as replies in a chat.</summary>
+public sealed class StampController(Manager manager, Main player) : ReplyController(manager, player)
+{
+    const int MaxReplies = 5;
+
+    protected override void Init(KITRA.Chat.Room.InputForm form, Info selectInfo)
+    {
+        form.SetStampSelect();
+        foreach (var data in selectInfo.Datas.Take(MaxReplies)) form.AddStampItem(data);
+    }
+
+    protected override IEnumerator AfterFormHasRisen()
+    {
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat)) yield return Lesson.Show([], "TUTORIAL_MESSAGE_CHAT_5");
+    }
+
+    protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)
+    {
+        var bubble = main.Create<Commands.SnsStamp>();
+        bubble.name = Message.NameMark;
+        bubble.image = answer.GeneralImageId;
+        chatData?.AddStamp(0, bubble.name, bubble.image);
+        return bubble.ExecuteStamp(false, false, false);
+    }
+}

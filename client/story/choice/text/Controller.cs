@@ -1,0 +1,89 @@
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Util.Sound;
+using VemraUtil;
+
+namespace KITRA.Adv.Select.Text;
+
+/// <summary>Offers one block as buttons until an answer is taken.</summary>
+public class Controller(Manager manager, Main player, View view)
+{
+    protected readonly Main main = player;
+    protected Data? selectedData;
+    protected int maxAnswers = 4;
+
+    readonly List<Button> buttons = [];
+
+    public virtual IEnumerator Execute(Info selectInfo)
+    {
+        view.Node.Active = true;
+        Init(selectInfo);
+        EventSystemInstance.Enabled = false;
+        yield return InOut(true);
+        EventSystemInstance.Enabled = true;
+        while (selectedData == null && !main.IsCommandAbort) yield return null;
+        EventSystemInstance.Enabled = false;
+        if (main.IsCommandAbort) yield break;
+        yield return Wait.Seconds(.5f);
+        yield return InOut(false);
+        buttons.ForEach(button => button.Node.Destroy());
+        buttons.Clear();
+    }
+
+    protected virtual void Init(Info selectInfo)
+    {
+        if (view.goSelectObj == null || view.goSelectCostObj == null) return;
+        foreach (var data in selectInfo.Datas.Take(maxAnswers))
+        {
+            var button = BehaviourBase.Instantiate(data.IsPurchase ? view.goSelectCostObj : view.goSelectObj, view.List)!;
+            button.Node.Name = $"Answer{buttons.Count + 1}";
+            button.Init(data, view.colorSelected);
+            button.OnClick = OnClickItem;
+            button.Node.Active = true;
+            buttons.Add(button);
+        }
+    }
+
+    /// <summary>Brings the buttons in or out one after another.</summary>
+    protected virtual IEnumerator InOut(bool bIn)
+    {
+        var hasEnded = buttons.Count == 0;
+        foreach (var button in buttons)
+        {
+            var isLast = button == buttons[^1];
+            Action? onEnd = isLast ? () => hasEnded = true : null;
+            if (bIn) button.In(onEnd);
+            else button.Out(onEnd);
+            if (!isLast) yield return Wait.Seconds(.1f);
+        }
+        yield return Wait.Until(() => hasEnded);
+    }
+
+    protected virtual void OnClickItem(Button button) => view.StartRoutine(Take(button));
+
+    IEnumerator Take(Button button)
+    {
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        LoadingManager.SetTouchBlock(true);
+        var color = button.TextColor;
+        button.TextColor = Color.White;
+        var take = manager.OnSelect(button.Data);
+        yield return take;
+        if (take.Result<bool>())
+        {
+            selectedData = button.Data;
+            foreach (var each in buttons)
+            {
+                each.RemoveToggleListener();
+                each.ShowResult(each == button);
+            }
+        }
+        else
+        {
+            LoadingManager.SetTouchBlock(false);
+            button.TextColor = color;
+            button.SetToggleListener();
+        }
+    }
+}

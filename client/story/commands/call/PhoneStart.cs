@@ -1,0 +1,51 @@
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using VemraUtil.Scene;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Rings the phone, or takes over the call screen that the phone app has opened.</summary>
+public sealed class PhoneStart : Base
+{
+    public override void SetCommand(Command cmd)
+    {
+        var phone = chapterData.phone;
+        phone.bVisible = true;
+        phone.charaNo = ArgNextInt(cmd);
+        phone.name = ArgNext(cmd);
+        phone.phoneType = (Phone.PhoneType)ArgNextInt(cmd);
+    }
+
+    public override IEnumerator Exec()
+    {
+        var phone = chapterData.phone;
+        Sounds.PauseBGM(.5f);
+        BehaviourBase.SetActive(menu, true);
+        menu?.SetPhoneMode();
+        if (Setting.phoneObj == null)
+        {
+            if (!SceneManager.IsLoaded(SceneId.ScenePhone)) PhoneDataManager.IsPlayScenario = true;
+            var ring = Phone.PhoneManager.StartCallFromAdv(phone.phoneType, phone.charaNo, InScriptLanguage(phone.name), Setting.transDirectionRoot, menu);
+            yield return ring;
+            if (ring.HasResult() && !ring.Result<bool>())
+            {
+                SkipToEnd();
+                if (Phone.PhoneManager.VC is { } declined) yield return declined.Close();
+                yield break;
+            }
+        }
+        main.IsPhoneSkip = false;
+        main.CurrentPhoneVC = Phone.PhoneManager.VC;
+        if (main.CurrentPhoneVC is not { } screen) yield break;
+        screen.StartMessage(main);
+        screen.OnIgnore = () => { SkipToEnd(); main.IsPhoneSkip = true; };
+    }
+
+    /// <summary>Makes "phone_end" the next row.</summary>
+    void SkipToEnd()
+    {
+        if (main.script is { } script && script.Search(script.Progress, "phone_end", 1) is > 0 and var end) script.Progress = end - 1;
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>What all rows share that post something in a chat.</summary>
+public abstract class SnsPost : Base
+{
+    /// <summary>Seconds between two bubbles.</summary>
+    public const float Pause = 1.5f;
+
+    public int commandId;
+
+    /// <summary>0 is the player.</summary>
+    public int charaId;
+    public string name = "";
+
+    protected string ShownName => Adv.Message.ReplaceName(InScriptLanguage(name));
+
+    public override void SetCommand(Command cmd)
+    {
+        commandId = cmd.id;
+        charaId = ArgNextInt(cmd);
+        ArgSkip();
+        name = ArgNext(cmd);
+    }
+
+    protected abstract IEnumerator Post(bool bFirstMessage);
+
+    protected abstract void Record(Data.ChatData.Data chatData);
+
+    public override IEnumerator Exec()
+    {
+        yield return Post(main.CurrentSnsTalkVC?.GetSide(charaId) == false && Setting.chatData is { IsFirstMessage: true });
+        if (Setting.chatData is { } chatData) yield return ExecForChatLog(chatData);
+    }
+
+    public override IEnumerator ExecForChatLog(Data.ChatData.Data chatData)
+    {
+        chatData.executeCommandId = commandId;
+        Record(chatData);
+        yield break;
+    }
+
+    /// <summary>Logs one bubble, has the room add it under the next id, and pauses after it.</summary>
+    protected IEnumerator AddBubble(string logName, string logText, bool bWait, bool bRestore, Func<Chat.Room.TalkViewController, int, IEnumerator> add)
+    {
+        if (main.CurrentSnsTalkVC is not { } talk) yield break;
+        if (!bRestore) menu?.AddLog(Menu.LogType.Chat, logName, logText, false);
+        yield return add(talk, talk.CurrentId + 1);
+        if (bWait && !bRestore) yield return main.WaitForSecondsForChat(Pause);
+    }
+
+    /// <summary>The bubbles of a text. A restoring room inserts above the older ones, so it gets the last first.</summary>
+    protected IEnumerable<string> LinesOf(string text, bool bRestore)
+    {
+        var lines = Adv.Message.SplitMessage(Adv.Message.ReplaceName(text)).Where(line => line != "");
+        return bRestore ? lines.Reverse() : lines.TakeWhile((_, index) => index == 0 || menu is not { IsSkip: true });
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using Sound;
+using VemraUtil;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Opens a chat room.</summary>
+public sealed class SnsStart : Base
+{
+    public override void SetCommand(Command cmd)
+    {
+        var sns = chapterData.sns;
+        var title = MessageUtility.SplitByLanguage(ArgNext(cmd));
+        sns.scenarioCode = main.script?.Name ?? "";
+        sns.headerName = ResponseCache.MetaGetData?.GetSnsRoomByScenarioCode(main.scenarioCode)?.title ?? title;
+        sns.rightCharaId = ArgNextInt(cmd);
+        sns.bgImage = ArgNextId(cmd);
+        sns.bVisible = true;
+        sns.SetUsersFromScript(main.script);
+        Setting.chatData = new() { snsData = sns };
+    }
+
+    public override IEnumerator Exec()
+    {
+        Setting.snsRoomObj ??= BehaviourBase.Instantiate(Setting.snsRoomPrefab, Setting.transDirectionRoot)?.Get<Chat.Room.Room>();
+        menu?.SetSnsMode();
+        BehaviourBase.SetActive(menu, true);
+        if (Manager.IsSceneAdv) ChatDataManager.IsPlayScenario = true;
+        if (Setting.snsRoomObj is not { talkVC: { } talk } room) yield break;
+        if (Manager.IsSceneAdv) menu?.SetColliderEnable(false);
+        room.Init(chapterData.sns, !Manager.IsSceneAdv);
+        main.CurrentSnsTalkVC = talk;
+        talk.Main = main;
+        PauseUnderOverlays(room, talk);
+
+        LoadingManager.SetSimpleLoading(true);
+        yield return talk.Restore();
+        if (!Setting.IsRestoreScene) LoadingManager.SetSimpleLoading(false);
+        EventSystemInstance.Enabled = false;
+        try
+        {
+            yield return room.Open();
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+        }
+    }
+
+    void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)
+    {
+        var music = "";
+        talk.WillFullScreen += () => { menu?.BeforeShare(); Setting.IsPause = true; };
+        talk.DidFullScreen += () => { menu?.AfterShare(); Setting.IsPause = false; };
+        room.OnShop = () => { Setting.IsPause = true; Setting.DisableParticles(); music = Sounds.CurrentBgmId; };
+        room.OnReturnAdv = () => { Setting.IsPause = false; Setting.RevertParticles(); if (music != "") Sounds.PlayBGM(music, BgmFadeType.CrossFade, .5f, true, ""); };
+    }
+}

@@ -1,0 +1,21 @@
+using System.Collections;
+using KITRA.Common;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>A written answer.</summary>
+public sealed class SelText : SelAnswer
+{
+    public override void SetCommand(Command cmd)
+    {
+        base.SetCommand(cmd);
+        Text = MessageUtility.ReplaceSpace(ArgNext(cmd).Replace(@"\n", "\n"));
+    }
+
+    public override IEnumerator Exec()
+    {
+        if (!IsLast) yield break;
+        yield return base.Exec();
+        yield return main.Message.Out();
+    }
+}

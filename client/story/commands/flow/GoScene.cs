@@ -1,0 +1,46 @@
+using System.Collections;
+using KITRA.Common.Loading;
+using VemraUtil.Scene;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Leaves the story for a gacha or an event.</summary>
+public sealed class GoScene : Base
+{
+    public enum SceneKind { Invalid, Gacha, Event }
+
+    SceneKind kind;
+    string code = "";
+
+    public override void SetCommand(Command cmd)
+    {
+        kind = (SceneKind)ArgNextInt(cmd);
+        code = ArgNext(cmd);
+    }
+
+    public override IEnumerator Exec()
+    {
+        if (kind == SceneKind.Gacha)
+        {
+            yield return LoadingManager.SetScreenCaptureLoading();
+            SceneGacha.SceneGacha.PlayGachaScene(code, AppSceneManager.LoadOption.RemoveAllScene);
+            Leave(SceneId.Invalid);
+        }
+        else if (kind == SceneKind.Event && Setting.bRevival)
+        {
+            SceneRevaziZivaz.SceneRevaziZivaz.option.openEventTop = true;
+            Leave(SceneId.SceneRevaziZivaz);
+        }
+        else if (kind == SceneKind.Event)
+        {
+            yield return SceneQuest.SceneQuest.Option.LoadSceneQuestFromPromo(code);
+            if (SceneManager.IsLoading) Leave(SceneId.Invalid);
+        }
+    }
+
+    void Leave(SceneId nextScene)
+    {
+        Setting.nextScene = nextScene;
+        Setting.IsFinishRequest = true;
+    }
+}

@@ -1,0 +1,20 @@
+using System.Collections;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Takes a character off stage; without an id, everybody.</summary>
+public sealed class CharaOff : Base
+{
+    string id = "";
+
+    public override void SetCommand(Command cmd)
+    {
+        id = ArgNextId(cmd);
+        foreach (var data in chapterData.character.All.Where(each => id == "" || each.id == id)) data.isIn = false;
+    }
+
+    public override IEnumerator Exec()
+    {
+        if (characterManager != null) yield return id == "" ? characterManager.OffAll(false) : characterManager.Off(id);
+    }
+}

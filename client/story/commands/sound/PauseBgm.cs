@@ -1,0 +1,18 @@
+using System.Collections;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Fades the music out and holds it.</summary>
+public sealed class PauseBgm : Base
+{
+    float fadeTime;
+
+    public override void SetCommand(Command cmd) => fadeTime = ArgNextFloat(cmd);
+
+    public override IEnumerator Exec()
+    {
+        Sounds.PauseBGM(fadeTime);
+        yield break;
+    }
+}

@@ -1,0 +1,26 @@
+using System.Collections;
+using Sound;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Starts a music.</summary>
+public sealed class PlayBgm : Base
+{
+    string soundId = "";
+    bool bLoop;
+    BgmFadeType fadeType;
+    float fadeTime;
+
+    public override void SetCommand(Command cmd)
+    {
+        soundId = ArgNext(cmd);
+        bLoop = ArgNextBool(cmd, true);
+        fadeType = (BgmFadeType)ArgNextInt(cmd, (int)BgmFadeType.CutInOut);
+        fadeTime = ArgNextFloat(cmd);
+        chapterData.sound.currentBgm = soundId;
+        chapterData.sound.bBgmLoop = bLoop;
+    }
+
+    public override IEnumerator Exec() => main.WithClip(main.loader?.LoadBgm(soundId), clip => Sounds.PlayBGM(soundId, clip, fadeType, fadeTime, bLoop));
+}

@@ -1,0 +1,20 @@
+using System.Collections;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Plays a sound, once or in a loop.</summary>
+public sealed class PlaySe : Base
+{
+    string soundId = "";
+    bool bLoop;
+
+    public override void SetCommand(Command cmd)
+    {
+        soundId = ArgNext(cmd);
+        bLoop = ArgNextBool(cmd);
+        if (bLoop) chapterData.sound.loopSes[soundId] = true;
+    }
+
+    public override IEnumerator Exec() => main.WithClip(main.loader?.LoadSe(soundId), clip => Sounds.PlaySE(soundId, clip, bLoop));
+}

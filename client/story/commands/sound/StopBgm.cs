@@ -1,0 +1,22 @@
+using System.Collections;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Fades the music out and stops it.</summary>
+public sealed class StopBgm : Base
+{
+    float fadeTime;
+
+    public override void SetCommand(Command cmd)
+    {
+        fadeTime = ArgNextFloat(cmd);
+        chapterData.sound.currentBgm = "";
+    }
+
+    public override IEnumerator Exec()
+    {
+        Sounds.StopBGM(fadeTime, false);
+        yield break;
+    }
+}

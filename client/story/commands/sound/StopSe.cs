@@ -1,0 +1,22 @@
+using System.Collections;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Ends a looping sound.</summary>
+public sealed class StopSe : Base
+{
+    string soundId = "";
+
+    public override void SetCommand(Command cmd)
+    {
+        soundId = ArgNext(cmd);
+        chapterData.sound.loopSes[soundId] = false;
+    }
+
+    public override IEnumerator Exec()
+    {
+        Sounds.StopSE(soundId);
+        yield break;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Collections;
+using Engine;
+using KITRA.Common;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Shows the title card until a tap, or for a moment.</summary>
+public sealed class ShowTitle : Base
+{
+    const float HoldTime = 2.5f;
+
+    string text = "";
+
+    public override void SetCommand(Command cmd) => text = MessageUtility.ReplaceSpace(ArgNext(cmd));
+
+    public override IEnumerator Exec()
+    {
+        if (Setting.titleView is not { } card) yield break;
+        yield return card.On(MessageUtility.SplitByLanguage(text));
+        if (menu != null)
+        {
+            menu.IsClick = false;
+            menu.StartAutoPlayTimer();
+            for (var held = 0f; held <= HoldTime && !menu.IsClick && !menu.IsMessageContinuable; held += Setting.IsPause ? 0 : Clock.Delta) yield return null;
+            menu.StopAutoPlayTimer();
+        }
+        yield return card.Off();
+    }
+}

@@ -1,0 +1,23 @@
+using System.Collections;
+using Engine;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Changes the background behind the curtain.</summary>
+public sealed class BgSwitch : Bg
+{
+    public override void SetCommand(Command cmd)
+    {
+        bgId = ArgNext(cmd);
+        chapterData.bg.currentBgId = bgId;
+    }
+
+    public override IEnumerator Exec()
+    {
+        if (characterManager != null) yield return characterManager.OffAll(true);
+        var cover = SwitchCover.Create(Setting.bgSwitchPrefab, Setting.bgManager?.Node);
+        if (cover != null) yield return cover.WaitClosed();
+        yield return base.Exec();
+        if (cover != null) yield return cover.Open();
+    }
+}

@@ -1,0 +1,17 @@
+using System.Collections;
+
+namespace KITRA.Adv.Commands;
+
+/// <summary>Closes the item windows with a picture; without one, all.</summary>
+public sealed class ItemOff : Base
+{
+    string image = "";
+
+    public override void SetCommand(Command cmd)
+    {
+        image = ArgNextId(cmd);
+        chapterData.itemWindows.RemoveAll(window => image == "" || window.image == image);
+    }
+
+    public override IEnumerator Exec() => main.ItemOff(image, WindowStillPos.Invalid);
+}

@@ -1,0 +1,12 @@
+using System.Collections;
+using Engine;
+
+namespace KITRA.Adv.Direction.Object;
+
+/// <summary>An effect that is one clip.</summary>
+public class ClipEffect : Base
+{
+    public ClipPlayer? anm;
+
+    protected override IEnumerator Run() { yield return anm?.Play(); }
+}

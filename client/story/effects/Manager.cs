@@ -1,0 +1,58 @@
+using System.Collections;
+using Engine;
+
+namespace KITRA.Adv.Direction;
+
+/// <summary>Starts and ends the screen effects of a play; each runs at most once at a time.</summary>
+public sealed class Manager
+{
+    readonly Dictionary<DirectionId, Object.Base> objects = [];
+
+    /// <summary>Effects that end by themselves.</summary>
+    public static bool IsOneShot(DirectionId id) => id is (>= DirectionId.FadeIn and <= DirectionId.Flash_Red_White) or (>= DirectionId.Slash and <= DirectionId.BgShake_Handshake) or DirectionId.CharaShake_H or DirectionId.EyeClosure;
+
+    static bool IsBehindPeople(DirectionId id, bool bBgOnly) => id is (>= DirectionId.Rain and <= DirectionId.Flame) or (>= DirectionId.Particle and <= DirectionId.ContractCompleted) || (id == DirectionId.Cinema && bBgOnly);
+
+    static string TemplateOf(DirectionId id) => $"Direction/{(int)id}";
+
+    /// <summary>Loads the pictures of a script's effects on workers, so that none stalls the frame it starts in.</summary>
+    public static void Prepare(ScriptData script)
+    {
+        foreach (var row in script.commands)
+            if (row.commandName == "direction" && Enum.TryParse<DirectionId>(row.Arg(0), out var id) && Templates.Has(TemplateOf(id))) Templates.Prepare(TemplateOf(id));
+    }
+
+    public bool IsExecute(DirectionId id) => objects.GetValueOrDefault(id).Exists();
+
+    public void Start(Main main, DirectionId id, float time, Color color, bool bBgOnly, float blurSize, CharaDisplayPos pos)
+    {
+        if (IsExecute(id) || !Templates.Has(TemplateOf(id))) return;
+        var setting = main.PlaySetting;
+        var parent = IsBehindPeople(id, bBgOnly) ? setting.bgManager?.Node : id == DirectionId.Slash ? setting.transUIRoot : setting.transDirectionRoot;
+        var clone = Templates.Make(TemplateOf(id), parent);
+        if (clone?.Get<Object.Base>() is not { } effect)
+        {
+            clone?.Destroy();
+            return;
+        }
+        effect.Init(id, time, color, bBgOnly, blurSize, pos, main);
+        effect.OnFinished = End;
+        objects[id] = effect;
+    }
+
+    /// <summary>Waits for an effect that ends by itself; for any other it ends at once.</summary>
+    public IEnumerator WaitFor(DirectionId id, Main main)
+    {
+        while (IsOneShot(id) && IsExecute(id) && !main.IsCommandAbort) yield return null;
+    }
+
+    public void End(DirectionId id)
+    {
+        if (objects.Remove(id, out var effect) && effect.Exists()) AdvCoroutineManager.StartCoroutineByInstance(effect.Finish(effect.Node.Destroy));
+    }
+
+    public void EndAll()
+    {
+        foreach (var id in objects.Keys.ToArray()) End(id);
+    }
+}

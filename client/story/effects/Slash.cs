@@ -1,0 +1,4 @@
+namespace KITRA.Adv.Direction.Object;
+
+/// <summary>A blade of light across the whole screen.</summary>
+public sealed class Slash : ClipEffect;

@@ -1,0 +1,21 @@
+using System.Collections;
+using Engine;
+
+namespace KITRA.Adv.Direction.Object;
+
+/// <summary>Covers the screen with a colour for a moment.</summary>
+public sealed class Flash : Base
+{
+    public Color color;
+
+    protected override float DefaultTime => .1f;
+
+    protected override IEnumerator Run()
+    {
+        if (screenFilter == null) yield break;
+        screenFilter.Show(color);
+        yield return Wait.Seconds(time);
+    }
+
+    protected override IEnumerator Undo() => SwitchFilterOff();
+}

@@ -1,0 +1,93 @@
+using Engine;
+
+namespace KITRA.Adv;
+
+/// <summary>A story as an ordered list of rows, and the position of the row being played.</summary>
+public sealed class ScriptData
+{
+    public List<Command> commands = [];
+    public List<AssetData> AssetList = [];
+
+    /// <summary>The scenario code.</summary>
+    public string Name { get; set; } = "";
+    public int Progress { get; set; }
+    public int CommandCount => commands.Count;
+    public Command? CurrentCommand => Get(Progress);
+    public Command? PrevCommand => Get(Progress - 1);
+    public Command? NextCommand => Get(Progress + 1);
+
+    /// <summary>Reads a packed script; null if it is cut or damaged.</summary>
+    public static ScriptData? Read(string name, string json)
+    {
+        try
+        {
+            var script = Json.Read<ScriptData>(json);
+            script.Name = name;
+            script.AssetList ??= [];
+            return script.commands?.TrueForAll(row => row?.args != null) == true ? script : null;
+        }
+        catch (System.Text.Json.JsonException)
+        {
+            return null;
+        }
+    }
+
+    public void Init() => commands.ForEach(row => row.IsExecuted = false);
+
+    public Command? Get(int index) => (uint)index < commands.Count ? commands[index] : null;
+
+    public Command? GetById(int id) => commands.Find(row => row.id == id);
+
+    public int IndexOf(Command cmd) => commands.IndexOf(cmd);
+
+    /// <summary>The position of the first row with the keyword, the start row included; -1 for none.</summary>
+    public int Search(int startIndex, string commandName, int dir)
+    {
+        for (var i = startIndex; Get(i) is { } row; i += dir < 0 ? -1 : 1)
+            if (row.commandName == commandName) return i;
+        return -1;
+    }
+
+    /// <summary>Moves to the nearest matching row; at equal distance the later one wins.</summary>
+    public void JumpByLabel(string label, string commandName, int labelArg)
+    {
+        bool Matches(int index) => Get(index) is { } row && row.commandName == commandName && row.Arg(labelArg) == label;
+        for (var distance = 1; distance <= commands.Count; distance++)
+            if (Matches(Progress + distance) || Matches(Progress - distance))
+            {
+                Progress += Matches(Progress + distance) ? distance : -distance;
+                return;
+            }
+    }
+
+    public bool JumpById(int id) => JumpTo(row => row.id == id);
+
+    public bool JumpByChoiceNumber(int choiceNumber) => JumpTo(row => row.choiceNumber == choiceNumber);
+
+    bool JumpTo(Predicate<Command> match)
+    {
+        var index = commands.FindIndex(match);
+        if (index >= 0) Progress = index;
+        return index >= 0;
+    }
+
+    /// <summary>Whether the next line that is shown has the same speaker, so that the window can stay open.</summary>
+    public bool IsSameChara(string commandName, string id)
+    {
+        for (var i = Progress + 1; Get(i) is { } row; i++)
+        {
+            if (IsSilent(row.commandName) || (row.commandName == "still_text" && commandName != "still_text")) continue;
+            return row.commandName is "still_text" or "message" or "text" && row.commandName == commandName && row.Arg(0) == id;
+        }
+        return false;
+    }
+
+    static bool IsSilent(string name) => name is "label" or "set_parameter" or "item_on" or "item_off" or "play_bgm" or "stop_bgm" or "pause_bgm" or "unpause_bgm" or "play_se" or "stop_se" or "job_bg" or "still_anim" or "still_anim_end_loop" or "chara_pos" or "chara_motion" or "chara_face" or "chara_effect" or "chara_color" or "chara_aura_on" or "chara_aura_off" or "set_chara_depth" or "set_chara_bond" or "set_custom_chara";
+
+    public static bool IsSelectStartCommand(string? name) => name is "start_sel_stamp" or "start_sel_text" or "start_sel_time";
+
+    /// <summary>Rows that need what the server answers when a story starts.</summary>
+    public static bool IsApiWaitCommand(Command cmd) => cmd.commandName is "if" or "if_or" or "set_parameter" or "set_chara_bond" or "sns_start" or "sns_image" or "sns_movie" || IsSelectStartCommand(cmd.commandName);
+
+    public static bool IsValidStill(string? name) => name is not (null or "" or "-1");
+}

@@ -1,0 +1,56 @@
+using System.Globalization;
+using KITRA.Network;
+
+namespace KITRA.Adv.Data;
+
+/// <summary>The room of a chat and its members.</summary>
+public sealed class Sns
+{
+    public sealed class User
+    {
+        public int charaId;
+        public string profileImage = "";
+        public SnsReadSpeedType readSpeed;
+
+        /// <summary>The number of bubbles when this member last read.</summary>
+        public int lastReaded;
+    }
+
+    public string scenarioCode = "";
+    public string headerName = "";
+
+    /// <summary>Whose bubbles sit on the right; 0 is the player.</summary>
+    public int rightCharaId;
+    public string bgImage = "";
+    public bool bVisible;
+    public List<User> users = [];
+
+    /// <summary>The number of members in brackets, for groups only.</summary>
+    public string RoomUserCountString
+    {
+        get
+        {
+            var opponents = ResponseCache.MetaGetData?.GetSnsRoomByScenarioCode(scenarioCode)?.character.Count(member => member.character_id != 0 && member.is_right == 0) ?? users.Count - (rightCharaId != 0 ? 1 : 0);
+            return opponents < 2 ? "" : $"({opponents + 1})";
+        }
+    }
+
+    public User? GetUser(int charaId) => users.Find(user => user.charaId == charaId);
+
+    public void SetUser(int charaId, string profileImage, SnsReadSpeedType readSpeed)
+    {
+        var user = GetUser(charaId);
+        if (user == null) users.Add(user = new() { charaId = charaId });
+        user.profileImage = profileImage;
+        user.readSpeed = readSpeed;
+    }
+
+    public void SetUsersFromScript(ScriptData? script)
+    {
+        static int? Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
+        users.Clear();
+        foreach (var row in script?.commands ?? [])
+            if (row.commandName == "sns_add_user") SetUser(Number(row.Arg(0)) ?? 0, row.Arg(1), (SnsReadSpeedType)(Number(row.Arg(2)) ?? 0));
+            else if (row.commandName == "sns_start") rightCharaId = Number(row.Arg(1)) ?? rightCharaId;
+    }
+}
