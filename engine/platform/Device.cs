@@ -8,6 +8,18 @@ public static unsafe class Device
 {
     const string UnknownCountry = "US";
 
+    /// <summary>While set, the system's screen saver does not start.</summary>
+    public static bool KeepAwake
+    {
+        get;
+        set
+        {
+            field = value;
+            if (Host.Current is WindowHost)
+                _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+        }
+    }
+
     /// <summary>Two letters, such as "ja".</summary>
     public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is var code and not "iv" ? code : "en";
 

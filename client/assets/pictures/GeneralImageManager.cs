@@ -60,6 +60,9 @@ public sealed partial class GeneralImageManager : BehaviourSingleton<GeneralImag
     public static bool IsNeedDownload(string filePath) =>
         SideFile.Read(DiskPath(filePath), HashEnding) is not { } hash || AssetList.IsNeedDownload(ListKey(filePath), hash);
 
+    /// <summary>Whether the content server has a picture of this name at all.</summary>
+    public static bool IsListed(string filePath) => AssetList.GetHash(ListKey(filePath)) != "";
+
     // ---- names of a picture
 
     const string HashEnding = ".h";

@@ -38,6 +38,3 @@ public class Parameter
         public bool bSet;
     }
 }
-
-/// <summary>What was said in chats; it lasts only while the game runs.</summary>
-public partial class ChatData;

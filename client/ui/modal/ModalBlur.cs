@@ -99,7 +99,8 @@ public sealed class ModalBlur : ObjectSetBase
 
     void FadeOut()
     {
-        foreach (var effect in BlurEffect.All.ToArray())
+        // A blur without clips belongs to a screen effect, not to dialogs.
+        foreach (var effect in BlurEffect.All.Where(blur => blur.Get<ClipPlayer>() != null).ToArray())
             if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips)
                 effect.StartRoutine(FadeOut(effect, clips));
             else

@@ -1,0 +1,86 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Util.Still;
+using KITRA.SceneTouch.UI;
+
+namespace KITRA.Adv;
+
+/// <summary>The options of one play and the views it uses. Every view may be missing.</summary>
+public sealed class PlaySetting
+{
+    public string scenarioCode = "";
+    public string prevChatScenarioCode = "";
+
+    /// <summary>Loaded when a play in the story scene ends; Invalid loads none.</summary>
+    public SceneId nextScene = SceneId.Invalid;
+
+    public BgManager? bgManager;
+    public Node? transCharaRoot, transDirectionRoot, transUIRoot;
+    public MenuManager? menuManager;
+    public TouchMessageBoxUI? messageBox;
+    public CharacterManager? charaManager;
+    public Direction.ScreenFilter? screenFilter;
+    public Camera? cameraBg, cameraChara;
+    public Node? widItemPrefab, widBgPrefab;
+    public Node?[] charaAuraPrefabs = [];
+    public Node? bgSwitchPrefab;
+    public Chat.Room.Room? snsRoomObj;
+    public Node? snsRoomPrefab;
+    public TitleView? titleView;
+    public FullScreenViewMediaController? movie;
+    public StillObjL? moveStill;
+    public ImageStillObjL? imageStill;
+    public Phone.PhoneCallViewController? phoneObj;
+    public Data.ChatData.Data? chatData;
+
+    /// <summary>Ends the play before its next row.</summary>
+    public bool IsFinishRequest;
+
+    /// <summary>Everything of the play has ended.</summary>
+    public bool IsFinished;
+    public bool IsPhoneSkip;
+
+    /// <summary>Runs once, just before the first row.</summary>
+    public Action? WillFirstCommand;
+    public bool IsFromQuest, IsChat, IsChatHistory, IsChatEnd, IsPhone;
+
+    /// <summary>The play rebuilds an earlier state and leaves the loading overlay to its caller.</summary>
+    public bool IsRestoreScene;
+
+    /// <summary>The story parameters are reported at the end.</summary>
+    public bool IsParameter;
+    public string JobCode = "";
+    public Node? transChatHisotyBoxButton;
+    public bool bRevival;
+
+    /// <summary>The name of the loaded still: card code, underscore, image number.</summary>
+    public string currentStillCardCode = "";
+
+    readonly List<Node> disabledObjects = [];
+
+    /// <summary>While set, no row starts and timed waits stand still.</summary>
+    public bool IsPause { get; set; }
+
+    /// <summary>The player of the main script, once the play has begun.</summary>
+    public Main? Player { get; internal set; }
+
+    /// <summary>Chats and calls play inside another scene, whose music and screen they leave alone.</summary>
+    public bool IsChatOrPhone => IsChat || IsPhone;
+
+    /// <summary>Hides the scene's particles while an app lies over it.</summary>
+    public void DisableParticles()
+    {
+        disabledObjects.Clear();
+        if (!menuManager.Exists()) return;
+        var root = menuManager.Node;
+        while (root.Parent != null) root = root.Parent;
+        disabledObjects.AddRange(root.GetAll<Particles>(hidden: false).Select(particles => particles.Node));
+        disabledObjects.ForEach(node => node.Active = false);
+    }
+
+    public void RevertParticles()
+    {
+        disabledObjects.ForEach(node => BehaviourBase.SetActive(node, true));
+        disabledObjects.Clear();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Util.Still;
+using KITRA.SceneTouch.UI;
+using VemraUtil;
+using VemraUtil.Scene;
+using Bundles = AssetBundles.Manager;
+
+namespace KITRA.SceneAdv;
+
+/// <summary>The story scene: lends its views to one play, then loads the scene that follows.</summary>
+public sealed class SceneAdv : SceneBase
+{
+    public Node? widItemPrefab, widBgPrefab, snsRoomPrefab, bgSwitchPrefab;
+    public Node?[] charaAuraPrefabs = [];
+    public Adv.BgManager? bgManager;
+    public Node? transCharaRoot, transDirectionRoot, transUIRoot;
+    public Adv.MenuManager? menuManager;
+    public TouchMessageBoxUI? messageBox;
+    public Adv.CharacterManager? charaManager;
+    public Adv.Direction.ScreenFilter? screenFilter;
+    public Camera? camBg, camChara;
+    public Adv.TitleView? titleView;
+    public FullScreenViewMediaController? movie;
+    public StillObjL? moveStill;
+    public ImageStillObjL? imageStill;
+
+    Adv.PlaySetting? setting;
+
+    public static Adv.PlaySetting? CurrentSetting { get; set; }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(OnBack);
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance) BackButtonManager.DelItemBackAction(OnBack);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        // The next story may have been asked for already.
+        if (CurrentSetting == setting) CurrentSetting = null;
+    }
+
+    void OnBack()
+    {
+        setting?.IsFinishRequest = true;
+        // Kept on the stack, so that a second press reaches nothing below it.
+        BackButtonManager.SetBackAction(OnBack);
+    }
+
+    protected override IEnumerator? OnFirstFrame() => Run();
+
+    IEnumerator Run()
+    {
+        setting = CurrentSetting;
+        if (SceneHome.UI.NoticeWid.NoticeWidManager.IsOpen) yield return SceneHome.UI.NoticeWid.NoticeWidManager.Close(false);
+        Launcher.Launcher.Enable = false;
+        SceneHome.UI.NoticeWid.NoticeWidManager.Enable = false;
+        SceneHome.UI.NoticeWid.NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        SetActive(messageBox, false);
+        SetActive(movie, false);
+        // The scene loader releases unused assets and collects with each load, so neither is repeated here.
+        Bundles.UnloadAssetAll(false);
+        yield return GeneralImageManager.ClearCacheAll();
+        if (setting == null) yield break;
+
+        LendViews(setting);
+        yield return Adv.Manager.Play(setting);
+        ScenarioSaveDataManager.Clear();
+        if (CurrentSetting == setting) CurrentSetting = null;
+        if (setting.nextScene != SceneId.Invalid) SceneManager.LoadAsync(setting.nextScene, false, true);
+    }
+
+    void LendViews(Adv.PlaySetting to)
+    {
+        to.bgManager = bgManager;
+        to.transCharaRoot = transCharaRoot;
+        to.transDirectionRoot = transDirectionRoot;
+        to.transUIRoot = transUIRoot;
+        to.menuManager = menuManager;
+        to.messageBox = messageBox;
+        to.charaManager = charaManager;
+        to.screenFilter = screenFilter;
+        to.cameraBg = camBg;
+        to.cameraChara = camChara;
+        to.widItemPrefab = widItemPrefab;
+        to.widBgPrefab = widBgPrefab;
+        to.charaAuraPrefabs = charaAuraPrefabs;
+        to.bgSwitchPrefab = bgSwitchPrefab;
+        to.snsRoomPrefab = snsRoomPrefab;
+        to.titleView = titleView;
+        to.movie = movie;
+        to.moveStill = moveStill;
+        to.imageStill = imageStill;
+    }
+}

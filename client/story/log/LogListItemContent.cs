@@ -1,0 +1,41 @@
+using System.Numerics;
+using Engine;
+using KITRA.Common;
+
+namespace KITRA.Adv.Menu;
+
+/// <summary>The name and the text of a log entry.</summary>
+public sealed class LogListItemContent : UIBase
+{
+    const int LinesPerPage = 3;
+
+    /// <summary>What the marker of an answer is longer than its text.</summary>
+    const float MarkerMargins = 84;
+
+    public Text? textTitle, textName, text;
+    public Node? goNameRoot;
+    public Picture? imageSelect;
+    public float minHeight = 48;
+
+    /// <summary>The colour of a line that nobody speaks.</summary>
+    public Color colorNarration;
+
+    /// <summary>Returns the height that the entry needs.</summary>
+    public float Init(string name, string line)
+    {
+        SetActive(goNameRoot, name != "");
+        SetText(textName, name);
+        if (text == null) return minHeight;
+        // One sign may hang over the end of a line.
+        var textSize = text.Node.Size - new Vector2(text.FontSize, 0);
+        var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, LinesPerPage));
+        SetText(text, wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped);
+        if (name == "" && colorNarration.A > 0) SetColor(text, colorNarration);
+        imageSelect?.Node.Width = text.PreferredWidth + MarkerMargins;
+        return Math.Max(minHeight, text.PreferredHeight + 16);
+    }
+
+    public void SetTitle(string title) => SetText(textTitle, title);
+
+    public void SetSelectColor(Color color) => SetColor(imageSelect, color);
+}

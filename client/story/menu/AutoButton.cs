@@ -1,0 +1,38 @@
+using Engine;
+
+namespace KITRA.Adv.Menu;
+
+/// <summary>Steps through the auto-play modes and shows the present one.</summary>
+public sealed class AutoButton : UIBase
+{
+    public Button? button;
+    public Text? text;
+    public Node? goNormal, goAuto, goFastAuto;
+
+    MenuManager? menu;
+
+    public Action? OnAuto { get; set; }
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(button, () => OnAuto?.Invoke());
+        SetText(text, LocalizeManager.Get("ADV_AUTO_BUTTON"));
+    }
+
+    protected override void OnEnable() => Redraw();
+
+    public void Init(MenuManager menu, Action onAuto)
+    {
+        this.menu = menu;
+        OnAuto = onAuto;
+        Redraw();
+    }
+
+    public void Redraw()
+    {
+        var mode = menu?.CurrentAutoPlayType;
+        SetActive(goNormal, mode == AutoPlayType.Off);
+        SetActive(goAuto, mode == AutoPlayType.Normal);
+        SetActive(goFastAuto, mode == AutoPlayType.Fast);
+    }
+}

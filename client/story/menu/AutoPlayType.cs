@@ -1,0 +1,4 @@
+namespace KITRA.Adv;
+
+/// <summary>Whether pages turn by themselves.</summary>
+public enum AutoPlayType { Off, Normal, Fast }

@@ -1,0 +1,34 @@
+using System.Globalization;
+using KITRA.Data;
+using KITRA.Network;
+
+namespace KITRA.Adv.Menu;
+
+/// <summary>The player's gems, shown beside answers that cost some.</summary>
+public sealed class HaveMoney : UIBase
+{
+    public Text? textHaveMoney;
+    public Button? buttonShop;
+
+    int rurerEdevCountOld = -1;
+
+    public Action? OnShop { get; set; }
+    public Action? OnReturnAdv { get; set; }
+
+    protected override void OnCreate() => SetButtonListener(buttonShop, OpenShop);
+
+    protected override void OnFrame()
+    {
+        var count = ItemDataManager.RurerEdevTotalCount;
+        if (count == rurerEdevCountOld) return;
+        rurerEdevCountOld = count;
+        SetText(textHaveMoney, count.ToString("#,0", CultureInfo.InvariantCulture));
+    }
+
+    void OpenShop()
+    {
+        SceneShop.SceneShop.option.OnFinish = () => OnReturnAdv?.Invoke();
+        OnShop?.Invoke();
+        SceneShop.SceneShop.PlayShopScene(ShopType.RurerEdev, true);
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+
+namespace KITRA.Adv;
+
+public sealed partial class MenuManager
+{
+    readonly Dictionary<Node, Vector3> savedActives = [];
+    Menu.LogViewController? logVC;
+
+    /// <summary>Name and text are in the player's language already.</summary>
+    public void AddLog(Menu.LogType type, string name, string text, bool fromStory)
+    {
+        if (logVC.Exists()) logVC.Add(type, name, Message.ReplaceSizeTag(text.Replace(@"\n", "\n")), fromStory);
+    }
+
+    public IEnumerator OpenLog() => WhilePaused(() => logVC?.Open());
+
+    public IEnumerator OpenVolume() => WhilePaused(() => Instantiate(volumeTemplate)?.Get<Option.Sound.SoundModal>()?.Open());
+
+    public IEnumerator DisableUI() => WhilePaused(StayHidden);
+
+    /// <summary>Overlays never stack: none opens while the play is paused.</summary>
+    IEnumerator WhilePaused(Func<IEnumerator?> open)
+    {
+        if (settings is not { IsPause: false } play) yield break;
+        play.IsPause = true;
+        try
+        {
+            if (open() is { } overlay) yield return overlay;
+        }
+        finally
+        {
+            play.IsPause = false;
+        }
+    }
+
+    IEnumerator StayHidden()
+    {
+        var isBack = false;
+        void OnBack() => isBack = true;
+        static bool IsTouching() => Input.Touches.Count > 0;
+        WillDisableUI?.Invoke();
+        BackButtonManager.SetBackAction(OnBack);
+        try
+        {
+            yield return null;
+            yield return Wait.While(IsTouching);
+            yield return Wait.Until(() => IsTouching() || IsTapKeyPressed || isBack);
+            // The tap that brings the interface back must not turn the page.
+            yield return Wait.While(IsTouching);
+        }
+        finally
+        {
+            BackButtonManager.DelItemBackAction(OnBack);
+            DidDisableUI?.Invoke();
+        }
+    }
+
+    /// <summary>Shares a picture of the screen, with the logo in place of the controls.</summary>
+    public IEnumerator Share()
+    {
+        SetActive(goLogo, true);
+        settings?.IsPause = true;
+        UI.TapEffectManager.Enable = false;
+        BeforeShare();
+        try
+        {
+            yield return Wait.Frames(2);
+            yield return VemraUtil.Share.Share.ShareScreenShot(ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage));
+            yield return null;
+        }
+        finally
+        {
+            UI.TapEffectManager.Enable = true;
+            AfterShare();
+            SetActive(goLogo, false);
+        }
+        yield return Wait.Until(() => VemraUtil.Share.Share.IsFinished);
+        settings?.IsPause = false;
+    }
+
+    /// <summary>Moves the controls out of the picture.</summary>
+    public void BeforeShare()
+    {
+        AfterShare();
+        foreach (var part in new Component?[] { toggleMenu, autoButton, autoButtonSns })
+            if (part.Exists())
+            {
+                savedActives[part.Node] = part.Node.LocalPosition;
+                part.Node.LocalPosition = new(10000, 0, 0);
+            }
+    }
+
+    public void AfterShare()
+    {
+        foreach (var (node, position) in savedActives) node.LocalPosition = position;
+        savedActives.Clear();
+    }
+}

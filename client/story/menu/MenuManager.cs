@@ -1,0 +1,158 @@
+using System.Collections;
+using Engine;
+using KITRA.Util.Sound;
+
+namespace KITRA.Adv;
+
+/// <summary>The player's controls over a story: the tap area, auto-play, skip and the overlays of the menu.</summary>
+public sealed partial class MenuManager : UIBase
+{
+    const float AutoPlayDelay = 1;
+
+    public Menu.ToggleMenu? toggleMenu;
+    public Menu.AutoButton? autoButton, autoButtonSns;
+    public Menu.HaveMoney? haveMoney;
+    public UIEventTrigger? eventTrigger;
+    public Select.Text.View? textSelectView;
+    public Node? goLogo, logTemplate, volumeTemplate;
+
+    readonly Listeners<AutoPlayType> onAutoPlayChanged = new();
+    PlaySetting? settings;
+    UIEventTrigger? tapArea;
+    Routine? coTimer;
+
+    /// <summary>A tap that nobody has used yet; whoever waits for one clears it.</summary>
+    public bool IsClick { get; set; }
+    public bool IsSkip { get; set; }
+    public bool IsDisableSkip { get; set; }
+    public AutoPlayType CurrentAutoPlayType { get; private set; }
+
+    /// <summary>Auto-play lets the waiting page go on.</summary>
+    public bool IsMessageContinuable { get; private set; }
+    public Action? WillDisableUI { get; set; }
+    public Action? DidDisableUI { get; set; }
+    public Select.Text.View? TextSelectView => textSelectView;
+
+    static bool IsTapKeyPressed => Input.IsPressed(Key.Space) || Input.IsPressed(Key.Enter);
+
+    protected override void OnCreate()
+    {
+        tapArea ??= eventTrigger;
+        SetEventTriggerOnClick(eventTrigger, () => IsClick = true);
+        SetActive(haveMoney, false);
+        SetActive(goLogo, false);
+        if (toggleMenu == null) return;
+        toggleMenu.OnSkip = () => IsSkip |= !IsDisableSkip;
+        toggleMenu.OnLog = () => StartRoutine(OpenLog());
+        toggleMenu.OnVolume = () => StartRoutine(OpenVolume());
+        toggleMenu.OnUiDisplay = () => StartRoutine(DisableUI());
+        toggleMenu.OnShare = () => StartRoutine(Share());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        logVC?.Node.Destroy();
+    }
+
+    // Space and Enter are a tap, unless the focus ring uses them or something covers the tap area.
+    protected override void OnFrame()
+    {
+        if (!IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null) return;
+        if (InputSystem.HitTest(tapArea.Node.ToScreen(tapArea.Node.Rect.Centre))?.Node == tapArea.Node) IsClick = true;
+    }
+
+    public void Init(PlaySetting setting)
+    {
+        settings = setting;
+        CurrentAutoPlayType = AutoPlayType.Off;
+        autoButton?.Init(this, OnAuto);
+        autoButtonSns?.Init(this, OnAuto);
+        toggleMenu?.Init();
+        IsClick = false;
+        IsSkip = false;
+        haveMoney?.OnShop = () => { setting.IsPause = true; setting.DisableParticles(); };
+        haveMoney?.OnReturnAdv = () => { setting.IsPause = false; setting.RevertParticles(); };
+        // Each play has a log of its own.
+        logVC?.Node.Destroy();
+        logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();
+        ApplyAutoPlay();
+    }
+
+    public void OnAuto()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        CurrentAutoPlayType = CurrentAutoPlayType == AutoPlayType.Fast ? AutoPlayType.Off : CurrentAutoPlayType + 1;
+        ApplyAutoPlay();
+    }
+
+    void ApplyAutoPlay()
+    {
+        Device.KeepAwake = CurrentAutoPlayType != AutoPlayType.Off;
+        autoButton?.Redraw();
+        autoButtonSns?.Redraw();
+        onAutoPlayChanged.Invoke(CurrentAutoPlayType);
+    }
+
+    public void AddAutoPlayChanged(Action<AutoPlayType> listener) => onAutoPlayChanged.Add(listener);
+
+    public void RemoveAutoPlayChanged(Action<AutoPlayType> listener) => onAutoPlayChanged.Remove(listener);
+
+    public void StartAutoPlayTimer()
+    {
+        IsMessageContinuable = false;
+        StopAutoPlayTimer();
+        coTimer = AdvCoroutineManager.StartCoroutineByInstance(AutoPlayTimer());
+    }
+
+    public void StopAutoPlayTimer() => coTimer?.Stop();
+
+    IEnumerator AutoPlayTimer()
+    {
+        for (var timer = 0f; ; )
+        {
+            if (settings is not { IsPause: true })
+            {
+                timer += Clock.Delta;
+                if (CurrentAutoPlayType == AutoPlayType.Fast || (CurrentAutoPlayType == AutoPlayType.Normal && timer > AutoPlayDelay)) break;
+            }
+            yield return null;
+        }
+        IsMessageContinuable = true;
+    }
+
+    public void SetAdvMode()
+    {
+        toggleMenu?.Init();
+        SetActive(autoButton, true);
+        SetActive(autoButtonSns, false);
+    }
+
+    public void SetSnsMode()
+    {
+        toggleMenu?.InitSns();
+        SetActive(autoButton, false);
+        SetActive(autoButtonSns, true);
+    }
+
+    public void SetPhoneMode() => toggleMenu?.InitPhone();
+
+    public void EnableHaveMoney() => SetActive(haveMoney, true);
+
+    public void DisableHaveMoney() => SetActive(haveMoney, false);
+
+    /// <summary>Switches the menu's own tap area.</summary>
+    public void SetColliderEnable(bool flag)
+    {
+        SetRaycastTarget(eventTrigger?.Node.Get<Graphic>(), flag);
+        if (flag) tapArea = eventTrigger;
+    }
+
+    /// <summary>Takes taps from another screen's area instead of its own.</summary>
+    public void OverwriteEventTrigger(UIEventTrigger? trigger)
+    {
+        SetColliderEnable(false);
+        SetEventTriggerOnClick(trigger, () => IsClick = true);
+        tapArea = trigger;
+    }
+}

@@ -1,0 +1,71 @@
+using Engine;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+
+namespace KITRA.Adv.Menu;
+
+/// <summary>The ribbon that unrolls from the menu button.</summary>
+public sealed class ToggleMenu : UIBase
+{
+    public Toggle? toggle;
+    public Button? buttonLog, buttonVolume, buttonSkip, buttonUiDisplay, buttonShare;
+    public AnimationInOut? animInOut;
+
+    public Action? OnLog { get; set; }
+    public Action? OnVolume { get; set; }
+    public Action? OnSkip { get; set; }
+    public Action? OnUiDisplay { get; set; }
+    public Action? OnShare { get; set; }
+
+    protected override void OnCreate()
+    {
+        static void Listen(Button? button, Func<Action?> action) => SetButtonListener(button, () => { SePlayer.PlaySE(SeId.Select, false); action()?.Invoke(); });
+        SetToggleListener(toggle, OnToggle);
+        Listen(buttonLog, () => OnLog);
+        Listen(buttonVolume, () => OnVolume);
+        Listen(buttonSkip, () => OnSkip);
+        Listen(buttonUiDisplay, () => OnUiDisplay);
+        Listen(buttonShare, () => OnShare);
+    }
+
+    protected override void OnDisable() => ForgetBackKey();
+
+    public void Init() => SetUp(hasLogAndSkip: true, canHide: true);
+
+    public void InitSns() => SetUp(hasLogAndSkip: false, canHide: true);
+
+    public void InitPhone() => SetUp(hasLogAndSkip: true, canHide: false);
+
+    // The ribbon is as long as its buttons, so one pair of clips serves all three modes.
+    void SetUp(bool hasLogAndSkip, bool canHide)
+    {
+        toggle?.SetSilently(false);
+        ForgetBackKey();
+        SetActive(buttonLog, hasLogAndSkip);
+        SetActive(buttonSkip, hasLogAndSkip);
+        SetActive(buttonUiDisplay, canHide);
+        animInOut?.Stop();
+        animInOut?.Out(null, true);
+    }
+
+    void OnToggle(bool isOpen)
+    {
+        if (animInOut == null) return;
+        SePlayer.PlaySE(SeId.Select, false);
+        ForgetBackKey();
+        if (isOpen)
+        {
+            // Pushed at once, so that the key closes the ribbon and not the story while it unrolls.
+            BackButtonManager.SetBackAction(Close);
+            animInOut.In();
+        }
+        else animInOut.Out();
+    }
+
+    void Close() => SetToggleValue(toggle, false);
+
+    void ForgetBackKey()
+    {
+        if (BackButtonManager.IsExistInstance) BackButtonManager.DelItemBackAction(Close);
+    }
+}

@@ -1,0 +1,142 @@
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using KITRA.SceneTouch.UI;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv;
+
+/// <summary>Drives the message box: cuts a line into pages, types them and waits for the player.</summary>
+public partial class Message
+{
+    const float FadeSpeed = 2;
+    static int messageFontSize = 32;
+
+    readonly TouchMessageBoxUI? messageBox;
+    readonly MessageLook? look;
+    readonly Main main;
+    readonly MenuManager? menu;
+    bool bIn;
+
+    public Message(Main main, TouchMessageBoxUI? box)
+    {
+        this.main = main;
+        messageBox = box;
+        menu = main.PlaySetting?.menuManager;
+        if (box != null)
+        {
+            look = box.Node.Get<MessageLook>();
+            messageFontSize = box.MessageFontSize;
+            box.Initialize();
+            box.IsTouch = IsTouch;
+            // Taps must reach the menu's tap area.
+            box.Node.GetAll<Graphic>().ForEach(graphic => graphic.TakesTouches = false);
+        }
+        if (menu == null) return;
+        menu.AddAutoPlayChanged(OnChangeAuto);
+        OnChangeAuto(menu.CurrentAutoPlayType);
+    }
+
+    public void Destroy() => menu?.RemoveAutoPlayChanged(OnChangeAuto);
+
+    void OnChangeAuto(AutoPlayType type) => messageBox?.charsPerSecond = type switch { AutoPlayType.Normal => 30, AutoPlayType.Fast => 240, _ => 60 };
+
+    /// <summary>Whether the page being typed is to be shown whole at once.</summary>
+    bool IsTouch()
+    {
+        if (main.IsCommandAbort) return true;
+        var isTapped = menu is { IsClick: true };
+        menu?.IsClick = false;
+        return !main.PlaySetting.IsPause && (isTapped || main.IsPhoneSkip);
+    }
+
+    /// <param name="bNextSelect">A choice follows, so the last page has no end mark.</param>
+    public IEnumerator PlayMessage(string name, string text, Action<int>? onMessageStart, Action? onMessageFinish, bool bWaitVoice, bool bNextSelect, bool bPlayTapSe, bool bCloseWindow)
+    {
+        if (messageBox is not { } box) yield break;
+        // The box measures its label when it is first shown.
+        box.Node.Active = true;
+        var pages = Paginate(box, ReplaceSizeTag(text.Replace(@"\n", "\n")));
+        for (var i = 0; i < pages.Count && !main.IsCommandAbort; i++)
+        {
+            var isLast = i == pages.Count - 1;
+            box.ResetDrawMessages();
+            box.DrawName = name;
+            if (!bIn)
+            {
+                bIn = true;
+                yield return box.FadeInMessageBox(FadeSpeed);
+            }
+            box.IsPlayTapSound = false;
+            box.DrawMessage = isLast && pages[i].EndsWith('\n') ? pages[i][..^1] : pages[i];
+            menu?.IsClick = false;
+            onMessageStart?.Invoke(i);
+            yield return box.DrawMessageProc(false, null, !(isLast && bNextSelect), true);
+            onMessageFinish?.Invoke();
+            yield return WaitForAdvance(bWaitVoice);
+            if (bPlayTapSe) SePlayer.PlaySE(SeId.Tap, false);
+            if (isLast && bCloseWindow) yield return Out();
+        }
+    }
+
+    static List<string> Paginate(TouchMessageBoxUI box, string text)
+    {
+        box.MessageLabel?.BestFit = false;
+        var pages = MessageUtility.GetNewPageMessage(text, box.MessageLabel, box.MessageLabelSize, box.MessageLineCount);
+        box.MessageLabel?.BestFit = true;
+        return pages;
+    }
+
+    IEnumerator WaitForAdvance(bool bWaitVoice)
+    {
+        if (menu == null) yield break;
+        menu.IsClick = false;
+        menu.StartAutoPlayTimer();
+        while (!menu.IsClick && !main.IsCommandAbort && ((bWaitVoice && Sounds.isPlayVoice()) || (!main.IsPhoneSkip && !menu.IsMessageContinuable))) yield return null;
+        menu.StopAutoPlayTimer();
+    }
+
+    public IEnumerator Out()
+    {
+        if (bIn && messageBox != null) yield return messageBox.FadeOutMessageBox(FadeSpeed);
+        Disable();
+    }
+
+    public void Disable()
+    {
+        bIn = false;
+        BehaviourBase.SetActive(messageBox, false);
+    }
+
+    /// <summary>The frame whose tail points at a place on the stage.</summary>
+    public void SetFrameType(FrameType frameType, CharaDisplayPos pos)
+    {
+        TouchMessageBoxUI.SpriteKind? kind = pos switch { CharaDisplayPos.Left => TouchMessageBoxUI.SpriteKind.Left, CharaDisplayPos.Right => TouchMessageBoxUI.SpriteKind.Right, CharaDisplayPos.Center or CharaDisplayPos.CenterSmall => TouchMessageBoxUI.SpriteKind.Center, _ => null };
+        if (kind != null) SetFrameType(frameType, kind.Value);
+    }
+
+    public void SetFrameType(FrameType frameType, TouchMessageBoxUI.SpriteKind spriteKind)
+    {
+        if (messageBox == null) return;
+        // Only a box that has been shown knows its own colours.
+        messageBox.Node.Active = true;
+        messageBox.SetFrameType(frameType, spriteKind);
+        look?.SetFrame(frameType);
+    }
+
+    /// <summary>Gives the name plate the speaker's colours; 0 for nobody in particular.</summary>
+    public void SetSpeaker(int charaNo) => look?.SetSpeaker(charaNo);
+
+    /// <summary>A line wholly in parentheses is a thought, except in Korean.</summary>
+    public static string ChangePsychological(string text, ref FrameType frameType)
+    {
+        if (SaveData.Language > LanguageId.ChineseTraditional || !text.StartsWith('(') || !text.EndsWith(')')) return text;
+        frameType = FrameType.Psychological;
+        return $"(<i>{text[1..^1]}</i>)";
+    }
+
+    public static string ReplaceSizeTag(string text) => text.Replace("<big>", $"<size={(int)(messageFontSize * 1.2f)}>").Replace("<small>", $"<size={(int)(messageFontSize * .8f)}>").Replace("</big>", "</size>").Replace("</small>", "</size>");
+}

@@ -1,0 +1,22 @@
+using Engine;
+
+namespace KITRA.Adv;
+
+/// <summary>What the story's message box adds to the shared one: the speaker's plate, centred narration, the jolt of a shout.</summary>
+public sealed class MessageLook : UIBase
+{
+    public Picture? plate;
+
+    /// <summary>By character number; the first serves everybody else.</summary>
+    public Sprite?[] plates = [];
+    public Text? line;
+    public ClipPlayer? jolt;
+
+    public void SetSpeaker(int charaNo) => SetSprite(plate, plates.ElementAtOrDefault(charaNo) ?? plates.FirstOrDefault());
+
+    public void SetFrame(FrameType frameType)
+    {
+        line?.Align = frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
+        if (frameType == FrameType.Shout) jolt?.Play();
+    }
+}

@@ -1,0 +1,4 @@
+namespace KITRA.Adv;
+
+/// <summary>The colours of auras.</summary>
+public enum CharaAuraType { Black, Purple }

@@ -1,0 +1,183 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using VemraUtil.Emote;
+using Sounds = Sound.Manager;
+
+namespace KITRA.Adv;
+
+/// <summary>One person on the stage.</summary>
+public sealed class Character : UIBase
+{
+    public const string DefaultWaitMotion = "待機ループ00";
+    public const float FadeTime = .25f;
+
+    const int FaceSlot = 1, PostureSlot = 2, ArmSlot = 3;
+    const int WaitSlot = 1, GestureSlot = 2;
+
+    /// <summary>Layout units in one unit of a character at the sides.</summary>
+    const float SideScale = 650;
+
+    /// <summary>The step with which somebody comes or goes, in the character's units.</summary>
+    const float StepLength = .07f;
+    const float ShadeTime = .18f;
+    static readonly Color ListenerShade = new(.74f, .70f, .82f);
+
+    public Node? feelingFront, feelingBehind;
+    public LayeredCharacter? emotePlayer;
+    public LipSync? lipSynchControl;
+
+    readonly List<Node> currentEffects = [];
+    int currentCharaId = -1, currentBodyType = -1;
+    Color currentColor = Color.White;
+    float shade;
+    Routine? coLipSync;
+    bool bIn, bMessageFinished;
+
+    public Data.Character.Data CharaData { get; private set; } = new();
+    public CharaDisplayPos CurrentPos { get; set; }
+    public LayeredCharacter? Emote => emotePlayer;
+
+    /// <summary>Stands a little in the shade while somebody else speaks.</summary>
+    public bool IsListening { get; set; }
+
+    public bool IsIn { get => bIn; set { bIn = value; CharaData.isIn = value; } }
+
+    public bool AutoLipSynch { set => lipSynchControl?.Automatic = value; }
+
+    /// <summary>The tint; its alpha is ignored.</summary>
+    public Color Color { set { CharaData.color = value; currentColor = value; ApplyColor(); } }
+
+    public float Z { set { Node.Z = value; CharaData.posZ = value; } }
+
+    /// <summary>People at the sides come from their wing, those in the centre from below.</summary>
+    Vector2 Wing => CurrentPos switch { CharaDisplayPos.Left => new(-StepLength, -.01f), CharaDisplayPos.Right => new(StepLength, -.01f), _ => new(0, -StepLength / 2) };
+
+    public void Init(Data.Character.Data data)
+    {
+        CharaData = data;
+        CurrentPos = data.displayPos;
+        currentColor = data.color;
+        AutoLipSynch = false;
+        lipSynchControl?.Interval = .13f;
+        EmotePlayerBase.SetLipSynchInfo(lipSynchControl);
+    }
+
+    protected override void OnFrame()
+    {
+        var next = Math.Clamp(shade + (IsListening ? 1 : -1) * Clock.Delta / ShadeTime, 0, 1);
+        if (next == shade) return;
+        shade = next;
+        ApplyColor();
+    }
+
+    void ApplyColor() => emotePlayer?.Color = (currentColor * Color.Lerp(Color.White, ListenerShade, shade)).WithAlpha(emotePlayer.Alpha);
+
+    public bool IsNeedload(int charaNo, int bodyId) => charaNo != currentCharaId || bodyId != currentBodyType;
+
+    public IEnumerator Load(int charaNo, int bodyId)
+    {
+        if (!IsNeedload(charaNo, bodyId) || emotePlayer == null) yield break;
+        currentCharaId = charaNo;
+        currentBodyType = bodyId;
+        emotePlayer.Alpha = 0;
+        ApplyColor();
+        yield return KITRA.Emote.Loader.LoadCharacter(emotePlayer, charaNo, bodyId, true, true, Manager.AssetTag);
+        if (!emotePlayer.IsInitialised) yield break;
+        emotePlayer.SwingsWithNode = false;
+        CharaData.currentArm = "A";
+        PlayMotion(CharaData.faceMotionName, CharaData.gestureMotionName, CharaData.postureMotionName, CharaData.arm);
+    }
+
+    public void UnloadAsset() => KITRA.Emote.Loader.UnloadCharacter(currentCharaId);
+
+    public IEnumerator In(bool immediate)
+    {
+        if (bIn) yield break;
+        IsIn = true;
+        IsListening = false;
+        if (emotePlayer == null) yield break;
+        emotePlayer.Enabled = true;
+        emotePlayer.Node.AnchoredPosition = Wing;
+        // The step settles a little after the fade.
+        Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : FadeTime * 1.8f, Curve.Names["out"]);
+        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : FadeTime, 0);
+    }
+
+    public IEnumerator Out(bool immediate)
+    {
+        if (!bIn) yield break;
+        DestroyEffects();
+        coLipSync?.Stop();
+        AutoLipSynch = false;
+        IsIn = false;
+        if (emotePlayer == null) yield break;
+        Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : FadeTime, Curve.Names["fall"]);
+        yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : FadeTime, 0);
+        emotePlayer.Enabled = bIn;
+    }
+
+    /// <summary>What plays already goes on; empty names change nothing.</summary>
+    public void PlayMotion(string face, string gesture, string posture, string arm)
+    {
+        if (emotePlayer == null) return;
+        if (face != "") EmotePlayerBase.PlayMainTimeLine(emotePlayer, face, FaceSlot, false);
+        if (posture != "") EmotePlayerBase.PlayMainTimeLine(emotePlayer, posture, PostureSlot, false);
+        if (arm != "" && arm != CharaData.currentArm)
+        {
+            EmotePlayerBase.PlayMainTimeLine(emotePlayer, string.Format(EmotePlayerBase.FormatChangeArmMotion, CharaData.currentArm, arm), ArmSlot, false);
+            CharaData.currentArm = arm;
+        }
+        EmotePlayerBase.PlayDiffTimeLine(emotePlayer, DefaultWaitMotion, WaitSlot, false);
+        // A gesture that has ended keeps its slot, so it needs a restart to be made again.
+        if (gesture != "") EmotePlayerBase.PlayDiffTimeLine(emotePlayer, gesture, GestureSlot, !emotePlayer.IsPlaying(false, GestureSlot));
+    }
+
+    /// <summary>Shows an emotion mark at the top of the head.</summary>
+    public void SetEmoticon(FeelingType type)
+    {
+        if (Node.Parent is not { } root) return;
+        var height = CurrentPos == CharaDisplayPos.Center ? 971 / root.Scale.Y + (type == FeelingType.Gloomy ? .188f : .288f) : 633 / root.Scale.Y + .288f;
+        Node? Make(Node? template, float depth)
+        {
+            if (Instantiate(template, root) is not { } effect) return null;
+            effect.SetLayer(root.Layer);
+            effect.LocalPosition = new(0, height, Node.Z + depth);
+            effect.Scale = new(1 / SideScale);
+            effect.Get<FeelingEffect>()?.Set(type);
+            currentEffects.Add(effect);
+            return effect;
+        }
+        Make(feelingFront, -1);
+        Make(feelingBehind, 1)?.SetFirst();
+    }
+
+    public void DestroyEffects()
+    {
+        currentEffects.ForEach(effect => effect.Destroy());
+        currentEffects.Clear();
+    }
+
+    /// <summary>Moves the lips with the voice if it plays, and by themselves until the line has been typed.</summary>
+    public void StartLipSync(string voiceId)
+    {
+        coLipSync?.Stop();
+        AutoLipSynch = true;
+        coLipSync = StartRoutine(LipSyncCheck(voiceId));
+    }
+
+    public void MessageFinished() => bMessageFinished = true;
+
+    IEnumerator LipSyncCheck(string voiceId)
+    {
+        bool IsVoicePlaying() => voiceId != "" && Sounds.IsPlayVoice(voiceId);
+        bMessageFinished = false;
+        lipSynchControl?.Target = IsVoicePlaying() ? Sounds.CurrentVoiceSource : null;
+        do
+        {
+            yield return null;
+            if (!IsVoicePlaying()) lipSynchControl?.Target = null;
+        } while (!bMessageFinished || IsVoicePlaying());
+        AutoLipSynch = false;
+    }
+}

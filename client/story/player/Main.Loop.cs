@@ -1,0 +1,188 @@
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Tutorial;
+using VemraUtil;
+using VemraUtil.Scene;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+namespace KITRA.Adv;
+
+public sealed partial class Main
+{
+    /// <summary>After so many rows a frame passes, so that a script that jumps in circles can still be left.</summary>
+    const int RowsPerFrame = 200;
+
+    bool bCommandExecuting;
+    bool bFinishedScenarioStart;
+    Node? goEndDirection;
+
+    bool HasQuestFailed => PlaySetting.IsFromQuest && SceneQuest.ApiManager.LastQuestStartStatus is not (Status.Success or Status.None);
+
+    public IEnumerator PlayScript(bool bMainScript)
+    {
+        if (script == null)
+        {
+            Hub.CrashlyticsLogException(new InvalidOperationException("[KITRA.Adv.Main.PlayScript] script == null. scenarioCode=" + scenarioCode));
+            IsBrokenOff = true;
+            HideOverlay();
+            yield break;
+        }
+        script.Init();
+        SetScenarioLanguage();
+        Direction.Manager.Prepare(script);
+        LoadingManager.SetSimpleLoading(true, bProgress: true);
+        yield return SendStart(bMainScript);
+        SelectManager.currentScript = script;
+        script.Progress = 0;
+        loader?.IsDownloadStartable = true;
+        if (UI.Fade.Color.A > 0) yield return UI.Fade.In(.5f);
+
+        yield return PlayRows(script);
+        if (!HasQuestFailed && !PlaySetting.IsChat) yield return Wait.While(IsWaitingForStart);
+        if (HasQuestFailed) yield return BreakOff();
+        else yield return EndScript(script, bMainScript);
+    }
+
+    IEnumerator SendStart(bool bMainScript)
+    {
+        void OnAnswer()
+        {
+            if (bMainScript) InitParameters();
+            bFinishedScenarioStart = true;
+        }
+        bFinishedScenarioStart = false;
+        if (Manager.ScenarioIdOf(scenarioCode) == null)
+        {
+            Log.Error($"story \"{scenarioCode}\" is not in the master data: it plays without the server");
+            OnAnswer();
+        }
+        yield return Manager.ScenarioStartApi(scenarioCode, OnAnswer, PlaySetting.IsFromQuest, PlaySetting.prevChatScenarioCode);
+    }
+
+    // A call that was dropped never answers.
+    bool IsWaitingForStart() => !bFinishedScenarioStart && NetworkManager.ExistQueue<Network.Api.ScenarioStart>();
+
+    IEnumerator PlayRows(ScriptData script)
+    {
+        for (var turn = 1; script.CurrentCommand is { } row && !IsEnding && !HasQuestFailed; turn++)
+        {
+            if (PlaySetting.IsPause)
+            {
+                yield return null;
+                continue;
+            }
+            yield return WaitUntilReady(script, row);
+            var willFirstCommand = PlaySetting.WillFirstCommand;
+            PlaySetting.WillFirstCommand = null;
+            willFirstCommand?.Invoke();
+            if (row.id >= 1)
+            {
+                Hub.CrashlyticsLog($"[Adv.Main.ScriptLoop] cmd={row}");
+                var running = AdvCoroutineManager.StartCoroutineByInstance(ExecuteCommand(row, false, false));
+                if (bCommandExecuting) turn = 1;
+                // A sub-script ends by itself, after it has reported its own end.
+                while (bCommandExecuting && (!IsEnding || row.commandName == "exec_script")) yield return null;
+                running.Stop();
+            }
+            script.Progress++;
+            if (turn % RowsPerFrame == 0) yield return null;
+        }
+    }
+
+    /// <summary>Holds a row behind the loading overlay until its assets and, if it needs it, the server's answer are there.</summary>
+    IEnumerator WaitUntilReady(ScriptData script, Command row)
+    {
+        if (loader != null && loader.CheckedProgress.TryGetValue(script.Name, out var ready) && script.Progress >= ready)
+        {
+            void Show(int rows) => Manager.ShowProgress(string.Format(LocalizeManager.Get("LOADING_TEXT_ADV_LOADASSET"), loader.CurrentLoadCommandId), Math.Clamp(rows, 0, AssetLoader.BufferRows), AssetLoader.BufferRows);
+            yield return loader.WaitDownload(script, Show);
+        }
+        if (ScriptData.IsApiWaitCommand(row) && IsWaitingForStart())
+        {
+            Manager.ShowProgress(LocalizeManager.Get("LOADING_TEXT_ADV_SCENARIOSTART"), 0, 1);
+            yield return Wait.While(IsWaitingForStart);
+        }
+        HideOverlay();
+    }
+
+    void HideOverlay()
+    {
+        if (!PlaySetting.IsRestoreScene && LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false);
+    }
+
+    /// <summary>Tells the player that the quest part could not start. The story's end is not reported.</summary>
+    IEnumerator BreakOff()
+    {
+        if (IsBrokenOff) yield break;
+        IsBrokenOff = true;
+        HideOverlay();
+        BackButtonManager.LoadIgnore = true;
+        var dialog = ModalManager.Open1Button(Size.S, "", LocalizeManager.Get("ADV_NETWORK_TEXT00"), LocalizeManager.Get("ADV_NETWORK_BUTTON00"), () => LoadingManager.SetTouchBlock(true));
+        yield return Wait.While(() => dialog.Exists());
+        LoadingManager.SetTouchBlock(false);
+        EventSystemInstance.Enabled = false;
+        yield return LoadingManager.SetScreenCaptureLoading();
+    }
+
+    IEnumerator EndScript(ScriptData script, bool bMainScript)
+    {
+        // The scene loader hosts the call, so that it completes although the story's scene is left.
+        var endCall = PlaySetting.IsChat ? null : SceneManager.StartCoroutineByInstance(Manager.ScenarioEndApi(scenarioCode, EndRecord(script, bMainScript)));
+        if (bMainScript)
+        {
+            SetReportKeys("", "");
+            if (!PlaySetting.IsChatOrPhone) yield return CoverScreen();
+            if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && PlaySetting.movie is { } movie) yield return PlayOpeningMovie(movie);
+        }
+        if (endCall != null) yield return endCall;
+    }
+
+    ScenarioEnd.PostData EndRecord(ScriptData script, bool bMainScript)
+    {
+        var post = new ScenarioEnd.PostData { progress = script.Progress, is_skip = IsSkipping ? 1 : 0 };
+        if (PlaySetting.chatData is { } chat)
+        {
+            post.scenario_value = [ScenarioValueFactory.ScenarioEndChatData(chat)];
+            post.last_message = chat.GetLastMessage();
+        }
+        if (IsSkipping) return post;
+        if (bMainScript && PlaySetting.IsParameter)
+            post.parameter = [.. ChapterData.parameter.Datas.Select(entry => new ScenarioEnd.Parameter { parameter_id = entry.parameterId, value = entry.num })];
+        post.select = [.. SelectManager.SelectedId.Select(id => new ScenarioEnd.Select { select_id = id })];
+        return post;
+    }
+
+    IEnumerator CoverScreen()
+    {
+        EventSystemInstance.Enabled = false;
+        yield return ScenarioEndDirection();
+        yield return LoadingManager.SetScreenCaptureLoading();
+    }
+
+    /// <summary>Closes the curtain and leaves it closed.</summary>
+    public IEnumerator ScenarioEndDirection()
+    {
+        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, PlaySetting.transUIRoot) is not { } cover) yield break;
+        yield return cover.WaitClosed();
+        goEndDirection = cover.Node;
+    }
+
+    IEnumerator PlayOpeningMovie(FullScreenViewMediaController movie)
+    {
+        yield return Wait.While(() => SceneTitle.OpeningMovieManager.IsDownloading);
+        EventSystemInstance.Enabled = true;
+        LoadingManager.SetSimpleLoading(false);
+        movie.DidOpen = () => goEndDirection?.Destroy();
+        movie.WillClose = CloseOpeningMovie();
+        yield return PlayMovie(SceneTitle.OpeningMovieManager.Url, SceneTitle.OpeningMovieManager.FilePath, canSkip: true);
+        movie.DidOpen = null;
+        movie.WillClose = null;
+    }
+
+    public IEnumerator CloseOpeningMovie() => CoverScreen();
+}

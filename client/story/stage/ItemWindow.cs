@@ -1,0 +1,76 @@
+using System.Collections;
+using System.Numerics;
+using Engine;
+using VemraUtil;
+using VemraUtil.Animation;
+
+namespace KITRA.Adv;
+
+/// <summary>A framed picture of something that is talked about.</summary>
+public sealed class ItemWindow : UIBase
+{
+    /// <summary>After so many seconds the frame opens without its picture.</summary>
+    const double PictureTimeout = 10;
+
+    public Node? transItem, transCenter, transLeft, transRight;
+    public RawPicture? imageIcon;
+    public AnimationInOut? animInOut;
+
+    public bool IsOn { get; private set; }
+    public string ImageName { get; private set; } = "";
+    public WindowStillPos Pos { get; private set; }
+
+    /// <summary>The handle ends when the window is open.</summary>
+    public Routine On(string image, WindowStillPos pos)
+    {
+        ImageName = image;
+        Pos = pos;
+        SetPos(pos);
+        return StartRoutine(Open(image));
+    }
+
+    /// <summary>The handle ends when the window is closed.</summary>
+    public Routine Off() => StartRoutine(Close());
+
+    public void SetPos(WindowStillPos pos)
+    {
+        var anchor = pos switch { WindowStillPos.Center => transCenter, WindowStillPos.Left => transLeft, WindowStillPos.Right => transRight, _ => null };
+        if (anchor != null) transItem?.SetParent(anchor);
+    }
+
+    IEnumerator Open(string image)
+    {
+        if (animInOut != null)
+        {
+            Texture? picture = null;
+            var hasEnded = false;
+            var deadline = Clock.RealTime + PictureTimeout;
+            GeneralImageManager.Load(image, texture => { picture = texture; hasEnded = true; }, GeneralImageManager.LoadType.LoadOrDownload, Manager.AssetTag, false, null);
+            yield return Close();
+            while (!hasEnded && Clock.RealTime < deadline) yield return null;
+            Show(picture);
+            animInOut.Node.Active = true;
+            yield return animInOut.In();
+        }
+        IsOn = true;
+    }
+
+    void Show(Texture? picture)
+    {
+        SetTexture(imageIcon, picture);
+        SetEnable(imageIcon, picture != null);
+        if (picture == null || imageIcon?.Node.Parent is not { } room) return;
+        var size = new Vector2(picture.Width, picture.Height);
+        imageIcon.Node.Size = size * Math.Min(room.Width / size.X, room.Height / size.Y);
+    }
+
+    IEnumerator Close()
+    {
+        if (animInOut is { Node.Active: true })
+        {
+            yield return animInOut.Out();
+            animInOut.Node.Active = false;
+        }
+        IsOn = false;
+    }
+}
