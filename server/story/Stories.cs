@@ -27,16 +27,8 @@ sealed class Stories
         return save;
     }
 
-    [JsonIgnore]
-    public object ParameterRecord =>
-        Wire.List(
-            Parameters.Select(entry => new
-            {
-                id = entry.Key,
-                code = "",
-                value = entry.Value,
-            })
-        );
+    /// <summary>Every parameter there is: a story can report only those whose ids it was told.</summary>
+    public object ParameterRecord(Game game) => Wire.List(StoryRules.Parameters(game).Select(entry => new { id = entry.Value, code = entry.Key, value = Parameters.GetValueOrDefault(entry.Value) }));
 
     public sealed class Save
     {
@@ -51,14 +43,18 @@ sealed class Stories
     }
 }
 
-/// <summary>The places in stories where something is chosen, gained or bought, from the file story.json.</summary>
+/// <summary>The places in stories where something is chosen, gained or bought. The packer lists them in story_points.json.</summary>
 sealed class StoryRules
 {
     const int IdsPerStory = 1000;
 
     /// <summary>Points that every story may use without being listed.</summary>
     public List<Point> every = [];
-    public List<Listed> stories = [];
+
+    /// <summary>The ids of the values that stories share, by their codes.</summary>
+    public Dictionary<string, int> parameters = [];
+
+    public static Dictionary<string, int> Parameters(Game game) => game.Rules.Get<StoryRules>("story").parameters;
 
     public sealed class Listed
     {
@@ -84,7 +80,7 @@ sealed class StoryRules
     {
         var rules = game.Rules.Get<StoryRules>("story");
         var code = game.Tables.Find<ScenarioMaster>(scenario)?.scenario_code;
-        var own = rules.stories.Find(story => story.scenario_code == code)?.points ?? [];
+        var own = game.Rules.Get<List<Listed>>("story_points").Find(story => story.scenario_code == code)?.points ?? [];
         return
         [
             .. own.Concat(rules.every.Where(point => !own.Exists(other => other.code == point.code)))

@@ -70,7 +70,7 @@ static class StoryCalls
                 photo = Of("photo"),
             },
             ["scenario_save"] = Record(call, ids),
-            ["parameter"] = call.Player.Get<Stories>().ParameterRecord,
+            ["parameter"] = call.Player.Get<Stories>().ParameterRecord(call.Game),
         };
     }
 
@@ -168,7 +168,7 @@ static class StoryCalls
         save.skipped = call.Int("is_skip") == 1;
         var stories = call.Player.Get<Stories>();
         foreach (var parameter in call.List("parameter").Take(100))
-            if (Call.Int(parameter, "parameter_id") is > 0 and < 10_000 and var key)
+            if (Call.Int(parameter, "parameter_id") is var key && StoryRules.Parameters(call.Game).ContainsValue(key))
                 stories.Parameters[key] = Call.Int(parameter, "value");
         var free = StoryRules.Of(call.Game, id).FindAll(point => point.kind == "select" && point.cost == 0);
         foreach (var choice in call.List("select"))
@@ -182,7 +182,7 @@ static class StoryCalls
     static Answer Saved(Call call, int id)
     {
         call.Game.Tables.Get<ScenarioMaster>(id);
-        return new() { ["scenario_save"] = Record(call, id), ["parameter"] = call.Player.Get<Stories>().ParameterRecord };
+        return new() { ["scenario_save"] = Record(call, id), ["parameter"] = call.Player.Get<Stories>().ParameterRecord(call.Game) };
     }
 
     /// <summary>Tells the quest part in progress how far its story is.</summary>

@@ -33,6 +33,8 @@ static class BundleRecipes
             yield return Sound("voice", line.Id, line.File);
         foreach (var (id, file) in Voices.BeforeDuels())
             yield return Sound("voice", id, file);
+        // The sample of the volume settings.
+        yield return Sound("voice", "VO002_home008_01", "sound/voice/keddo/happy_short.ogg");
         foreach (string file in Voices.AllInStories(source))
             yield return Sound("voice", Voices.IdOf(file), file);
     }
@@ -61,20 +63,18 @@ static class BundleRecipes
         foreach (string file in source.Files("backgrounds", "*.svg"))
         {
             string name = Path.GetFileNameWithoutExtension(file);
-            var whole = Recipe.Bundle(
-                "adv/bg/" + name,
+            yield return Recipe.Bundle(
+                "collection/bg/" + name,
                 1,
                 [file],
                 (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)),
                 1
             );
-            yield return whole;
-            yield return whole with
+            yield return Recipe.Bundle("adv/bg/" + name, 2, [file], (package, from) =>
             {
-                File = $"{Downloads.Platform}/collection/bg/{name}",
-                Make = from => from.Made(whole.File),
-                Stage = 2,
-            };
+                package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
+                Story.StoryRecipes.AddPlanes(package, name, from.Drawing(file));
+            }, 1);
             yield return Recipe.Bundle(
                 "zevevida/bg/" + name,
                 1,
@@ -88,8 +88,10 @@ static class BundleRecipes
     /// <summary>Rare cards move: the person lives before a place whose layers drift.</summary>
     static IEnumerable<Recipe> Stills(Source source)
     {
-        foreach (var card in CardRecipes.Read(source).Where(c => c.Rarity is "ssr" or "ur"))
-            for (int print = 0; print < 2; print++)
+        // Other cards get their first picture when a story shows it.
+        var inStories = Story.Scripts.All(source).SelectMany(script => script.Stills).ToHashSet();
+        foreach (var card in CardRecipes.Read(source))
+            for (int print = 0; print < (card.Rarity is "ssr" or "ur" ? 2 : inStories.Contains(card.Id) ? 1 : 0); print++)
             {
                 string head = $"still_{card.Id}_{print}";
                 int number = print;
@@ -183,7 +185,7 @@ static class BundleRecipes
             }
     }
 
-    static void Skeleton(PackageWriter package, string name, object data) =>
+    public static void Skeleton(PackageWriter package, string name, object data) =>
         package.Add(name, AssetKind.Skeleton, Encoding.UTF8.GetBytes(JsonSerializer.Serialize(data)));
 
     static IEnumerable<Recipe> Icons(Source source)

@@ -15,5 +15,14 @@ for (int i = 0; i < args.Length; i++)
     }
 }
 string content = Path.Combine(root, "content");
+try
+{
 Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
 return new Packer(content, target).Run();
+}
+catch (InvalidDataException fault)
+{
+    // Faults in sources say where they are; a stack would only hide that.
+    Console.Error.WriteLine($"error: {fault.Message}");
+    return 1;
+}

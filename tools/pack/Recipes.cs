@@ -3,10 +3,18 @@ namespace Pack;
 /// <summary>All packages the game reads.</summary>
 static class Recipes
 {
-    public static List<Recipe> All(Source source) =>
+    public static List<Recipe> All(Source source)
+    {
+        // Scripts come last: they are checked against all the files they may name.
+        var recipes = AllButScripts(source);
+        return [.. recipes, .. Story.Scripts.Recipes(source, recipes)];
+    }
+
+    static List<Recipe> AllButScripts(Source source) =>
         [
             .. UiRecipes.All(source),
             .. TextRecipes.All(source),
+            .. Story.StoryRecipes.All(source),
             .. PortraitRecipes.All(source),
             .. DancerRecipes.All(source),
             .. SceneryRecipes.All(source),

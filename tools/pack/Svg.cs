@@ -82,6 +82,9 @@ sealed class Svg
         return Draw(part, scale, Size);
     }
 
+    /// <summary>Draws all that lies in no named top group.</summary>
+    public Drawing DrawUngrouped(float scale) => Draw(new XElement(_root.Name, _root.Attributes(), _root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
+
     static Drawing Draw(XElement svg, float scale, SKSize size)
     {
         using var drawing = new SKSvg();

@@ -78,25 +78,5 @@ static class Voices
     public static string IdOf(string file) => file["sound/voice/".Length..^4].Replace('/', '_');
 
     /// <summary>All sounds that stories use: nobody has to download others.</summary>
-    public static IEnumerable<string> AllInStories(Source source)
-    {
-        var files = new SortedSet<string>(StringComparer.Ordinal);
-        foreach (string play in source.Files("screenplay", "*.txt"))
-        {
-            var faces = new Dictionary<string, string>();
-            foreach (string line in source.Text(play).Split('\n'))
-            {
-                string[] cue = line.Trim().Trim('[', ']').Split(' ');
-                if (line.StartsWith("[enter ") || line.StartsWith("[face "))
-                    faces[cue[1]] = cue[^1];
-                else if (
-                    line.IndexOf(": ") is > 0 and var colon
-                    && InStory(source, line[..colon], faces.GetValueOrDefault(line[..colon], ""), line[(colon + 2)..].Trim())
-                        is { } file
-                )
-                    files.Add(file);
-            }
-        }
-        return files;
-    }
+    public static IEnumerable<string> AllInStories(Source source) => Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Distinct().Order(StringComparer.Ordinal);
 }

@@ -5,6 +5,9 @@ namespace KITRA.Phone;
 
 // Stand-in for phone: there is no call screen yet, so a call in a story counts as declined.
 
+/// <summary>Who calls whom.</summary>
+public enum PhoneType { Incoming, Call }
+
 /// <summary>Rings the phone.</summary>
 public static partial class PhoneManager
 {

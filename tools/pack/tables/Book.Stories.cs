@@ -8,6 +8,9 @@ partial class Book
     {
         public List<Told> quest = [],
             calls = [];
+
+        /// <summary>Stories without a place of their own: parts of other stories, and the rehearsal.</summary>
+        public List<Told> others = [];
         public List<Room> rooms = [];
         public List<Shelf> cards = [];
         public Dictionary<string, Words> tags = [];
@@ -56,7 +59,7 @@ partial class Book
         // One page of the table for each kind of story.
         Add(
             "scenario",
-            new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories }.SelectMany(
+            new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories, Stories.others }.SelectMany(
                 (stories, kind) =>
                     stories.Select(story => new
                     {
@@ -155,6 +158,9 @@ partial class Book
                 .ToList()
         );
     }
+
+    /// <summary>The answers, bond gains, photos and movies of each story, for the server.</summary>
+    string StoryPoints() => System.Text.Json.JsonSerializer.Serialize(Story.Scripts.All(new(design.Content)).Select(script => new { scenario_code = script.Code, points = script.CheckPoints }));
 
     static int CallEntry(Told call) => 10_000 + call.id;
 

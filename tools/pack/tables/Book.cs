@@ -42,6 +42,7 @@ sealed partial class Book(Design design)
         var texts = new SortedDictionary<string, string>(StringComparer.Ordinal);
         foreach (var (name, fields) in tables)
             texts[name + ".json"] = Text(fields);
+        texts["server/story_points.json"] = StoryPoints();
         return texts;
     }
 
@@ -55,6 +56,7 @@ sealed partial class Book(Design design)
             var file = Path.Combine(folder, name);
             if (File.Exists(file) && File.ReadAllText(file) == text)
                 continue;
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.WriteAllText(file, text);
             written++;
         }

@@ -23,7 +23,7 @@ public sealed class GoScene : Base
         if (kind == SceneKind.Gacha)
         {
             yield return LoadingManager.SetScreenCaptureLoading();
-            SceneGacha.SceneGacha.PlayGachaScene(code, AppSceneManager.LoadOption.RemoveAllScene);
+            SceneGacha.SceneGacha.PlayGachaScene(code, SceneHome.App.AppSceneManager.LoadOption.RemoveAllScene);
             Leave(SceneId.Invalid);
         }
         else if (kind == SceneKind.Event && Setting.bRevival)

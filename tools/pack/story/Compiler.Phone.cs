@@ -1,0 +1,67 @@
+namespace Pack.Story;
+
+sealed partial class Compiler
+{
+    bool DirectPhone(Cue cue)
+    {
+        switch (cue.Name, cue.Words)
+        {
+            case ("ring" or "dial", [var who]):
+                Emit("phone_start", NumberOf(who), NameOf(who), cue.Name == "dial" ? 1 : 0);
+                stage.IsInCall = true;
+                break;
+            // The ringing ends when the player answers; the cue only shows the writer where.
+            case ("answer", []) when stage.IsInCall: break;
+            case ("hang_up", []) when stage.IsInCall:
+                Emit("phone_end");
+                stage.IsInCall = false;
+                break;
+            case ("chat", ["off"]) when stage.IsInChat:
+                Emit("sns_end");
+                stage.IsInChat = false;
+                break;
+            case ("chat", [_]): OpenChat(); break;
+            default: return stage.IsInChat && DirectChat(cue);
+        }
+        return true;
+    }
+
+    void OpenChat()
+    {
+        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id) ?? ["player", .. Entries.OfType<Speech>().Select(speech => speech.Speaker).Intersect(scripts.Cast.Select(person => person.Id))];
+        Emit("sns_start", script.Play.Title, members[0] == "player" ? 0 : NumberOf(members[0]));
+        foreach (var number in members.Except(["player"]).Select(NumberOf))
+        {
+            var icon = $"LittleCharaIcon/icon_chara_little_ch{number:000}";
+            Emit("sns_add_user", number, icon);
+            Needs(icon, NeedKind.Picture);
+        }
+        stage.IsInChat = true;
+    }
+
+    bool DirectChat(Cue cue)
+    {
+        int Price(string[] rest) => rest is [var gems] ? Amount(gems) : 0;
+        switch (cue.Name, cue.Words)
+        {
+            case ("stamp", [var who, var stamp]):
+                Emit("sns_stamp", NumberOf(who), "", NameOf(who), "Stamp/" + stamp);
+                Needs("Stamp/" + stamp, NeedKind.Picture);
+                break;
+            case ("photo", [var who, var photo, .. { Length: < 2 } rest]):
+                Emit("sns_image", NumberOf(who), "", NameOf(who), "Photo/" + photo, Price(rest), AddCheckPoint("photo", Price(rest)));
+                Needs("Photo/" + photo, NeedKind.Picture);
+                break;
+            case ("video", [var who, var file, var photo, .. { Length: < 2 } rest]):
+                Emit("sns_movie", NumberOf(who), "", NameOf(who), file, Price(rest), AddCheckPoint("movie", Price(rest)), "Photo/" + photo);
+                Needs(file, NeedKind.Film);
+                Needs("Photo/" + photo, NeedKind.Picture);
+                break;
+            case ("separator", []): Emit("sns_separator"); break;
+            case ("read", []): Emit("sns_readed"); break;
+            case ("reads", [var who, var speed]): Emit("sns_read_speed", NumberOf(who), OneOf(speed, "normal", "slow", "fast", "never")); break;
+            default: return false;
+        }
+        return true;
+    }
+}
