@@ -13,7 +13,8 @@ public static partial class Manager
     /// <summary>Sends the call and ends at once; the callback runs when it has ended, however it did.</summary>
     public static IEnumerator ScenarioStartApi(string scenarioCode, Action? callback, bool bAsync, string prevChatScenarioCode)
     {
-        if (ScenarioIdOf(scenarioCode) is not { } id) yield break;
+        if (ScenarioIdOf(scenarioCode) is not { } id)
+            yield break;
         int[] ids = ScenarioIdOf(prevChatScenarioCode) is { } previous ? [id, previous] : [id];
         var call = new ScenarioStart();
         call.post_data.scenario = [.. ids.Select(each => new ScenarioStart.Scenario { scenario_id = each })];
@@ -27,14 +28,16 @@ public static partial class Manager
 
     public static IEnumerator ScenarioEndApi(string scenarioCode, ScenarioEnd.PostData post)
     {
-        if (ScenarioIdOf(scenarioCode) is not { } id) yield break;
+        if (ScenarioIdOf(scenarioCode) is not { } id)
+            yield break;
         post.scenario_id = id;
         yield return new ScenarioEnd { post_data = post }.Send(async: true);
     }
 
     public static IEnumerator ScenarioBreakApi(string scenarioCode, ScenarioBreak.PostData post)
     {
-        if (ScenarioIdOf(scenarioCode) is not { } id) yield break;
+        if (ScenarioIdOf(scenarioCode) is not { } id)
+            yield break;
         post.scenario_id = id;
         yield return new ScenarioBreak { post_data = post }.Send(async: false);
     }

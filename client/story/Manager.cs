@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Tutorial;
 using VemraUtil;
@@ -21,19 +22,39 @@ public static partial class Manager
     public static bool IsSceneAdv => SceneManager.IsLoaded(SceneId.SceneAdv);
 
     /// <summary>False, and nothing happens, for an id that the master data lacks.</summary>
-    public static bool PlayFromQuest(int scenarioId, SceneId nextScene) => PlayById(scenarioId, new() { nextScene = nextScene, IsFromQuest = true, IsParameter = true });
+    public static bool PlayFromQuest(int scenarioId, SceneId nextScene) =>
+        PlayById(
+            scenarioId,
+            new()
+            {
+                nextScene = nextScene,
+                IsFromQuest = true,
+                IsParameter = true,
+            }
+        );
 
     /// <inheritdoc cref="PlayFromQuest"/>
-    public static bool PlayWithScene(int scenarioId, SceneId nextScene, bool bRevival = false) => PlayById(scenarioId, new() { nextScene = nextScene, bRevival = bRevival });
+    public static bool PlayWithScene(int scenarioId, SceneId nextScene, bool bRevival = false) =>
+        PlayById(scenarioId, new() { nextScene = nextScene, bRevival = bRevival });
 
     /// <inheritdoc cref="PlayFromQuest"/>
-    public static bool PlayFromJob(int scenarioId, SceneId nextScene, string jobCode) => PlayById(scenarioId, new() { nextScene = nextScene, JobCode = jobCode });
+    public static bool PlayFromJob(int scenarioId, SceneId nextScene, string jobCode) =>
+        PlayById(scenarioId, new() { nextScene = nextScene, JobCode = jobCode });
 
-    public static void PlayWithScene(string scenarioCode, SceneId nextScene, bool bParameter) => PlayWithScene(new() { scenarioCode = scenarioCode, nextScene = nextScene, IsParameter = bParameter });
+    public static void PlayWithScene(string scenarioCode, SceneId nextScene, bool bParameter) =>
+        PlayWithScene(
+            new()
+            {
+                scenarioCode = scenarioCode,
+                nextScene = nextScene,
+                IsParameter = bParameter,
+            }
+        );
 
     static bool PlayById(int scenarioId, PlaySetting setting)
     {
-        if (ResponseCache.GetMasterScenario(scenarioId) is not { } master) return false;
+        if (ResponseCache.GetMasterScenario(scenarioId) is not { } master)
+            return false;
         setting.scenarioCode = master.scenario_code;
         PlayWithScene(setting);
         return true;
@@ -62,7 +83,8 @@ public static partial class Manager
         setting.Player = main;
         try
         {
-            if (!setting.IsChatOrPhone) Sounds.StopBGM(.5f, false);
+            if (!setting.IsChatOrPhone)
+                Sounds.StopBGM(.5f, false);
             loader.Init();
             main.Init(setting);
             LoadingManager.AddProgressCount();
@@ -76,17 +98,21 @@ public static partial class Manager
         finally
         {
             // A play whose scene goes in the middle must not leave its rows and loops running.
-            if (!setting.IsFinished) Release(setting, loader);
+            if (!setting.IsFinished)
+                Release(setting, loader);
         }
     }
 
     static IEnumerator EndPlay(PlaySetting setting, AssetLoader loader, Main main)
     {
-        if (!setting.IsChat) BehaviourBase.SetActive(setting.menuManager, false);
+        if (!setting.IsChat)
+            BehaviourBase.SetActive(setting.menuManager, false);
         // A story that was broken off clears no part and moves no tutorial on.
         var endPart = main.IsBrokenOff ? null : FinishStory(setting);
-        if (main.IsBrokenOff && setting.IsFromQuest) SceneQuest.SceneQuest.Option.InitPlayAdvBattleInfo();
-        if (!setting.IsChatOrPhone) Sounds.StopBGM(1, true);
+        if (main.IsBrokenOff && setting.IsFromQuest)
+            SceneQuest.SceneQuest.Option.InitPlayAdvBattleInfo();
+        if (!setting.IsChatOrPhone)
+            Sounds.StopBGM(1, true);
         Sounds.StopVoice();
         yield return loader.FinishLoop();
         yield return main.UnloadResources();
@@ -101,7 +127,8 @@ public static partial class Manager
 
     static void Release(PlaySetting setting, AssetLoader loader)
     {
-        if (Sounds.IsExistInstance) Sounds.StopAllSE();
+        if (Sounds.IsExistInstance)
+            Sounds.StopAllSE();
         Device.KeepAwake = false;
         loader.Destroy();
         AdvCoroutineManager.DestroySingleton();
@@ -123,7 +150,11 @@ public static partial class Manager
             reached = (TutorialType.ReleaseChapter, TutorialStep.Home1);
             TutorialManager.SetTutorialStep(reached.Type, reached.Step, false);
         }
-        return setting.IsFromQuest ? SceneManager.StartCoroutineByInstance(SceneQuest.SceneQuest.Option.EndPart_Scenario(reached.Type, reached.Step)) : null;
+        return setting.IsFromQuest
+            ? SceneManager.StartCoroutineByInstance(
+                SceneQuest.SceneQuest.Option.EndPart_Scenario((int)reached.Type, (int)reached.Step)
+            )
+            : null;
     }
 
     static IEnumerator LoadAssets(PlaySetting setting, AssetLoader loader, Main main)
@@ -137,7 +168,8 @@ public static partial class Manager
         {
             load = LoadScript(loader, code);
             yield return load;
-            if (load.Result<ScriptData>() is { } subScript) main.subScripts[code] = subScript;
+            if (load.Result<ScriptData>() is { } subScript)
+                main.subScripts[code] = subScript;
         }
     }
 
@@ -149,7 +181,8 @@ public static partial class Manager
         var load = loader.LoadScript(scenarioCode);
         yield return load;
         Bundles.IsEnableCrashlyticsLog = false;
-        if (load.GetAsset<ScriptData>() is { } script) yield return new Outcome(script);
+        if (load.GetAsset<ScriptData>() is { } script)
+            yield return new Outcome(script);
         else
         {
             var report = $"Script load failed. code={scenarioCode} error={load.Error}";

@@ -1,7 +1,7 @@
 using Engine;
 using KITRA.Common;
-using KITRA.Util.Still;
 using KITRA.SceneTouch.UI;
+using KITRA.Util.Still;
 
 namespace KITRA.Adv;
 
@@ -15,13 +15,17 @@ public sealed class PlaySetting
     public SceneId nextScene = SceneId.Invalid;
 
     public BgManager? bgManager;
-    public Node? transCharaRoot, transDirectionRoot, transUIRoot;
+    public Node? transCharaRoot,
+        transDirectionRoot,
+        transUIRoot;
     public MenuManager? menuManager;
     public TouchMessageBoxUI? messageBox;
     public CharacterManager? charaManager;
     public Direction.ScreenFilter? screenFilter;
-    public Camera? cameraBg, cameraChara;
-    public Node? widItemPrefab, widBgPrefab;
+    public Camera? cameraBg,
+        cameraChara;
+    public Node? widItemPrefab,
+        widBgPrefab;
     public Node?[] charaAuraPrefabs = [];
     public Node? bgSwitchPrefab;
     public Chat.Room.Room? snsRoomObj;
@@ -42,7 +46,11 @@ public sealed class PlaySetting
 
     /// <summary>Runs once, just before the first row.</summary>
     public Action? WillFirstCommand;
-    public bool IsFromQuest, IsChat, IsChatHistory, IsChatEnd, IsPhone;
+    public bool IsFromQuest,
+        IsChat,
+        IsChatHistory,
+        IsChatEnd,
+        IsPhone;
 
     /// <summary>The play rebuilds an earlier state and leaves the loading overlay to its caller.</summary>
     public bool IsRestoreScene;
@@ -71,9 +79,11 @@ public sealed class PlaySetting
     public void DisableParticles()
     {
         disabledObjects.Clear();
-        if (!menuManager.Exists()) return;
+        if (!menuManager.Exists())
+            return;
         var root = menuManager.Node;
-        while (root.Parent != null) root = root.Parent;
+        while (root.Parent != null)
+            root = root.Parent;
         disabledObjects.AddRange(root.GetAll<Particles>(hidden: false).Select(particles => particles.Node));
         disabledObjects.ForEach(node => node.Active = false);
     }

@@ -2,8 +2,8 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
-using KITRA.Util.Still;
 using KITRA.SceneTouch.UI;
+using KITRA.Util.Still;
 using VemraUtil;
 using VemraUtil.Scene;
 using Bundles = AssetBundles.Manager;
@@ -13,15 +13,21 @@ namespace KITRA.SceneAdv;
 /// <summary>The story scene: lends its views to one play, then loads the scene that follows.</summary>
 public sealed class SceneAdv : SceneBase
 {
-    public Node? widItemPrefab, widBgPrefab, snsRoomPrefab, bgSwitchPrefab;
+    public Node? widItemPrefab,
+        widBgPrefab,
+        snsRoomPrefab,
+        bgSwitchPrefab;
     public Node?[] charaAuraPrefabs = [];
     public Adv.BgManager? bgManager;
-    public Node? transCharaRoot, transDirectionRoot, transUIRoot;
+    public Node? transCharaRoot,
+        transDirectionRoot,
+        transUIRoot;
     public Adv.MenuManager? menuManager;
     public TouchMessageBoxUI? messageBox;
     public Adv.CharacterManager? charaManager;
     public Adv.Direction.ScreenFilter? screenFilter;
-    public Camera? camBg, camChara;
+    public Camera? camBg,
+        camChara;
     public Adv.TitleView? titleView;
     public FullScreenViewMediaController? movie;
     public StillObjL? moveStill;
@@ -35,14 +41,16 @@ public sealed class SceneAdv : SceneBase
 
     protected override void OnDisable()
     {
-        if (BackButtonManager.IsExistInstance) BackButtonManager.DelItemBackAction(OnBack);
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(OnBack);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         // The next story may have been asked for already.
-        if (CurrentSetting == setting) CurrentSetting = null;
+        if (CurrentSetting == setting)
+            CurrentSetting = null;
     }
 
     void OnBack()
@@ -57,7 +65,8 @@ public sealed class SceneAdv : SceneBase
     IEnumerator Run()
     {
         setting = CurrentSetting;
-        if (SceneHome.UI.NoticeWid.NoticeWidManager.IsOpen) yield return SceneHome.UI.NoticeWid.NoticeWidManager.Close(false);
+        if (SceneHome.UI.NoticeWid.NoticeWidManager.IsOpen)
+            yield return SceneHome.UI.NoticeWid.NoticeWidManager.Close(false);
         Launcher.Launcher.Enable = false;
         SceneHome.UI.NoticeWid.NoticeWidManager.Enable = false;
         SceneHome.UI.NoticeWid.NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
@@ -66,13 +75,16 @@ public sealed class SceneAdv : SceneBase
         // The scene loader releases unused assets and collects with each load, so neither is repeated here.
         Bundles.UnloadAssetAll(false);
         yield return GeneralImageManager.ClearCacheAll();
-        if (setting == null) yield break;
+        if (setting == null)
+            yield break;
 
         LendViews(setting);
         yield return Adv.Manager.Play(setting);
         ScenarioSaveDataManager.Clear();
-        if (CurrentSetting == setting) CurrentSetting = null;
-        if (setting.nextScene != SceneId.Invalid) SceneManager.LoadAsync(setting.nextScene, false, true);
+        if (CurrentSetting == setting)
+            CurrentSetting = null;
+        if (setting.nextScene != SceneId.Invalid)
+            SceneManager.LoadAsync(setting.nextScene, false, true);
     }
 
     void LendViews(Adv.PlaySetting to)

@@ -28,7 +28,17 @@ sealed class Stories
     }
 
     /// <summary>Every parameter there is: a story can report only those whose ids it was told.</summary>
-    public object ParameterRecord(Game game) => Wire.List(StoryRules.Parameters(game).Select(entry => new { id = entry.Value, code = entry.Key, value = Parameters.GetValueOrDefault(entry.Value) }));
+    public object ParameterRecord(Game game) =>
+        Wire.List(
+            StoryRules
+                .Parameters(game)
+                .Select(entry => new
+                {
+                    id = entry.Value,
+                    code = entry.Key,
+                    value = Parameters.GetValueOrDefault(entry.Value),
+                })
+        );
 
     public sealed class Save
     {

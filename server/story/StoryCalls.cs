@@ -182,7 +182,11 @@ static class StoryCalls
     static Answer Saved(Call call, int id)
     {
         call.Game.Tables.Get<ScenarioMaster>(id);
-        return new() { ["scenario_save"] = Record(call, id), ["parameter"] = call.Player.Get<Stories>().ParameterRecord(call.Game) };
+        return new()
+        {
+            ["scenario_save"] = Record(call, id),
+            ["parameter"] = call.Player.Get<Stories>().ParameterRecord(call.Game),
+        };
     }
 
     /// <summary>Tells the quest part in progress how far its story is.</summary>

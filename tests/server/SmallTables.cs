@@ -24,6 +24,11 @@ static class SmallTables
         Directory.CreateDirectory(folder);
         foreach (var (key, table) in All())
             File.WriteAllText(Path.Combine(folder, $"master_{key}.json"), JsonSerializer.Serialize(table));
+        // These stories have no screenplays, so they share their check points.
+        File.WriteAllText(
+            Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "server")).FullName, "story.json"),
+            """{ "every": [ { "kind": "select", "code": "sel1" }, { "kind": "select", "code": "sel2" }, { "kind": "select", "code": "sel3" }, { "kind": "lp", "code": "lp1", "lp": 10 } ] }"""
+        );
         return folder;
     }
 

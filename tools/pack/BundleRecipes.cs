@@ -70,11 +70,17 @@ static class BundleRecipes
                 (package, _) => package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000)),
                 1
             );
-            yield return Recipe.Bundle("adv/bg/" + name, 2, [file], (package, from) =>
-            {
-                package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
-                Story.StoryRecipes.AddPlanes(package, name, from.Drawing(file));
-            }, 1);
+            yield return Recipe.Bundle(
+                "adv/bg/" + name,
+                2,
+                [file],
+                (package, from) =>
+                {
+                    package.AddPhoto(name, Copy("backgrounds/" + name, 1750, 1000));
+                    Story.StoryRecipes.AddPlanes(package, name, from.Drawing(file));
+                },
+                1
+            );
             yield return Recipe.Bundle(
                 "zevevida/bg/" + name,
                 1,
@@ -91,7 +97,16 @@ static class BundleRecipes
         // Other cards get their first picture when a story shows it.
         var inStories = Story.Scripts.All(source).SelectMany(script => script.Stills).ToHashSet();
         foreach (var card in CardRecipes.Read(source))
-            for (int print = 0; print < (card.Rarity is "ssr" or "ur" ? 2 : inStories.Contains(card.Id) ? 1 : 0); print++)
+            for (
+                int print = 0;
+                print
+                    < (
+                        card.Rarity is "ssr" or "ur" ? 2
+                        : inStories.Contains(card.Id) ? 1
+                        : 0
+                    );
+                print++
+            )
             {
                 string head = $"still_{card.Id}_{print}";
                 int number = print;

@@ -17,8 +17,8 @@ for (int i = 0; i < args.Length; i++)
 string content = Path.Combine(root, "content");
 try
 {
-Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
-return new Packer(content, target).Run();
+    Console.WriteLine($"tables: {Pack.Tables.Making.Run(new Source(content), Path.Combine(root, ".build", "tables"))} made");
+    return new Packer(content, target).Run();
 }
 catch (InvalidDataException fault)
 {

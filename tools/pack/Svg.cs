@@ -83,7 +83,8 @@ sealed class Svg
     }
 
     /// <summary>Draws all that lies in no named top group.</summary>
-    public Drawing DrawUngrouped(float scale) => Draw(new XElement(_root.Name, _root.Attributes(), _root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
+    public Drawing DrawUngrouped(float scale) =>
+        Draw(new XElement(_root.Name, _root.Attributes(), _root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
 
     static Drawing Draw(XElement svg, float scale, SKSize size)
     {

@@ -78,5 +78,6 @@ static class Voices
     public static string IdOf(string file) => file["sound/voice/".Length..^4].Replace('/', '_');
 
     /// <summary>All sounds that stories use: nobody has to download others.</summary>
-    public static IEnumerable<string> AllInStories(Source source) => Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Distinct().Order(StringComparer.Ordinal);
+    public static IEnumerable<string> AllInStories(Source source) =>
+        Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Distinct().Order(StringComparer.Ordinal);
 }

@@ -13,7 +13,9 @@ public static class BundleAssets
         (typeof(LocalizeData), AssetKind.Text, (bundle, name) =>
             Json.Read<LocalizeData>((string)bundle.Load(name, AssetKind.Text)!)
         ),
-        (typeof(KITRA.Adv.ScriptData), AssetKind.Text, (bundle, name) => KITRA.Adv.ScriptData.Read(name, (string)bundle.Load(name, AssetKind.Text)!)),
+        (typeof(KITRA.Adv.ScriptData), AssetKind.Text, (bundle, name) =>
+            KITRA.Adv.ScriptData.Read(name, (string)bundle.Load(name, AssetKind.Text)!)
+        ),
         (typeof(AudioClip), AssetKind.Sound, (bundle, name) => AudioClip.Find(name, bundle)),
         (typeof(CharacterData), AssetKind.Character, (bundle, name) =>
             Ready(CharacterData.Load(name, bundle), x => x.LoadPicture())

@@ -7,4 +7,11 @@ public sealed partial class SceneGacha
     // Stand-in for gacha: asks for the app without choosing a board.
     public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) =>
         AppSceneManager.LoadAppScene(SceneId.SceneGacha, null, option);
+
+    // Stand-in for gacha: asks for the app without looking the code up.
+    public static bool PlayGachaScene(string gachaCode, AppSceneManager.LoadOption option)
+    {
+        PlayGachaScene(-1, option);
+        return false;
+    }
 }

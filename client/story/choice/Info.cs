@@ -5,7 +5,13 @@ namespace KITRA.Adv.Select;
 /// <summary>The block of answers being built.</summary>
 public sealed class Info
 {
-    public enum SelectType { None, Text, Stamp, Time }
+    public enum SelectType
+    {
+        None,
+        Text,
+        Stamp,
+        Time,
+    }
 
     /// <summary>The rows of all answers taken in this play.</summary>
     readonly HashSet<int> selectedCmdIds = [];

@@ -39,7 +39,8 @@ public sealed class Manager(PlaySetting playSetting)
 
     public bool IsPaid(string checkPoint) => RecordOf(checkPoint) is { is_paid: not 0 };
 
-    Network.Response.ScenarioSave.List.Select? RecordOf(string checkPoint) => main == null ? null : ScenarioSaveDataManager.GetSelect(main.scenarioCode, checkPoint);
+    Network.Response.ScenarioSave.List.Select? RecordOf(string checkPoint) =>
+        main == null ? null : ScenarioSaveDataManager.GetSelect(main.scenarioCode, checkPoint);
 
     /// <summary>Shows the block until it is answered or the play aborts. Without a view it ends unanswered.</summary>
     public IEnumerator ExecuteSelect(Main main)
@@ -52,22 +53,28 @@ public sealed class Manager(PlaySetting playSetting)
             if (main.CurrentSnsTalkVC is { } talk && (isText || currentSelect.Type == Info.SelectType.Stamp))
             {
                 yield return Wait.While(() => talk.IsWaitSelect() && !main.IsCommandAbort);
-                Chat.ReplyController replies = isText ? new Chat.TextController(this, main) : new Chat.StampController(this, main);
-                if (talk.inputForm != null) yield return replies.Execute(currentSelect);
+                Chat.ReplyController replies = isText
+                    ? new Chat.TextController(this, main)
+                    : new Chat.StampController(this, main);
+                if (talk.inputForm != null)
+                    yield return replies.Execute(currentSelect);
             }
             else if (isText && main.CurrentPhoneVC is { } call)
             {
-                if (call.selectView is { } view) yield return new Phone.TextController(this, main, view).Execute(currentSelect);
+                if (call.selectView is { } view)
+                    yield return new Phone.TextController(this, main, view).Execute(currentSelect);
             }
             else if (isText && menuManager?.TextSelectView is { } view)
             {
                 bCurrentAdvSelect = true;
-                if (currentSelect.IsPurchaseNotSelected) menuManager.EnableHaveMoney();
+                if (currentSelect.IsPurchaseNotSelected)
+                    menuManager.EnableHaveMoney();
                 view.StandAsideOf(playSetting.charaManager?.SpeakerPos ?? CharaDisplayPos.Invalid);
                 yield return new Text.Controller(this, main, view).Execute(currentSelect);
             }
             // Nothing can be asked, so a block that needs every answer must not come back.
-            else currentSelect.IsNeedAll = false;
+            else
+                currentSelect.IsNeedAll = false;
         }
         finally
         {
@@ -81,36 +88,51 @@ public sealed class Manager(PlaySetting playSetting)
     public IEnumerator OnSelect(Data? data)
     {
         yield return Outcome.False;
-        if (data == null) yield break;
+        if (data == null)
+            yield break;
         var mustPay = data.IsPurchase && !data.IsPaid;
         if (mustPay && ItemDataManager.RurerEdevTotalCount < data.PurchaseCost)
         {
             var isCancelled = false;
             LoadingManager.SetTouchBlock(false);
-            yield return Shop.ShopShortageController.ShortageProc(data.PurchaseCost - ItemDataManager.RurerEdevTotalCount, ItemType.RurerEdev, null, () => isCancelled = true, null, false, null);
+            yield return Shop.ShopShortageController.ShortageProc(
+                data.PurchaseCost - ItemDataManager.RurerEdevTotalCount,
+                ItemType.RurerEdev,
+                null,
+                () => isCancelled = true,
+                null,
+                false,
+                null
+            );
             LoadingManager.SetTouchBlock(true);
-            if (isCancelled || ItemDataManager.RurerEdevTotalCount < data.PurchaseCost) yield break;
+            if (isCancelled || ItemDataManager.RurerEdevTotalCount < data.PurchaseCost)
+                yield break;
         }
         if (RecordOf(data.cmd.CheckPoint) is { } record)
         {
             var call = new ScenarioSelect { post_data = { select_id = record.id } };
             yield return Main.SendBehindOverlay(call);
             // A free answer counts although the server has not heard of it; a paid one does not.
-            if (mustPay && call.Status != Status.Success) yield break;
+            if (mustPay && call.Status != Status.Success)
+                yield break;
             Remember(record.id);
         }
         // The player may have hung up meanwhile, which has moved the script on.
-        if (main is { IsCommandAbort: true }) yield break;
+        if (main is { IsCommandAbort: true })
+            yield break;
         currentSelect.AddSelected(data);
         JumpToBranch(data);
-        if (currentSelect.Type == Info.SelectType.Text) menuManager?.AddLog(Menu.LogType.AdvSelect, "", data.ShownText, bCurrentAdvSelect);
+        if (currentSelect.Type == Info.SelectType.Text)
+            menuManager?.AddLog(Menu.LogType.AdvSelect, "", data.ShownText, bCurrentAdvSelect);
         yield return Outcome.True;
     }
 
     void Remember(int selectId)
     {
-        if (!SelectedId.Contains(selectId)) SelectedId.Add(selectId);
-        if (playSetting is { IsChat: true, chatData.selectedId: var inChat } && !inChat.Contains(selectId)) inChat.Add(selectId);
+        if (!SelectedId.Contains(selectId))
+            SelectedId.Add(selectId);
+        if (playSetting is { IsChat: true, chatData.selectedId: var inChat } && !inChat.Contains(selectId))
+            inChat.Add(selectId);
     }
 
     void JumpToBranch(Data data) => main?.script?.JumpByLabel(data.cmd.Label, "sel_label", 0);
@@ -118,10 +140,13 @@ public sealed class Manager(PlaySetting playSetting)
     /// <summary>Writes the block's first answer into a chat's record without showing it or telling the server.</summary>
     public IEnumerator ExecuteSelectForChatLog(Main main, Adv.Data.ChatData.Data chatData)
     {
-        if (currentSelect.Datas is not [var first, ..]) yield break;
+        if (currentSelect.Datas is not [var first, ..])
+            yield break;
         this.main = main;
-        if (currentSelect.Type == Info.SelectType.Stamp) chatData.AddStamp(0, Message.NameMark, first.cmd.GeneralImageId);
-        else chatData.AddMessage(0, Message.NameMark, first.cmd.Text);
+        if (currentSelect.Type == Info.SelectType.Stamp)
+            chatData.AddStamp(0, Message.NameMark, first.cmd.GeneralImageId);
+        else
+            chatData.AddMessage(0, Message.NameMark, first.cmd.Text);
         JumpToBranch(first);
         // A reopened chat goes on after the branch's label.
         chatData.executeCommandId = main.script?.CurrentCommand?.id ?? 0;

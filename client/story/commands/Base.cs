@@ -31,10 +31,16 @@ public abstract class Base
     /// <summary>Reads the arguments and writes what a restored play must know into the chapter's records.</summary>
     public virtual void SetCommand(Command cmd) { }
 
-    public virtual IEnumerator Exec() { yield break; }
+    public virtual IEnumerator Exec()
+    {
+        yield break;
+    }
 
     /// <summary>Writes the row into a chat's record without showing it.</summary>
-    public virtual IEnumerator ExecForChatLog(Data.ChatData.Data chatData) { yield break; }
+    public virtual IEnumerator ExecForChatLog(Data.ChatData.Data chatData)
+    {
+        yield break;
+    }
 
     protected string ArgNext(Command cmd, string fallback = "") => argIndex < Command.ArgNum ? cmd.Arg(argIndex++) : fallback;
 
@@ -43,12 +49,15 @@ public abstract class Base
 
     protected int ArgNextInt(Command cmd, int fallback = 0) => ToInt(ArgNext(cmd)) ?? fallback;
 
-    protected bool ArgNextBool(Command cmd, bool fallback = false) => bool.TryParse(ArgNext(cmd), out var value) ? value : fallback;
+    protected bool ArgNextBool(Command cmd, bool fallback = false) =>
+        bool.TryParse(ArgNext(cmd), out var value) ? value : fallback;
 
-    protected float ArgNextFloat(Command cmd, float fallback = 0) => float.TryParse(ArgNext(cmd), NumberStyles.Number, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+    protected float ArgNextFloat(Command cmd, float fallback = 0) =>
+        float.TryParse(ArgNext(cmd), NumberStyles.Number, CultureInfo.InvariantCulture, out var value) ? value : fallback;
 
     /// <summary>RRGGBB; anything shorter gives the fallback.</summary>
-    protected Color ArgNextColor(Command cmd, Color fallback) => ArgNext(cmd) is { Length: > 5 } text ? text.ParseColor(0) : fallback;
+    protected Color ArgNextColor(Command cmd, Color fallback) =>
+        ArgNext(cmd) is { Length: > 5 } text ? text.ParseColor(0) : fallback;
 
     protected void ArgSkip(int count = 1) => argIndex += count;
 

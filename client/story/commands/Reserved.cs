@@ -3,7 +3,8 @@ namespace KITRA.Adv.Commands;
 /// <summary>A keyword without behaviour: its row is reported and passed over.</summary>
 public abstract class Reserved : Base
 {
-    public override void SetCommand(Command cmd) => throw new NotImplementedException($"row {cmd.id} of {main.scenarioCode}: \"{cmd.commandName}\" is reserved");
+    public override void SetCommand(Command cmd) =>
+        throw new NotImplementedException($"row {cmd.id} of {main.scenarioCode}: \"{cmd.commandName}\" is reserved");
 }
 
 /// <inheritdoc/>

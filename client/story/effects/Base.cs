@@ -40,7 +40,10 @@ public abstract class Base : UIBase
     protected virtual IEnumerator? Run() => null;
 
     /// <summary>Takes back what the effect did to the screen.</summary>
-    protected virtual IEnumerator Undo() { yield break; }
+    protected virtual IEnumerator Undo()
+    {
+        yield break;
+    }
 
     protected override IEnumerator? OnFirstFrame() => main != null && Run() is { } course ? RunToEnd(course) : null;
 
@@ -62,7 +65,8 @@ public abstract class Base : UIBase
     protected IEnumerator ClearStage()
     {
         AdvCoroutineManager.StartCoroutineByInstance(main.Message.Out());
-        if (main.PlaySetting.charaManager is { } stage) yield return stage.OffAll(true);
+        if (main.PlaySetting.charaManager is { } stage)
+            yield return stage.OffAll(true);
     }
 
     protected IEnumerator SwitchFilterOff()

@@ -8,5 +8,8 @@ public class ClipEffect : Base
 {
     public ClipPlayer? anm;
 
-    protected override IEnumerator Run() { yield return anm?.Play(); }
+    protected override IEnumerator Run()
+    {
+        yield return anm?.Play();
+    }
 }

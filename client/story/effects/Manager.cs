@@ -9,9 +9,16 @@ public sealed class Manager
     readonly Dictionary<DirectionId, Object.Base> objects = [];
 
     /// <summary>Effects that end by themselves.</summary>
-    public static bool IsOneShot(DirectionId id) => id is (>= DirectionId.FadeIn and <= DirectionId.Flash_Red_White) or (>= DirectionId.Slash and <= DirectionId.BgShake_Handshake) or DirectionId.CharaShake_H or DirectionId.EyeClosure;
+    public static bool IsOneShot(DirectionId id) =>
+        id
+            is (>= DirectionId.FadeIn and <= DirectionId.Flash_Red_White)
+                or (>= DirectionId.Slash and <= DirectionId.BgShake_Handshake)
+                or DirectionId.CharaShake_H
+                or DirectionId.EyeClosure;
 
-    static bool IsBehindPeople(DirectionId id, bool bBgOnly) => id is (>= DirectionId.Rain and <= DirectionId.Flame) or (>= DirectionId.Particle and <= DirectionId.ContractCompleted) || (id == DirectionId.Cinema && bBgOnly);
+    static bool IsBehindPeople(DirectionId id, bool bBgOnly) =>
+        id is (>= DirectionId.Rain and <= DirectionId.Flame) or (>= DirectionId.Particle and <= DirectionId.ContractCompleted)
+        || (id == DirectionId.Cinema && bBgOnly);
 
     static string TemplateOf(DirectionId id) => $"Direction/{(int)id}";
 
@@ -19,16 +26,25 @@ public sealed class Manager
     public static void Prepare(ScriptData script)
     {
         foreach (var row in script.commands)
-            if (row.commandName == "direction" && Enum.TryParse<DirectionId>(row.Arg(0), out var id) && Templates.Has(TemplateOf(id))) Templates.Prepare(TemplateOf(id));
+            if (
+                row.commandName == "direction"
+                && Enum.TryParse<DirectionId>(row.Arg(0), out var id)
+                && Templates.Has(TemplateOf(id))
+            )
+                Templates.Prepare(TemplateOf(id));
     }
 
     public bool IsExecute(DirectionId id) => objects.GetValueOrDefault(id).Exists();
 
     public void Start(Main main, DirectionId id, float time, Color color, bool bBgOnly, float blurSize, CharaDisplayPos pos)
     {
-        if (IsExecute(id) || !Templates.Has(TemplateOf(id))) return;
+        if (IsExecute(id) || !Templates.Has(TemplateOf(id)))
+            return;
         var setting = main.PlaySetting;
-        var parent = IsBehindPeople(id, bBgOnly) ? setting.bgManager?.Node : id == DirectionId.Slash ? setting.transUIRoot : setting.transDirectionRoot;
+        var parent =
+            IsBehindPeople(id, bBgOnly) ? setting.bgManager?.Node
+            : id == DirectionId.Slash ? setting.transUIRoot
+            : setting.transDirectionRoot;
         var clone = Templates.Make(TemplateOf(id), parent);
         if (clone?.Get<Object.Base>() is not { } effect)
         {
@@ -43,16 +59,19 @@ public sealed class Manager
     /// <summary>Waits for an effect that ends by itself; for any other it ends at once.</summary>
     public IEnumerator WaitFor(DirectionId id, Main main)
     {
-        while (IsOneShot(id) && IsExecute(id) && !main.IsCommandAbort) yield return null;
+        while (IsOneShot(id) && IsExecute(id) && !main.IsCommandAbort)
+            yield return null;
     }
 
     public void End(DirectionId id)
     {
-        if (objects.Remove(id, out var effect) && effect.Exists()) AdvCoroutineManager.StartCoroutineByInstance(effect.Finish(effect.Node.Destroy));
+        if (objects.Remove(id, out var effect) && effect.Exists())
+            AdvCoroutineManager.StartCoroutineByInstance(effect.Finish(effect.Node.Destroy));
     }
 
     public void EndAll()
     {
-        foreach (var id in objects.Keys.ToArray()) End(id);
+        foreach (var id in objects.Keys.ToArray())
+            End(id);
     }
 }

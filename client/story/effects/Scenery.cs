@@ -14,5 +14,8 @@ public sealed class Scenery : Base
         Tween.Fade(Node, 1, FadeTime);
     }
 
-    protected override IEnumerator Undo() { yield return Tween.Fade(Node, 0, FadeTime); }
+    protected override IEnumerator Undo()
+    {
+        yield return Tween.Fade(Node, 0, FadeTime);
+    }
 }

@@ -12,7 +12,9 @@ public sealed class LogListItemContent : UIBase
     /// <summary>What the marker of an answer is longer than its text.</summary>
     const float MarkerMargins = 84;
 
-    public Text? textTitle, textName, text;
+    public Text? textTitle,
+        textName,
+        text;
     public Node? goNameRoot;
     public Picture? imageSelect;
     public float minHeight = 48;
@@ -25,12 +27,14 @@ public sealed class LogListItemContent : UIBase
     {
         SetActive(goNameRoot, name != "");
         SetText(textName, name);
-        if (text == null) return minHeight;
+        if (text == null)
+            return minHeight;
         // One sign may hang over the end of a line.
         var textSize = text.Node.Size - new Vector2(text.FontSize, 0);
         var wrapped = string.Concat(MessageUtility.GetNewPageMessage(line, text, textSize, LinesPerPage));
         SetText(text, wrapped.EndsWith('\n') ? wrapped[..^1] : wrapped);
-        if (name == "" && colorNarration.A > 0) SetColor(text, colorNarration);
+        if (name == "" && colorNarration.A > 0)
+            SetColor(text, colorNarration);
         imageSelect?.Node.Width = text.PreferredWidth + MarkerMargins;
         return Math.Max(minHeight, text.PreferredHeight + 16);
     }

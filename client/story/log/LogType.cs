@@ -1,4 +1,10 @@
 namespace KITRA.Adv.Menu;
 
 /// <summary>What an entry of the log is.</summary>
-public enum LogType { AdvText, AdvSelect, Chat, Phone }
+public enum LogType
+{
+    AdvText,
+    AdvSelect,
+    Chat,
+    Phone,
+}

@@ -8,7 +8,8 @@ namespace KITRA.Adv.Menu;
 /// <summary>The prompt book: everything said and answered in this play.</summary>
 public sealed class LogViewController : UIBase
 {
-    public Color colorSelectSns, colorSelectAdv;
+    public Color colorSelectSns,
+        colorSelectAdv;
     public AnimationInOut? anmInOut;
     public Modal.Button? buttonClose;
     public ScrollView? scrollRect;
@@ -18,7 +19,8 @@ public sealed class LogViewController : UIBase
 
     /// <summary>Entries get their rows when the book is opened, so that reading costs nothing.</summary>
     readonly Queue<(LogType Type, string Name, string Text, bool FromStory)> unwritten = [];
-    bool bOpen, bReturn;
+    bool bOpen,
+        bReturn;
 
     public void Add(LogType type, string name, string text, bool fromStory) => unwritten.Enqueue((type, name, text, fromStory));
 
@@ -37,13 +39,18 @@ public sealed class LogViewController : UIBase
     /// <summary>Shows the newest entries until the player closes the book.</summary>
     public IEnumerator Open()
     {
-        if (bOpen || anmInOut == null) yield break;
+        if (bOpen || anmInOut == null)
+            yield break;
         bOpen = true;
         bReturn = false;
         anmInOut.Node.Active = true;
         WriteEntries();
         buttonClose?.SetButtonListener(OnClickReturn, false);
-        SetEventTriggerOnClick(eventTrigger, () => { SePlayer.PlaySE(SeId.Select, false); OnClickReturn(); });
+        SetEventTriggerOnClick(eventTrigger, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            OnClickReturn();
+        });
         scrollRect?.VerticalPosition = 0;
         BackButtonManager.SetBackAction(OnClickReturn);
         try

@@ -1,4 +1,5 @@
 using Engine;
+using KITRA.Localize;
 
 namespace KITRA.Adv.Menu;
 
@@ -7,7 +8,9 @@ public sealed class AutoButton : UIBase
 {
     public Button? button;
     public Text? text;
-    public Node? goNormal, goAuto, goFastAuto;
+    public Node? goNormal,
+        goAuto,
+        goFastAuto;
 
     MenuManager? menu;
 

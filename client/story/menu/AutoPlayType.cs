@@ -1,4 +1,9 @@
 namespace KITRA.Adv;
 
 /// <summary>Whether pages turn by themselves.</summary>
-public enum AutoPlayType { Off, Normal, Fast }
+public enum AutoPlayType
+{
+    Off,
+    Normal,
+    Fast,
+}

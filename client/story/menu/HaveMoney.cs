@@ -1,4 +1,5 @@
 using System.Globalization;
+using Engine;
 using KITRA.Data;
 using KITRA.Network;
 
@@ -20,7 +21,8 @@ public sealed class HaveMoney : UIBase
     protected override void OnFrame()
     {
         var count = ItemDataManager.RurerEdevTotalCount;
-        if (count == rurerEdevCountOld) return;
+        if (count == rurerEdevCountOld)
+            return;
         rurerEdevCountOld = count;
         SetText(textHaveMoney, count.ToString("#,0", CultureInfo.InvariantCulture));
     }

@@ -14,7 +14,8 @@ public sealed partial class MenuManager
     /// <summary>Name and text are in the player's language already.</summary>
     public void AddLog(Menu.LogType type, string name, string text, bool fromStory)
     {
-        if (logVC.Exists()) logVC.Add(type, name, Message.ReplaceSizeTag(text.Replace(@"\n", "\n")), fromStory);
+        if (logVC.Exists())
+            logVC.Add(type, name, Message.ReplaceSizeTag(text.Replace(@"\n", "\n")), fromStory);
     }
 
     public IEnumerator OpenLog() => WhilePaused(() => logVC?.Open());
@@ -26,11 +27,13 @@ public sealed partial class MenuManager
     /// <summary>Overlays never stack: none opens while the play is paused.</summary>
     IEnumerator WhilePaused(Func<IEnumerator?> open)
     {
-        if (settings is not { IsPause: false } play) yield break;
+        if (settings is not { IsPause: false } play)
+            yield break;
         play.IsPause = true;
         try
         {
-            if (open() is { } overlay) yield return overlay;
+            if (open() is { } overlay)
+                yield return overlay;
         }
         finally
         {
@@ -97,7 +100,8 @@ public sealed partial class MenuManager
 
     public void AfterShare()
     {
-        foreach (var (node, position) in savedActives) node.LocalPosition = position;
+        foreach (var (node, position) in savedActives)
+            node.LocalPosition = position;
         savedActives.Clear();
     }
 }

@@ -10,11 +10,14 @@ public sealed partial class MenuManager : UIBase
     const float AutoPlayDelay = 1;
 
     public Menu.ToggleMenu? toggleMenu;
-    public Menu.AutoButton? autoButton, autoButtonSns;
+    public Menu.AutoButton? autoButton,
+        autoButtonSns;
     public Menu.HaveMoney? haveMoney;
     public UIEventTrigger? eventTrigger;
     public Select.Text.View? textSelectView;
-    public Node? goLogo, logTemplate, volumeTemplate;
+    public Node? goLogo,
+        logTemplate,
+        volumeTemplate;
 
     readonly Listeners<AutoPlayType> onAutoPlayChanged = new();
     PlaySetting? settings;
@@ -41,7 +44,8 @@ public sealed partial class MenuManager : UIBase
         SetEventTriggerOnClick(eventTrigger, () => IsClick = true);
         SetActive(haveMoney, false);
         SetActive(goLogo, false);
-        if (toggleMenu == null) return;
+        if (toggleMenu == null)
+            return;
         toggleMenu.OnSkip = () => IsSkip |= !IsDisableSkip;
         toggleMenu.OnLog = () => StartRoutine(OpenLog());
         toggleMenu.OnVolume = () => StartRoutine(OpenVolume());
@@ -58,8 +62,10 @@ public sealed partial class MenuManager : UIBase
     // Space and Enter are a tap, unless the focus ring uses them or something covers the tap area.
     protected override void OnFrame()
     {
-        if (!IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null) return;
-        if (InputSystem.HitTest(tapArea.Node.ToScreen(tapArea.Node.Rect.Centre))?.Node == tapArea.Node) IsClick = true;
+        if (!IsTapKeyPressed || !InputSystem.Enabled || !tapArea.Exists() || FocusRing.Current != null)
+            return;
+        if (InputSystem.HitTest(tapArea.Node.ToScreen(tapArea.Node.Rect.Centre))?.Node == tapArea.Node)
+            IsClick = true;
     }
 
     public void Init(PlaySetting setting)
@@ -71,8 +77,16 @@ public sealed partial class MenuManager : UIBase
         toggleMenu?.Init();
         IsClick = false;
         IsSkip = false;
-        haveMoney?.OnShop = () => { setting.IsPause = true; setting.DisableParticles(); };
-        haveMoney?.OnReturnAdv = () => { setting.IsPause = false; setting.RevertParticles(); };
+        haveMoney?.OnShop = () =>
+        {
+            setting.IsPause = true;
+            setting.DisableParticles();
+        };
+        haveMoney?.OnReturnAdv = () =>
+        {
+            setting.IsPause = false;
+            setting.RevertParticles();
+        };
         // Each play has a log of its own.
         logVC?.Node.Destroy();
         logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();
@@ -114,7 +128,11 @@ public sealed partial class MenuManager : UIBase
             if (settings is not { IsPause: true })
             {
                 timer += Clock.Delta;
-                if (CurrentAutoPlayType == AutoPlayType.Fast || (CurrentAutoPlayType == AutoPlayType.Normal && timer > AutoPlayDelay)) break;
+                if (
+                    CurrentAutoPlayType == AutoPlayType.Fast
+                    || (CurrentAutoPlayType == AutoPlayType.Normal && timer > AutoPlayDelay)
+                )
+                    break;
             }
             yield return null;
         }
@@ -145,7 +163,8 @@ public sealed partial class MenuManager : UIBase
     public void SetColliderEnable(bool flag)
     {
         SetRaycastTarget(eventTrigger?.Node.Get<Graphic>(), flag);
-        if (flag) tapArea = eventTrigger;
+        if (flag)
+            tapArea = eventTrigger;
     }
 
     /// <summary>Takes taps from another screen's area instead of its own.</summary>

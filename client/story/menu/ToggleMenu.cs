@@ -8,7 +8,11 @@ namespace KITRA.Adv.Menu;
 public sealed class ToggleMenu : UIBase
 {
     public Toggle? toggle;
-    public Button? buttonLog, buttonVolume, buttonSkip, buttonUiDisplay, buttonShare;
+    public Button? buttonLog,
+        buttonVolume,
+        buttonSkip,
+        buttonUiDisplay,
+        buttonShare;
     public AnimationInOut? animInOut;
 
     public Action? OnLog { get; set; }
@@ -19,7 +23,11 @@ public sealed class ToggleMenu : UIBase
 
     protected override void OnCreate()
     {
-        static void Listen(Button? button, Func<Action?> action) => SetButtonListener(button, () => { SePlayer.PlaySE(SeId.Select, false); action()?.Invoke(); });
+        static void Listen(Button? button, Func<Action?> action) => SetButtonListener(button, () =>
+            {
+                SePlayer.PlaySE(SeId.Select, false);
+                action()?.Invoke();
+            });
         SetToggleListener(toggle, OnToggle);
         Listen(buttonLog, () => OnLog);
         Listen(buttonVolume, () => OnVolume);
@@ -50,7 +58,8 @@ public sealed class ToggleMenu : UIBase
 
     void OnToggle(bool isOpen)
     {
-        if (animInOut == null) return;
+        if (animInOut == null)
+            return;
         SePlayer.PlaySE(SeId.Select, false);
         ForgetBackKey();
         if (isOpen)
@@ -59,13 +68,15 @@ public sealed class ToggleMenu : UIBase
             BackButtonManager.SetBackAction(Close);
             animInOut.In();
         }
-        else animInOut.Out();
+        else
+            animInOut.Out();
     }
 
     void Close() => SetToggleValue(toggle, false);
 
     void ForgetBackKey()
     {
-        if (BackButtonManager.IsExistInstance) BackButtonManager.DelItemBackAction(Close);
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(Close);
     }
 }

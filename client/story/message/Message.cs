@@ -3,8 +3,8 @@ using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
-using KITRA.Util.Sound;
 using KITRA.SceneTouch.UI;
+using KITRA.Util.Sound;
 using Sounds = Sound.Manager;
 
 namespace KITRA.Adv;
@@ -35,28 +35,46 @@ public partial class Message
             // Taps must reach the menu's tap area.
             box.Node.GetAll<Graphic>().ForEach(graphic => graphic.TakesTouches = false);
         }
-        if (menu == null) return;
+        if (menu == null)
+            return;
         menu.AddAutoPlayChanged(OnChangeAuto);
         OnChangeAuto(menu.CurrentAutoPlayType);
     }
 
     public void Destroy() => menu?.RemoveAutoPlayChanged(OnChangeAuto);
 
-    void OnChangeAuto(AutoPlayType type) => messageBox?.charsPerSecond = type switch { AutoPlayType.Normal => 30, AutoPlayType.Fast => 240, _ => 60 };
+    void OnChangeAuto(AutoPlayType type) =>
+        messageBox?.charsPerSecond = type switch
+        {
+            AutoPlayType.Normal => 30,
+            AutoPlayType.Fast => 240,
+            _ => 60,
+        };
 
     /// <summary>Whether the page being typed is to be shown whole at once.</summary>
     bool IsTouch()
     {
-        if (main.IsCommandAbort) return true;
+        if (main.IsCommandAbort)
+            return true;
         var isTapped = menu is { IsClick: true };
         menu?.IsClick = false;
         return !main.PlaySetting.IsPause && (isTapped || main.IsPhoneSkip);
     }
 
     /// <param name="bNextSelect">A choice follows, so the last page has no end mark.</param>
-    public IEnumerator PlayMessage(string name, string text, Action<int>? onMessageStart, Action? onMessageFinish, bool bWaitVoice, bool bNextSelect, bool bPlayTapSe, bool bCloseWindow)
+    public IEnumerator PlayMessage(
+        string name,
+        string text,
+        Action<int>? onMessageStart,
+        Action? onMessageFinish,
+        bool bWaitVoice,
+        bool bNextSelect,
+        bool bPlayTapSe,
+        bool bCloseWindow
+    )
     {
-        if (messageBox is not { } box) yield break;
+        if (messageBox is not { } box)
+            yield break;
         // The box measures its label when it is first shown.
         box.Node.Active = true;
         var pages = Paginate(box, ReplaceSizeTag(text.Replace(@"\n", "\n")));
@@ -77,8 +95,10 @@ public partial class Message
             yield return box.DrawMessageProc(false, null, !(isLast && bNextSelect), true);
             onMessageFinish?.Invoke();
             yield return WaitForAdvance(bWaitVoice);
-            if (bPlayTapSe) SePlayer.PlaySE(SeId.Tap, false);
-            if (isLast && bCloseWindow) yield return Out();
+            if (bPlayTapSe)
+                SePlayer.PlaySE(SeId.Tap, false);
+            if (isLast && bCloseWindow)
+                yield return Out();
         }
     }
 
@@ -92,16 +112,23 @@ public partial class Message
 
     IEnumerator WaitForAdvance(bool bWaitVoice)
     {
-        if (menu == null) yield break;
+        if (menu == null)
+            yield break;
         menu.IsClick = false;
         menu.StartAutoPlayTimer();
-        while (!menu.IsClick && !main.IsCommandAbort && ((bWaitVoice && Sounds.isPlayVoice()) || (!main.IsPhoneSkip && !menu.IsMessageContinuable))) yield return null;
+        while (
+            !menu.IsClick
+            && !main.IsCommandAbort
+            && ((bWaitVoice && Sounds.isPlayVoice()) || (!main.IsPhoneSkip && !menu.IsMessageContinuable))
+        )
+            yield return null;
         menu.StopAutoPlayTimer();
     }
 
     public IEnumerator Out()
     {
-        if (bIn && messageBox != null) yield return messageBox.FadeOutMessageBox(FadeSpeed);
+        if (bIn && messageBox != null)
+            yield return messageBox.FadeOutMessageBox(FadeSpeed);
         Disable();
     }
 
@@ -114,13 +141,21 @@ public partial class Message
     /// <summary>The frame whose tail points at a place on the stage.</summary>
     public void SetFrameType(FrameType frameType, CharaDisplayPos pos)
     {
-        TouchMessageBoxUI.SpriteKind? kind = pos switch { CharaDisplayPos.Left => TouchMessageBoxUI.SpriteKind.Left, CharaDisplayPos.Right => TouchMessageBoxUI.SpriteKind.Right, CharaDisplayPos.Center or CharaDisplayPos.CenterSmall => TouchMessageBoxUI.SpriteKind.Center, _ => null };
-        if (kind != null) SetFrameType(frameType, kind.Value);
+        TouchMessageBoxUI.SpriteKind? kind = pos switch
+        {
+            CharaDisplayPos.Left => TouchMessageBoxUI.SpriteKind.Left,
+            CharaDisplayPos.Right => TouchMessageBoxUI.SpriteKind.Right,
+            CharaDisplayPos.Center or CharaDisplayPos.CenterSmall => TouchMessageBoxUI.SpriteKind.Center,
+            _ => null,
+        };
+        if (kind != null)
+            SetFrameType(frameType, kind.Value);
     }
 
     public void SetFrameType(FrameType frameType, TouchMessageBoxUI.SpriteKind spriteKind)
     {
-        if (messageBox == null) return;
+        if (messageBox == null)
+            return;
         // Only a box that has been shown knows its own colours.
         messageBox.Node.Active = true;
         messageBox.SetFrameType(frameType, spriteKind);
@@ -133,10 +168,15 @@ public partial class Message
     /// <summary>A line wholly in parentheses is a thought, except in Korean.</summary>
     public static string ChangePsychological(string text, ref FrameType frameType)
     {
-        if (SaveData.Language > LanguageId.ChineseTraditional || !text.StartsWith('(') || !text.EndsWith(')')) return text;
+        if (SaveData.Language > LanguageId.ChineseTraditional || !text.StartsWith('(') || !text.EndsWith(')'))
+            return text;
         frameType = FrameType.Psychological;
         return $"(<i>{text[1..^1]}</i>)";
     }
 
-    public static string ReplaceSizeTag(string text) => text.Replace("<big>", $"<size={(int)(messageFontSize * 1.2f)}>").Replace("<small>", $"<size={(int)(messageFontSize * .8f)}>").Replace("</big>", "</size>").Replace("</small>", "</size>");
+    public static string ReplaceSizeTag(string text) =>
+        text.Replace("<big>", $"<size={(int)(messageFontSize * 1.2f)}>")
+            .Replace("<small>", $"<size={(int)(messageFontSize * .8f)}>")
+            .Replace("</big>", "</size>")
+            .Replace("</small>", "</size>");
 }

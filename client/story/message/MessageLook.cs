@@ -16,7 +16,9 @@ public sealed class MessageLook : UIBase
 
     public void SetFrame(FrameType frameType)
     {
-        line?.Align = frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
-        if (frameType == FrameType.Shout) jolt?.Play();
+        line?.Align =
+            frameType == FrameType.StageDirection ? TextAlign.Centre | TextAlign.Middle : TextAlign.Left | TextAlign.Top;
+        if (frameType == FrameType.Shout)
+            jolt?.Play();
     }
 }

@@ -1,4 +1,8 @@
 namespace KITRA.Adv;
 
 /// <summary>The colours of auras.</summary>
-public enum CharaAuraType { Black, Purple }
+public enum CharaAuraType
+{
+    Black,
+    Purple,
+}

@@ -1,4 +1,11 @@
 namespace KITRA.Adv;
 
 /// <summary>Where somebody stands. Center is a close-up; both centres hold one person alone.</summary>
-public enum CharaDisplayPos { Left, Center, Right, CenterSmall, Invalid }
+public enum CharaDisplayPos
+{
+    Left,
+    Center,
+    Right,
+    CenterSmall,
+    Invalid,
+}

@@ -12,8 +12,11 @@ public sealed class Character : UIBase
     public const string DefaultWaitMotion = "待機ループ00";
     public const float FadeTime = .25f;
 
-    const int FaceSlot = 1, PostureSlot = 2, ArmSlot = 3;
-    const int WaitSlot = 1, GestureSlot = 2;
+    const int FaceSlot = 1,
+        PostureSlot = 2,
+        ArmSlot = 3;
+    const int WaitSlot = 1,
+        GestureSlot = 2;
 
     /// <summary>Layout units in one unit of a character at the sides.</summary>
     const float SideScale = 650;
@@ -23,16 +26,19 @@ public sealed class Character : UIBase
     const float ShadeTime = .18f;
     static readonly Color ListenerShade = new(.74f, .70f, .82f);
 
-    public Node? feelingFront, feelingBehind;
+    public Node? feelingFront,
+        feelingBehind;
     public LayeredCharacter? emotePlayer;
     public LipSync? lipSynchControl;
 
     readonly List<Node> currentEffects = [];
-    int currentCharaId = -1, currentBodyType = -1;
+    int currentCharaId = -1,
+        currentBodyType = -1;
     Color currentColor = Color.White;
     float shade;
     Routine? coLipSync;
-    bool bIn, bMessageFinished;
+    bool bIn,
+        bMessageFinished;
 
     public Data.Character.Data CharaData { get; private set; } = new();
     public CharaDisplayPos CurrentPos { get; set; }
@@ -41,17 +47,49 @@ public sealed class Character : UIBase
     /// <summary>Stands a little in the shade while somebody else speaks.</summary>
     public bool IsListening { get; set; }
 
-    public bool IsIn { get => bIn; set { bIn = value; CharaData.isIn = value; } }
+    public bool IsIn
+    {
+        get => bIn;
+        set
+        {
+            bIn = value;
+            CharaData.isIn = value;
+        }
+    }
 
-    public bool AutoLipSynch { set => lipSynchControl?.Automatic = value; }
+    public bool AutoLipSynch
+    {
+        set => lipSynchControl?.Automatic = value;
+    }
 
     /// <summary>The tint; its alpha is ignored.</summary>
-    public Color Color { set { CharaData.color = value; currentColor = value; ApplyColor(); } }
+    public Color Color
+    {
+        set
+        {
+            CharaData.color = value;
+            currentColor = value;
+            ApplyColor();
+        }
+    }
 
-    public float Z { set { Node.Z = value; CharaData.posZ = value; } }
+    public float Z
+    {
+        set
+        {
+            Node.Z = value;
+            CharaData.posZ = value;
+        }
+    }
 
     /// <summary>People at the sides come from their wing, those in the centre from below.</summary>
-    Vector2 Wing => CurrentPos switch { CharaDisplayPos.Left => new(-StepLength, -.01f), CharaDisplayPos.Right => new(StepLength, -.01f), _ => new(0, -StepLength / 2) };
+    Vector2 Wing =>
+        CurrentPos switch
+        {
+            CharaDisplayPos.Left => new(-StepLength, -.01f),
+            CharaDisplayPos.Right => new(StepLength, -.01f),
+            _ => new(0, -StepLength / 2),
+        };
 
     public void Init(Data.Character.Data data)
     {
@@ -66,24 +104,28 @@ public sealed class Character : UIBase
     protected override void OnFrame()
     {
         var next = Math.Clamp(shade + (IsListening ? 1 : -1) * Clock.Delta / ShadeTime, 0, 1);
-        if (next == shade) return;
+        if (next == shade)
+            return;
         shade = next;
         ApplyColor();
     }
 
-    void ApplyColor() => emotePlayer?.Color = (currentColor * Color.Lerp(Color.White, ListenerShade, shade)).WithAlpha(emotePlayer.Alpha);
+    void ApplyColor() =>
+        emotePlayer?.Color = (currentColor * Color.Lerp(Color.White, ListenerShade, shade)).WithAlpha(emotePlayer.Alpha);
 
     public bool IsNeedload(int charaNo, int bodyId) => charaNo != currentCharaId || bodyId != currentBodyType;
 
     public IEnumerator Load(int charaNo, int bodyId)
     {
-        if (!IsNeedload(charaNo, bodyId) || emotePlayer == null) yield break;
+        if (!IsNeedload(charaNo, bodyId) || emotePlayer == null)
+            yield break;
         currentCharaId = charaNo;
         currentBodyType = bodyId;
         emotePlayer.Alpha = 0;
         ApplyColor();
         yield return KITRA.Emote.Loader.LoadCharacter(emotePlayer, charaNo, bodyId, true, true, Manager.AssetTag);
-        if (!emotePlayer.IsInitialised) yield break;
+        if (!emotePlayer.IsInitialised)
+            yield break;
         emotePlayer.SwingsWithNode = false;
         CharaData.currentArm = "A";
         PlayMotion(CharaData.faceMotionName, CharaData.gestureMotionName, CharaData.postureMotionName, CharaData.arm);
@@ -93,10 +135,12 @@ public sealed class Character : UIBase
 
     public IEnumerator In(bool immediate)
     {
-        if (bIn) yield break;
+        if (bIn)
+            yield break;
         IsIn = true;
         IsListening = false;
-        if (emotePlayer == null) yield break;
+        if (emotePlayer == null)
+            yield break;
         emotePlayer.Enabled = true;
         emotePlayer.Node.AnchoredPosition = Wing;
         // The step settles a little after the fade.
@@ -106,12 +150,14 @@ public sealed class Character : UIBase
 
     public IEnumerator Out(bool immediate)
     {
-        if (!bIn) yield break;
+        if (!bIn)
+            yield break;
         DestroyEffects();
         coLipSync?.Stop();
         AutoLipSynch = false;
         IsIn = false;
-        if (emotePlayer == null) yield break;
+        if (emotePlayer == null)
+            yield break;
         Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : FadeTime, Curve.Names["fall"]);
         yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : FadeTime, 0);
         emotePlayer.Enabled = bIn;
@@ -120,27 +166,41 @@ public sealed class Character : UIBase
     /// <summary>What plays already goes on; empty names change nothing.</summary>
     public void PlayMotion(string face, string gesture, string posture, string arm)
     {
-        if (emotePlayer == null) return;
-        if (face != "") EmotePlayerBase.PlayMainTimeLine(emotePlayer, face, FaceSlot, false);
-        if (posture != "") EmotePlayerBase.PlayMainTimeLine(emotePlayer, posture, PostureSlot, false);
+        if (emotePlayer == null)
+            return;
+        if (face != "")
+            EmotePlayerBase.PlayMainTimeLine(emotePlayer, face, FaceSlot, false);
+        if (posture != "")
+            EmotePlayerBase.PlayMainTimeLine(emotePlayer, posture, PostureSlot, false);
         if (arm != "" && arm != CharaData.currentArm)
         {
-            EmotePlayerBase.PlayMainTimeLine(emotePlayer, string.Format(EmotePlayerBase.FormatChangeArmMotion, CharaData.currentArm, arm), ArmSlot, false);
+            EmotePlayerBase.PlayMainTimeLine(
+                emotePlayer,
+                string.Format(EmotePlayerBase.FormatChangeArmMotion, CharaData.currentArm, arm),
+                ArmSlot,
+                false
+            );
             CharaData.currentArm = arm;
         }
         EmotePlayerBase.PlayDiffTimeLine(emotePlayer, DefaultWaitMotion, WaitSlot, false);
         // A gesture that has ended keeps its slot, so it needs a restart to be made again.
-        if (gesture != "") EmotePlayerBase.PlayDiffTimeLine(emotePlayer, gesture, GestureSlot, !emotePlayer.IsPlaying(false, GestureSlot));
+        if (gesture != "")
+            EmotePlayerBase.PlayDiffTimeLine(emotePlayer, gesture, GestureSlot, !emotePlayer.IsPlaying(false, GestureSlot));
     }
 
     /// <summary>Shows an emotion mark at the top of the head.</summary>
     public void SetEmoticon(FeelingType type)
     {
-        if (Node.Parent is not { } root) return;
-        var height = CurrentPos == CharaDisplayPos.Center ? 971 / root.Scale.Y + (type == FeelingType.Gloomy ? .188f : .288f) : 633 / root.Scale.Y + .288f;
+        if (Node.Parent is not { } root)
+            return;
+        var height =
+            CurrentPos == CharaDisplayPos.Center
+                ? 971 / root.Scale.Y + (type == FeelingType.Gloomy ? .188f : .288f)
+                : 633 / root.Scale.Y + .288f;
         Node? Make(Node? template, float depth)
         {
-            if (Instantiate(template, root) is not { } effect) return null;
+            if (Instantiate(template, root) is not { } effect)
+                return null;
             effect.SetLayer(root.Layer);
             effect.LocalPosition = new(0, height, Node.Z + depth);
             effect.Scale = new(1 / SideScale);
@@ -176,7 +236,8 @@ public sealed class Character : UIBase
         do
         {
             yield return null;
-            if (!IsVoicePlaying()) lipSynchControl?.Target = null;
+            if (!IsVoicePlaying())
+                lipSynchControl?.Target = null;
         } while (!bMessageFinished || IsVoicePlaying());
         AutoLipSynch = false;
     }

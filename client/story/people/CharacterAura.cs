@@ -11,7 +11,8 @@ public sealed class CharacterAura(PlaySetting setting)
     {
         var template = setting.charaAuraPrefabs.ElementAtOrDefault((int)type);
         var place = setting.charaManager?.TransCharaPoses.ElementAtOrDefault((int)pos);
-        if (template == null || place == null || setting.bgManager?.Node is not { } transRoot) return;
+        if (template == null || place == null || setting.bgManager?.Node is not { } transRoot)
+            return;
         RemoveAura(pos);
         var aura = template.Clone(transRoot);
         aura.SetLayer(transRoot.Layer);
@@ -21,6 +22,7 @@ public sealed class CharacterAura(PlaySetting setting)
 
     public void RemoveAura(CharaDisplayPos pos)
     {
-        if (auras.Remove(pos, out var aura)) Tween.Fade(aura, 0, Character.FadeTime).OnFinished(aura.Destroy);
+        if (auras.Remove(pos, out var aura))
+            Tween.Fade(aura, 0, Character.FadeTime).OnFinished(aura.Destroy);
     }
 }

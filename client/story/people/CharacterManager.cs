@@ -27,7 +27,8 @@ public sealed class CharacterManager : BehaviourBase
 
     void Evict(string id)
     {
-        if (!characterObjs.Remove(id, out var character)) return;
+        if (!characterObjs.Remove(id, out var character))
+            return;
         character.UnloadAsset();
         character.DestroyEffects();
         character.Node.Destroy();
@@ -40,20 +41,27 @@ public sealed class CharacterManager : BehaviourBase
     /// <summary>Loads a character at its place; one that stands elsewhere or wears something else leaves first.</summary>
     public IEnumerator Load(string id, Data.Character.Data data)
     {
-        if (charaPoses.ElementAtOrDefault((int)data.displayPos) is not { } root) yield break;
+        if (charaPoses.ElementAtOrDefault((int)data.displayPos) is not { } root)
+            yield break;
         if (Find(id) is not { } character)
         {
-            if (Instantiate(template, root)?.Get<Character>() is not { } made) yield break;
+            if (Instantiate(template, root)?.Get<Character>() is not { } made)
+                yield break;
             character = made;
             character.Node.SetLayer(root.Layer);
             character.Init(data);
             characterObjs[id] = character;
         }
-        if (character.CurrentPos != data.displayPos || character.IsNeedload(data.charaNo, data.bodyId)) yield return character.Out(false);
+        if (character.CurrentPos != data.displayPos || character.IsNeedload(data.charaNo, data.bodyId))
+            yield return character.Out(false);
         character.CurrentPos = data.displayPos;
-        if (character.Node.Parent != root) character.Node.SetParent(root);
+        if (character.Node.Parent != root)
+            character.Node.SetParent(root);
         yield return character.Load(data.charaNo, data.bodyId);
-        character.Node.AnchoredPosition = new(0, data.charaNo == Fenn && data.displayPos == CharaDisplayPos.Center ? FennCloseUpLift : 0);
+        character.Node.AnchoredPosition = new(
+            0,
+            data.charaNo == Fenn && data.displayPos == CharaDisplayPos.Center ? FennCloseUpLift : 0
+        );
         character.Z = data.posZ;
     }
 
@@ -62,46 +70,60 @@ public sealed class CharacterManager : BehaviourBase
     {
         static bool IsCentre(CharaDisplayPos pos) => pos is CharaDisplayPos.Center or CharaDisplayPos.CenterSmall;
         // Somebody who listens while others come and go must not be the one that is unloaded.
-        foreach (var present in GetAll().Where(each => each.IsIn)) lruCache.Add(present.CharaData.id);
+        foreach (var present in GetAll().Where(each => each.IsIn))
+            lruCache.Add(present.CharaData.id);
         lruCache.Add(id);
         yield return Load(id, data);
         foreach (var other in GetAll())
-            if (other != Find(id) && (IsCentre(other.CurrentPos) || IsCentre(data.displayPos) || other.CurrentPos == data.displayPos)) yield return other.Out(false);
-        if (Find(id) is { } character) yield return character.In(false);
+            if (
+                other != Find(id)
+                && (IsCentre(other.CurrentPos) || IsCentre(data.displayPos) || other.CurrentPos == data.displayPos)
+            )
+                yield return other.Out(false);
+        if (Find(id) is { } character)
+            yield return character.In(false);
     }
 
     public IEnumerator Off(string id)
     {
-        if (Find(id) is { } character) yield return character.Out(false);
+        if (Find(id) is { } character)
+            yield return character.Out(false);
     }
 
     public IEnumerator OffAll(bool immediate)
     {
-        foreach (var leaving in GetAll().Select(character => StartRoutine(character.Out(immediate))).ToList()) yield return leaving;
+        foreach (var leaving in GetAll().Select(character => StartRoutine(character.Out(immediate))).ToList())
+            yield return leaving;
     }
 
     public void RemoveAll()
     {
-        foreach (var character in GetAll()) character.Node.Destroy();
+        foreach (var character in GetAll())
+            character.Node.Destroy();
         characterObjs.Clear();
     }
 
     /// <summary>Empty names leave what plays; the record takes the face in any case.</summary>
     public void PlayMotion(string id, string face, string gesture, string posture, string arm)
     {
-        if (Find(id) is not { } character) return;
+        if (Find(id) is not { } character)
+            return;
         character.PlayMotion(face, gesture, posture, arm);
         var data = character.CharaData;
         data.faceMotionName = face;
-        if (gesture != "") data.gestureMotionName = gesture;
-        if (posture != "") data.postureMotionName = posture;
-        if (arm != "") data.arm = arm;
+        if (gesture != "")
+            data.gestureMotionName = gesture;
+        if (posture != "")
+            data.postureMotionName = posture;
+        if (arm != "")
+            data.arm = arm;
     }
 
     /// <summary>Lights those who speak and shades those who listen; without speakers all are lit.</summary>
     public void SetSpeakers(params string[] ids)
     {
-        foreach (var (id, character) in characterObjs) character.IsListening = ids.Length > 0 && !ids.Contains(id);
+        foreach (var (id, character) in characterObjs)
+            character.IsListening = ids.Length > 0 && !ids.Contains(id);
         speaker = ids.Select(Find).FirstOrDefault(character => character != null) ?? speaker;
     }
 

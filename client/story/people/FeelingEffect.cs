@@ -12,7 +12,8 @@ public sealed class FeelingEffect : BehaviourBase
 
     public void Set(FeelingType type)
     {
-        for (var i = 0; i < goFeelings.Length; i++) SetActive(goFeelings[i], i == (int)type);
+        for (var i = 0; i < goFeelings.Length; i++)
+            SetActive(goFeelings[i], i == (int)type);
         var shown = goFeelings.ElementAtOrDefault((int)type);
         anm = shown?.GetBelow<ClipPlayer>();
         particles = shown?.GetBelow<Particles>();
@@ -20,6 +21,7 @@ public sealed class FeelingEffect : BehaviourBase
 
     protected override void OnFrame()
     {
-        if (anm is not { IsPlaying: true } && particles is not { IsAlive: true }) Node.Destroy();
+        if (anm is not { IsPlaying: true } && particles is not { IsAlive: true })
+            Node.Destroy();
     }
 }

@@ -26,7 +26,8 @@ public sealed partial class AssetLoader
         this.subScripts = subScripts;
         CheckedProgress = subScripts.Values.ToDictionary(each => each.Name, _ => 0);
         coDownloadLoop?.Stop();
-        if (script == null) return;
+        if (script == null)
+            return;
         CheckedProgress[script.Name] = 0;
         coDownloadLoop = AdvCoroutineManager.StartCoroutineByInstance(AssetDownloadLoop(script, isMain: true));
     }
@@ -43,13 +44,16 @@ public sealed partial class AssetLoader
         {
             if (isMain && SubScriptOf(script.GetById(id)) is { } subScript)
             {
-                if (!IsReady(subScript)) yield return AssetDownloadLoop(subScript, isMain: false);
+                if (!IsReady(subScript))
+                    yield return AssetDownloadLoop(subScript, isMain: false);
             }
             else if (pending.TryPeek(out var head) && head.commandId <= id)
             {
                 CurrentLoadCommandId = pending.Dequeue().commandId;
-                if (finished.Add((head.type, head.name)) && IsNeedUpdate(head)) yield return Download(head);
-                else if (finished.Count % ChecksPerFrame == 0) yield return null;
+                if (finished.Add((head.type, head.name)) && IsNeedUpdate(head))
+                    yield return Download(head);
+                else if (finished.Count % ChecksPerFrame == 0)
+                    yield return null;
             }
             CheckedProgress[script.Name] = id;
         }
@@ -67,10 +71,12 @@ public sealed partial class AssetLoader
 
     int CountReady(ScriptData script, bool withSubScripts)
     {
-        if (IsReady(script)) return int.MaxValue;
+        if (IsReady(script))
+            return int.MaxValue;
         long rows = 0;
         for (var i = script.Progress; i <= CheckedProgress.GetValueOrDefault(script.Name); i++)
-            rows += withSubScripts && SubScriptOf(script.Get(i)) is { } subScript ? CountReady(subScript, withSubScripts: false) : 1;
+            rows +=
+                withSubScripts && SubScriptOf(script.Get(i)) is { } subScript ? CountReady(subScript, withSubScripts: false) : 1;
         return (int)Math.Min(rows, int.MaxValue);
     }
 
@@ -80,7 +86,8 @@ public sealed partial class AssetLoader
         while (GetDownloadProgressFromCurrent(script) is var rows and < int.MaxValue)
         {
             onWait?.Invoke(rows);
-            if (rows >= BufferRows) yield break;
+            if (rows >= BufferRows)
+                yield break;
             yield return null;
         }
     }

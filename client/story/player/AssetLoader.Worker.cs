@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using VemraUtil;
@@ -16,13 +17,15 @@ public sealed partial class AssetLoader
 
     readonly List<QueueData> queue = [];
     Routine? coLoop;
-    bool bDownloading, bFinishLoopRequest;
+    bool bDownloading,
+        bFinishLoopRequest;
     int retryCount;
 
     /// <summary>Starts the worker, which downloads the queue one by one.</summary>
     public void Init()
     {
-        if (coLoop is not { IsRunning: true }) coLoop = AdvCoroutineManager.StartCoroutineByInstance(Loop());
+        if (coLoop is not { IsRunning: true })
+            coLoop = AdvCoroutineManager.StartCoroutineByInstance(Loop());
     }
 
     /// <param name="bCheckVersion">Any file of that name on the device counts as done.</param>
@@ -37,7 +40,13 @@ public sealed partial class AssetLoader
         yield return Wait.While(() => IsExistQueue(data));
     }
 
-    public bool IsNeedUpdate(AssetData data) => data.type switch { AssetData.AssetType.GeneralImage => GeneralImageManager.IsNeedDownload(data.name), AssetData.AssetType.AssetBundle => Bundles.IsNeedDownload(data.name), _ => false };
+    public bool IsNeedUpdate(AssetData data) =>
+        data.type switch
+        {
+            AssetData.AssetType.GeneralImage => GeneralImageManager.IsNeedDownload(data.name),
+            AssetData.AssetType.AssetBundle => Bundles.IsNeedDownload(data.name),
+            _ => false,
+        };
 
     /// <summary>Waits until the worker has stopped, which it does only between downloads.</summary>
     public IEnumerator FinishLoop()
@@ -53,8 +62,10 @@ public sealed partial class AssetLoader
         try
         {
             while (!bFinishLoopRequest)
-                if (queue.Count == 0) yield return null;
-                else if (Internet.IsReachable(ServerConfig.AssetUrl)) yield return WorkOn(queue[0]);
+                if (queue.Count == 0)
+                    yield return null;
+                else if (Internet.IsReachable(ServerConfig.AssetUrl))
+                    yield return WorkOn(queue[0]);
                 else
                 {
                     Hub.CrashlyticsLog("[アセットロード] NetworkReachability.NotReachable");
@@ -79,7 +90,8 @@ public sealed partial class AssetLoader
         // No retry will bring what the server does not list; the row that loads it then fails.
         if (isDone || !IsListed(head.asset))
         {
-            if (!isDone) Log.Error($"the story needs \"{head.asset.name}\", which the content server does not have");
+            if (!isDone)
+                Log.Error($"the story needs \"{head.asset.name}\", which the content server does not have");
             queue.Remove(head);
             retryCount = 0;
             bDownloading = false;
@@ -100,7 +112,10 @@ public sealed partial class AssetLoader
     {
         var name = entry.asset.name;
         var error = AssetBundles.AssetBundleError.None;
-        if (entry.asset.type == AssetData.AssetType.GeneralImage && !(entry.bCheckVersion && GeneralImageManager.IsExistFile(name)))
+        if (
+            entry.asset.type == AssetData.AssetType.GeneralImage
+            && !(entry.bCheckVersion && GeneralImageManager.IsExistFile(name))
+        )
         {
             var hasEnded = false;
             GeneralImageManager.Download(name, _ => hasEnded = true, failure => error = failure, false);
@@ -115,11 +130,19 @@ public sealed partial class AssetLoader
         yield return new Outcome(error);
     }
 
-    static bool IsListed(AssetData asset) => asset.type == AssetData.AssetType.GeneralImage ? GeneralImageManager.IsListed(asset.name) : Bundles.AllDatas?.Any(bundle => bundle.assetbundleName == asset.name) == true;
+    static bool IsListed(AssetData asset) =>
+        asset.type == AssetData.AssetType.GeneralImage
+            ? GeneralImageManager.IsListed(asset.name)
+            : Bundles.AllDatas?.Any(bundle => bundle.assetbundleName == asset.name) == true;
 
     static IEnumerator Tell(string textKey)
     {
-        var dialog = ModalManager.Open1ButtonM(LocalizeManager.Get("NETWORK_00001"), LocalizeManager.Get(textKey), LocalizeManager.Get("NETWORK_00004"), null);
+        var dialog = ModalManager.Open1ButtonM(
+            LocalizeManager.Get("NETWORK_00001"),
+            LocalizeManager.Get(textKey),
+            LocalizeManager.Get("NETWORK_00004"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
     }
 }

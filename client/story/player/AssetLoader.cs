@@ -9,9 +9,11 @@ namespace KITRA.Adv;
 /// <summary>Fetches what one play needs, ahead of the row being played.</summary>
 public sealed partial class AssetLoader
 {
-    public AssetBundles.Operation LoadAsset(string bundleName, string assetName, Type type, string tag = Manager.AssetTag) => Bundles.LoadAsset(bundleName, assetName, type, tag, Bundles.IsExistFile(bundleName));
+    public AssetBundles.Operation LoadAsset(string bundleName, string assetName, Type type, string tag = Manager.AssetTag) =>
+        Bundles.LoadAsset(bundleName, assetName, type, tag, Bundles.IsExistFile(bundleName));
 
-    public AssetBundles.Operation LoadScript(string scenarioCode) => LoadAsset(Names.GetScriptAssetBundleName(scenarioCode), scenarioCode, typeof(ScriptData));
+    public AssetBundles.Operation LoadScript(string scenarioCode) =>
+        LoadAsset(Names.GetScriptAssetBundleName(scenarioCode), scenarioCode, typeof(ScriptData));
 
     public AssetBundles.Operation LoadBg(string bgId) => LoadAsset(Names.GetBgAssetBundleName(bgId), bgId, typeof(Texture));
 
@@ -20,18 +22,24 @@ public sealed partial class AssetLoader
     {
         var bundle = Names.GetBgAssetBundleName(bgId);
         var name = $"{bgId}/{plane}";
-        return Bundles.GetLoadedAssetbundle(bundle)?.Has(name, AssetKind.Sprite) == true ? LoadAsset(bundle, name, typeof(Sprite)) : null;
+        return Bundles.GetLoadedAssetbundle(bundle)?.Has(name, AssetKind.Sprite) == true
+            ? LoadAsset(bundle, name, typeof(Sprite))
+            : null;
     }
 
-    public AssetBundles.Operation LoadBgm(string soundId) => LoadAsset(Names.GetBgmAssetBundleName(soundId), soundId, typeof(AudioClip));
+    public AssetBundles.Operation LoadBgm(string soundId) =>
+        LoadAsset(Names.GetBgmAssetBundleName(soundId), soundId, typeof(AudioClip));
 
-    public AssetBundles.Operation LoadSe(string soundId) => LoadAsset(Names.GetSeAssetBundleName(soundId), soundId, typeof(AudioClip));
+    public AssetBundles.Operation LoadSe(string soundId) =>
+        LoadAsset(Names.GetSeAssetBundleName(soundId), soundId, typeof(AudioClip));
 
-    public AssetBundles.Operation LoadVoice(string soundId) => LoadAsset(Names.GetVoiceAssetBundleName(soundId), soundId, typeof(AudioClip));
+    public AssetBundles.Operation LoadVoice(string soundId) =>
+        LoadAsset(Names.GetVoiceAssetBundleName(soundId), soundId, typeof(AudioClip));
 
     public void UnloadBg(string bgId) => Bundles.UnloadAsset(Names.GetBgAssetBundleName(bgId), false);
 
-    public IEnumerator LoadStill(string cardCode, int imageNo, StillObjL? stillObj, ImageStillObjL? imageStillObj) => StillUtil.LoadStillDataCharaAndBGL(cardCode, stillObj, imageStillObj, imageNo, Manager.AssetTag, false, false, true);
+    public IEnumerator LoadStill(string cardCode, int imageNo, StillObjL? stillObj, ImageStillObjL? imageStillObj) =>
+        StillUtil.LoadStillDataCharaAndBGL(cardCode, stillObj, imageStillObj, imageNo, Manager.AssetTag, false, false, true);
 
     public void UnloadStill(string assetName)
     {

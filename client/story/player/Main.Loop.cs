@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -21,13 +22,16 @@ public sealed partial class Main
     bool bFinishedScenarioStart;
     Node? goEndDirection;
 
-    bool HasQuestFailed => PlaySetting.IsFromQuest && SceneQuest.ApiManager.LastQuestStartStatus is not (Status.Success or Status.None);
+    bool HasQuestFailed =>
+        PlaySetting.IsFromQuest && SceneQuest.ApiManager.LastQuestStartStatus is not (Status.Success or Status.None);
 
     public IEnumerator PlayScript(bool bMainScript)
     {
         if (script == null)
         {
-            Hub.CrashlyticsLogException(new InvalidOperationException("[KITRA.Adv.Main.PlayScript] script == null. scenarioCode=" + scenarioCode));
+            Hub.CrashlyticsLogException(
+                new InvalidOperationException("[KITRA.Adv.Main.PlayScript] script == null. scenarioCode=" + scenarioCode)
+            );
             IsBrokenOff = true;
             HideOverlay();
             yield break;
@@ -40,19 +44,24 @@ public sealed partial class Main
         SelectManager.currentScript = script;
         script.Progress = 0;
         loader?.IsDownloadStartable = true;
-        if (UI.Fade.Color.A > 0) yield return UI.Fade.In(.5f);
+        if (UI.Fade.Color.A > 0)
+            yield return UI.Fade.In(.5f);
 
         yield return PlayRows(script);
-        if (!HasQuestFailed && !PlaySetting.IsChat) yield return Wait.While(IsWaitingForStart);
-        if (HasQuestFailed) yield return BreakOff();
-        else yield return EndScript(script, bMainScript);
+        if (!HasQuestFailed && !PlaySetting.IsChat)
+            yield return Wait.While(IsWaitingForStart);
+        if (HasQuestFailed)
+            yield return BreakOff();
+        else
+            yield return EndScript(script, bMainScript);
     }
 
     IEnumerator SendStart(bool bMainScript)
     {
         void OnAnswer()
         {
-            if (bMainScript) InitParameters();
+            if (bMainScript)
+                InitParameters();
             bFinishedScenarioStart = true;
         }
         bFinishedScenarioStart = false;
@@ -84,13 +93,16 @@ public sealed partial class Main
             {
                 Hub.CrashlyticsLog($"[Adv.Main.ScriptLoop] cmd={row}");
                 var running = AdvCoroutineManager.StartCoroutineByInstance(ExecuteCommand(row, false, false));
-                if (bCommandExecuting) turn = 1;
+                if (bCommandExecuting)
+                    turn = 1;
                 // A sub-script ends by itself, after it has reported its own end.
-                while (bCommandExecuting && (!IsEnding || row.commandName == "exec_script")) yield return null;
+                while (bCommandExecuting && (!IsEnding || row.commandName == "exec_script"))
+                    yield return null;
                 running.Stop();
             }
             script.Progress++;
-            if (turn % RowsPerFrame == 0) yield return null;
+            if (turn % RowsPerFrame == 0)
+                yield return null;
         }
     }
 
@@ -99,7 +111,12 @@ public sealed partial class Main
     {
         if (loader != null && loader.CheckedProgress.TryGetValue(script.Name, out var ready) && script.Progress >= ready)
         {
-            void Show(int rows) => Manager.ShowProgress(string.Format(LocalizeManager.Get("LOADING_TEXT_ADV_LOADASSET"), loader.CurrentLoadCommandId), Math.Clamp(rows, 0, AssetLoader.BufferRows), AssetLoader.BufferRows);
+            void Show(int rows) =>
+                Manager.ShowProgress(
+                    string.Format(LocalizeManager.Get("LOADING_TEXT_ADV_LOADASSET"), loader.CurrentLoadCommandId),
+                    Math.Clamp(rows, 0, AssetLoader.BufferRows),
+                    AssetLoader.BufferRows
+                );
             yield return loader.WaitDownload(script, Show);
         }
         if (ScriptData.IsApiWaitCommand(row) && IsWaitingForStart())
@@ -112,17 +129,25 @@ public sealed partial class Main
 
     void HideOverlay()
     {
-        if (!PlaySetting.IsRestoreScene && LoadingManager.IsViewSimple) LoadingManager.SetSimpleLoading(false);
+        if (!PlaySetting.IsRestoreScene && LoadingManager.IsViewSimple)
+            LoadingManager.SetSimpleLoading(false);
     }
 
     /// <summary>Tells the player that the quest part could not start. The story's end is not reported.</summary>
     IEnumerator BreakOff()
     {
-        if (IsBrokenOff) yield break;
+        if (IsBrokenOff)
+            yield break;
         IsBrokenOff = true;
         HideOverlay();
         BackButtonManager.LoadIgnore = true;
-        var dialog = ModalManager.Open1Button(Size.S, "", LocalizeManager.Get("ADV_NETWORK_TEXT00"), LocalizeManager.Get("ADV_NETWORK_BUTTON00"), () => LoadingManager.SetTouchBlock(true));
+        var dialog = ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("ADV_NETWORK_TEXT00"),
+            LocalizeManager.Get("ADV_NETWORK_BUTTON00"),
+            () => LoadingManager.SetTouchBlock(true)
+        );
         yield return Wait.While(() => dialog.Exists());
         LoadingManager.SetTouchBlock(false);
         EventSystemInstance.Enabled = false;
@@ -132,14 +157,19 @@ public sealed partial class Main
     IEnumerator EndScript(ScriptData script, bool bMainScript)
     {
         // The scene loader hosts the call, so that it completes although the story's scene is left.
-        var endCall = PlaySetting.IsChat ? null : SceneManager.StartCoroutineByInstance(Manager.ScenarioEndApi(scenarioCode, EndRecord(script, bMainScript)));
+        var endCall = PlaySetting.IsChat
+            ? null
+            : SceneManager.StartCoroutineByInstance(Manager.ScenarioEndApi(scenarioCode, EndRecord(script, bMainScript)));
         if (bMainScript)
         {
             SetReportKeys("", "");
-            if (!PlaySetting.IsChatOrPhone) yield return CoverScreen();
-            if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && PlaySetting.movie is { } movie) yield return PlayOpeningMovie(movie);
+            if (!PlaySetting.IsChatOrPhone)
+                yield return CoverScreen();
+            if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && PlaySetting.movie is { } movie)
+                yield return PlayOpeningMovie(movie);
         }
-        if (endCall != null) yield return endCall;
+        if (endCall != null)
+            yield return endCall;
     }
 
     ScenarioEnd.PostData EndRecord(ScriptData script, bool bMainScript)
@@ -150,9 +180,17 @@ public sealed partial class Main
             post.scenario_value = [ScenarioValueFactory.ScenarioEndChatData(chat)];
             post.last_message = chat.GetLastMessage();
         }
-        if (IsSkipping) return post;
+        if (IsSkipping)
+            return post;
         if (bMainScript && PlaySetting.IsParameter)
-            post.parameter = [.. ChapterData.parameter.Datas.Select(entry => new ScenarioEnd.Parameter { parameter_id = entry.parameterId, value = entry.num })];
+            post.parameter =
+            [
+                .. ChapterData.parameter.Datas.Select(entry => new ScenarioEnd.Parameter
+                {
+                    parameter_id = entry.parameterId,
+                    value = entry.num,
+                }),
+            ];
         post.select = [.. SelectManager.SelectedId.Select(id => new ScenarioEnd.Select { select_id = id })];
         return post;
     }
@@ -167,7 +205,8 @@ public sealed partial class Main
     /// <summary>Closes the curtain and leaves it closed.</summary>
     public IEnumerator ScenarioEndDirection()
     {
-        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, PlaySetting.transUIRoot) is not { } cover) yield break;
+        if (SwitchCover.Create(PlaySetting.bgSwitchPrefab, PlaySetting.transUIRoot) is not { } cover)
+            yield break;
         yield return cover.WaitClosed();
         goEndDirection = cover.Node;
     }

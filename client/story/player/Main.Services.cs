@@ -13,17 +13,20 @@ public sealed partial class Main
     static readonly Vector3 OffScreen = new(10000, 0, 0);
 
     List<ItemWindow> itemWindows = [];
-    Vector3 vMenuPosOld, vMessageBoxPosOld;
+    Vector3 vMenuPosOld,
+        vMessageBoxPosOld;
 
     /// <summary>Waits so much time in which the play is not paused.</summary>
     public IEnumerator WaitForSeconds(float time)
     {
-        void Report(string what, float left) => Hub.CrashlyticsLog(FormattableString.Invariant($"{what} script={script?.Name} time={left} deltaTime={Clock.Delta}"));
+        void Report(string what, float left) =>
+            Hub.CrashlyticsLog(FormattableString.Invariant($"{what} script={script?.Name} time={left} deltaTime={Clock.Delta}"));
         Report("ADV Wait Command", time);
         var hasPaused = false;
         return CountDown(time, left =>
         {
-            if (PlaySetting.IsPause && !hasPaused) Report("ADV Wait Command IsPause", left);
+            if (PlaySetting.IsPause && !hasPaused)
+                Report("ADV Wait Command IsPause", left);
             hasPaused |= PlaySetting.IsPause;
             return false;
         });
@@ -33,14 +36,16 @@ public sealed partial class Main
     public IEnumerator WaitForSecondsForChat(float time) => CountDown(time, _ => Menu?.CurrentAutoPlayType == AutoPlayType.Fast);
 
     /// <summary>The same, but any auto-play cuts it short.</summary>
-    public IEnumerator WaitForSecondsForChatWriting(float time) => CountDown(time, _ => Menu is { CurrentAutoPlayType: not AutoPlayType.Off });
+    public IEnumerator WaitForSecondsForChatWriting(float time) =>
+        CountDown(time, _ => Menu is { CurrentAutoPlayType: not AutoPlayType.Off });
 
     IEnumerator CountDown(float time, Func<float, bool> endsEarly)
     {
         while (time >= 0 && !IsCommandAbort && !endsEarly(time))
         {
             yield return null;
-            if (!PlaySetting.IsPause) time -= Clock.Delta;
+            if (!PlaySetting.IsPause)
+                time -= Clock.Delta;
         }
     }
 
@@ -48,11 +53,23 @@ public sealed partial class Main
     public IEnumerator ItemOn(string image, WindowStillSize size, WindowStillDepth depth, WindowStillPos pos)
     {
         yield return ItemOff(image, pos);
-        var parent = depth switch { WindowStillDepth.Back => PlaySetting.bgManager?.Node, WindowStillDepth.Front => Menu?.Node, _ => null };
-        var template = size switch { WindowStillSize.Small => PlaySetting.widItemPrefab, WindowStillSize.Big => PlaySetting.widBgPrefab, _ => null };
-        if (parent == null || BehaviourBase.Instantiate(template, parent)?.Get<ItemWindow>() is not { } window) yield break;
+        var parent = depth switch
+        {
+            WindowStillDepth.Back => PlaySetting.bgManager?.Node,
+            WindowStillDepth.Front => Menu?.Node,
+            _ => null,
+        };
+        var template = size switch
+        {
+            WindowStillSize.Small => PlaySetting.widItemPrefab,
+            WindowStillSize.Big => PlaySetting.widBgPrefab,
+            _ => null,
+        };
+        if (parent == null || BehaviourBase.Instantiate(template, parent)?.Get<ItemWindow>() is not { } window)
+            yield break;
         window.Node.SetLayer(parent.Layer);
-        if (depth == WindowStillDepth.Front) window.Node.SetFirst();
+        if (depth == WindowStillDepth.Front)
+            window.Node.SetFirst();
         itemWindows.Add(window);
         yield return window.On(image, pos);
     }
@@ -60,7 +77,10 @@ public sealed partial class Main
     /// <summary>Closes the windows with this picture or at this position; an empty picture closes all.</summary>
     public IEnumerator ItemOff(string image, WindowStillPos pos)
     {
-        var closing = itemWindows.Where(window => image == "" || window.ImageName == image || window.Pos == pos).Select(window => (Window: window, Closed: window.Off())).ToList();
+        var closing = itemWindows
+            .Where(window => image == "" || window.ImageName == image || window.Pos == pos)
+            .Select(window => (Window: window, Closed: window.Off()))
+            .ToList();
         foreach (var (window, closed) in closing)
         {
             yield return closed;
@@ -73,19 +93,27 @@ public sealed partial class Main
     internal static IEnumerator SendBehindOverlay(Network.Api.Base call)
     {
         LoadingManager.SetSimpleLoading(true);
-        try { yield return call.Send(async: false); }
-        finally { LoadingManager.SetSimpleLoading(false); }
+        try
+        {
+            yield return call.Send(async: false);
+        }
+        finally
+        {
+            LoadingManager.SetSimpleLoading(false);
+        }
     }
 
     public void PlayVoice(string voiceId, AudioClip? clip)
     {
-        if (clip != null) Sounds.PlayVoice(voiceId, clip, false);
+        if (clip != null)
+            Sounds.PlayVoice(voiceId, clip, false);
     }
 
     /// <summary>Shows a movie in the play's viewer until it has closed.</summary>
     public IEnumerator PlayMovie(string path, string filePath, bool canSkip)
     {
-        if (PlaySetting.movie is not { } movie) yield break;
+        if (PlaySetting.movie is not { } movie)
+            yield break;
         movie.IsAutoDestroy = false;
         movie.Node.Active = true;
         try

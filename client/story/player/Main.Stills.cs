@@ -14,7 +14,8 @@ public sealed partial class Main
 
     public IEnumerator ViewStillOn()
     {
-        if (PlaySetting.moveStill is not { } still) yield break;
+        if (PlaySetting.moveStill is not { } still)
+            yield break;
         still.Node.Active = true;
         Tween.Fade(still.Node, 0, 0);
         yield return Tween.Fade(still.Node, 1, StillFadeTime);
@@ -24,7 +25,8 @@ public sealed partial class Main
     {
         coMovieStillLip?.Stop();
         var view = PlaySetting.moveStill is { Node.Active: true } moving ? moving.Node : PlaySetting.imageStill?.Node;
-        if (view is not { Active: true }) yield break;
+        if (view is not { Active: true })
+            yield break;
         yield return Tween.Fade(view, 0, StillFadeTime);
         view.Active = false;
     }
@@ -41,11 +43,14 @@ public sealed partial class Main
     IEnumerator StillLipCheck(AnimatedStill skeleton, string voiceId)
     {
         bStillTextFinish = false;
-        if (PlaySetting.moveStill is not { Node.Active: true }) yield break;
-        while (!bStillTextFinish || (voiceId != "" && Sounds.IsPlayVoice(voiceId))) yield return null;
+        if (PlaySetting.moveStill is not { Node.Active: true })
+            yield break;
+        while (!bStillTextFinish || (voiceId != "" && Sounds.IsPlayVoice(voiceId)))
+            yield return null;
         var track = StillUtil.GetTrack(StillUtil.AnimationKind.Lip);
         if (skeleton.Current(track) is { } lips && lips.Name.StartsWith("lip", StringComparison.OrdinalIgnoreCase))
-            while (!lips.IsComplete && skeleton.Current(track) == lips) yield return null;
+            while (!lips.IsComplete && skeleton.Current(track) == lips)
+                yield return null;
         StillUtil.SetEmptyAnimation(skeleton, track, 0);
     }
 }

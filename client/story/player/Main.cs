@@ -37,7 +37,11 @@ public sealed partial class Main
     /// <summary>Every wait of the story player ends early while this holds.</summary>
     public bool IsCommandAbort => IsEnding || CurrentPhoneVC is { IsIgnore: true };
 
-    public bool IsPhoneSkip { get => PlaySetting.IsPhoneSkip; set => PlaySetting.IsPhoneSkip = value; }
+    public bool IsPhoneSkip
+    {
+        get => PlaySetting.IsPhoneSkip;
+        set => PlaySetting.IsPhoneSkip = value;
+    }
 
     MenuManager? Menu => PlaySetting.menuManager;
     bool IsSkipping => Menu is { IsSkip: true };
@@ -55,8 +59,10 @@ public sealed partial class Main
         Condition = new();
         CharaAura = new(setting);
         TextLanguageId = SaveData.Language;
-        if (Menu is not { } menu) return;
-        if (!setting.IsChatOrPhone) menu.Node.Active = true;
+        if (Menu is not { } menu)
+            return;
+        if (!setting.IsChatOrPhone)
+            menu.Node.Active = true;
         menu.Init(setting);
         menu.WillDisableUI = WillDisableUI;
         menu.DidDisableUI = DidDisableUI;
@@ -65,15 +71,36 @@ public sealed partial class Main
     /// <summary>Falls back to English when the script's first line lacks the player's language.</summary>
     public void SetScenarioLanguage()
     {
-        if (script?.commands.Find(row => row.commandName is "sns_text" or "phone_text" or "text" or "text_2character" or "still_text") is { } first)
+        if (
+            script?.commands.Find(row =>
+                row.commandName is "sns_text" or "phone_text" or "text" or "text_2character" or "still_text"
+            ) is
+            { } first
+        )
             TextLanguageId = MessageUtility.GetLanguageInText(first.Arg(3));
     }
 
     /// <summary>Plays a loaded sub-script on a second player that shares this one's stage.</summary>
     public IEnumerator PlaySubscript(string scenarioCode)
     {
-        if (!subScripts.TryGetValue(scenarioCode, out var subScript)) yield break;
-        var player = new Main { scenarioCode = scenarioCode, script = subScript, loader = loader, PlaySetting = PlaySetting, ChapterData = ChapterData, DirectionManager = DirectionManager, Condition = Condition, CharaAura = CharaAura, Message = Message, itemWindows = itemWindows, parameterCodes = parameterCodes, SelectManager = new(PlaySetting), TextLanguageId = TextLanguageId };
+        if (!subScripts.TryGetValue(scenarioCode, out var subScript))
+            yield break;
+        var player = new Main
+        {
+            scenarioCode = scenarioCode,
+            script = subScript,
+            loader = loader,
+            PlaySetting = PlaySetting,
+            ChapterData = ChapterData,
+            DirectionManager = DirectionManager,
+            Condition = Condition,
+            CharaAura = CharaAura,
+            Message = Message,
+            itemWindows = itemWindows,
+            parameterCodes = parameterCodes,
+            SelectManager = new(PlaySetting),
+            TextLanguageId = TextLanguageId,
+        };
         yield return player.PlayScript(false);
         IsBrokenOff |= player.IsBrokenOff;
     }
@@ -83,19 +110,23 @@ public sealed partial class Main
     public IEnumerator ExecuteCommand(Command cmd, bool bOutside, bool bSetExecuted)
     {
         SetReportKeys(scenarioCode, cmd.id.ToString());
-        if (cmd.IsExecuted || CommandList.CreateInstance(cmd.commandName) is not { } handler) yield break;
-        if (!bOutside) bCommandExecuting = true;
+        if (cmd.IsExecuted || CommandList.CreateInstance(cmd.commandName) is not { } handler)
+            yield break;
+        if (!bOutside)
+            bCommandExecuting = true;
         // The engine reports a handler that throws; the story then goes on with the next row.
         try
         {
             handler.Init(this);
             handler.SetCommand(cmd);
             yield return handler.Exec();
-            if (bSetExecuted) cmd.IsExecuted = true;
+            if (bSetExecuted)
+                cmd.IsExecuted = true;
         }
         finally
         {
-            if (!bOutside) bCommandExecuting = false;
+            if (!bOutside)
+                bCommandExecuting = false;
         }
     }
 
@@ -109,14 +140,17 @@ public sealed partial class Main
     public void InitParameters()
     {
         SetExistParameterCode();
-        foreach (var entry in ResponseCache.ScenarioStart?.parameter.list ?? []) ChapterData.parameter.Set(entry.code, entry.value, entry.id);
-        foreach (var code in parameterCodes) ChapterData.parameter.Set(code, -1, 0);
+        foreach (var entry in ResponseCache.ScenarioStart?.parameter.list ?? [])
+            ChapterData.parameter.Set(entry.code, entry.value, entry.id);
+        foreach (var code in parameterCodes)
+            ChapterData.parameter.Set(code, -1, 0);
     }
 
     public void SetExistParameterCode()
     {
         foreach (var row in subScripts.Values.Prepend(script).SelectMany(each => each?.commands ?? []))
-            if (row.commandName == "set_parameter" && ParameterCode(row.Arg(0)) is { } code && !parameterCodes.Contains(code)) parameterCodes.Add(code);
+            if (row.commandName == "set_parameter" && ParameterCode(row.Arg(0)) is { } code && !parameterCodes.Contains(code))
+                parameterCodes.Add(code);
     }
 
     /// <summary>A reference is one marker character and the code.</summary>
@@ -125,7 +159,8 @@ public sealed partial class Main
     public IEnumerator UnloadResources()
     {
         Message.Destroy();
-        if (PlaySetting.charaManager.Exists()) PlaySetting.charaManager.RemoveAll();
+        if (PlaySetting.charaManager.Exists())
+            PlaySetting.charaManager.RemoveAll();
         yield break;
     }
 }

@@ -19,7 +19,14 @@ public sealed class Command
     /// <summary>The argument at an index; empty if it is missing.</summary>
     public string Arg(int index) => args.ElementAtOrDefault(index) ?? "";
 
-    public bool Equal(Command? c) => c != null && id == c.id && commandName == c.commandName && jumpId == c.jumpId && choiceNumber == c.choiceNumber && choiceWordNumber == c.choiceWordNumber && Enumerable.Range(0, ArgNum).All(i => Arg(i) == c.Arg(i));
+    public bool Equal(Command? c) =>
+        c != null
+        && id == c.id
+        && commandName == c.commandName
+        && jumpId == c.jumpId
+        && choiceNumber == c.choiceNumber
+        && choiceWordNumber == c.choiceWordNumber
+        && Enumerable.Range(0, ArgNum).All(i => Arg(i) == c.Arg(i));
 
     public override string ToString()
     {

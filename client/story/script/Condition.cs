@@ -7,7 +7,17 @@ public sealed class Condition
 {
     sealed record Data(int currentNum, IfCondition cond, int num)
     {
-        public bool Holds => cond switch { IfCondition.None => currentNum != 0, IfCondition.Equal => currentNum == num, IfCondition.Greater => currentNum > num, IfCondition.Less => currentNum < num, IfCondition.GEQ => currentNum >= num, IfCondition.LEQ => currentNum <= num, _ => false };
+        public bool Holds =>
+            cond switch
+            {
+                IfCondition.None => currentNum != 0,
+                IfCondition.Equal => currentNum == num,
+                IfCondition.Greater => currentNum > num,
+                IfCondition.Less => currentNum < num,
+                IfCondition.GEQ => currentNum >= num,
+                IfCondition.LEQ => currentNum <= num,
+                _ => false,
+            };
     }
 
     readonly List<Data> datas = [];
@@ -24,6 +34,7 @@ public sealed class Condition
     /// <summary>Jumps unless at least one comparison holds.</summary>
     public void Execute(ScriptData? script)
     {
-        if (!datas.Exists(data => data.Holds)) script?.JumpById(jumpId);
+        if (!datas.Exists(data => data.Holds))
+            script?.JumpById(jumpId);
     }
 }

@@ -44,7 +44,8 @@ public sealed class ScriptData
     public int Search(int startIndex, string commandName, int dir)
     {
         for (var i = startIndex; Get(i) is { } row; i += dir < 0 ? -1 : 1)
-            if (row.commandName == commandName) return i;
+            if (row.commandName == commandName)
+                return i;
         return -1;
     }
 
@@ -67,7 +68,8 @@ public sealed class ScriptData
     bool JumpTo(Predicate<Command> match)
     {
         var index = commands.FindIndex(match);
-        if (index >= 0) Progress = index;
+        if (index >= 0)
+            Progress = index;
         return index >= 0;
     }
 
@@ -76,18 +78,45 @@ public sealed class ScriptData
     {
         for (var i = Progress + 1; Get(i) is { } row; i++)
         {
-            if (IsSilent(row.commandName) || (row.commandName == "still_text" && commandName != "still_text")) continue;
+            if (IsSilent(row.commandName) || (row.commandName == "still_text" && commandName != "still_text"))
+                continue;
             return row.commandName is "still_text" or "message" or "text" && row.commandName == commandName && row.Arg(0) == id;
         }
         return false;
     }
 
-    static bool IsSilent(string name) => name is "label" or "set_parameter" or "item_on" or "item_off" or "play_bgm" or "stop_bgm" or "pause_bgm" or "unpause_bgm" or "play_se" or "stop_se" or "job_bg" or "still_anim" or "still_anim_end_loop" or "chara_pos" or "chara_motion" or "chara_face" or "chara_effect" or "chara_color" or "chara_aura_on" or "chara_aura_off" or "set_chara_depth" or "set_chara_bond" or "set_custom_chara";
+    static bool IsSilent(string name) =>
+        name
+            is "label"
+                or "set_parameter"
+                or "item_on"
+                or "item_off"
+                or "play_bgm"
+                or "stop_bgm"
+                or "pause_bgm"
+                or "unpause_bgm"
+                or "play_se"
+                or "stop_se"
+                or "job_bg"
+                or "still_anim"
+                or "still_anim_end_loop"
+                or "chara_pos"
+                or "chara_motion"
+                or "chara_face"
+                or "chara_effect"
+                or "chara_color"
+                or "chara_aura_on"
+                or "chara_aura_off"
+                or "set_chara_depth"
+                or "set_chara_bond"
+                or "set_custom_chara";
 
     public static bool IsSelectStartCommand(string? name) => name is "start_sel_stamp" or "start_sel_text" or "start_sel_time";
 
     /// <summary>Rows that need what the server answers when a story starts.</summary>
-    public static bool IsApiWaitCommand(Command cmd) => cmd.commandName is "if" or "if_or" or "set_parameter" or "set_chara_bond" or "sns_start" or "sns_image" or "sns_movie" || IsSelectStartCommand(cmd.commandName);
+    public static bool IsApiWaitCommand(Command cmd) =>
+        cmd.commandName is "if" or "if_or" or "set_parameter" or "set_chara_bond" or "sns_start" or "sns_image" or "sns_movie"
+        || IsSelectStartCommand(cmd.commandName);
 
     public static bool IsValidStill(string? name) => name is not (null or "" or "-1");
 }

@@ -7,7 +7,11 @@ namespace KITRA.Adv;
 /// <summary>The place behind the people. The back view shows only while a shake moves the front one.</summary>
 public sealed class BgManager : BehaviourBase
 {
-    public enum Order { Back, Front }
+    public enum Order
+    {
+        Back,
+        Front,
+    }
 
     public Bg.View?[] views = [];
 
@@ -17,28 +21,33 @@ public sealed class BgManager : BehaviourBase
     /// <summary>A background that fails to load leaves the present picture on the screen.</summary>
     public IEnumerator Load(AssetLoader? loader, string bgId, float fadeTime)
     {
-        if (loader == null) yield break;
+        if (loader == null)
+            yield break;
         var whole = loader.LoadBg(bgId);
         yield return whole;
         if (whole.GetAsset<Texture>() is { } texture)
         {
             var planes = new[] { loader.LoadBgPlane(bgId, "far"), loader.LoadBgPlane(bgId, "near") };
             foreach (var plane in planes)
-                if (plane != null) yield return plane;
+                if (plane != null)
+                    yield return plane;
             if (planes[0]?.GetAsset<Sprite>() is { } far && planes[1]?.GetAsset<Sprite>() is { } near)
             {
                 texture.Release();
                 yield return Show(far.Texture, near, fadeTime);
             }
-            else yield return Show(texture, null, fadeTime);
+            else
+                yield return Show(texture, null, fadeTime);
         }
-        if (prevBgId != "" && prevBgId != bgId) loader.UnloadBg(prevBgId);
+        if (prevBgId != "" && prevBgId != bgId)
+            loader.UnloadBg(prevBgId);
         prevBgId = bgId;
     }
 
     IEnumerator Show(Texture texture, Sprite? near, float fadeTime)
     {
-        if (ViewOf(Order.Front) is not { } front) yield break;
+        if (ViewOf(Order.Front) is not { } front)
+            yield break;
         // Given back one by one: a sweep of all unused assets would stall the story.
         if (front.image?.Texture is { } old && old != texture)
         {
@@ -60,7 +69,8 @@ public sealed class BgManager : BehaviourBase
 
     public void ChangeParent(Order order, Node parent, bool bWorldStays)
     {
-        if (GetTransform(order) is not { Parent: { } old } view) return;
+        if (GetTransform(order) is not { Parent: { } old } view)
+            return;
         parents[order] = (old, view.SiblingIndex);
         view.SetParent(parent, bWorldStays);
     }
@@ -68,7 +78,8 @@ public sealed class BgManager : BehaviourBase
     /// <summary>Puts a view back where it was in the tree; it keeps its place in the world.</summary>
     public void RevertParent(Order order)
     {
-        if (GetTransform(order) is not { } view || !parents.Remove(order, out var old)) return;
+        if (GetTransform(order) is not { } view || !parents.Remove(order, out var old))
+            return;
         view.SetParent(old.Parent, true);
         view.SiblingIndex = old.Index;
     }

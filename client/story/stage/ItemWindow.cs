@@ -12,7 +12,10 @@ public sealed class ItemWindow : UIBase
     /// <summary>After so many seconds the frame opens without its picture.</summary>
     const double PictureTimeout = 10;
 
-    public Node? transItem, transCenter, transLeft, transRight;
+    public Node? transItem,
+        transCenter,
+        transLeft,
+        transRight;
     public RawPicture? imageIcon;
     public AnimationInOut? animInOut;
 
@@ -34,8 +37,15 @@ public sealed class ItemWindow : UIBase
 
     public void SetPos(WindowStillPos pos)
     {
-        var anchor = pos switch { WindowStillPos.Center => transCenter, WindowStillPos.Left => transLeft, WindowStillPos.Right => transRight, _ => null };
-        if (anchor != null) transItem?.SetParent(anchor);
+        var anchor = pos switch
+        {
+            WindowStillPos.Center => transCenter,
+            WindowStillPos.Left => transLeft,
+            WindowStillPos.Right => transRight,
+            _ => null,
+        };
+        if (anchor != null)
+            transItem?.SetParent(anchor);
     }
 
     IEnumerator Open(string image)
@@ -45,9 +55,21 @@ public sealed class ItemWindow : UIBase
             Texture? picture = null;
             var hasEnded = false;
             var deadline = Clock.RealTime + PictureTimeout;
-            GeneralImageManager.Load(image, texture => { picture = texture; hasEnded = true; }, GeneralImageManager.LoadType.LoadOrDownload, Manager.AssetTag, false, null);
+            GeneralImageManager.Load(
+                image,
+                texture =>
+                {
+                    picture = texture;
+                    hasEnded = true;
+                },
+                GeneralImageManager.LoadType.LoadOrDownload,
+                Manager.AssetTag,
+                false,
+                null
+            );
             yield return Close();
-            while (!hasEnded && Clock.RealTime < deadline) yield return null;
+            while (!hasEnded && Clock.RealTime < deadline)
+                yield return null;
             Show(picture);
             animInOut.Node.Active = true;
             yield return animInOut.In();
@@ -59,7 +81,8 @@ public sealed class ItemWindow : UIBase
     {
         SetTexture(imageIcon, picture);
         SetEnable(imageIcon, picture != null);
-        if (picture == null || imageIcon?.Node.Parent is not { } room) return;
+        if (picture == null || imageIcon?.Node.Parent is not { } room)
+            return;
         var size = new Vector2(picture.Width, picture.Height);
         imageIcon.Node.Size = size * Math.Min(room.Width / size.X, room.Height / size.Y);
     }

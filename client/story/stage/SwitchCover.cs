@@ -13,7 +13,8 @@ public sealed class SwitchCover : BehaviourBase
 
     public static SwitchCover? Create(Node? template, Node? parent)
     {
-        if (parent == null) return null;
+        if (parent == null)
+            return null;
         var cover = Instantiate(template, parent);
         cover?.SetLayer(parent.Layer);
         return cover?.Get<SwitchCover>();
@@ -25,7 +26,8 @@ public sealed class SwitchCover : BehaviourBase
         var isClosed = false;
         relay?.OnEvent = _ => isClosed = true;
         SePlayer.PlaySE(SeId.CurtainClose, false);
-        while (!isClosed && anm is { IsPlaying: true }) yield return null;
+        while (!isClosed && anm is { IsPlaying: true })
+            yield return null;
         anm?.Current?.Speed = 0;
         Node.GetBelow<Particles>()?.Pause();
     }
@@ -37,7 +39,8 @@ public sealed class SwitchCover : BehaviourBase
         particles?.Play();
         anm?.Current?.Speed = 1;
         SePlayer.PlaySE(SeId.CurtainOpen, false);
-        while (anm is { IsPlaying: true } || particles is { IsAlive: true }) yield return null;
+        while (anm is { IsPlaying: true } || particles is { IsAlive: true })
+            yield return null;
         Node.Destroy();
     }
 }

@@ -20,12 +20,14 @@ public sealed class TitleView : UIBase
         SetText(text, title.Replace(@"\n", "\n"));
         entrance?.Stop();
         entrance?.Play();
-        if (canvasGroup != null) yield return Tween.Fade(canvasGroup.Node, 1, FadeTime);
+        if (canvasGroup != null)
+            yield return Tween.Fade(canvasGroup.Node, 1, FadeTime);
     }
 
     public IEnumerator Off()
     {
-        if (canvasGroup != null) yield return Tween.Fade(canvasGroup.Node, 0, FadeTime);
+        if (canvasGroup != null)
+            yield return Tween.Fade(canvasGroup.Node, 0, FadeTime);
         Node.Active = false;
     }
 }

@@ -20,6 +20,7 @@ public sealed class View : UIBase
 
     public IEnumerator Fade(float destAlpha, float fadeTime)
     {
-        if (image != null) yield return Tween.Fade(Node, destAlpha, fadeTime);
+        if (image != null)
+            yield return Tween.Fade(Node, destAlpha, fadeTime);
     }
 }

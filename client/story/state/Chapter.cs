@@ -25,12 +25,16 @@ public sealed class Chapter
         sound = copy.sound;
         // Maps and colours do not travel as JSON.
         sound.loopSes = new(source.sound.loopSes);
-        foreach (var (own, other) in character.All.Zip(source.character.All)) own.color = other.color;
+        foreach (var (own, other) in character.All.Zip(source.character.All))
+            own.color = other.color;
     }
 }
 
 /// <summary>The background that the script last set.</summary>
-public sealed class Bg { public string currentBgId = ""; }
+public sealed class Bg
+{
+    public string currentBgId = "";
+}
 
 /// <summary>An item window as the script asked for it.</summary>
 public sealed class ItemWindow

@@ -29,7 +29,8 @@ public sealed class Character
 
     public Data GetOrCreate(string id)
     {
-        if (Get(id) is { } known) return known;
+        if (Get(id) is { } known)
+            return known;
         datas.Add(new() { id = id });
         return datas[^1];
     }

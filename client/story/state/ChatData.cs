@@ -5,7 +5,15 @@ namespace KITRA.Adv.Data;
 /// <summary>What was posted in each chat. The save file does not hold it: after a restart it comes from the server.</summary>
 public class ChatData
 {
-    public enum LogType { None, Message, Image, Movie, Stamp, StageDirection }
+    public enum LogType
+    {
+        None,
+        Message,
+        Image,
+        Movie,
+        Stamp,
+        StageDirection,
+    }
 
     /// <summary>One posted entry.</summary>
     public sealed class LogBase
@@ -31,13 +39,61 @@ public class ChatData
 
         public bool IsFirstMessage => logs.Count == 0;
 
-        public void AddMessage(int charaId, string name, string message) => logs.Add(new() { type = LogType.Message, charaId = charaId, name = name, message = message });
+        public void AddMessage(int charaId, string name, string message) =>
+            logs.Add(
+                new()
+                {
+                    type = LogType.Message,
+                    charaId = charaId,
+                    name = name,
+                    message = message,
+                }
+            );
 
-        public void AddImage(int charaId, string name, string image, int purchaseCost, string checkPoint) => logs.Add(new() { type = LogType.Image, charaId = charaId, name = name, image = image, purchaseCost = purchaseCost, checkPoint = checkPoint });
+        public void AddImage(int charaId, string name, string image, int purchaseCost, string checkPoint) =>
+            logs.Add(
+                new()
+                {
+                    type = LogType.Image,
+                    charaId = charaId,
+                    name = name,
+                    image = image,
+                    purchaseCost = purchaseCost,
+                    checkPoint = checkPoint,
+                }
+            );
 
-        public void AddMovie(int charaId, string name, string image, int purchaseCost, string thumbnailImage, string checkPoint) => logs.Add(new() { type = LogType.Movie, charaId = charaId, name = name, image = image, purchaseCost = purchaseCost, thumbnailImage = thumbnailImage, checkPoint = checkPoint });
+        public void AddMovie(
+            int charaId,
+            string name,
+            string image,
+            int purchaseCost,
+            string thumbnailImage,
+            string checkPoint
+        ) =>
+            logs.Add(
+                new()
+                {
+                    type = LogType.Movie,
+                    charaId = charaId,
+                    name = name,
+                    image = image,
+                    purchaseCost = purchaseCost,
+                    thumbnailImage = thumbnailImage,
+                    checkPoint = checkPoint,
+                }
+            );
 
-        public void AddStamp(int charaId, string name, string image) => logs.Add(new() { type = LogType.Stamp, charaId = charaId, name = name, image = image });
+        public void AddStamp(int charaId, string name, string image) =>
+            logs.Add(
+                new()
+                {
+                    type = LogType.Stamp,
+                    charaId = charaId,
+                    name = name,
+                    image = image,
+                }
+            );
 
         public void AddStageDirection(string text) => logs.Add(new() { type = LogType.StageDirection, message = text });
 
@@ -49,6 +105,7 @@ public class ChatData
 
     public void RestoreFromScenarioSave(Network.Response.ScenarioSave.List? scenarioSave)
     {
-        if (ScenarioValueFactory.GetChatData(scenarioSave) is { } data) datas[scenarioSave!.code] = data;
+        if (ScenarioValueFactory.GetChatData(scenarioSave) is { } data)
+            datas[scenarioSave!.code] = data;
     }
 }

@@ -8,14 +8,17 @@ public static class ScenarioValueFactory
 {
     public const string ChatDataKey = "ChatData";
 
-    public static ScenarioEnd.ScenarioValue ScenarioEndChatData(Data.ChatData.Data chatData) => new() { key = ChatDataKey, value = Json.Write(chatData) };
+    public static ScenarioEnd.ScenarioValue ScenarioEndChatData(Data.ChatData.Data chatData) =>
+        new() { key = ChatDataKey, value = Json.Write(chatData) };
 
-    public static ScenarioBreak.ScenarioValue ScenarioBreakChatData(Data.ChatData.Data chatData) => new() { key = ChatDataKey, value = Json.Write(chatData) };
+    public static ScenarioBreak.ScenarioValue ScenarioBreakChatData(Data.ChatData.Data chatData) =>
+        new() { key = ChatDataKey, value = Json.Write(chatData) };
 
     /// <summary>Null without a record, and for a damaged one: the chat then starts anew.</summary>
     public static Data.ChatData.Data? GetChatData(Network.Response.ScenarioSave.List? scenarioSave)
     {
-        if (scenarioSave?.scenario_value?.FirstOrDefault(entry => entry.key == ChatDataKey && entry.value != "") is not { } saved) return null;
+        if (scenarioSave?.scenario_value?.FirstOrDefault(entry => entry.key == ChatDataKey && entry.value != "") is not { } saved)
+            return null;
         try
         {
             return Json.Read<Data.ChatData.Data>(saved.value);

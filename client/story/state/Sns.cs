@@ -30,7 +30,10 @@ public sealed class Sns
     {
         get
         {
-            var opponents = ResponseCache.MetaGetData?.GetSnsRoomByScenarioCode(scenarioCode)?.character.Count(member => member.character_id != 0 && member.is_right == 0) ?? users.Count - (rightCharaId != 0 ? 1 : 0);
+            var opponents = ResponseCache
+                .MetaGetData?.GetSnsRoomByScenarioCode(scenarioCode)
+                ?.character.Count(member => member.character_id != 0 && member.is_right == 0)
+                ?? users.Count - (rightCharaId != 0 ? 1 : 0);
             return opponents < 2 ? "" : $"({opponents + 1})";
         }
     }
@@ -40,7 +43,8 @@ public sealed class Sns
     public void SetUser(int charaId, string profileImage, SnsReadSpeedType readSpeed)
     {
         var user = GetUser(charaId);
-        if (user == null) users.Add(user = new() { charaId = charaId });
+        if (user == null)
+            users.Add(user = new() { charaId = charaId });
         user.profileImage = profileImage;
         user.readSpeed = readSpeed;
     }
@@ -50,7 +54,9 @@ public sealed class Sns
         static int? Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : null;
         users.Clear();
         foreach (var row in script?.commands ?? [])
-            if (row.commandName == "sns_add_user") SetUser(Number(row.Arg(0)) ?? 0, row.Arg(1), (SnsReadSpeedType)(Number(row.Arg(2)) ?? 0));
-            else if (row.commandName == "sns_start") rightCharaId = Number(row.Arg(1)) ?? rightCharaId;
+            if (row.commandName == "sns_add_user")
+                SetUser(Number(row.Arg(0)) ?? 0, row.Arg(1), (SnsReadSpeedType)(Number(row.Arg(2)) ?? 0));
+            else if (row.commandName == "sns_start")
+                rightCharaId = Number(row.Arg(1)) ?? rightCharaId;
     }
 }

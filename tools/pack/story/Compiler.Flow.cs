@@ -12,31 +12,55 @@ sealed partial class Compiler
     {
         switch (cue.Name, cue.Words)
         {
-            case ("choice", [] or ["stamps" or "all"]): Choice(hasStamps: cue.Words is ["stamps"], needsAll: cue.Words is ["all"]); break;
-            case ("if", [_, ..]): If(cue.Words); break;
-            case ("set", [var name]): Emit("set_parameter", Parameter(name), 1); break;
-            case ("set", [var name, var value]) when int.TryParse(value, out _): Emit("set_parameter", Parameter(name), value); break;
-            case ("bond", [var who, var points]): Emit("set_chara_bond", NumberOf(who), Amount(points), "", "", "", AddCheckPoint("lp", lp: Amount(points))); break;
-            case ("label", [var name]): Emit("label", name); break;
+            case ("choice", [] or ["stamps" or "all"]):
+                Choice(hasStamps: cue.Words is ["stamps"], needsAll: cue.Words is ["all"]);
+                break;
+            case ("if", [_, ..]):
+                If(cue.Words);
+                break;
+            case ("set", [var name]):
+                Emit("set_parameter", Parameter(name), 1);
+                break;
+            case ("set", [var name, var value]) when int.TryParse(value, out _):
+                Emit("set_parameter", Parameter(name), value);
+                break;
+            case ("bond", [var who, var points]):
+                Emit("set_chara_bond", NumberOf(who), Amount(points), "", "", "", AddCheckPoint("lp", lp: Amount(points)));
+                break;
+            case ("label", [var name]):
+                Emit("label", name);
+                break;
             case ("jump", [var name]):
-                if (!Entries.Exists(entry => entry is Cue { Name: "label", Words: [var label] } && label == name)) throw Fault($"there is no [label {name}]");
+                if (!Entries.Exists(entry => entry is Cue { Name: "label", Words: [var label] } && label == name))
+                    throw Fault($"there is no [label {name}]");
                 Emit("jump", name);
                 break;
-            case ("play", [var id]): Emit("exec_script", scripts.CodeOf(id) ?? throw Fault($"stories.json lists no screenplay \"{id}\"")); break;
-            case ("go", [var kind, var code]): Emit("go_scene", OneOf(kind, "gacha", "event") + 1, code); break;
-            case ("wait", ["tap"]): Emit("wait_tap"); break;
-            case ("wait", [var seconds]): Emit("wait", Seconds(seconds)); break;
+            case ("play", [var id]):
+                Emit("exec_script", scripts.CodeOf(id) ?? throw Fault($"stories.json lists no screenplay \"{id}\""));
+                break;
+            case ("go", [var kind, var code]):
+                Emit("go_scene", OneOf(kind, "gacha", "event") + 1, code);
+                break;
+            case ("wait", ["tap"]):
+                Emit("wait_tap");
+                break;
+            case ("wait", [var seconds]):
+                Emit("wait", Seconds(seconds));
+                break;
             case ("row", [var keyword, .. var rest]):
                 var args = string.Join(' ', rest).Split('|', StringSplitOptions.TrimEntries);
-                if (!keywords.Contains(keyword) || args.Length > Script.MaxArgs) throw Fault($"the story player has no row \"{keyword}\" with {args.Length} arguments");
+                if (!keywords.Contains(keyword) || args.Length > Script.MaxArgs)
+                    throw Fault($"the story player has no row \"{keyword}\" with {args.Length} arguments");
                 Emit(keyword, [.. args]);
                 break;
-            default: return false;
+            default:
+                return false;
         }
         return true;
     }
 
-    string Parameter(string name) => scripts.Parameters.Contains(name) ? "$" + name : throw Fault($"tables/server/story.json lists no parameter \"{name}\"");
+    string Parameter(string name) =>
+        scripts.Parameters.Contains(name) ? "$" + name : throw Fault($"tables/server/story.json lists no parameter \"{name}\"");
 
     /// <summary>Emits "a", "a > 2" or several joined by "or", and returns the row that jumps when none holds.</summary>
     ScriptRow Condition(string[] words)
@@ -49,7 +73,12 @@ sealed partial class Compiler
             {
                 // A parameter that this story sets starts at -1, so "set" means above 0.
                 [var name] => Emit(keyword, Parameter(name), OneOf(">", comparisons) + 1, 0),
-                [var name, var sign, var value] when int.TryParse(value, out _) => Emit(keyword, Parameter(name), OneOf(sign, comparisons) + 1, value),
+                [var name, var sign, var value] when int.TryParse(value, out _) => Emit(
+                    keyword,
+                    Parameter(name),
+                    OneOf(sign, comparisons) + 1,
+                    value
+                ),
                 _ => throw Fault($"\"{test}\" is no condition"),
             };
             first ??= row;
@@ -78,7 +107,8 @@ sealed partial class Compiler
 
     void Close(string name, int opened)
     {
-        if (Next is not Cue cue || cue.Name != name) throw script.Play.Fault(opened, $"this block has no [{name}]");
+        if (Next is not Cue cue || cue.Name != name)
+            throw script.Play.Fault(opened, $"this block has no [{name}]");
         Take();
     }
 
@@ -86,8 +116,10 @@ sealed partial class Compiler
     void Choice(bool hasStamps, bool needsAll)
     {
         var opened = line;
-        if (isInChoiceOfAll) throw Fault("no choice can stand inside [choice all]");
-        if (hasStamps && !stage.IsInChat) throw Fault("stamps can be chosen only in a chat");
+        if (isInChoiceOfAll)
+            throw Fault("no choice can stand inside [choice all]");
+        if (hasStamps && !stage.IsInChat)
+            throw Fault("stamps can be chosen only in a chat");
         var number = ++choices;
         Emit(hasStamps ? "start_sel_stamp" : "start_sel_text", needsAll).ChoiceNumber = number;
         var branches = new List<int>();
@@ -98,8 +130,10 @@ sealed partial class Compiler
             SkipBranch();
         }
         var most = hasStamps || stage.IsInCall ? 5 : 4;
-        if (branches.Count == 0 || branches.Count > most) throw script.Play.Fault(opened, $"a choice has 1 to {most} answers");
-        if (script.Rows[^1].Keyword == "endif") throw Fault("the last answer cannot have a condition");
+        if (branches.Count == 0 || branches.Count > most)
+            throw script.Play.Fault(opened, $"a choice has 1 to {most} answers");
+        if (script.Rows[^1].Keyword == "endif")
+            throw Fault("the last answer cannot have a condition");
 
         var start = stage;
         var end = needsAll ? start : null;
@@ -126,24 +160,35 @@ sealed partial class Compiler
         var price = 0;
         ScriptRow? condition = null;
         while (Next is Cue { Name: "price" or "only" })
-            if ((Cue)Take() is var cue && cue is { Name: "price", Words: [var gems] }) price = Amount(gems);
-            else if (cue.Name == "only" && condition == null) condition = Condition(cue.Words);
-            else throw Fault("an answer has one [price gems] and one [only condition]");
-        if (price > 0) Emit("sel_condition", "I1", price);
+            if ((Cue)Take() is var cue && cue is { Name: "price", Words: [var gems] })
+                price = Amount(gems);
+            else if (cue.Name == "only" && condition == null)
+                condition = Condition(cue.Words);
+            else
+                throw Fault("an answer has one [price gems] and one [only condition]");
+        if (price > 0)
+            Emit("sel_condition", "I1", price);
         var checkPoint = AddCheckPoint("select", price);
-        if (!isStamp) Emit("sel_text", label, answer.Text, "", "", "", checkPoint);
+        if (!isStamp)
+            Emit("sel_text", label, answer.Text, "", "", "", checkPoint);
         else if (answer.Text.en.Split('(', ')') is ["", var stamp, ..])
         {
             Emit("sel_stamp", label, "Stamp/" + stamp, "", "", "", checkPoint);
             Needs("Stamp/" + stamp, NeedKind.Picture);
         }
-        else throw Fault("a stamp's answer begins with its id in brackets");
+        else
+            throw Fault("a stamp's answer begins with its id in brackets");
         condition?.JumpsTo = Emit("endif");
     }
 
     void SkipBranch()
     {
         for (var depth = 0; Next != null && (depth > 0 || Next is not (Answer or Cue { Name: "end" })); position++)
-            depth += Next switch { Cue { Name: "choice" } => 1, Cue { Name: "end" } => -1, _ => 0 };
+            depth += Next switch
+            {
+                Cue { Name: "choice" } => 1,
+                Cue { Name: "end" } => -1,
+                _ => 0,
+            };
     }
 }

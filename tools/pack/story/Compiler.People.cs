@@ -3,7 +3,21 @@ namespace Pack.Story;
 sealed partial class Compiler
 {
     static readonly string[] faces = ["neutral", "smile", "laugh", "proud", "angry", "worried", "surprised", "sleepy", "closed"];
-    static readonly string[] gestures = ["bow", "nod", "shake_head", "wave", "point", "shrug", "jump", "offer", "startle", "sigh", "think", "cheer"];
+    static readonly string[] gestures =
+    [
+        "bow",
+        "nod",
+        "shake_head",
+        "wave",
+        "point",
+        "shrug",
+        "jump",
+        "offer",
+        "startle",
+        "sigh",
+        "think",
+        "cheer",
+    ];
 
     /// <summary>In the order of the player's emotion marks, from 1.</summary>
     static readonly string[] marks = ["romance", "surprise", "anger", "sad", "happy", "fun", "gloomy"];
@@ -14,10 +28,13 @@ sealed partial class Compiler
     {
         switch (cue.Name, cue.Words)
         {
-            case ("enter", [var who, var place, var face]): Enter(who, (Place)OneOf(place, "left", "close", "right", "center"), face); break;
+            case ("enter", [var who, var place, var face]):
+                Enter(who, (Place)OneOf(place, "left", "close", "right", "center"), face);
+                break;
             case ("exit", [var who]):
                 NumberOf(who);
-                if (stage.Find(who) is not { } leaving) break;
+                if (stage.Find(who) is not { } leaving)
+                    break;
                 Hide(leaving);
                 stage.Actors.Remove(leaving);
                 break;
@@ -27,31 +44,42 @@ sealed partial class Compiler
                 break;
             case ("gesture", [var who, var gesture]):
                 OneOf(gesture, gestures);
-                if (!BringOn(who)) break;
+                if (!BringOn(who))
+                    break;
                 Emit("chara_motion", NumberOf(who), "/" + gesture);
                 // The player repeats a recorded gesture with every line, so it is taken off the record at once.
                 Emit("chara_motion", NumberOf(who), "");
                 break;
             case ("mark", [var who, var mark]):
                 var feeling = OneOf(mark, marks) + 1;
-                if (!BringOn(who)) break;
+                if (!BringOn(who))
+                    break;
                 // Directly after a line, the player would show the mark together with that line.
-                if (script.Rows[^1].Keyword == "text") Emit("label");
+                if (script.Rows[^1].Keyword == "text")
+                    Emit("label");
                 Emit("chara_effect", NumberOf(who), feeling);
                 break;
-            case ("aura", [var who, "off"]): RemoveAura(OnStage(who)); break;
+            case ("aura", [var who, "off"]):
+                RemoveAura(OnStage(who));
+                break;
             case ("aura", [var who, var colour]):
                 BringOn(who);
                 OnStage(who).HasAura = true;
                 Emit("chara_aura_on", NumberOf(who), OneOf(colour, "black", "purple"));
                 break;
-            case ("tint", [var who, "off"]): Emit("chara_color", NumberOf(who), "FFFFFF"); break;
-            case ("tint", [var who, { Length: 6 } colour]) when colour.All(char.IsAsciiHexDigit): Emit("chara_color", NumberOf(who), colour); break;
+            case ("tint", [var who, "off"]):
+                Emit("chara_color", NumberOf(who), "FFFFFF");
+                break;
+            case ("tint", [var who, { Length: 6 } colour]) when colour.All(char.IsAsciiHexDigit):
+                Emit("chara_color", NumberOf(who), colour);
+                break;
             case ("costume", [var who, var costume]):
-                if (!People.Costumes.Any(known => known.Number == NumberOf(who) && known.Costume == Amount(costume))) throw Fault($"{who} has no costume {costume}");
+                if (!People.Costumes.Any(known => known.Number == NumberOf(who) && known.Costume == Amount(costume)))
+                    throw Fault($"{who} has no costume {costume}");
                 Emit("set_custom_chara", NumberOf(who), NumberOf(who), costume);
                 break;
-            default: return false;
+            default:
+                return false;
         }
         return true;
     }
@@ -78,18 +106,24 @@ sealed partial class Compiler
     bool BringOn(string who)
     {
         NumberOf(who);
-        if (stage.Find(who) is not { } actor) return false;
+        if (stage.Find(who) is not { } actor)
+            return false;
         RevealPlace();
         actor.LastActive = line;
-        if (actor.Shown != null) return true;
+        if (actor.Shown != null)
+            return true;
         var others = stage.Actors.FindAll(other => other.Shown != null);
         var place = actor.Wanted;
-        if (place == Place.CloseUp) others.ForEach(Hide);
+        if (place == Place.CloseUp)
+            others.ForEach(Hide);
         else if (others is [var other])
         {
-            if (place == Place.Centre) place = Place.Right;
-            if (other.Shown is Place.Centre or Place.CloseUp) Show(other, Opposite(place));
-            else place = Opposite(other.Shown!.Value);
+            if (place == Place.Centre)
+                place = Place.Right;
+            if (other.Shown is Place.Centre or Place.CloseUp)
+                Show(other, Opposite(place));
+            else
+                place = Opposite(other.Shown!.Value);
         }
         else if (others.MinBy(each => each.LastActive) is { } quietest)
         {
@@ -116,23 +150,28 @@ sealed partial class Compiler
     void Hide(Actor actor)
     {
         RemoveAura(actor);
-        if (actor.Shown != null) Emit("chara_off", NumberOf(actor.Who));
+        if (actor.Shown != null)
+            Emit("chara_off", NumberOf(actor.Who));
         actor.Shown = null;
     }
 
     void RemoveAura(Actor actor)
     {
-        if (actor.HasAura) Emit("chara_aura_off", NumberOf(actor.Who));
+        if (actor.HasAura)
+            Emit("chara_aura_off", NumberOf(actor.Who));
         actor.HasAura = false;
     }
 
     /// <summary>Moves people so that they stand as on another stage, which holds from here on.</summary>
     void ChangeStageTo(Stage target)
     {
-        if (target.Still != stage.Still) throw Fault("all branches must end with the same still");
-        foreach (var actor in stage.Actors.Where(actor => actor.Shown != target.Find(actor.Who)?.Shown)) Hide(actor);
+        if (target.Still != stage.Still)
+            throw Fault("all branches must end with the same still");
+        foreach (var actor in stage.Actors.Where(actor => actor.Shown != target.Find(actor.Who)?.Shown))
+            Hide(actor);
         foreach (var actor in target.Actors)
-            if (actor.Shown is { } place && stage.Find(actor.Who)?.Shown != place) Show(actor with { HasAura = false }, place);
+            if (actor.Shown is { } place && stage.Find(actor.Who)?.Shown != place)
+                Show(actor with { HasAura = false }, place);
         // An effect that only some branches start must still be ended later.
         target.Effects.UnionWith(stage.Effects);
         stage = target;

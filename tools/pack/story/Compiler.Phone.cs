@@ -11,7 +11,8 @@ sealed partial class Compiler
                 stage.IsInCall = true;
                 break;
             // The ringing ends when the player answers; the cue only shows the writer where.
-            case ("answer", []) when stage.IsInCall: break;
+            case ("answer", []) when stage.IsInCall:
+                break;
             case ("hang_up", []) when stage.IsInCall:
                 Emit("phone_end");
                 stage.IsInCall = false;
@@ -20,15 +21,23 @@ sealed partial class Compiler
                 Emit("sns_end");
                 stage.IsInChat = false;
                 break;
-            case ("chat", [_]): OpenChat(); break;
-            default: return stage.IsInChat && DirectChat(cue);
+            case ("chat", [_]):
+                OpenChat();
+                break;
+            default:
+                return stage.IsInChat && DirectChat(cue);
         }
         return true;
     }
 
     void OpenChat()
     {
-        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id) ?? ["player", .. Entries.OfType<Speech>().Select(speech => speech.Speaker).Intersect(scripts.Cast.Select(person => person.Id))];
+        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id)
+            ??
+            [
+                "player",
+                .. Entries.OfType<Speech>().Select(speech => speech.Speaker).Intersect(scripts.Cast.Select(person => person.Id)),
+            ];
         Emit("sns_start", script.Play.Title, members[0] == "player" ? 0 : NumberOf(members[0]));
         foreach (var number in members.Except(["player"]).Select(NumberOf))
         {
@@ -49,18 +58,42 @@ sealed partial class Compiler
                 Needs("Stamp/" + stamp, NeedKind.Picture);
                 break;
             case ("photo", [var who, var photo, .. { Length: < 2 } rest]):
-                Emit("sns_image", NumberOf(who), "", NameOf(who), "Photo/" + photo, Price(rest), AddCheckPoint("photo", Price(rest)));
+                Emit(
+                    "sns_image",
+                    NumberOf(who),
+                    "",
+                    NameOf(who),
+                    "Photo/" + photo,
+                    Price(rest),
+                    AddCheckPoint("photo", Price(rest))
+                );
                 Needs("Photo/" + photo, NeedKind.Picture);
                 break;
             case ("video", [var who, var file, var photo, .. { Length: < 2 } rest]):
-                Emit("sns_movie", NumberOf(who), "", NameOf(who), file, Price(rest), AddCheckPoint("movie", Price(rest)), "Photo/" + photo);
+                Emit(
+                    "sns_movie",
+                    NumberOf(who),
+                    "",
+                    NameOf(who),
+                    file,
+                    Price(rest),
+                    AddCheckPoint("movie", Price(rest)),
+                    "Photo/" + photo
+                );
                 Needs(file, NeedKind.Film);
                 Needs("Photo/" + photo, NeedKind.Picture);
                 break;
-            case ("separator", []): Emit("sns_separator"); break;
-            case ("read", []): Emit("sns_readed"); break;
-            case ("reads", [var who, var speed]): Emit("sns_read_speed", NumberOf(who), OneOf(speed, "normal", "slow", "fast", "never")); break;
-            default: return false;
+            case ("separator", []):
+                Emit("sns_separator");
+                break;
+            case ("read", []):
+                Emit("sns_readed");
+                break;
+            case ("reads", [var who, var speed]):
+                Emit("sns_read_speed", NumberOf(who), OneOf(speed, "normal", "slow", "fast", "never"));
+                break;
+            default:
+                return false;
         }
         return true;
     }

@@ -19,17 +19,31 @@ sealed partial class Compiler
     {
         switch (cue.Name, cue.Words)
         {
-            case ("title", []): ShowTitle(script.Play.Title); break;
-            case ("bg", [var place]): ChangePlace(place); break;
-            case ("effect", ["light"]): EndEffect("dark"); break;
-            case ("effect", [var name, "off"]): EndEffect(name); break;
-            case ("effect", [var name]): StartEffect(name, null); break;
-            case ("effect", [var name, var seconds]): StartEffect(name, Seconds(seconds)); break;
+            case ("title", []):
+                ShowTitle(script.Play.Title);
+                break;
+            case ("bg", [var place]):
+                ChangePlace(place);
+                break;
+            case ("effect", ["light"]):
+                EndEffect("dark");
+                break;
+            case ("effect", [var name, "off"]):
+                EndEffect(name);
+                break;
+            case ("effect", [var name]):
+                StartEffect(name, null);
+                break;
+            case ("effect", [var name, var seconds]):
+                StartEffect(name, Seconds(seconds));
+                break;
             case ("still", ["off"]):
                 Emit("still_off");
                 stage.Still = null;
                 break;
-            case ("still", ["act", var action]): Emit("still_anim", stillActions[OneOf(action, "a", "b")]); break;
+            case ("still", ["act", var action]):
+                Emit("still_anim", stillActions[OneOf(action, "a", "b")]);
+                break;
             case ("still", [var card]):
                 stage.Still = card;
                 script.Stills.Add(card);
@@ -37,16 +51,25 @@ sealed partial class Compiler
                 Needs($"still/{card}_0");
                 RevealPlace();
                 break;
-            case ("item", ["off"]): Emit("item_off"); break;
+            case ("item", ["off"]):
+                Emit("item_off");
+                break;
             case ("item", [var picture, var place, .. var options]) when !options.Except(["big", "back"]).Any():
-                Emit("item_on", picture, options.Contains("big") ? 1 : 0, options.Contains("back") ? 1 : 0, OneOf(place, "center", "left", "right"));
+                Emit(
+                    "item_on",
+                    picture,
+                    options.Contains("big") ? 1 : 0,
+                    options.Contains("back") ? 1 : 0,
+                    OneOf(place, "center", "left", "right")
+                );
                 Needs(picture, NeedKind.Picture);
                 break;
             case ("film", [var file]):
                 Emit("movie_play", file);
                 Needs(file, NeedKind.Film);
                 break;
-            default: return false;
+            default:
+                return false;
         }
         return true;
     }
@@ -56,16 +79,27 @@ sealed partial class Compiler
         const int crossFade = 0;
         switch (cue.Name, cue.Words)
         {
-            case ("music", ["off"]): Emit("stop_bgm", .8f); break;
-            case ("music", ["pause"]): Emit("pause_bgm", .5f); break;
-            case ("music", ["resume"]): Emit("unpause_bgm", .5f); break;
+            case ("music", ["off"]):
+                Emit("stop_bgm", .8f);
+                break;
+            case ("music", ["pause"]):
+                Emit("pause_bgm", .5f);
+                break;
+            case ("music", ["resume"]):
+                Emit("unpause_bgm", .5f);
+                break;
             case ("music", [var name]):
                 Emit("play_bgm", name, true, crossFade, 1.2f);
                 Needs("sound/bgm/" + name);
                 break;
-            case ("sound", [var name, "off"]): Emit("stop_se", name); break;
-            case ("sound", [var name, .. var rest]) when rest is [] or ["loop"]: PlaySound(name, loops: rest is ["loop"]); break;
-            default: return false;
+            case ("sound", [var name, "off"]):
+                Emit("stop_se", name);
+                break;
+            case ("sound", [var name, .. var rest]) when rest is [] or ["loop"]:
+                PlaySound(name, loops: rest is ["loop"]);
+                break;
+            default:
+                return false;
         }
         return true;
     }
@@ -87,27 +121,36 @@ sealed partial class Compiler
     {
         var isHidden = stage.IsCovered || stage.Still != null;
         stage.Actors.ForEach(RemoveAura);
-        if (!isHidden && stage.Actors.Exists(actor => actor.Shown != null)) Emit("chara_off");
+        if (!isHidden && stage.Actors.Exists(actor => actor.Shown != null))
+            Emit("chara_off");
         stage.Actors.Clear();
-        foreach (var effect in stage.Effects.Where(effect => effect != "dark").Order().ToList()) EndEffect(effect);
-        if (isHidden) Emit("bg", place);
-        else if (stage.HasPlace) Emit("bg_switch", place);
-        else Emit("bg", place, .35f);
+        foreach (var effect in stage.Effects.Where(effect => effect != "dark").Order().ToList())
+            EndEffect(effect);
+        if (isHidden)
+            Emit("bg", place);
+        else if (stage.HasPlace)
+            Emit("bg_switch", place);
+        else
+            Emit("bg", place, .35f);
         Needs("adv/bg/" + place);
         stage.HasPlace = true;
         stage.IsPlaceUnseen = stage.IsCovered;
 
         var ambience = scripts.Ambiences.GetValueOrDefault(place);
-        if (ambience == stage.Ambience) return;
-        if (stage.Ambience != null) Emit("stop_se", stage.Ambience);
-        if (ambience != null) PlaySound(ambience, loops: true);
+        if (ambience == stage.Ambience)
+            return;
+        if (stage.Ambience != null)
+            Emit("stop_se", stage.Ambience);
+        if (ambience != null)
+            PlaySound(ambience, loops: true);
         stage.Ambience = ambience;
     }
 
     /// <summary>Fades in where a screenplay has changed the place in the dark and goes on without saying so.</summary>
     void RevealPlace()
     {
-        if (stage.IsPlaceUnseen) StartEffect("fade_in", null);
+        if (stage.IsPlaceUnseen)
+            StartEffect("fade_in", null);
     }
 
     void StartEffect(string name, float? seconds)
@@ -117,12 +160,19 @@ sealed partial class Compiler
         var uncovers = name is "fade_in" or "blinds_open";
         // Fades, flashes and the dark share one filter, so the dark steps back for the others.
         var interruptsDark = number <= EffectNumber("flash_red_white") && stage.Effects.Contains("dark");
-        if (interruptsDark) EndEffect("dark");
-        seconds ??= name.StartsWith("shake") ? .3f : name == "blur" ? .6f : -1;
+        if (interruptsDark)
+            EndEffect("dark");
+        seconds ??=
+            name.StartsWith("shake") ? .3f
+            : name == "blur" ? .6f
+            : -1;
         Emit("direction", number, true, seconds, name == "dark" || covers || uncovers ? "0B0614" : "");
-        if (!IsOneShot(number)) stage.Effects.Add(name);
-        if (interruptsDark && !covers) StartEffect("dark", null);
-        if (name == "sparkle") Emit("wait", .7f);
+        if (!IsOneShot(number))
+            stage.Effects.Add(name);
+        if (interruptsDark && !covers)
+            StartEffect("dark", null);
+        if (name == "sparkle")
+            Emit("wait", .7f);
         if (covers || uncovers)
         {
             stage.IsCovered = covers;

@@ -5,14 +5,21 @@ namespace Pack.Story;
 sealed partial class Compiler
 {
     /// <summary>The frames of the message box, with the story player's numbers.</summary>
-    enum Frame { Normal, Thought, Shout }
+    enum Frame
+    {
+        Normal,
+        Thought,
+        Shout,
+    }
 
     Frame nextFrame;
 
     bool DirectSpeech(Cue cue)
     {
-        if (cue is not { Name: "thought" or "shout", Words: [] }) return false;
-        if (Next is not Speech) throw Fault($"[{cue.Name}] stands directly before its line");
+        if (cue is not { Name: "thought" or "shout", Words: [] })
+            return false;
+        if (Next is not Speech)
+            throw Fault($"[{cue.Name}] stands directly before its line");
         nextFrame = cue.Name == "shout" ? Frame.Shout : Frame.Thought;
         return true;
     }
@@ -23,18 +30,28 @@ sealed partial class Compiler
         // Sparkles last for one line.
         var endsSparkle = stage.Effects.Contains("sparkle");
         var (who, text) = (speech.Speaker, speech.Text);
-        if (who == "card") ShowTitle(text);
-        else if (who is "narration" or "letter" && stage.IsInChat) Emit("sns_message", text);
-        else if (who == "narration") Emit("message", "", text);
-        else if (who == "letter") Emit("message", "", text.With(part => $"<color=#FFE3A8>{part}</color>"));
-        else if (who.Split('+') is [var first, var second]) SayTogether(first, second, text);
-        else if (stage.IsInChat) Emit("sns_text", NumberOf(who), "", NameOf(who), text);
-        else if (stage.IsInCall) Speak("phone_text", NumberOf(who), "", who, text);
-        else if (stage.Still is { } card) Speak("still_text", NumberOf(who), card.StartsWith(who + "_"), who, text);
+        if (who == "card")
+            ShowTitle(text);
+        else if (who is "narration" or "letter" && stage.IsInChat)
+            Emit("sns_message", text);
+        else if (who == "narration")
+            Emit("message", "", text);
+        else if (who == "letter")
+            Emit("message", "", text.With(part => $"<color=#FFE3A8>{part}</color>"));
+        else if (who.Split('+') is [var first, var second])
+            SayTogether(first, second, text);
+        else if (stage.IsInChat)
+            Emit("sns_text", NumberOf(who), "", NameOf(who), text);
+        else if (stage.IsInCall)
+            Speak("phone_text", NumberOf(who), "", who, text);
+        else if (stage.Still is { } card)
+            Speak("still_text", NumberOf(who), card.StartsWith(who + "_"), who, text);
         // An id without a record is a voice from off stage.
-        else Speak("text", BringOn(who) ? NumberOf(who) : "V" + NumberOf(who), "", who, text);
+        else
+            Speak("text", BringOn(who) ? NumberOf(who) : "V" + NumberOf(who), "", who, text);
         nextFrame = Frame.Normal;
-        if (endsSparkle) EndEffect("sparkle");
+        if (endsSparkle)
+            EndEffect("sparkle");
     }
 
     void SayTogether(string first, string second, Words text)
@@ -42,7 +59,9 @@ sealed partial class Compiler
         OnStage(first).LastActive = OnStage(second).LastActive = line;
         BringOn(first);
         BringOn(second);
-        var names = new Words("{0}・{1}", "{0} & {1}", "{0}、{1}", "{0}·{1}").Put("{0}", NameOf(first)).Put("{1}", NameOf(second));
+        var names = new Words("{0}・{1}", "{0} & {1}", "{0}、{1}", "{0}·{1}")
+            .Put("{0}", NameOf(first))
+            .Put("{1}", NameOf(second));
         Speak("text_2character", NumberOf(first), NumberOf(second), first, text, names);
     }
 
@@ -50,7 +69,8 @@ sealed partial class Compiler
     {
         var voice = nextFrame == Frame.Thought ? null : Voices.InStory(scripts.Source, who, stage.FaceOf(who), text.en);
         Emit(keyword, id, second, name ?? NameOf(who), text, (int)nextFrame, voice == null ? "" : Voices.IdOf(voice));
-        if (voice == null) return;
+        if (voice == null)
+            return;
         script.VoiceFiles.Add(voice);
         Needs("sound/voice/" + Voices.IdOf(voice));
     }

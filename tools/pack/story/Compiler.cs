@@ -29,9 +29,15 @@ sealed partial class Compiler(Scripts scripts, Script script)
     public Script Run()
     {
         CompileBlock();
-        if (Next is { } stray) throw script.Play.Fault(stray.Line, stray is Cue cue ? $"[{cue.Name}] closes nothing" : "this answer belongs to no [choice]");
-        if (stage.IsInCall) throw Fault("the call has no [hang_up]");
-        if (stage.IsInChat) Emit("sns_end");
+        if (Next is { } stray)
+            throw script.Play.Fault(
+                stray.Line,
+                stray is Cue cue ? $"[{cue.Name}] closes nothing" : "this answer belongs to no [choice]"
+            );
+        if (stage.IsInCall)
+            throw Fault("the call has no [hang_up]");
+        if (stage.IsInChat)
+            Emit("sns_end");
         return script;
     }
 
@@ -39,8 +45,19 @@ sealed partial class Compiler(Scripts scripts, Script script)
     void CompileBlock()
     {
         while (Next is not (null or Answer or Cue { Name: "end" or "else" or "endif" }))
-            if (Take() is var entry && entry is Speech speech) Say(speech);
-            else if (entry is Cue cue && !(DirectFlow(cue) || DirectPeople(cue) || DirectScenery(cue) || DirectSound(cue) || DirectSpeech(cue) || DirectPhone(cue)))
+            if (Take() is var entry && entry is Speech speech)
+                Say(speech);
+            else if (
+                entry is Cue cue
+                && !(
+                    DirectFlow(cue)
+                    || DirectPeople(cue)
+                    || DirectScenery(cue)
+                    || DirectSound(cue)
+                    || DirectSpeech(cue)
+                    || DirectPhone(cue)
+                )
+            )
                 throw Fault($"there is no cue [{string.Join(' ', [cue.Name, .. cue.Words])}]");
     }
 
@@ -54,12 +71,18 @@ sealed partial class Compiler(Scripts scripts, Script script)
 
     ScriptRow Emit(string keyword, params object[] args)
     {
-        script.Rows.Add(new(keyword, [.. args.Select(arg => arg is Words text ? Join(text) : Convert.ToString(arg, CultureInfo.InvariantCulture)!)]));
+        script.Rows.Add(
+            new(
+                keyword,
+                [.. args.Select(arg => arg is Words text ? Join(text) : Convert.ToString(arg, CultureInfo.InvariantCulture)!)]
+            )
+        );
         return script.Rows[^1];
     }
 
     /// <summary>Notes that the last row needs a file.</summary>
-    void Needs(string name, NeedKind kind = NeedKind.Bundle) => script.Needs.Add(new(kind, kind == NeedKind.Bundle ? name.ToLowerInvariant() : name, script.Rows[^1], line));
+    void Needs(string name, NeedKind kind = NeedKind.Bundle) =>
+        script.Needs.Add(new(kind, kind == NeedKind.Bundle ? name.ToLowerInvariant() : name, script.Rows[^1], line));
 
     /// <summary>Adds a record for the server to keep, and returns its code.</summary>
     string AddCheckPoint(string kind, int cost = 0, int lp = 0)
@@ -69,16 +92,30 @@ sealed partial class Compiler(Scripts scripts, Script script)
         return code;
     }
 
-    static string Join(Words text) => string.Join('@', new[] { text.ja, text.en, text.zh, text.ko }.Select(part => part.Replace("@", "@@").Replace("{player}", NameMark)));
+    static string Join(Words text) =>
+        string.Join(
+            '@',
+            new[] { text.ja, text.en, text.zh, text.ko }.Select(part => part.Replace("@", "@@").Replace("{player}", NameMark))
+        );
 
     /// <summary>The index of a word among those that may stand in its place.</summary>
-    int OneOf(string word, params string[] choices) => Array.IndexOf(choices, word) is >= 0 and var index ? index : throw Fault($"\"{word}\" is none of: {string.Join(' ', choices)}");
+    int OneOf(string word, params string[] choices) =>
+        Array.IndexOf(choices, word) is >= 0 and var index
+            ? index
+            : throw Fault($"\"{word}\" is none of: {string.Join(' ', choices)}");
 
-    int Amount(string word) => int.TryParse(word, out var number) && number > 0 ? number : throw Fault($"\"{word}\" is no amount");
+    int Amount(string word) =>
+        int.TryParse(word, out var number) && number > 0 ? number : throw Fault($"\"{word}\" is no amount");
 
-    float Seconds(string word) => float.TryParse(word, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var seconds) ? seconds : throw Fault($"\"{word}\" is no number of seconds");
+    float Seconds(string word) =>
+        float.TryParse(word, NumberStyles.AllowDecimalPoint, CultureInfo.InvariantCulture, out var seconds)
+            ? seconds
+            : throw Fault($"\"{word}\" is no number of seconds");
 
-    int NumberOf(string who) => scripts.Cast.FindIndex(person => person.Id == who) is >= 0 and var index ? index + 1 : throw Fault($"there is nobody called \"{who}\"");
+    int NumberOf(string who) =>
+        scripts.Cast.FindIndex(person => person.Id == who) is >= 0 and var index
+            ? index + 1
+            : throw Fault($"there is nobody called \"{who}\"");
 
     Words NameOf(string who) => scripts.Cast[NumberOf(who) - 1].Name;
 }

@@ -29,13 +29,23 @@ sealed class Screenplay
         for (var i = 0; i < lines.Length; i++)
         {
             var (line, number) = (lines[i], i + 1);
-            if (line == "" || line.StartsWith('#') || line.StartsWith("use:")) continue;
-            if (line.StartsWith("id:")) Id = line[3..].Trim();
-            else if (line is ['[', .. var inner, ']'] && inner.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var name, .. var words]) Entries.Add(new Cue(number, name, words));
-            else if (line.StartsWith("> ")) Entries.Add(new Answer(number, ReadText(lines, ref i, line[2..])));
-            else if (line.Split(": ", 2) is ["title", var title]) Title = ReadText(lines, ref i, title);
-            else if (line.Split(": ", 2) is [var speaker and not ['[', ..], var english]) Entries.Add(new Speech(number, speaker, ReadText(lines, ref i, english)));
-            else throw Fault(number, "this is neither a cue, nor a text, nor an answer");
+            if (line == "" || line.StartsWith('#') || line.StartsWith("use:"))
+                continue;
+            if (line.StartsWith("id:"))
+                Id = line[3..].Trim();
+            else if (
+                line is ['[', .. var inner, ']']
+                && inner.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var name, .. var words]
+            )
+                Entries.Add(new Cue(number, name, words));
+            else if (line.StartsWith("> "))
+                Entries.Add(new Answer(number, ReadText(lines, ref i, line[2..])));
+            else if (line.Split(": ", 2) is ["title", var title])
+                Title = ReadText(lines, ref i, title);
+            else if (line.Split(": ", 2) is [var speaker and not ['[', ..], var english])
+                Entries.Add(new Speech(number, speaker, ReadText(lines, ref i, english)));
+            else
+                throw Fault(number, "this is neither a cue, nor a text, nor an answer");
         }
     }
 
@@ -45,7 +55,10 @@ sealed class Screenplay
     Words ReadText(string[] lines, ref int at, string english)
     {
         var first = at;
-        string Translation(int offset, string language) => lines.ElementAtOrDefault(first + offset)?.Split(": ", 2) is [var head, var text] && head == language ? text : throw Fault(first + offset + 1, $"\"{language}:\" is missing here");
+        string Translation(int offset, string language) =>
+            lines.ElementAtOrDefault(first + offset)?.Split(": ", 2) is [var head, var text] && head == language
+                ? text
+                : throw Fault(first + offset + 1, $"\"{language}:\" is missing here");
         at += 3;
         return new(Translation(1, "ja"), english.Trim(), Translation(2, "zh"), Translation(3, "ko"));
     }

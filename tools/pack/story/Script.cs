@@ -15,11 +15,22 @@ sealed class ScriptRow(string keyword, string[] args)
 /// <summary>A file of the content server that a row needs, and the line of the screenplay that asked for it.</summary>
 sealed record Need(NeedKind Kind, string Name, ScriptRow Row, int Line)
 {
-    public string File => Kind switch { NeedKind.Bundle => $"{Downloads.Platform}/{Name}", NeedKind.Picture => $"General_img/{Name}.png", _ => $"movie/{Name}" };
+    public string File =>
+        Kind switch
+        {
+            NeedKind.Bundle => $"{Downloads.Platform}/{Name}",
+            NeedKind.Picture => $"General_img/{Name}.png",
+            _ => $"movie/{Name}",
+        };
 }
 
 /// <summary>Bundles and pictures have the numbers of the player's asset types; films are fetched by their viewer.</summary>
-enum NeedKind { Bundle, Picture, Film }
+enum NeedKind
+{
+    Bundle,
+    Picture,
+    Film,
+}
 
 /// <summary>A place in a story that the server keeps a record of: an answer, a bond gain, a photo or a movie.</summary>
 sealed record CheckPoint(string kind, string code, int cost, int lp);
@@ -46,9 +57,27 @@ sealed class Script(Screenplay play, string code)
         var ids = Rows.Index().ToDictionary(row => row.Item, row => row.Index + 1);
         var script = new
         {
-            commands = Rows.Select(row => new { id = ids[row], commandName = row.Keyword, args = row.Args.Concat(Enumerable.Repeat("", MaxArgs - row.Args.Length)), jumpId = row.JumpsTo == null ? 0 : ids[row.JumpsTo], choiceNumber = row.ChoiceNumber }),
-            AssetList = Needs.Where(need => need.Kind != NeedKind.Film).DistinctBy(need => need.File).Select(need => new { type = (int)need.Kind, name = need.Name, commandId = ids[need.Row] }),
+            commands = Rows.Select(row => new
+            {
+                id = ids[row],
+                commandName = row.Keyword,
+                args = row.Args.Concat(Enumerable.Repeat("", MaxArgs - row.Args.Length)),
+                jumpId = row.JumpsTo == null ? 0 : ids[row.JumpsTo],
+                choiceNumber = row.ChoiceNumber,
+            }),
+            AssetList = Needs
+                .Where(need => need.Kind != NeedKind.Film)
+                .DistinctBy(need => need.File)
+                .Select(need => new
+                {
+                    type = (int)need.Kind,
+                    name = need.Name,
+                    commandId = ids[need.Row],
+                }),
         };
-        return JsonSerializer.Serialize(script, new JsonSerializerOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping });
+        return JsonSerializer.Serialize(
+            script,
+            new JsonSerializerOptions { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }
+        );
     }
 }

@@ -29,7 +29,12 @@ sealed class Scripts
     public Scripts(Source source)
     {
         Source = source;
-        Cast = [.. source.Node("names.json")["cast"]!.AsArray().Select(person => ((string)person!["id"]!, person["name"].Deserialize<Words>()!))];
+        Cast =
+        [
+            .. source.Node("names.json")["cast"]!
+                .AsArray()
+                .Select(person => ((string)person!["id"]!, person["name"].Deserialize<Words>()!)),
+        ];
         Parameters = [.. source.Node("tables/server/story.json")["parameters"]!.AsObject().Select(entry => entry.Key)];
         Ambiences = source.Table("screenplay/ambiences.tsv").ToDictionary(row => row["place"], row => row["sound"]);
         Collect(source.Node(StoryList), null);
@@ -38,14 +43,17 @@ sealed class Scripts
     void Collect(JsonNode? node, string[]? room)
     {
         if (node is JsonArray list)
-            foreach (var item in list) Collect(item, room);
+            foreach (var item in list)
+                Collect(item, room);
         else if (node is JsonObject story && (string?)story["play"] is { } play)
         {
             codes[play] = (string?)story["code"] ?? play;
-            if (room != null) Rooms[play] = room;
+            if (room != null)
+                Rooms[play] = room;
         }
         else if (node is JsonObject group)
-            foreach (var (_, value) in group) Collect(value, group["people"]?.Deserialize<string[]>());
+            foreach (var (_, value) in group)
+                Collect(value, group["people"]?.Deserialize<string[]>());
     }
 
     public string? CodeOf(string play) => codes.GetValueOrDefault(play);
@@ -65,9 +73,14 @@ sealed class Scripts
         {
             var text = Source.Text(file);
             // Chapter maps, home lines and the like are other forms, which other tools read.
-            if (text.Split('\n').FirstOrDefault(line => line.StartsWith("id:")) is { } head && codes.ContainsKey(head[3..].Trim())) scripts.Add(Compile(file, text));
+            if (
+                text.Split('\n').FirstOrDefault(line => line.StartsWith("id:")) is { } head
+                && codes.ContainsKey(head[3..].Trim())
+            )
+                scripts.Add(Compile(file, text));
         }
-        if (codes.Keys.Except(scripts.Select(script => script.Play.Id)).FirstOrDefault() is { } missing) throw new InvalidDataException($"content/{StoryList}: there is no screenplay \"{missing}\"");
+        if (codes.Keys.Except(scripts.Select(script => script.Play.Id)).FirstOrDefault() is { } missing)
+            throw new InvalidDataException($"content/{StoryList}: there is no screenplay \"{missing}\"");
         return scripts;
     }
 
@@ -77,9 +90,15 @@ sealed class Scripts
         var files = others.Select(recipe => recipe.File).ToHashSet();
         foreach (var script in All(source))
         {
-            if (script.Needs.Find(need => !files.Contains(need.File)) is { } lack) throw script.Play.Fault(lack.Line, $"there is no \"{lack.Name}\"");
+            if (script.Needs.Find(need => !files.Contains(need.File)) is { } lack)
+                throw script.Play.Fault(lack.Line, $"there is no \"{lack.Name}\"");
             var json = script.ToJson();
-            yield return Recipe.Bundle("script/" + script.Code.ToLowerInvariant(), 1, [], (package, _) => package.Add(script.Code, json)) with { Facts = json };
+            yield return Recipe.Bundle("script/" + script.Code.ToLowerInvariant(), 1, [], (package, _) =>
+                package.Add(script.Code, json)
+            ) with
+            {
+                Facts = json,
+            };
         }
     }
 }

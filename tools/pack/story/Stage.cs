@@ -1,7 +1,13 @@
 namespace Pack.Story;
 
 /// <summary>The places on the stage, with the story player's numbers.</summary>
-enum Place { Left, CloseUp, Right, Centre }
+enum Place
+{
+    Left,
+    CloseUp,
+    Right,
+    Centre,
+}
 
 /// <summary>Somebody who has entered the scene. The screen has room for two, so others wait unseen until they act.</summary>
 sealed record Actor(string Who, Place Wanted)
@@ -39,5 +45,11 @@ sealed record Stage
 
     public string FaceOf(string who) => Faces.GetValueOrDefault(who, "neutral");
 
-    public Stage Copy() => this with { Actors = Actors.ConvertAll(actor => actor with { }), Faces = new(Faces), Effects = [.. Effects] };
+    public Stage Copy() =>
+        this with
+        {
+            Actors = Actors.ConvertAll(actor => actor with { }),
+            Faces = new(Faces),
+            Effects = [.. Effects],
+        };
 }

@@ -8,7 +8,8 @@ namespace Pack.Story;
 static class StoryRecipes
 {
     const string PictureList = "story/pictures.json";
-    const int Width = 1750, Height = 1000;
+    const int Width = 1750,
+        Height = 1000;
 
     /// <summary>Layers of a place that lie on its near plane; all others lie on the far one.</summary>
     static readonly string[] nearLayers = ["near", "light", "front"];
@@ -18,7 +19,13 @@ static class StoryRecipes
         yield return Recipe.Package("story", 1, source.Files("story"), Pictures);
         foreach (var card in Scripts.All(source).SelectMany(script => script.Stills).Distinct())
             if (File.Exists(Path.Combine(source.Root, "memory", card + ".svg")))
-                yield return Recipe.Bundle($"still/{card}_0", 1, [$"memory/{card}.svg"], (package, _) => MemoryStill(package, card), 1);
+                yield return Recipe.Bundle(
+                    $"still/{card}_0",
+                    1,
+                    [$"memory/{card}.svg"],
+                    (package, _) => MemoryStill(package, card),
+                    1
+                );
     }
 
     /// <summary>A texture each, as a story uses few of them. Drawings whose groups move become "story/NAME/GROUP" and "story/NAME/base".</summary>
@@ -28,40 +35,76 @@ static class StoryRecipes
         foreach (var file in source.Files("story", "*.svg"))
         {
             var name = Path.ChangeExtension(file, null);
-            if (!list.RootElement.TryGetProperty(Path.GetFileName(name), out var facts)) throw new InvalidDataException($"content/{PictureList}: {file} is not listed");
+            if (!list.RootElement.TryGetProperty(Path.GetFileName(name), out var facts))
+                throw new InvalidDataException($"content/{PictureList}: {file} is not listed");
             var svg = source.Drawing(file);
             // Small parts stay sharp in large windows; what fills the screen would cost too much memory.
             var scale = svg.Size.Width * svg.Size.Height < 400_000 && svg.Size.Height < 512 ? 2 : 1;
-            if (!facts.TryGetProperty("groups", out _)) Add(package, name, svg, svg.Draw(scale), scale, facts);
+            if (!facts.TryGetProperty("groups", out _))
+                Add(package, name, svg, svg.Draw(scale), scale, facts);
             else
-                foreach (var (part, drawing) in svg.Groups.Select(group => (group, svg.Draw(scale, group))).Append(("base", svg.DrawUngrouped(scale))))
-                    if (drawing.Trim(scale) is { } trimmed) Add(package, $"{name}/{part}", svg, facts.TryGetProperty("slice", out _) && part == "base" ? drawing : trimmed, scale, part == "base" ? facts : null);
+                foreach (
+                    var (part, drawing) in svg
+                        .Groups.Select(group => (group, svg.Draw(scale, group)))
+                        .Append(("base", svg.DrawUngrouped(scale)))
+                )
+                    if (drawing.Trim(scale) is { } trimmed)
+                        Add(
+                            package,
+                            $"{name}/{part}",
+                            svg,
+                            facts.TryGetProperty("slice", out _) && part == "base" ? drawing : trimmed,
+                            scale,
+                            part == "base" ? facts : null
+                        );
         }
     }
 
     static void Add(PackageWriter package, string name, Svg svg, Drawing drawing, float scale, JsonElement? facts)
     {
         var pad = facts?.GetProperty("pad").GetSingle() ?? 0;
-        Edges slice = facts is { } known && known.TryGetProperty("slice", out var edges) ? new(edges[0].GetSingle(), edges[1].GetSingle(), edges[2].GetSingle(), edges[3].GetSingle()) : default;
+        Edges slice =
+            facts is { } known && known.TryGetProperty("slice", out var edges)
+                ? new(edges[0].GetSingle(), edges[1].GetSingle(), edges[2].GetSingle(), edges[3].GetSingle())
+                : default;
         using var pixels = drawing.Pixels;
         package.AddTexture(name, pixels.Width, pixels.Height, PackageWriter.Pack(pixels));
-        package.AddSprite(name, name, new(0, 0, pixels.Width, pixels.Height), new(svg.Size.Width - 2 * pad, svg.Size.Height - 2 * pad), SKRect.Create(drawing.X / scale - pad, drawing.Y / scale - pad, pixels.Width / scale, pixels.Height / scale), slice);
+        package.AddSprite(
+            name,
+            name,
+            new(0, 0, pixels.Width, pixels.Height),
+            new(svg.Size.Width - 2 * pad, svg.Size.Height - 2 * pad),
+            SKRect.Create(drawing.X / scale - pad, drawing.Y / scale - pad, pixels.Width / scale, pixels.Height / scale),
+            slice
+        );
     }
 
     /// <summary>Adds "PLACE/far" and "PLACE/near". Two planes give depth; each further one would cost a pass over the screen.</summary>
     public static void AddPlanes(PackageWriter package, string place, Svg svg)
     {
         SKBitmap Flatten(IEnumerable<string> layers) => People.Draw(Width, Height, canvas =>
-        {
-            foreach (var layer in layers.Select(layer => $"backgrounds/{place}/{layer}").Where(layer => Assets.Has(layer, AssetKind.Sprite)))
-                Assets.Sprite(layer)!.Draw(canvas, SKRect.Create(Width, Height));
-        });
+            {
+                foreach (
+                    var layer in layers
+                        .Select(layer => $"backgrounds/{place}/{layer}")
+                        .Where(layer => Assets.Has(layer, AssetKind.Sprite))
+                )
+                    Assets.Sprite(layer)!.Draw(canvas, SKRect.Create(Width, Height));
+            });
         using var near = Flatten(svg.Groups.Intersect(nearLayers));
-        if (new Drawing(near, 0, 0).Trim() is not { } trimmed) return;
+        if (new Drawing(near, 0, 0).Trim() is not { } trimmed)
+            return;
         Add(package, place + "/near", svg, trimmed, 1, null);
         using var far = Flatten(svg.Groups.Except(nearLayers));
         package.AddPhoto(place + "/far", far);
-        package.AddSprite(place + "/far", place + "/far", new(0, 0, Width, Height), new(Width, Height), SKRect.Create(Width, Height), default);
+        package.AddSprite(
+            place + "/far",
+            place + "/far",
+            new(0, 0, Width, Height),
+            new(Width, Height),
+            SKRect.Create(Width, Height),
+            default
+        );
     }
 
     /// <summary>A memory is an upright picture: it lies as a print on a soft enlargement of itself, and the two drift apart.</summary>
@@ -82,7 +125,12 @@ static class StoryRecipes
         {
             var picture = SKRect.Create(50, 44, 540, 720);
             canvas.RotateDegrees(-2, picture.MidX, picture.MidY);
-            using var paper = new SKPaint { Color = new(0xFFFBF5EA), IsAntialias = true, ImageFilter = SKImageFilter.CreateDropShadow(0, 8, 10, 10, new(0xA00E0B18)) };
+            using var paper = new SKPaint
+            {
+                Color = new(0xFFFBF5EA),
+                IsAntialias = true,
+                ImageFilter = SKImageFilter.CreateDropShadow(0, 8, 10, 10, new(0xA00E0B18)),
+            };
             canvas.DrawRoundRect(SKRect.Inflate(picture, 14, 14), 6, 6, paper);
             memory.Draw(canvas, picture);
         });
@@ -93,8 +141,32 @@ static class StoryRecipes
 
         void Layer(string name, SKBitmap pixels, SKRect box, int drift)
         {
-            package.AddSprite($"{head}_{name}", $"{head}_{name}_image", new(0, 0, pixels.Width, pixels.Height), new(Width, Height), box, default);
-            BundleRecipes.Skeleton(package, $"{head}_{name}_SkeletonData", new { size = new[] { Width, Height }, layers = new[] { new { sprite = $"{head}_{name}", drift = new[] { drift, 4 }, seconds = 16 } }, clips = new { wait01 = new { length = 16 } } });
+            package.AddSprite(
+                $"{head}_{name}",
+                $"{head}_{name}_image",
+                new(0, 0, pixels.Width, pixels.Height),
+                new(Width, Height),
+                box,
+                default
+            );
+            BundleRecipes.Skeleton(
+                package,
+                $"{head}_{name}_SkeletonData",
+                new
+                {
+                    size = new[] { Width, Height },
+                    layers = new[]
+                    {
+                        new
+                        {
+                            sprite = $"{head}_{name}",
+                            drift = new[] { drift, 4 },
+                            seconds = 16,
+                        },
+                    },
+                    clips = new { wait01 = new { length = 16 } },
+                }
+            );
         }
     }
 }

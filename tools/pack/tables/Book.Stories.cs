@@ -160,7 +160,11 @@ partial class Book
     }
 
     /// <summary>The answers, bond gains, photos and movies of each story, for the server.</summary>
-    string StoryPoints() => System.Text.Json.JsonSerializer.Serialize(Story.Scripts.All(new(design.Content)).Select(script => new { scenario_code = script.Code, points = script.CheckPoints }));
+    string StoryPoints() =>
+        System.Text.Json.JsonSerializer.Serialize(
+            Pack.Story.Scripts.All(new(design.Content))
+                .Select(script => new { scenario_code = script.Code, points = script.CheckPoints })
+        );
 
     static int CallEntry(Told call) => 10_000 + call.id;
 

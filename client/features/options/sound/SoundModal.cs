@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 

@@ -1,4 +1,5 @@
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Util.Sound;
 
 namespace KITRA.Option.Sound;
@@ -6,8 +7,11 @@ namespace KITRA.Option.Sound;
 /// <summary>The volumes of music, effects and voices. Changes are heard at once, but only "Save" keeps them.</summary>
 public class SoundViewController : UIBase
 {
-    public VolumeItem? itemBGM, itemSE, itemVoice;
-    public UI.TextButton? buttonInit, buttonDecide;
+    public VolumeItem? itemBGM,
+        itemSE,
+        itemVoice;
+    public UI.TextButton? buttonInit,
+        buttonDecide;
 
     protected bool bFinished;
     (bool Mute, float Volume)[]? snapshot;
@@ -26,7 +30,8 @@ public class SoundViewController : UIBase
         itemBGM?.Init(VolumeType.BGM);
         itemSE?.Init(VolumeType.SE);
         itemVoice?.Init(VolumeType.Voice);
-        foreach (var item in Items) item.OnChange = OnChangeItem;
+        foreach (var item in Items)
+            item.OnChange = OnChangeItem;
         buttonInit?.Init(LocalizeManager.Get("OPTION_SOUND_INIT"), OnInit);
         buttonDecide?.SeId = SeId.DecideSmall;
         buttonDecide?.Init(LocalizeManager.Get("OPTION_SOUND_DECIDE"), OnDecide);
@@ -41,8 +46,10 @@ public class SoundViewController : UIBase
         foreach (var (item, old) in Items.Zip(snapshot ?? []))
         {
             // Untouched channels are left alone: the sound manager may be gone when the game quits.
-            if (item.IsMute != old.Mute) item.IsMute = old.Mute;
-            if (item.Volume != old.Volume) item.Volume = old.Volume;
+            if (item.IsMute != old.Mute)
+                item.IsMute = old.Mute;
+            if (item.Volume != old.Volume)
+                item.Volume = old.Volume;
         }
     }
 

@@ -1,5 +1,6 @@
 using Engine;
 using KITRA.Data;
+using KITRA.Localize;
 
 namespace KITRA.Option.Sound;
 
@@ -8,7 +9,9 @@ public abstract class VolumeItem : UIBase
 {
     const int Steps = 10;
 
-    public Text? textTitle, textVolume, textGuide;
+    public Text? textTitle,
+        textVolume,
+        textGuide;
     public Toggle? toggleOnOff;
     public Slider? slider;
     public Picture? iconState;
@@ -50,7 +53,8 @@ public abstract class VolumeItem : UIBase
 
     void OnRelease(int step)
     {
-        if (step != oldStep) PlaySample();
+        if (step != oldStep)
+            PlaySample();
         oldStep = step;
     }
 
@@ -72,7 +76,8 @@ public abstract class VolumeItem : UIBase
         var old = Volume;
         Volume = value / Steps;
         Redraw();
-        if (Volume != old) OnChange?.Invoke();
+        if (Volume != old)
+            OnChange?.Invoke();
     }
 
     void Redraw()

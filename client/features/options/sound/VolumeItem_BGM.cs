@@ -5,6 +5,22 @@ namespace KITRA.Option.Sound;
 /// <summary>The row of the music.</summary>
 public sealed class VolumeItem_BGM : VolumeItem
 {
-    public override float Volume { get => Settings.VolumeBGM; set { Settings.VolumeBGM = value; Sounds.VolumeBGM = value; } }
-    public override bool IsMute { get => Settings.IsMuteBGM; set { Settings.IsMuteBGM = value; Sounds.IsMuteBGM = value; } }
+    public override float Volume
+    {
+        get => Settings.VolumeBGM;
+        set
+        {
+            Settings.VolumeBGM = value;
+            Sounds.VolumeBGM = value;
+        }
+    }
+    public override bool IsMute
+    {
+        get => Settings.IsMuteBGM;
+        set
+        {
+            Settings.IsMuteBGM = value;
+            Sounds.IsMuteBGM = value;
+        }
+    }
 }

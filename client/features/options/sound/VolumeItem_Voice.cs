@@ -5,8 +5,24 @@ namespace KITRA.Option.Sound;
 /// <summary>The row of the voices.</summary>
 public sealed class VolumeItem_Voice : VolumeItem
 {
-    public override float Volume { get => Settings.VolumeVoice; set { Settings.VolumeVoice = value; Sounds.VolumeVoice = value; } }
-    public override bool IsMute { get => Settings.IsMuteVoice; set { Settings.IsMuteVoice = value; Sounds.IsMuteVoice = value; } }
+    public override float Volume
+    {
+        get => Settings.VolumeVoice;
+        set
+        {
+            Settings.VolumeVoice = value;
+            Sounds.VolumeVoice = value;
+        }
+    }
+    public override bool IsMute
+    {
+        get => Settings.IsMuteVoice;
+        set
+        {
+            Settings.IsMuteVoice = value;
+            Sounds.IsMuteVoice = value;
+        }
+    }
 
     protected override void PlaySample() => Sounds.PlayVoice("VO002_home008_01", false);
 }

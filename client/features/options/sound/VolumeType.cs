@@ -1,4 +1,9 @@
 namespace KITRA.Option.Sound;
 
 /// <summary>The three channels of sound.</summary>
-public enum VolumeType { BGM, SE, Voice }
+public enum VolumeType
+{
+    BGM,
+    SE,
+    Voice,
+}

@@ -10,7 +10,8 @@ public sealed class TextController : Text.Controller
 {
     readonly KITRA.Phone.SelectView phoneView;
 
-    public TextController(Manager manager, Main main, KITRA.Phone.SelectView view) : base(manager, main, view)
+    public TextController(Manager manager, Main main, KITRA.Phone.SelectView view)
+        : base(manager, main, view)
     {
         phoneView = view;
         maxAnswers = 5;
@@ -20,10 +21,12 @@ public sealed class TextController : Text.Controller
     {
         // A block during which the player hung up has left its buttons behind.
         foreach (var child in phoneView.List?.Children.ToArray() ?? [])
-            if (child != phoneView.goSelectObj?.Node && child != phoneView.goSelectCostObj?.Node) child.Destroy();
+            if (child != phoneView.goSelectObj?.Node && child != phoneView.goSelectCostObj?.Node)
+                child.Destroy();
         BehaviourBase.SetActive(phoneView.billingCurrency, selectInfo.IsPurchaseNotSelected);
         yield return base.Execute(selectInfo);
-        if (main.IsCommandAbort || selectedData == null) yield break;
+        if (main.IsCommandAbort || selectedData == null)
+            yield break;
         phoneView.Node.Active = false;
         var line = main.Create<Commands.PhoneText>();
         line.text = selectedData.cmd.Text;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Tutorial;
 
 namespace KITRA.Adv.Select.Chat;

@@ -16,7 +16,10 @@ public abstract class ReplyController(Manager manager, Main player)
     /// <summary>Adds the player's bubble to the chat's record and to the room.</summary>
     protected abstract IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData);
 
-    protected virtual IEnumerator AfterFormHasRisen() { yield break; }
+    protected virtual IEnumerator AfterFormHasRisen()
+    {
+        yield break;
+    }
 
     public IEnumerator Execute(Info selectInfo)
     {
@@ -27,8 +30,10 @@ public abstract class ReplyController(Manager manager, Main player)
         }
         yield return talkVC.StartSelect();
         yield return AfterFormHasRisen();
-        while (selectedData == null && !main.IsCommandAbort) yield return null;
-        if (main.IsCommandAbort) yield break;
+        while (selectedData == null && !main.IsCommandAbort)
+            yield return null;
+        if (main.IsCommandAbort)
+            yield break;
         var chatData = main.PlaySetting.chatData;
         // The script stands on the branch's label by now; a reopened chat goes on after it.
         chatData?.executeCommandId = manager.currentScript?.CurrentCommand?.id ?? 0;
@@ -46,7 +51,9 @@ public abstract class ReplyController(Manager manager, Main player)
         LoadingManager.SetTouchBlock(true);
         var take = manager.OnSelect(data);
         yield return take;
-        if (take.Result<bool>()) selectedData = data;
-        else LoadingManager.SetTouchBlock(false);
+        if (take.Result<bool>())
+            selectedData = data;
+        else
+            LoadingManager.SetTouchBlock(false);
     }
 }

@@ -13,12 +13,14 @@ public sealed class StampController(Manager manager, Main player) : ReplyControl
     protected override void Init(KITRA.Chat.Room.InputForm form, Info selectInfo)
     {
         form.SetStampSelect();
-        foreach (var data in selectInfo.Datas.Take(MaxReplies)) form.AddStampItem(data);
+        foreach (var data in selectInfo.Datas.Take(MaxReplies))
+            form.AddStampItem(data);
     }
 
     protected override IEnumerator AfterFormHasRisen()
     {
-        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat)) yield return Lesson.Show([], "TUTORIAL_MESSAGE_CHAT_5");
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
+            yield return Lesson.Show([], "TUTORIAL_MESSAGE_CHAT_5");
     }
 
     protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)

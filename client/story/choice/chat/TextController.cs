@@ -11,7 +11,8 @@ public sealed class TextController(Manager manager, Main player) : ReplyControll
     protected override void Init(KITRA.Chat.Room.InputForm form, Info selectInfo)
     {
         form.SetTextSelect();
-        foreach (var data in selectInfo.Datas.Take(MaxReplies)) form.AddTextItem(data);
+        foreach (var data in selectInfo.Datas.Take(MaxReplies))
+            form.AddTextItem(data);
     }
 
     protected override IEnumerator Post(Commands.ISelect answer, Adv.Data.ChatData.Data? chatData)

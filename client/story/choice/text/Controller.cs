@@ -22,9 +22,11 @@ public class Controller(Manager manager, Main player, View view)
         EventSystemInstance.Enabled = false;
         yield return InOut(true);
         EventSystemInstance.Enabled = true;
-        while (selectedData == null && !main.IsCommandAbort) yield return null;
+        while (selectedData == null && !main.IsCommandAbort)
+            yield return null;
         EventSystemInstance.Enabled = false;
-        if (main.IsCommandAbort) yield break;
+        if (main.IsCommandAbort)
+            yield break;
         yield return Wait.Seconds(.5f);
         yield return InOut(false);
         buttons.ForEach(button => button.Node.Destroy());
@@ -33,7 +35,8 @@ public class Controller(Manager manager, Main player, View view)
 
     protected virtual void Init(Info selectInfo)
     {
-        if (view.goSelectObj == null || view.goSelectCostObj == null) return;
+        if (view.goSelectObj == null || view.goSelectCostObj == null)
+            return;
         foreach (var data in selectInfo.Datas.Take(maxAnswers))
         {
             var button = BehaviourBase.Instantiate(data.IsPurchase ? view.goSelectCostObj : view.goSelectObj, view.List)!;
@@ -53,9 +56,12 @@ public class Controller(Manager manager, Main player, View view)
         {
             var isLast = button == buttons[^1];
             Action? onEnd = isLast ? () => hasEnded = true : null;
-            if (bIn) button.In(onEnd);
-            else button.Out(onEnd);
-            if (!isLast) yield return Wait.Seconds(.1f);
+            if (bIn)
+                button.In(onEnd);
+            else
+                button.Out(onEnd);
+            if (!isLast)
+                yield return Wait.Seconds(.1f);
         }
         yield return Wait.Until(() => hasEnded);
     }

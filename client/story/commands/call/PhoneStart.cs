@@ -26,26 +26,40 @@ public sealed class PhoneStart : Base
         menu?.SetPhoneMode();
         if (Setting.phoneObj == null)
         {
-            if (!SceneManager.IsLoaded(SceneId.ScenePhone)) PhoneDataManager.IsPlayScenario = true;
-            var ring = Phone.PhoneManager.StartCallFromAdv(phone.phoneType, phone.charaNo, InScriptLanguage(phone.name), Setting.transDirectionRoot, menu);
+            if (!SceneManager.IsLoaded(SceneId.ScenePhone))
+                PhoneDataManager.IsPlayScenario = true;
+            var ring = Phone.PhoneManager.StartCallFromAdv(
+                phone.phoneType,
+                phone.charaNo,
+                InScriptLanguage(phone.name),
+                Setting.transDirectionRoot,
+                menu
+            );
             yield return ring;
             if (ring.HasResult() && !ring.Result<bool>())
             {
                 SkipToEnd();
-                if (Phone.PhoneManager.VC is { } declined) yield return declined.Close();
+                if (Phone.PhoneManager.VC is { } declined)
+                    yield return declined.Close();
                 yield break;
             }
         }
         main.IsPhoneSkip = false;
         main.CurrentPhoneVC = Phone.PhoneManager.VC;
-        if (main.CurrentPhoneVC is not { } screen) yield break;
+        if (main.CurrentPhoneVC is not { } screen)
+            yield break;
         screen.StartMessage(main);
-        screen.OnIgnore = () => { SkipToEnd(); main.IsPhoneSkip = true; };
+        screen.OnIgnore = () =>
+        {
+            SkipToEnd();
+            main.IsPhoneSkip = true;
+        };
     }
 
     /// <summary>Makes "phone_end" the next row.</summary>
     void SkipToEnd()
     {
-        if (main.script is { } script && script.Search(script.Progress, "phone_end", 1) is > 0 and var end) script.Progress = end - 1;
+        if (main.script is { } script && script.Search(script.Progress, "phone_end", 1) is > 0 and var end)
+            script.Progress = end - 1;
     }
 }

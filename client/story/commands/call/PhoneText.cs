@@ -11,7 +11,8 @@ public sealed class PhoneText : Base
 {
     /// <summary>0 is the player.</summary>
     public int charaNo;
-    public string text = "", voiceId = "";
+    public string text = "",
+        voiceId = "";
 
     public override void SetCommand(Command cmd)
     {
@@ -24,11 +25,15 @@ public sealed class PhoneText : Base
 
     public override IEnumerator Exec()
     {
-        if (main.CurrentPhoneVC is not { } screen) yield break;
+        if (main.CurrentPhoneVC is not { } screen)
+            yield break;
         var line = Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(charaNo, MessageUtility.SplitByLanguage(text)));
-        if (voiceId != "" && WantsVoice) yield return main.WithClip(main.loader?.LoadVoice(voiceId), clip => main.PlayVoice(voiceId, clip));
+        if (voiceId != "" && WantsVoice)
+            yield return main.WithClip(main.loader?.LoadVoice(voiceId), clip => main.PlayVoice(voiceId, clip));
         var hasMoreLines = main.script?.Search(main.script.Progress + 1, "phone_text", 1) >= 0;
-        var speaker = (charaNo > 0 ? ResponseCache.GetMasterCharacterFromNo(charaNo)?.title : null) ?? UserManager.GetCurrentUser()?.name ?? "";
+        var speaker = (charaNo > 0 ? ResponseCache.GetMasterCharacterFromNo(charaNo)?.title : null)
+            ?? UserManager.GetCurrentUser()?.name
+            ?? "";
         menu?.AddLog(Menu.LogType.Phone, speaker, line, false);
         yield return screen.SetMessage(charaNo, line, IsChoiceNext, hasMoreLines);
         Sounds.StopVoice();

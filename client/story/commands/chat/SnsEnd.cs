@@ -15,7 +15,8 @@ public sealed class SnsEnd : Base
 
     public override IEnumerator Exec()
     {
-        if (Setting.snsRoomObj is not { } room) yield break;
+        if (Setting.snsRoomObj is not { } room)
+            yield break;
         Setting.IsChatEnd = true;
         if (main.CurrentSnsTalkVC is { } talk)
         {
@@ -30,15 +31,24 @@ public sealed class SnsEnd : Base
             menu?.SetAdvMode();
             main.CurrentSnsTalkVC = null;
         }
-        else if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat)) yield return ReturnToPrologue();
+        else if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat))
+            yield return ReturnToPrologue();
     }
 
     IEnumerator ReturnToPrologue()
     {
-        yield return Select.Chat.Lesson.Show([Setting.transChatHisotyBoxButton], "TUTORIAL_MESSAGE_CHAT_6", "TUTORIAL_MESSAGE_CHAT_7");
+        yield return Select.Chat.Lesson.Show(
+            [Setting.transChatHisotyBoxButton],
+            "TUTORIAL_MESSAGE_CHAT_6",
+            "TUTORIAL_MESSAGE_CHAT_7"
+        );
         yield return LoadingManager.SetScreenCaptureLoading();
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv1_3, false);
-        var post = new ScenarioEnd.PostData { tutorial_type = (int)TutorialType.Prologue, tutorial_step = (int)TutorialStep.Adv1_3 };
+        var post = new ScenarioEnd.PostData
+        {
+            tutorial_type = (int)TutorialType.Prologue,
+            tutorial_step = (int)TutorialStep.Adv1_3,
+        };
         if (Setting.chatData is { } chat)
         {
             post.last_message = chat.GetLastMessage();

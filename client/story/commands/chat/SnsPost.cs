@@ -31,7 +31,8 @@ public abstract class SnsPost : Base
     public override IEnumerator Exec()
     {
         yield return Post(main.CurrentSnsTalkVC?.GetSide(charaId) == false && Setting.chatData is { IsFirstMessage: true });
-        if (Setting.chatData is { } chatData) yield return ExecForChatLog(chatData);
+        if (Setting.chatData is { } chatData)
+            yield return ExecForChatLog(chatData);
     }
 
     public override IEnumerator ExecForChatLog(Data.ChatData.Data chatData)
@@ -42,12 +43,21 @@ public abstract class SnsPost : Base
     }
 
     /// <summary>Logs one bubble, has the room add it under the next id, and pauses after it.</summary>
-    protected IEnumerator AddBubble(string logName, string logText, bool bWait, bool bRestore, Func<Chat.Room.TalkViewController, int, IEnumerator> add)
+    protected IEnumerator AddBubble(
+        string logName,
+        string logText,
+        bool bWait,
+        bool bRestore,
+        Func<Chat.Room.TalkViewController, int, IEnumerator> add
+    )
     {
-        if (main.CurrentSnsTalkVC is not { } talk) yield break;
-        if (!bRestore) menu?.AddLog(Menu.LogType.Chat, logName, logText, false);
+        if (main.CurrentSnsTalkVC is not { } talk)
+            yield break;
+        if (!bRestore)
+            menu?.AddLog(Menu.LogType.Chat, logName, logText, false);
         yield return add(talk, talk.CurrentId + 1);
-        if (bWait && !bRestore) yield return main.WaitForSecondsForChat(Pause);
+        if (bWait && !bRestore)
+            yield return main.WaitForSecondsForChat(Pause);
     }
 
     /// <summary>The bubbles of a text. A restoring room inserts above the older ones, so it gets the last first.</summary>

@@ -7,6 +7,7 @@ public sealed class SnsSeparator : Base
 {
     public override IEnumerator Exec()
     {
-        if (main.CurrentSnsTalkVC is { } talk) yield return talk.AddSeparator(talk.CurrentId + 1, false, false);
+        if (main.CurrentSnsTalkVC is { } talk)
+            yield return talk.AddSeparator(talk.CurrentId + 1, false, false);
     }
 }

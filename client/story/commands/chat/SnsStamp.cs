@@ -1,4 +1,5 @@
 using System.Collections;
+using KITRA.Localize;
 
 namespace KITRA.Adv.Commands;
 
@@ -17,5 +18,8 @@ public sealed class SnsStamp : SnsPost
 
     protected override void Record(Data.ChatData.Data chatData) => chatData.AddStamp(charaId, name, image);
 
-    public IEnumerator ExecuteStamp(bool bWait, bool bRestore, bool bFirstMessage) => AddBubble(ShownName, LocalizeManager.Get("ADV_LOG_STAMP"), bWait, bRestore, (talk, id) => talk.AddStamp(id, charaId, ShownName, image, bRestore, bFirstMessage));
+    public IEnumerator ExecuteStamp(bool bWait, bool bRestore, bool bFirstMessage) =>
+        AddBubble(ShownName, LocalizeManager.Get("ADV_LOG_STAMP"), bWait, bRestore, (talk, id) =>
+            talk.AddStamp(id, charaId, ShownName, image, bRestore, bFirstMessage)
+        );
 }

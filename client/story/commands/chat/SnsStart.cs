@@ -27,12 +27,17 @@ public sealed class SnsStart : Base
 
     public override IEnumerator Exec()
     {
-        Setting.snsRoomObj ??= BehaviourBase.Instantiate(Setting.snsRoomPrefab, Setting.transDirectionRoot)?.Get<Chat.Room.Room>();
+        Setting.snsRoomObj ??= BehaviourBase
+            .Instantiate(Setting.snsRoomPrefab, Setting.transDirectionRoot)
+            ?.Get<Chat.Room.Room>();
         menu?.SetSnsMode();
         BehaviourBase.SetActive(menu, true);
-        if (Manager.IsSceneAdv) ChatDataManager.IsPlayScenario = true;
-        if (Setting.snsRoomObj is not { talkVC: { } talk } room) yield break;
-        if (Manager.IsSceneAdv) menu?.SetColliderEnable(false);
+        if (Manager.IsSceneAdv)
+            ChatDataManager.IsPlayScenario = true;
+        if (Setting.snsRoomObj is not { talkVC: { } talk } room)
+            yield break;
+        if (Manager.IsSceneAdv)
+            menu?.SetColliderEnable(false);
         room.Init(chapterData.sns, !Manager.IsSceneAdv);
         main.CurrentSnsTalkVC = talk;
         talk.Main = main;
@@ -40,7 +45,8 @@ public sealed class SnsStart : Base
 
         LoadingManager.SetSimpleLoading(true);
         yield return talk.Restore();
-        if (!Setting.IsRestoreScene) LoadingManager.SetSimpleLoading(false);
+        if (!Setting.IsRestoreScene)
+            LoadingManager.SetSimpleLoading(false);
         EventSystemInstance.Enabled = false;
         try
         {
@@ -55,9 +61,28 @@ public sealed class SnsStart : Base
     void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)
     {
         var music = "";
-        talk.WillFullScreen += () => { menu?.BeforeShare(); Setting.IsPause = true; };
-        talk.DidFullScreen += () => { menu?.AfterShare(); Setting.IsPause = false; };
-        room.OnShop = () => { Setting.IsPause = true; Setting.DisableParticles(); music = Sounds.CurrentBgmId; };
-        room.OnReturnAdv = () => { Setting.IsPause = false; Setting.RevertParticles(); if (music != "") Sounds.PlayBGM(music, BgmFadeType.CrossFade, .5f, true, ""); };
+        talk.WillFullScreen += () =>
+        {
+            menu?.BeforeShare();
+            Setting.IsPause = true;
+        };
+        talk.DidFullScreen += () =>
+        {
+            menu?.AfterShare();
+            Setting.IsPause = false;
+        };
+        room.OnShop = () =>
+        {
+            Setting.IsPause = true;
+            Setting.DisableParticles();
+            music = Sounds.CurrentBgmId;
+        };
+        room.OnReturnAdv = () =>
+        {
+            Setting.IsPause = false;
+            Setting.RevertParticles();
+            if (music != "")
+                Sounds.PlayBGM(music, BgmFadeType.CrossFade, .5f, true, "");
+        };
     }
 }

@@ -24,7 +24,9 @@ public sealed class SnsText : SnsPost
     {
         foreach (var line in LinesOf(Adv.Message.ReplaceCallName(charaId, InScriptLanguage(text)), bRestore))
         {
-            yield return AddBubble(ShownName, line, bWait && !bFirstMessage, bRestore, (talk, id) => talk.AddMessage(id, charaId, ShownName, line, bReaded, bRestore, bFirstMessage));
+            yield return AddBubble(ShownName, line, bWait && !bFirstMessage, bRestore, (talk, id) =>
+                talk.AddMessage(id, charaId, ShownName, line, bReaded, bRestore, bFirstMessage)
+            );
             bFirstMessage = false;
         }
     }

@@ -5,6 +5,7 @@ public sealed class EndSel : Base
 {
     public override void SetCommand(Command cmd)
     {
-        if (!main.SelectManager.IsAllSelected && main.script?.JumpByChoiceNumber(cmd.choiceNumber) == true) main.script.Progress--;
+        if (!main.SelectManager.IsAllSelected && main.script?.JumpByChoiceNumber(cmd.choiceNumber) == true)
+            main.script.Progress--;
     }
 }

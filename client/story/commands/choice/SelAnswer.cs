@@ -13,7 +13,10 @@ public abstract class SelAnswer : Base, ISelect
     public string GeneralImageId { get; protected set; } = "";
     public string CheckPoint { get; private set; } = "";
 
-    protected bool IsLast => main.script?.NextCommand?.commandName is var next && next != keyword && next is not ("sel_condition" or "if" or "else" or "endif");
+    protected bool IsLast =>
+        main.script?.NextCommand?.commandName is var next
+        && next != keyword
+        && next is not ("sel_condition" or "if" or "else" or "endif");
 
     public override void SetCommand(Command cmd)
     {
@@ -26,11 +29,13 @@ public abstract class SelAnswer : Base, ISelect
 
     public override IEnumerator Exec()
     {
-        if (IsLast) yield return main.SelectManager.ExecuteSelect(main);
+        if (IsLast)
+            yield return main.SelectManager.ExecuteSelect(main);
     }
 
     public override IEnumerator ExecForChatLog(Data.ChatData.Data chatData)
     {
-        if (IsLast) yield return main.SelectManager.ExecuteSelectForChatLog(main, chatData);
+        if (IsLast)
+            yield return main.SelectManager.ExecuteSelectForChatLog(main, chatData);
     }
 }

@@ -5,6 +5,7 @@ public sealed class SelLabel : Base
 {
     public override void SetCommand(Command cmd)
     {
-        if (main.script?.JumpById(cmd.jumpId) == true) main.script.Progress--;
+        if (main.script?.JumpById(cmd.jumpId) == true)
+            main.script.Progress--;
     }
 }

@@ -14,7 +14,8 @@ public sealed class SelText : SelAnswer
 
     public override IEnumerator Exec()
     {
-        if (!IsLast) yield break;
+        if (!IsLast)
+            yield break;
         yield return base.Exec();
         yield return main.Message.Out();
     }

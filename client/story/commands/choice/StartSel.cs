@@ -5,7 +5,8 @@ namespace KITRA.Adv.Commands;
 /// <summary>Opens a block of answers.</summary>
 public abstract class StartSel(Select.Info.SelectType type) : Base
 {
-    bool bNeedAll, bTutorialSkip;
+    bool bNeedAll,
+        bTutorialSkip;
     int choiceNumber;
 
     public override void SetCommand(Command cmd)

@@ -7,7 +7,12 @@ namespace KITRA.Adv.Commands;
 /// <summary>Leaves the story for a gacha or an event.</summary>
 public sealed class GoScene : Base
 {
-    public enum SceneKind { Invalid, Gacha, Event }
+    public enum SceneKind
+    {
+        Invalid,
+        Gacha,
+        Event,
+    }
 
     SceneKind kind;
     string code = "";
@@ -34,7 +39,8 @@ public sealed class GoScene : Base
         else if (kind == SceneKind.Event)
         {
             yield return SceneQuest.SceneQuest.Option.LoadSceneQuestFromPromo(code);
-            if (SceneManager.IsLoading) Leave(SceneId.Invalid);
+            if (SceneManager.IsLoading)
+                Leave(SceneId.Invalid);
         }
     }
 

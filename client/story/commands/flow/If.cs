@@ -13,6 +13,7 @@ public class If : Base
     {
         var value = Main.ParameterCode(ArgNext(cmd)) is { } code ? chapterData.parameter.Get(code) : 0;
         main.Condition.Add(value, (IfCondition)ArgNextInt(cmd), ArgNextInt(cmd));
-        if (isInGroup && main.script?.NextCommand is { commandName: not "if_or" }) main.Condition.Execute(main.script);
+        if (isInGroup && main.script?.NextCommand is { commandName: not "if_or" })
+            main.Condition.Execute(main.script);
     }
 }

@@ -5,6 +5,7 @@ public sealed class SetParameter : Base
 {
     public override void SetCommand(Command cmd)
     {
-        if (Main.ParameterCode(ArgNext(cmd)) is { } code && ToInt(ArgNext(cmd)) is { } value) chapterData.parameter.Set(code, value, 0);
+        if (Main.ParameterCode(ArgNext(cmd)) is { } code && ToInt(ArgNext(cmd)) is { } value)
+            chapterData.parameter.Set(code, value, 0);
     }
 }

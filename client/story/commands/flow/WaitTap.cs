@@ -8,11 +8,13 @@ public sealed class WaitTap : Base
     public override IEnumerator Exec()
     {
         var talk = main.CurrentSnsTalkVC;
-        if (talk == null && menu == null) yield break;
+        if (talk == null && menu == null)
+            yield break;
         menu?.StartAutoPlayTimer();
         talk?.IsClick = false;
         menu?.IsClick = false;
-        while (!(talk?.IsClick ?? menu!.IsClick) && menu is not { IsMessageContinuable: true } && !main.IsCommandAbort) yield return null;
+        while (!(talk?.IsClick ?? menu!.IsClick) && menu is not { IsMessageContinuable: true } && !main.IsCommandAbort)
+            yield return null;
         menu?.StopAutoPlayTimer();
     }
 }

@@ -11,7 +11,8 @@ public sealed class CharaAuraOff : Base
 
     public override IEnumerator Exec()
     {
-        if (chapterData.character.Get(id) is { } data) main.CharaAura.RemoveAura(data.displayPos);
+        if (chapterData.character.Get(id) is { } data)
+            main.CharaAura.RemoveAura(data.displayPos);
         yield break;
     }
 }

@@ -16,7 +16,8 @@ public sealed class CharaAuraOn : Base
 
     public override IEnumerator Exec()
     {
-        if (chapterData.character.Get(id) is { } data) main.CharaAura.CreateAura(data.displayPos, type);
+        if (chapterData.character.Get(id) is { } data)
+            main.CharaAura.CreateAura(data.displayPos, type);
         yield break;
     }
 }

@@ -5,7 +5,8 @@ namespace KITRA.Adv.Commands;
 /// <summary>Changes a character's face.</summary>
 public sealed class CharaFace : Base
 {
-    string id = "", face = "";
+    string id = "",
+        face = "";
 
     public override void SetCommand(Command cmd)
     {

@@ -5,7 +5,11 @@ namespace KITRA.Adv.Commands;
 /// <summary>Plays "face/gesture/posture/arm"; before a "text" row it waits for that line.</summary>
 public sealed class CharaMotion : Base
 {
-    string id = "", face = "", gesture = "", posture = "", arm = "";
+    string id = "",
+        face = "",
+        gesture = "",
+        posture = "",
+        arm = "";
 
     public override void SetCommand(Command cmd)
     {
@@ -16,7 +20,8 @@ public sealed class CharaMotion : Base
         gesture = Part(1);
         posture = Part(2);
         arm = Part(3);
-        if (characterManager == null || chapterData.character.Get(id) is not { } data) return;
+        if (characterManager == null || chapterData.character.Get(id) is not { } data)
+            return;
         data.faceMotionName = face;
         data.gestureMotionName = gesture;
         data.postureMotionName = posture;
@@ -25,7 +30,8 @@ public sealed class CharaMotion : Base
 
     public override IEnumerator Exec()
     {
-        if (main.script?.NextCommand?.commandName != "text") characterManager?.PlayMotion(id, face, gesture, posture, arm);
+        if (main.script?.NextCommand?.commandName != "text")
+            characterManager?.PlayMotion(id, face, gesture, posture, arm);
         yield break;
     }
 }

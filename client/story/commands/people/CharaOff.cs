@@ -10,11 +10,13 @@ public sealed class CharaOff : Base
     public override void SetCommand(Command cmd)
     {
         id = ArgNextId(cmd);
-        foreach (var data in chapterData.character.All.Where(each => id == "" || each.id == id)) data.isIn = false;
+        foreach (var data in chapterData.character.All.Where(each => id == "" || each.id == id))
+            data.isIn = false;
     }
 
     public override IEnumerator Exec()
     {
-        if (characterManager != null) yield return id == "" ? characterManager.OffAll(false) : characterManager.Off(id);
+        if (characterManager != null)
+            yield return id == "" ? characterManager.OffAll(false) : characterManager.Off(id);
     }
 }

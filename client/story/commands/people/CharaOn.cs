@@ -15,6 +15,7 @@ public sealed class CharaOn : Base
 
     public override IEnumerator Exec()
     {
-        if (data != null && characterManager != null) yield return characterManager.On(data.id, data);
+        if (data != null && characterManager != null)
+            yield return characterManager.On(data.id, data);
     }
 }

@@ -14,19 +14,26 @@ public sealed class SetCharaBond : Base
     public override void SetCommand(Command cmd)
     {
         var id = ArgNext(cmd);
-        if (ToInt(ArgNext(cmd)) == null) return;
+        if (ToInt(ArgNext(cmd)) == null)
+            return;
         ArgSkip(3);
         checkPoint = ArgNext(cmd);
-        if ((id.StartsWith('C') ? chapterData.character.Get(id)?.charaNo : ToInt(id)) is { } charaNo) chara = KITRA.Data.CharacterManager.GetByNo(charaNo);
+        if ((id.StartsWith('C') ? chapterData.character.Get(id)?.charaNo : ToInt(id)) is { } charaNo)
+            chara = KITRA.Data.CharacterManager.GetByNo(charaNo);
     }
 
     public override IEnumerator Exec()
     {
-        if (chara is not { CharaId: >= 1 and var charaId } || ScenarioSaveDataManager.GetLpPoint(main.scenarioCode, checkPoint) is not { is_get: 0 } point) yield break;
+        if (
+            chara is not { CharaId: >= 1 and var charaId }
+            || ScenarioSaveDataManager.GetLpPoint(main.scenarioCode, checkPoint) is not { is_get: 0 } point
+        )
+            yield break;
         var before = (chara.RelativeLp, chara.Lp, chara.Ll);
         var call = new ScenarioLpPoint { post_data = { lp_point_id = point.id, character_id = charaId } };
         yield return Main.SendBehindOverlay(call);
-        if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after) yield break;
+        if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
+            yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
         point.is_get = 1;
     }

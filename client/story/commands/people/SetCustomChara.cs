@@ -7,6 +7,7 @@ public sealed class SetCustomChara : Base
     {
         var data = chapterData.character.GetOrCreate(ArgNext(cmd));
         data.charaNo = ArgNextInt(cmd);
-        if (ArgNextInt(cmd) is > 0 and var bodyId) data.bodyId = bodyId;
+        if (ArgNextInt(cmd) is > 0 and var bodyId)
+            data.bodyId = bodyId;
     }
 }

@@ -22,5 +22,6 @@ public sealed class PlayBgm : Base
         chapterData.sound.bBgmLoop = bLoop;
     }
 
-    public override IEnumerator Exec() => main.WithClip(main.loader?.LoadBgm(soundId), clip => Sounds.PlayBGM(soundId, clip, fadeType, fadeTime, bLoop));
+    public override IEnumerator Exec() =>
+        main.WithClip(main.loader?.LoadBgm(soundId), clip => Sounds.PlayBGM(soundId, clip, fadeType, fadeTime, bLoop));
 }

@@ -13,8 +13,10 @@ public sealed class PlaySe : Base
     {
         soundId = ArgNext(cmd);
         bLoop = ArgNextBool(cmd);
-        if (bLoop) chapterData.sound.loopSes[soundId] = true;
+        if (bLoop)
+            chapterData.sound.loopSes[soundId] = true;
     }
 
-    public override IEnumerator Exec() => main.WithClip(main.loader?.LoadSe(soundId), clip => Sounds.PlaySE(soundId, clip, bLoop));
+    public override IEnumerator Exec() =>
+        main.WithClip(main.loader?.LoadSe(soundId), clip => Sounds.PlaySE(soundId, clip, bLoop));
 }

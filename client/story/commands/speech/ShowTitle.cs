@@ -15,13 +15,19 @@ public sealed class ShowTitle : Base
 
     public override IEnumerator Exec()
     {
-        if (Setting.titleView is not { } card) yield break;
+        if (Setting.titleView is not { } card)
+            yield break;
         yield return card.On(MessageUtility.SplitByLanguage(text));
         if (menu != null)
         {
             menu.IsClick = false;
             menu.StartAutoPlayTimer();
-            for (var held = 0f; held <= HoldTime && !menu.IsClick && !menu.IsMessageContinuable; held += Setting.IsPause ? 0 : Clock.Delta) yield return null;
+            for (
+                var held = 0f;
+                held <= HoldTime && !menu.IsClick && !menu.IsMessageContinuable;
+                held += Setting.IsPause ? 0 : Clock.Delta
+            )
+                yield return null;
             menu.StopAutoPlayTimer();
         }
         yield return card.Off();

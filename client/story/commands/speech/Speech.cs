@@ -8,7 +8,9 @@ namespace KITRA.Adv.Commands;
 /// <summary>What all rows share that put lines into the message box.</summary>
 public abstract class Speech : Base
 {
-    protected string name = "", text = "", voiceId = "";
+    protected string name = "",
+        text = "",
+        voiceId = "";
     protected FrameType frameType;
     protected bool bCloseWindow = true;
 
@@ -33,14 +35,16 @@ public abstract class Speech : Base
     {
         name = Adv.Message.ReplaceName(InScriptLanguage(name));
         text = InScriptLanguage(text);
-        if (findsThoughts) text = Adv.Message.ChangePsychological(text, ref frameType);
+        if (findsThoughts)
+            text = Adv.Message.ChangePsychological(text, ref frameType);
         text = Adv.Message.ReplaceName(Adv.Message.ReplaceCallName(charaNo, text));
         var lines = Adv.Message.SplitMessage(text);
         for (var i = 0; i < lines.Length && lines[i] != ""; i++)
         {
             menu?.AddLog(Menu.LogType.AdvText, name, lines[i], false);
             yield return PlayLine(lines[i], i, bNextSelect: i == lines.Length - 1 && IsChoiceNext);
-            if (main.IsCommandAbort) yield break;
+            if (main.IsCommandAbort)
+                yield break;
         }
         Sounds.StopVoice();
     }
@@ -48,14 +52,26 @@ public abstract class Speech : Base
     IEnumerator PlayLine(string line, int index, bool bNextSelect)
     {
         var voice = index == 0 && voiceId != "" && WantsVoice ? main.loader?.LoadVoice(voiceId) : null;
-        if (voice != null) yield return voice;
+        if (voice != null)
+            yield return voice;
         yield return Prepare(index);
-        if (main.IsCommandAbort) yield break;
+        if (main.IsCommandAbort)
+            yield break;
         void OnMessageStart(int page)
         {
-            if (page == 0) main.PlayVoice(voiceId, voice?.GetAsset<AudioClip>());
+            if (page == 0)
+                main.PlayVoice(voiceId, voice?.GetAsset<AudioClip>());
             OnPageStart();
         }
-        yield return main.Message.PlayMessage(name, line, OnMessageStart, OnPageFinish, false, bNextSelect, true, bCloseWindow && !bNextSelect);
+        yield return main.Message.PlayMessage(
+            name,
+            line,
+            OnMessageStart,
+            OnPageFinish,
+            false,
+            bNextSelect,
+            true,
+            bCloseWindow && !bNextSelect
+        );
     }
 }

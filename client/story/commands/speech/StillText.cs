@@ -1,7 +1,7 @@
 using System.Collections;
 using Engine;
-using KITRA.Util.Still;
 using KITRA.SceneTouch.UI;
+using KITRA.Util.Still;
 
 namespace KITRA.Adv.Commands;
 
@@ -33,7 +33,8 @@ public sealed class StillText : Speech
 
     protected override void OnPageStart()
     {
-        if (Lips is not { } skeleton) return;
+        if (Lips is not { } skeleton)
+            return;
         StillUtil.SetAnimation(skeleton, StillUtil.AnimationKind.Lip, true);
         main.StartStillLipCheck(skeleton, voiceId);
     }

@@ -7,7 +7,8 @@ namespace KITRA.Adv.Commands;
 /// <summary>A character speaks, and comes on stage for it. An id without a record is a voice from off stage.</summary>
 public sealed class Text : Speech
 {
-    string id = "", faceMotionId = "";
+    string id = "",
+        faceMotionId = "";
     Data.Character.Data? charaData;
 
     public override void SetCommand(Command cmd)
@@ -26,18 +27,23 @@ public sealed class Text : Speech
         if (charaData is { } data && characterManager != null)
         {
             yield return characterManager.Load(id, data);
-            if (main.IsCommandAbort) yield break;
-            if (faceMotionId != "") data.faceMotionName = faceMotionId;
+            if (main.IsCommandAbort)
+                yield break;
+            if (faceMotionId != "")
+                data.faceMotionName = faceMotionId;
             characterManager.PlayMotion(id, data.faceMotionName, data.gestureMotionName, data.postureMotionName, data.arm);
             yield return characterManager.On(id, data);
         }
         characterManager?.SetSpeakers(id);
         // The compiler calls a voice from off stage "V" and the character's number.
         main.Message.SetSpeaker(charaData?.charaNo ?? ToInt(id.TrimStart('V')) ?? 0);
-        if (charaData != null) main.Message.SetFrameType(frameType, charaData.displayPos);
-        else main.Message.SetFrameType(frameType, TouchMessageBoxUI.SpriteKind.Outside);
+        if (charaData != null)
+            main.Message.SetFrameType(frameType, charaData.displayPos);
+        else
+            main.Message.SetFrameType(frameType, TouchMessageBoxUI.SpriteKind.Outside);
         // An emotion mark right after the line shows together with it.
-        if (lineIndex == 0 && main.script?.NextCommand is { commandName: "chara_effect" } effect) yield return main.ExecuteCommand(effect, true, true);
+        if (lineIndex == 0 && main.script?.NextCommand is { commandName: "chara_effect" } effect)
+            yield return main.ExecuteCommand(effect, true, true);
     }
 
     protected override void OnPageStart() => characterManager?.StartAutoLipSync(id, voiceId);

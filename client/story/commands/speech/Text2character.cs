@@ -24,8 +24,10 @@ public sealed class Text2character : Speech
         if (characterManager is { } stage)
         {
             var speakers = charaDatas.OfType<Data.Character.Data>().ToList();
-            foreach (var data in speakers) yield return stage.Load(data.id, data);
-            foreach (var entering in speakers.ConvertAll(data => stage.StartRoutine(stage.On(data.id, data)))) yield return entering;
+            foreach (var data in speakers)
+                yield return stage.Load(data.id, data);
+            foreach (var entering in speakers.ConvertAll(data => stage.StartRoutine(stage.On(data.id, data))))
+                yield return entering;
             stage.SetSpeakers(ids);
         }
         main.Message.SetSpeaker(0);

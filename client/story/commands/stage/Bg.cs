@@ -17,7 +17,9 @@ public class Bg : Base
 
     public override IEnumerator Exec()
     {
-        if (characterManager != null) yield return characterManager.OffAll(true);
-        if (Setting.bgManager != null) yield return Setting.bgManager.Load(main.loader, bgId, fadeTime);
+        if (characterManager != null)
+            yield return characterManager.OffAll(true);
+        if (Setting.bgManager != null)
+            yield return Setting.bgManager.Load(main.loader, bgId, fadeTime);
     }
 }

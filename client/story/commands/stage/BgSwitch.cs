@@ -14,10 +14,13 @@ public sealed class BgSwitch : Bg
 
     public override IEnumerator Exec()
     {
-        if (characterManager != null) yield return characterManager.OffAll(true);
+        if (characterManager != null)
+            yield return characterManager.OffAll(true);
         var cover = SwitchCover.Create(Setting.bgSwitchPrefab, Setting.bgManager?.Node);
-        if (cover != null) yield return cover.WaitClosed();
+        if (cover != null)
+            yield return cover.WaitClosed();
         yield return base.Exec();
-        if (cover != null) yield return cover.Open();
+        if (cover != null)
+            yield return cover.Open();
     }
 }

@@ -7,8 +7,10 @@ namespace KITRA.Adv.Commands;
 public sealed class Direction : Base
 {
     DirectionId id;
-    bool bWait, bBgOnly;
-    float time, blurSize;
+    bool bWait,
+        bBgOnly;
+    float time,
+        blurSize;
     Color color;
     CharaDisplayPos pos;
 
@@ -26,6 +28,7 @@ public sealed class Direction : Base
     public override IEnumerator Exec()
     {
         main.DirectionManager.Start(main, id, time, color, bBgOnly, blurSize, pos);
-        if (bWait) yield return main.DirectionManager.WaitFor(id, main);
+        if (bWait)
+            yield return main.DirectionManager.WaitFor(id, main);
     }
 }

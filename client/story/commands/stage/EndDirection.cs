@@ -11,8 +11,10 @@ public sealed class EndDirection : Base
 
     public override IEnumerator Exec()
     {
-        if (id == DirectionId.None) main.DirectionManager.EndAll();
-        else main.DirectionManager.End(id);
+        if (id == DirectionId.None)
+            main.DirectionManager.EndAll();
+        else
+            main.DirectionManager.End(id);
         yield break;
     }
 }

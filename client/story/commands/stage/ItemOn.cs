@@ -9,7 +9,13 @@ public sealed class ItemOn : Base
 
     public override void SetCommand(Command cmd)
     {
-        window = new() { image = ArgNext(cmd), size = (WindowStillSize)ArgNextInt(cmd), depth = (WindowStillDepth)ArgNextInt(cmd), pos = (WindowStillPos)ArgNextInt(cmd) };
+        window = new()
+        {
+            image = ArgNext(cmd),
+            size = (WindowStillSize)ArgNextInt(cmd),
+            depth = (WindowStillDepth)ArgNextInt(cmd),
+            pos = (WindowStillPos)ArgNextInt(cmd),
+        };
         chapterData.itemWindows.Add(window);
     }
 

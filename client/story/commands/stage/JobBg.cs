@@ -15,6 +15,7 @@ public sealed class JobBg : Bg
 
     public override IEnumerator Exec()
     {
-        if (Setting.JobCode == jobCode) yield return base.Exec();
+        if (Setting.JobCode == jobCode)
+            yield return base.Exec();
     }
 }

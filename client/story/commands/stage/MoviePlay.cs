@@ -11,5 +11,10 @@ public sealed class MoviePlay : Base
 
     public override void SetCommand(Command cmd) => file = ArgNext(cmd);
 
-    public override IEnumerator Exec() => main.PlayMovie($"{ServerConfig.AssetUrl}movie/{file}", file, canSkip: TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.AdvPrologue));
+    public override IEnumerator Exec() =>
+        main.PlayMovie(
+            $"{ServerConfig.AssetUrl}movie/{file}",
+            file,
+            canSkip: TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.AdvPrologue)
+        );
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 using KITRA.Util.Still;
 
 namespace KITRA.Adv.Commands;
@@ -25,7 +26,9 @@ public sealed class StillAnim : Base
     internal static void Play(AnimatedStill? still, string animName, bool bLoop)
     {
         const StillUtil.AnimationKind idle = StillUtil.AnimationKind.Wait;
-        if (animName == "" || StillUtil.SetAnimation(still, StillUtil.GetTrack(idle), animName, bLoop) == null) StillUtil.SetAnimation(still, idle, true);
-        else if (!bLoop) StillUtil.AddAnimation(still, idle, true)?.MixTime = 0;
+        if (animName == "" || StillUtil.SetAnimation(still, StillUtil.GetTrack(idle), animName, bLoop) == null)
+            StillUtil.SetAnimation(still, idle, true);
+        else if (!bLoop)
+            StillUtil.AddAnimation(still, idle, true)?.MixTime = 0;
     }
 }

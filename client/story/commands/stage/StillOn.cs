@@ -5,7 +5,8 @@ namespace KITRA.Adv.Commands;
 /// <summary>Shows a card's picture over the whole stage.</summary>
 public sealed class StillOn : Base
 {
-    string assetName = "", animName = "";
+    string assetName = "",
+        animName = "";
     bool bLoop;
 
     public override void SetCommand(Command cmd)
@@ -18,8 +19,10 @@ public sealed class StillOn : Base
     public override IEnumerator Exec()
     {
         yield return main.ViewStillOff();
-        if (main.loader is not { } loader) yield break;
-        if (Setting.currentStillCardCode != "" && Setting.currentStillCardCode != assetName) loader.UnloadStill(Setting.currentStillCardCode);
+        if (main.loader is not { } loader)
+            yield break;
+        if (Setting.currentStillCardCode != "" && Setting.currentStillCardCode != assetName)
+            loader.UnloadStill(Setting.currentStillCardCode);
         Setting.currentStillCardCode = assetName;
         // A still that fails to load must not bring the one before back.
         Setting.moveStill?.StillChara?.Load(null);

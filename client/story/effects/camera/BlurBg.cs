@@ -10,7 +10,8 @@ public sealed class BlurBg : CameraFilter
 
     protected override void Begin()
     {
-        if (main.GetBlur() is not { } blur) return;
+        if (main.GetBlur() is not { } blur)
+            return;
         blur.Size = 0;
         base.Begin();
         Tween.Run(Node, factor => blur.Size = blurSize * factor, time);

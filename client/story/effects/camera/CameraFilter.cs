@@ -1,4 +1,5 @@
 using System.Collections;
+using Engine;
 
 namespace KITRA.Adv.Direction.Object;
 

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Takes the colours away.</summary>

@@ -1,3 +1,6 @@
+using Engine;
+using KITRA.App;
+
 namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Lays flickering grain over the picture.</summary>

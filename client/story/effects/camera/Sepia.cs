@@ -1,3 +1,5 @@
+using Engine;
+
 namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Turns the picture brown, as in a memory.</summary>

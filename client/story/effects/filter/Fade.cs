@@ -14,7 +14,10 @@ public abstract class Fade : Base
         OnUpdate(0);
     }
 
-    protected override IEnumerator Run() { yield return Tween.Run(Node, OnUpdate, 1); }
+    protected override IEnumerator Run()
+    {
+        yield return Tween.Run(Node, OnUpdate, 1);
+    }
 }
 
 /// <summary>The stage appears out of a colour.</summary>

@@ -12,7 +12,8 @@ public sealed class Flash : Base
 
     protected override IEnumerator Run()
     {
-        if (screenFilter == null) yield break;
+        if (screenFilter == null)
+            yield break;
         screenFilter.Show(color);
         yield return Wait.Seconds(time);
     }

@@ -1,13 +1,20 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using KITRA.App;
 
 namespace KITRA.Adv.Direction.Object;
 
 /// <summary>Shakes the background; the back view fills the gaps meanwhile.</summary>
 public sealed class ShakeBg : Base
 {
-    public enum ShakeType { Vertical, Horizontal, Beat, HandShake }
+    public enum ShakeType
+    {
+        Vertical,
+        Horizontal,
+        Beat,
+        HandShake,
+    }
 
     const int Reach = 50;
 
@@ -37,7 +44,9 @@ public sealed class ShakeBg : Base
     {
         var start = new Vector2(initialPos.X, initialPos.Y);
         for (var offset = shakeType == ShakeType.Vertical ? new Vector2(0, Reach) : new Vector2(Reach, 0); ; offset = -offset)
-            yield return shakeType == ShakeType.HandShake ? Tween.Move(front, start + new Vector2(Luck.Range(-Reach, Reach), Luck.Range(-Reach, Reach)), .1f) : Tween.Move(front, start + offset, .02f);
+            yield return shakeType == ShakeType.HandShake
+                ? Tween.Move(front, start + new Vector2(Luck.Range(-Reach, Reach), Luck.Range(-Reach, Reach)), .1f)
+                : Tween.Move(front, start + offset, .02f);
     }
 
     IEnumerator Beat(Node front)
@@ -72,7 +81,8 @@ public sealed class ShakeBg : Base
             Backgrounds?.RevertParent(BgManager.Order.Front);
             goBeatRoot.Destroy();
         }
-        if (Front is { } front) Tween.Move(front, new(initialPos.X, initialPos.Y), 0);
+        if (Front is { } front)
+            Tween.Move(front, new(initialPos.X, initialPos.Y), 0);
         SetActive(Backgrounds?.GetTransform(BgManager.Order.Back), false);
         SetEnable(main.GetMotionBlur(), false);
         yield break;
