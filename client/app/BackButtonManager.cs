@@ -25,6 +25,13 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
         BackStop = false;
     }
 
+    /// <summary>Puts the action below all others: it runs when nothing else is open.</summary>
+    public static void SetBottomAction(Action action)
+    {
+        Instance.actions.Insert(0, action);
+        BackStop = false;
+    }
+
     /// <summary>Takes the action off if it is the topmost. Actions are equal by method and target.</summary>
     public static void DelBackAction(Action action)
     {

@@ -2,104 +2,176 @@ namespace KITRA.SceneHome;
 
 using System.Collections;
 using Engine;
-using KITRA.Common.Header;
+using KITRA.Common;
 using KITRA.Common.Loading;
-using KITRA.Data;
+using KITRA.Launcher;
 using KITRA.Localize;
-using KITRA.Network;
-using KITRA.Network.Api;
+using KITRA.Modal;
 using KITRA.Notice;
 using KITRA.SceneHome.App;
-using Sound;
+using KITRA.SceneHome.CSV;
+using KITRA.SceneHome.Sequence;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneQuest.UI.Event;
+using VemraUtil;
 using VemraUtil.Scene;
 
-/// <summary>The room the player comes home to.</summary>
+/// <summary>The hub of the game: the room, its person and the phone over which every app opens.</summary>
 public sealed partial class SceneHome : SceneBase
 {
-    const string Music = "home";
-
-    /// <summary>The room itself, what the server knows, who waits there, and the counters.</summary>
+    /// <summary>The scene, the home data, the badges and the login bonus.</summary>
     const int LoadingSteps = 4;
 
-    public HeaderCommon? header;
-    public TitleBase? title;
-    public Roommate? roommate;
+    /// <summary>The size at which the clip "Camera_Blur_In" ends.</summary>
+    const float FullBlur = 3.2f;
 
-    /// <summary>Home is on top and waits for the player.</summary>
-    public static bool TakesTaps => Scenes.Active.Name == nameof(SceneId.SceneHome) && !HasApps() && !LoadingManager.IsViewSimple;
+    static SceneHome? instance;
+    static bool isPlayLockAnim = true;
+    static int openEventTopID;
+    static bool isOpenFromTitle;
+    static bool bLeaveHome;
 
-    /// <summary>Loads home behind the loading overlay, which the room takes away.</summary>
+    public Camera? camera2d, cameraChara, cameraBG, cameraModal;
+    public BlurEffect? camera2dBlur;
+    public ClipPlayer? camera2dBlurAnim;
+
+    /// <summary>Template of the dialog that explains the tracking permission.</summary>
+    public Node? trackingDialog;
+
+    readonly SequenceManager seqMng = new();
+
+    public static Camera? Camera2d => instance?.camera2d;
+    public static Camera? CameraChara => instance?.cameraChara;
+    public static Camera? CameraBG => instance?.cameraBG;
+    public static Camera? CameraModal => instance?.cameraModal;
+    public static bool IsPlayLockAnim => isPlayLockAnim;
+    public static bool IsOpenFromTitle => isOpenFromTitle;
+    public static bool IsLeaveHome => bLeaveHome;
+
+    /// <summary>The event whose page opens on arrival; 0 for none.</summary>
+    public static int OpenEventTopID => openEventTopID;
+
+    /// <summary>The anniversary whose dialog opens on arrival; 0 for none.</summary>
+    public static int AnniversaryId { get; set; }
+
+    /// <summary>Home is on top, has finished what it shows on arrival, and reacts to taps.</summary>
+    public static bool TakesTaps =>
+        instance.Exists()
+        && instance.seqMng.CurrentSeqObj is MainSequence { IsFinished: true } or TutorialSequence { IsFinished: true }
+        && EventSystemInstance.Enabled
+        && !SceneManager.IsLoading
+        && !AppSceneManager.IsLoading
+        && !LoadingManager.IsViewSimple
+        && !IsCovered;
+
+    static bool IsCovered =>
+        AppSceneManager.NumExecuteAppScenes(true) > 0
+        || ModalManager.ObjectList.Exists(dialog => dialog.Exists() && dialog.Active)
+        || NoticeWidManager.IsOpen
+        || HomeSystem.ViewEventList
+        || HomeSystem.IsPlayPhoneNow
+        || EventTopModalSetting.IsOpenEventTopModal;
+
+    /// <summary>Loads home behind the loading overlay, which home takes away when it is ready.</summary>
     public static void PlayHomeScene(bool bLockAnim, bool bAddive, bool bActive, int open_event_id)
     {
+        ShowLoading();
+        isPlayLockAnim = bLockAnim;
+        openEventTopID = open_event_id;
+        isOpenFromTitle = SceneManager.CurrentSceneId == SceneId.SceneTitle;
+        HomeSystem.IsOpenFromTitle = isOpenFromTitle;
+        SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
+    }
+
+    static void ShowLoading()
+    {
+        LoadingManager.SetSimpleLoading(true, false, true, true);
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_LOADHOMESCENE"));
         LoadingManager.SetProgressMax(LoadingSteps);
         LoadingManager.SetProgressCurrent(0);
-        SceneManager.LoadAsync(SceneId.SceneHome, bAddive, bActive);
+    }
+
+    public static void ResetEventTopID() => openEventTopID = 0;
+
+    public static void LeaveScene()
+    {
+        bLeaveHome = true;
+        StopCallApiBadgeUpdates();
+    }
+
+    public static void Reset()
+    {
+        AnniversaryId = 0;
+        responseLoginBonus = null;
+        PrevIcons.Clear();
+        PopedSaleIds.Clear();
     }
 
     protected override void OnCreate()
     {
-        base.OnCreate();
+        AppSceneManager.ResetStackScenes();
+        ShowLoading();
         ZuderirirNoticeManager.Create();
+        base.OnCreate();
     }
 
-    protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
+    protected override void OnEnable() => BackButtonManager.AllDeleteBackAction();
+
+    protected override IEnumerator? OnFirstFrame()
+    {
+        instance ??= this;
+        // These overlays outlive home; every screen after it can count on them.
+        _ = NoticeWidManager.Instance;
+        _ = Launcher.Instance;
+        ReleaseOtherAssets();
+        SetCameraBlur(true);
+        HomeSystem.AddBootSceneCount();
+        seqMng.Start(this);
+        return null;
+    }
 
     protected override void OnDestroy()
     {
+        seqMng.Stop();
+        HomeSystem.DestroySingleton();
+        HomeCsvManager.DestroySingleton();
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+        if (instance == this)
+            instance = null;
+        LeaveScene();
         base.OnDestroy();
-        BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
     }
 
-    protected override IEnumerator? OnFirstFrame() => Enter();
-
-    IEnumerator Enter()
+    /// <summary>Frees the pictures and bundles that other screens loaded.</summary>
+    internal static void ReleaseOtherAssets()
     {
-        LoadingManager.AddProgressCount();
-        // Reached without the title, the room has nobody to ask.
-        if (NetworkManager.PlayerId != 0)
-            yield return new InfoGetHomeData().Send(QueueType.Sync);
-        LoadingManager.AddProgressCount();
-        if (roommate.Exists())
-            yield return roommate.Load();
-        LoadingManager.AddProgressCount();
-        ShowHeader();
-        LoadingManager.AddProgressCount();
-        LoadingManager.SetSimpleLoading(false);
-        Manager.PlayBGM(
-            DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } chosen ? chosen : Music,
-            BgmFadeType.CrossFade,
-            1,
-            true,
-            Music
-        );
-        if (roommate.Exists())
-            roommate.Greet();
-        while (true)
-        {
-            yield return Wait.Until(HasApps);
-            yield return Wait.While(HasApps);
-            LoadingManager.SetSimpleLoading(false);
-            // The way home from an app forgets all that the key would do.
-            if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli))
-                BackButtonManager.SetBackAction(SceneManager.quitAppli);
-        }
+        GeneralImageManager.ClearCacheByTagWithout(LoadTagGenerator.TagNameHome);
+        AssetBundles.Manager.UnloadAssetByTagWithout(LoadTagGenerator.TagNameHome);
     }
 
-    static bool HasApps() => AppSceneManager.IsLoading || AppSceneManager.NumExecuteAppScenes(true) > 0;
-
-    void ShowHeader()
+    public void SetCameraBlur(bool bActive)
     {
-        SetActive(title?.goBackAppRoot, false);
-        if (!header.Exists())
+        if (!camera2dBlur.Exists())
             return;
-        header.SetHomeVisible(false);
-        header.UpdateHeaderInfo();
-        foreach (var counter in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual })
-        {
-            header.SetCurrencyVisible(counter, true);
-            // Until there is a shop, a plus would lead nowhere.
-            header.SetCurrencyButtonVisible(counter, false);
-        }
+        camera2dBlur.Size = FullBlur;
+        camera2dBlur.Enabled = bActive;
+    }
+
+    public static IEnumerator PlayCameraBlurIn()
+    {
+        if (instance?.camera2dBlurAnim is not { } clips)
+            yield break;
+        instance.SetCameraBlur(true);
+        yield return clips.Play("Camera_Blur_In");
+    }
+
+    public static IEnumerator PlayCameraBlurOut()
+    {
+        // A sharp picture must not turn blurred just to clear again.
+        if (instance is not { camera2dBlurAnim: { } clips, camera2dBlur.Enabled: true } home)
+            yield break;
+        yield return clips.Play("Camera_Blur_Out");
+        home.SetCameraBlur(false);
     }
 }

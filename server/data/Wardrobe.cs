@@ -43,6 +43,8 @@ sealed class Wardrobe
             return;
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
         wardrobe.Touch(collection);
+        if (call.Game.Tables.Get<CollectionMaster>(collection).collection_type is CollectionType.Costume or CollectionType.Image or CollectionType.Bgm)
+            call.Notices.Add(NoticeType.Collection);
     }
 
     /// <summary>A still, moving or not, takes the place of the character until a costume or background is chosen again.</summary>

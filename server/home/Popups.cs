@@ -67,6 +67,8 @@ sealed class Popups
     public static object Record(Call call) =>
         Wire.List(Rules(call).Where(popup => IsShown(call, popup)).Select(popup => Row(call, popup)));
 
+    public static bool IsShown(Call call, int id) => Rules(call).Exists(popup => popup.id == id && IsShown(call, popup));
+
     static bool IsShown(Call call, PopupRule popup)
     {
         var mine = call.Player.Get<Popups>();
@@ -94,59 +96,5 @@ sealed class Popups
         if (Chances.Of(call.Game).TryGetValue(popup.board, out var chances))
             row["appeal_card"] = Access.Appeal(call, chances.Best);
         return row;
-    }
-}
-
-/// <summary>Notices that the client raised in its notification shade; kept so that they come back on another day.</summary>
-sealed class Toasts
-{
-    const int Kept = 50;
-
-    public List<Toast> All { get; set; } = [];
-
-    public sealed class Toast
-    {
-        public int type,
-            id,
-            is_valid = 1;
-        public string send_time = "",
-            limit_time = "";
-    }
-
-    public static void Add(Dictionary<string, Handler> routes)
-    {
-        routes["info/setToast"] = Set;
-        routes["info/viewToast"] = View;
-        routes["info/setLocalNotification"] = _ => [];
-        routes["info/viewLocalNotification"] = _ => [];
-    }
-
-    public static object Record(Call call) => new { list = call.Player.Get<Toasts>().All };
-
-    static Answer Set(Call call)
-    {
-        if (call.Int("toast_type") is not (> 0 and <= 19 and var type))
-            throw new Refusal(Status.Ignore, "unknown kind of toast");
-        var all = call.Player.Get<Toasts>().All;
-        all.RemoveAll(toast => toast.type == type && toast.id == call.Int("toast_id"));
-        all.Add(
-            new Toast
-            {
-                type = type,
-                id = call.Int("toast_id"),
-                send_time = Wire.Date(Wire.Date(call.Text("toast_datetime")) ?? call.Now),
-                limit_time = Wire.Date(call.Now.AddDays(7)),
-            }
-        );
-        if (all.Count > Kept)
-            all.RemoveAt(0);
-        return [];
-    }
-
-    static Answer View(Call call)
-    {
-        call.Player.Get<Toasts>()
-            .All.RemoveAll(toast => toast.type == call.Int("toast_type") && toast.id == call.Int("toast_id"));
-        return [];
     }
 }

@@ -17,6 +17,9 @@ sealed class Call(Game game, string path, JsonElement body, Database database, s
 
     public DateTimeOffset Now { get; } = game.Clock.Now;
 
+    /// <summary>Kinds of notice that the answer asks the client to raise.</summary>
+    public SortedSet<NoticeType> Notices { get; } = [];
+
     /// <summary>Whether a time of the tables is on; an empty start or end leaves that side open.</summary>
     public bool IsWithin(string start, string end) => !(Wire.Date(start) > Now) && !(Wire.Date(end) <= Now);
 

@@ -123,7 +123,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         ("chara_card.card_code ?rival_", "Android/card/{0}"),
         ("memory_card.card_code", "Android/card/{0}"),
         ("event.icon", "General_img/AppIcon/Event/{0}.png"),
-        ("event.code ?anniversary", "General_img/EventBanner/{0}/Banner_EventTop_{0}_English.png"),
+        ("event.code ?anniversary ?birthday", "General_img/EventBanner/{0}/Banner_EventTop_{0}_English.png"),
         ("frame.frame_code", "Android/usericon_frame/{0}"),
         ("gacha.gacha_code", "General_img/GachaBanner/Banner_Gacha_L_{0}_English.png"),
         ("icon.icon_code", "Android/usericon/{0}"),

@@ -23,15 +23,28 @@ static class HomeRecipes
         ["tap_2"] = (["tap_chara"], ""),
         ["tap_3"] = (["tap_chara"], ""),
         ["tap_4"] = (["tap_chara"], ""),
+        ["deleted_app"] = (["deleted_app"], ""),
+        ["reinstall_app"] = (["reinstall_app"], ""),
         ["idle_1"] = (["placed"], ""),
         ["idle_2"] = (["placed", "collection_setting"], ""),
     };
+
+    const string Hint = "induction_", AppOpened = "exe_app_", BondTap = "tap_bond_";
+
+    /// <summary>Hints and opened apps are their own condition; a tap may name the bond level that it needs.</summary>
+    static (string[] Triggers, string Condition, string Bond) When(string moment) =>
+        moment.StartsWith(Hint) ? (["returned", "placed"], moment, "")
+        : moment.StartsWith(AppOpened) ? (["exe_app"], moment, "")
+        : moment.StartsWith(BondTap) ? (["tap_chara"], "", moment[BondTap.Length..])
+        : (Moments[moment].Triggers, Moments[moment].Condition, "");
 
     public static IEnumerable<Recipe> All(Source source)
     {
         yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
             package.Add("userBirthday", Birthday(from))
         );
+        foreach (var (name, icon) in new[] { ("notice_board", "news"), ("fortune_board", "gacha"), ("house_rules", "options"), ("birthday", "event") })
+            yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () => Picture.Icon("icons/app-" + icon, 192));
         for (int i = 1; i <= 7; i++)
         {
             int person = i;
@@ -93,9 +106,9 @@ static class HomeRecipes
     {
         var rows =
             from line in lines
-            let moment = Moments[line.Moment]
+            let moment = When(line.Moment)
             from trigger in moment.Triggers
-            select string.Join('\t', (string[])[trigger, moment.Condition, "", line.Id, .. withWords ? line.Texts : []]);
+            select string.Join('\t', (string[])[trigger, moment.Condition, moment.Bond, line.Id, .. withWords ? line.Texts : []]);
         return string.Join('\n', rows.Prepend("trigger\tcondition\tbond\tvoice")) + "\n";
     }
 }

@@ -29,6 +29,7 @@ static class UiRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         yield return Recipe.Package("ui", 2, source.Files("ui"), Ui);
+        yield return Recipe.Package("home", 1, source.Files("home"), Home);
         yield return Recipe.Package("items", 1, source.Files("items", "*.svg"), Items);
         yield return Recipe.Package("widgets", 1, source.Files("widgets"), Widgets);
     }
@@ -49,6 +50,17 @@ static class UiRecipes
         {
             string[] files = [.. source.Files(folder, "*.svg").Where(file => file == $"{folder}/{Path.GetFileName(file)}")];
             Pictures(package, source, folder, files, Scale, parts.RootElement);
+        }
+    }
+
+    static void Home(PackageWriter package, Source source)
+    {
+        using var parts = source.Json("home/parts.json");
+        // Icons, shade and launcher stay loaded in every app; what fills the screen is drawn at the size of the layout.
+        foreach (var (folder, scale) in new[] { ("home", Scale), ("home/wide", Scale), ("home/large", 1) })
+        {
+            string[] files = [.. source.Files(folder, "*.svg").Where(file => file == $"{folder}/{Path.GetFileName(file)}")];
+            Pictures(package, source, folder, files, scale, parts.RootElement);
         }
     }
 

@@ -15,6 +15,7 @@ static class Voices
         ["midnight"] = ("sad", "ため息"),
         ["tap_1"] = ("surprised", "驚き"),
         ["tap_2"] = ("neutral", "質問"),
+        ["deleted_app"] = ("surprised", "驚き"),
         ["tap_3"] = ("angry", "怒り"),
     };
 

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Modal;
+using KITRA.SceneQuest.UI.Event;
 using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil.Scene;
 using Home = KITRA.SceneHome.SceneHome;
@@ -47,7 +48,7 @@ public sealed partial class AppSceneManager
                 HomeSystem.ResetViewEvent();
                 yield return RemoveLoadedAppScenes(false);
                 ResetStackScenes();
-                HomeParts.CloseEventPages();
+                EventTopModalSetting.DestroyModals();
                 BackButtonManager.AllDeleteBackAction();
             }
             if (app.IsDestroyOnly)

@@ -5,6 +5,8 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SplashScreen;
 using VemraUtil.Scene;
@@ -51,6 +53,11 @@ public sealed partial class AppSceneManager
         var manager = Instance;
         if (manager.loadAppSceneProc is { IsRunning: true })
             return;
+        if (!Templates.HasScene((int)id))
+        {
+            Common.ToastCommonManager.SetToastCommon(LocalizeManager.Get("HOME_APP_UNAVAILABLE"));
+            return;
+        }
         manager.loadAppSceneProc = manager.StartRoutine(
             manager.LoadAppSceneProc(id, picture, withSplash, loaded, option, covered)
         );
@@ -81,8 +88,8 @@ public sealed partial class AppSceneManager
             yield return Launcher.Close(false);
         var launcher = Launcher.Enable;
         Launcher.Enable = false;
-        HomeParts.ShowPhoneSigns(false);
-        HomeParts.CloseEventList();
+        PhoneUIManager.Instance?.IsActiveUI = false;
+        EventListUI.Instance?.CloseViewImmediate();
         yield return StopSounds(false, true);
         if (NoticeWidManager.IsOpen)
             yield return NoticeWidManager.Close(true);
@@ -113,7 +120,7 @@ public sealed partial class AppSceneManager
         yield return Wait.While(() => SceneManager.IsLoading);
 
         Launcher.Enable = launcher;
-        HomeParts.ShowPhoneSigns(true);
+        PhoneUIManager.Instance?.IsActiveUI = true;
         NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
         nowLoadingAppScene = false;
         var app = loadedAppScenes.Count > before ? LatestScene() : null;

@@ -8,8 +8,10 @@ using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Notice;
+using KITRA.Popup;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SplashScreen;
 using KITRA.Tutorial;
@@ -35,8 +37,9 @@ public static class ResetList
         ScenarioSaveDataManager.Clear,
         SplashScreenManager.DestroySingleton,
         AppSceneManager.DestroySingleton,
-        () => NoticeWidManager.Enable = false,
-        () => NoticeWidManager.SetEnableNoticeToastImmediate(false, false),
+        NoticeWidManager.DestroySingleton,
+        SceneHome.StopCallApiBadgeUpdates,
+        SceneHome.Reset,
         () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
         () => AssetBundles.Manager.UnloadAssetAll(false),
         CallName.Clear,
@@ -64,6 +67,9 @@ public static class ResetList
         FriendStatus.Clear,
         TargetAccessManager.Reset,
         HomeSystem.Reset,
+        HomeSystem.ResetViewEvent,
+        ViewPopupManager.Reset,
+        AppScrollRect.ResetValue,
         TeamDataManager.Clear,
         KITRA.SceneBattle.BattleSystem.Reset,
         SceneBattle.SceneBattle.ResetOption,
@@ -84,7 +90,7 @@ public static class ResetList
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,
-        () => Launcher.Enable = false,
+        Launcher.DestroySingleton,
     ];
 
     public static void Run()

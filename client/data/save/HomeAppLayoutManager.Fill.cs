@@ -9,6 +9,16 @@ public partial class HomeAppLayoutManager
     static bool IsWeekQuestReleased =>
         ServerSettingManager.GetDateTime(ServerSettingType.WeekQuestRelease, out var release) && GameTimer.Now >= release;
 
+    /// <summary>Mends a damaged save: the dock holds exactly its three apps, and no app stands in the grid twice.</summary>
+    public void RepairIcons()
+    {
+        var dock = new HomeAppLayoutManager().layoutLefts;
+        layoutLefts = [.. (layoutLefts ?? []).Concat(dock).Where(x => dock.Exists(own => own.appType == x?.appType)).DistinctBy(x => x.appType)];
+        ResetLeftLayoutNumber();
+        var seen = new HashSet<(HomeIcon, int)>();
+        layoutRights = (layoutRights ?? []).FindAll(x => x != null && seen.Add((x.appType, x.appType == HomeIcon.Event ? x.eventId : 0)));
+    }
+
     /// <summary>Empties a grid of another version, or one from before the weekly quest.</summary>
     public void CheckVersion()
     {

@@ -28,7 +28,11 @@ namespace KITRA.SceneQuest.UI.Event
     public static class EventTopModalSetting
     {
         public static bool IsOpenEventTopModal => false;
+        public static bool IsActiveEventTopModal => false;
+        public static EventTopModalUI? CurrentModalInstance => null;
         public static int NowOpenEventID => 0;
+
+        public static void DestroyModals() { }
 
         public static IEnumerator CreateEventTopModal(
             EventDataManager.EventData eventData,
@@ -47,6 +51,12 @@ namespace KITRA.SceneQuest.UI.Event
         }
 
         public static void SetActiveEventTopModal(bool active) { }
+    }
+
+    /// <summary>An event's page.</summary>
+    public sealed class EventTopModalUI : UIBase
+    {
+        public void Close() { }
     }
 
     /// <summary>The player's points in a hunt.</summary>

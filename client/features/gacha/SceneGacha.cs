@@ -13,5 +13,14 @@ public sealed partial class SceneGacha
     {
         PlayGachaScene(-1, option);
         return false;
+    // Stand-in for gacha: what notices hand over; nobody reads it yet.
+    public static SceneOption option { get; } = new();
+
+    /// <summary>What the app opens on.</summary>
+    public sealed class SceneOption
+    {
+        public int InitGachaId { get; set; } = -1;
+
+        public void InitCheckGachaIdListAdd(int gachaId) { }
     }
 }

@@ -11,6 +11,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using VemraUtil;
 using VemraUtil.Scene;
@@ -95,7 +96,7 @@ public sealed partial class ModalAnniversary : ClosableModal
                 continue;
             var hasTop = EventIconManager.GetIconData(member.id)?.IconType == (int)EventIconType.EventTop;
             icon.EnableLongPress = false;
-            icon.goSceneAct = () => LeaveForEvent(eventId, hasTop);
+            icon.GoSceneAct = () => LeaveForEvent(eventId, hasTop);
             if (hasTop && icon.Get<EventMenuUI>() is { } menu)
                 menu.eventTopCloseAct = () => SceneManager.StartCoroutineByInstance(ModalManager.OpenAnniversary(eventId));
         }

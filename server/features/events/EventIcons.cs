@@ -44,6 +44,7 @@ static class EventIcons
                             is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
                         }
                 )
+                .Concat(Programme.Icons(call))
         );
 }
 

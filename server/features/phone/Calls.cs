@@ -91,8 +91,10 @@ static class Calls
     {
         var stories = call.Player.Look<Stories>();
         var seen = call.Player.Look<Wardrobe>().Seen;
+        // The opening's own call is answered in the phone app; announced here, it would ring again afterwards.
         return Wire.List(
             Arrived(call)
+                .Where(_ => Tutorials.IsPrologueOver(call))
                 .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
                 .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) })
         );

@@ -39,6 +39,9 @@ static class FilmRecipes
             IsWide = true,
         };
 
+        foreach (var recipe in BirthdayFilm.All(source))
+            yield return recipe;
+
         var design = new Design(source.Root);
         var opening = new Lazy<Film>(() =>
         {

@@ -12,6 +12,14 @@ partial class Book
         return row;
     }
 
+    static Dictionary<string, object> BirthdayRow(Anniversary one)
+    {
+        const int birthday = 3;
+        var row = EventRow(one.id, one.code, birthday, one.title, one.start, one.days);
+        row["yearly"] = true;
+        return row;
+    }
+
     static Dictionary<string, object> AnniversaryRow(Anniversary one)
     {
         const int eventGroup = 5,

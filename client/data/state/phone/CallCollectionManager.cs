@@ -51,6 +51,10 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
                 && (include_sns || !x.IsSnsData)
             );
 
+    /// <summary>A phone call's time has come and nobody has dealt with it.</summary>
+    public static bool HasDueCall() =>
+        callCollections.Find(static x => !x.IsUnlockProc && x.PhoneData != null && x.IsExceedReleaseTime) != null;
+
     /// <summary>Something came after the given moment, which then moves on to it.</summary>
     internal static bool HasNewer(ref DateTime last, bool phone, bool sns)
     {

@@ -61,9 +61,9 @@ public sealed class ShopHeaderViewController : UIBase
 
     public void SetChangeItem(bool active) => SetActive(changeItemCurrency, active);
 
-    public void In() => HomeParts.ShowPhoneSigns(true);
+    public void In() => KITRA.SceneHome.UI.PhoneUIManager.Instance?.IsActiveUI = true;
 
-    public void Out() => HomeParts.ShowPhoneSigns(false);
+    public void Out() => KITRA.SceneHome.UI.PhoneUIManager.Instance?.IsActiveUI = false;
 
     void OnClick_Billing() => OnBilling?.Invoke();
 

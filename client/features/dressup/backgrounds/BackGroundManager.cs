@@ -1,0 +1,128 @@
+namespace KITRA.SceneZevevida.UI;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+using KITRA.Common.Effect;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneZevevida.UI.BG;
+
+/// <summary>Builds the picture behind a character from a collection id: a room, a pattern, a layered sky or a still.</summary>
+public sealed class BackGroundManager : UIBase
+{
+    public const string PatternTexCode = "_pattern";
+    public const int PatternBackGroundType = 3;
+    const int StillBackGroundType = 2;
+
+    /// <summary>By background type.</summary>
+    static readonly string[] backgroundTemplates =
+        ["Background/Plain", "Background/Room", "Background/Still", "Background/Pattern", "Background/Spectrum", "Background/Layers"];
+
+    /// <summary>By effect type, from 1.</summary>
+    static readonly string[] effectTemplates = ["Background/Falling", "Background/Rising", "Background/Floating"];
+
+    public Node? rootTransform;
+
+    Node? bgObj;
+    int backGroundId = -1;
+    Action? againSetEffecrt;
+
+    /// <summary>The last <see cref="Create"/> has ended, whatever came of it.</summary>
+    public bool IsBgLoaded { get; private set; }
+
+    /// <summary>Tints rooms; stills and patterns keep their own light.</summary>
+    public Color Light
+    {
+        get;
+        set
+        {
+            field = value;
+            ApplyLight();
+        }
+    } = Color.White;
+
+    void ApplyLight() => SetColor(bgObj?.Get<BlurOnBg>()?.IconBase, Light);
+
+    /// <param name="bReload">Builds it anew even if it is the one shown.</param>
+    public IEnumerator Create(int collection_id, bool bReload)
+    {
+        IsBgLoaded = false;
+        yield return CreateProcOnProductionData(collection_id, bReload);
+        IsBgLoaded = true;
+    }
+
+    IEnumerator CreateProcOnProductionData(int collection_id, bool bReload)
+    {
+        if (bgObj.Exists() && !bReload && backGroundId == collection_id)
+            yield break;
+        bgObj?.Destroy();
+        againSetEffecrt = null;
+        var image = ResponseCache.GetMasterHomeImage(collection_id);
+        var still = ResponseCache.GetMasterStill(collection_id);
+        if (ResponseCache.GetMasterCollection(collection_id) is not { } collection || !rootTransform.Exists())
+            yield break;
+        var type = still != null ? StillBackGroundType : image?.background_type ?? -1;
+        if (backgroundTemplates.ElementAtOrDefault(type) is not { } path || !Templates.Has(path) || Templates.Make(path, rootTransform) is not { } made)
+            yield break;
+
+        bgObj = made;
+        made.RemoveParticlesInChilren();
+        ApplyLight();
+        if (made.Get<CustomBgBase>() is { } plain)
+            yield return still != null ? CustomBgSetting(plain, still, collection) : CustomBgSetting(plain, image!, collection);
+        made.Get<PatternBg>()?.SetAnim(image);
+        if (made.Get<MultilayerBg>() is { } layers)
+        {
+            layers.Initialize();
+            yield return layers.LoadQuestBgObjTexture(image, collection.collection_code);
+        }
+        backGroundId = collection_id;
+    }
+
+    public IEnumerator CustomBgSetting(CustomBgBase bg, MasterHomeImage.List image, MasterCollection.List collection)
+    {
+        yield return LoadTextureProc(bg.IconBase, collection.collection_code, image.background_type == PatternBackGroundType, null);
+        CreateEffect(image.effect_type, image.texture_image, bg.RootFx);
+    }
+
+    public IEnumerator CustomBgSetting(CustomBgBase bg, MasterStill.List still, MasterCollection.List collection) =>
+        LoadTextureProc(bg.IconBase, collection.collection_code, false, null);
+
+    public IEnumerator LoadTextureProc(RawPicture? image, string tex_name, bool is_pattern, Action? load_action)
+    {
+        var name = is_pattern ? tex_name + PatternTexCode : tex_name;
+        return LoadInto(image, KITRA.AssetBundle.Utility.GetCollectionBgAssetBundleName(name), name, load_action);
+    }
+
+    /// <summary>Loads the small picture of a background that icons and dialogs show.</summary>
+    public static IEnumerator LoadIconTextureProc(RawPicture? image, string collectionCode, Action? loadedAction) =>
+        LoadInto(image, KITRA.AssetBundle.Utility.GetZevevidaBgAssetBundleName(collectionCode), collectionCode, loadedAction);
+
+    static IEnumerator LoadInto(RawPicture? image, string bundle, string asset, Action? loaded)
+    {
+        var load = AssetBundles.Manager.LoadAsset(bundle, asset, null, "");
+        yield return load;
+        if (load.Error != AssetBundleError.None || load.GetAsset<Texture>() is not { } texture)
+            yield break;
+        SetTexture(image, texture);
+        loaded?.Invoke();
+    }
+
+    public void CreateEffect(int effectType, string texture, Node? parent)
+    {
+        if (!parent.Exists() || !SaveData.Instance.userData.IsEffect || effectTemplates.ElementAtOrDefault(effectType - 1) is not { } path)
+            return;
+        if (Templates.Load<Particles>(path, parent) is not { } effect)
+            return;
+        SetActive(effect, false);
+        EffectLoader.LoadTexture(effect, texture, () => SetActive(effect, true));
+        againSetEffecrt = () => EffectLoader.LoadTexture(effect, texture, null);
+    }
+
+    /// <summary>Loads the effect's texture again, after the picture cache was emptied.</summary>
+    public void AgainSetEffectTexture() => againSetEffecrt?.Invoke();
+
+    public void ResetAnimations() => bgObj?.Get<MultilayerBg>()?.ResetCloudAndStarAnimations();
+}

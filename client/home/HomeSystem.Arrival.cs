@@ -1,0 +1,192 @@
+namespace KITRA.SceneHome;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil;
+using VemraUtil.Scene;
+using Call = KITRA.Data.CallCollectionManager.CallCollectionData;
+using CharacterManager = KITRA.SceneHome.Character.CharacterManager;
+
+// What the character does when the player arrives: greets, is away for a moment, or calls.
+public sealed partial class HomeSystem
+{
+    const int notCharaSituationPercent = 10;
+    const float notCharaSituationWaitTime = 2, notCharaSituationFadeTime = .5f;
+
+    readonly HomeStartEventOption option = new();
+    Routine? startReactionProc;
+
+    /// <summary>A call is on the screen.</summary>
+    public static bool IsPlayPhoneNow { get; private set; }
+
+    /// <summary>The scene's incoming-call loop is working through its calls.</summary>
+    public static bool IsPlayPhoneLoopNow { get; set; }
+
+    public static bool IsStartReactionProcExecute => Live?.startReactionProc is { IsRunning: true };
+
+    /// <summary>What the start reactions have to do.</summary>
+    public sealed class HomeStartEventOption
+    {
+        public bool IsNotCharaSituation;
+        public List<Call> eventDatas = [];
+
+        public void Reset()
+        {
+            IsNotCharaSituation = false;
+            eventDatas = [];
+        }
+    }
+
+    /// <summary>The phone calls whose time has come and that nobody has dealt with; null for none.</summary>
+    internal static List<Call>? GetDueCalls()
+    {
+        // Asked every frame, so the common answer makes no list.
+        if (!CallCollectionManager.HasDueCall())
+            return null;
+        return CallCollectionManager.GetReleasedCallCollections(true, false, true)!.FindAll(call => call.PhoneData != null);
+    }
+
+    void PrepareNotCharaSituation()
+    {
+        option.Reset();
+        if (!SceneHome.IsHomeTutorial(true))
+            option.eventDatas = GetDueCalls() ?? [];
+        var isCalling = option.eventDatas.Exists(call => call.PhoneData!.character_id == CurrentSet?.CharacterID);
+        var isOut = isCalling || !IsBootHomeFirst && ProbabilityCalc.DetectFromPercent(notCharaSituationPercent);
+        var isModel = !CharacterManager.IsStill && !CharacterManager.IsMovieStill;
+        option.IsNotCharaSituation = isOut && isModel || SceneHome.IsPlayUserBirthDayEvent();
+        if (!option.IsNotCharaSituation)
+            return;
+        CharacterManager.ActiveCharacter = false;
+        HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
+        HomeUI.OpenCharaNoneUI();
+    }
+
+    /// <summary>Ends at once; the reactions go on by themselves.</summary>
+    public static IEnumerator HomeStartSetup()
+    {
+        if (PhoneUIManager.Instance is { } frame)
+            frame.CurrentCanvasType = PhoneUIManager.CanvasType.HideNoticeAndModal;
+        Instance._PlayStartReactions();
+        yield break;
+    }
+
+    void _PlayStartReactions()
+    {
+        StopStartReactionProc();
+        startReactionProc = StartRoutine(StartReactionProc());
+    }
+
+    public static void StopStartReactionProc() => Live?.startReactionProc?.Stop();
+
+    IEnumerator StartReactionProc()
+    {
+        CharacterManager.EnableButton = false;
+        if (option.eventDatas.Count > 0 || option.IsNotCharaSituation)
+            StopLeavePlayReactionProc();
+        if (option.eventDatas.Count > 0)
+        {
+            AppMenuManager.IsEnableAppButton = false;
+            EventSystemInstance.Enabled = false;
+            yield return IsOpenFromTitle ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
+        }
+        EventSystemInstance.Enabled = true;
+        AppMenuManager.IsEnableAppButton = true;
+        NoticeWidManager.EnableNoticeToast = !ViewEventList;
+        // Before the wait, during which dialogs may push their own actions.
+        if (!BackButtonManager.backActions.Contains(SceneManager.quitAppli))
+            BackButtonManager.SetBottomAction(SceneManager.quitAppli);
+
+        var wasAway = option.IsNotCharaSituation;
+        if (wasAway)
+        {
+            yield return Wait.While(static () => IsPlayPhoneLoopNow);
+            yield return Wait.Seconds(notCharaSituationWaitTime);
+            HomeUI.CloseCharaNoneUI();
+            yield return CharacterManager.PlayAppearCharacterProc(notCharaSituationFadeTime);
+        }
+        if (!IsPlayPhoneNow)
+            CharacterManager.PlayStartAnimation(wasAway);
+        option.Reset();
+        if (wasAway)
+        {
+            _UpdatePhoneWaves();
+            UpdateSuggestionIcon();
+        }
+
+        IsOpenFromTitle = false;
+        CharacterManager.EnableButton = true;
+        if (!ViewEventTopView)
+            StartLeavePlayReactionProc();
+    }
+
+    /// <summary>Calls that came while the game was closed do not ring: the player finds them in the phone.</summary>
+    static IEnumerator AnnounceMissedCalls(List<Call> calls)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        var entries = EntriesOf(calls);
+        yield return new CharacterSelectCollection { post_data = { collection = entries } }.Send(false);
+        foreach (var call in calls)
+            CallCollectionManager.Unlock(call.CollectionID);
+        if (IsNeedGetPhone(entries))
+        {
+            yield return new CharacterGetPhone().Send(false);
+            UpdateAppIconBadge(HomeIcon.Phone);
+        }
+        LoadingManager.SetSimpleLoading(false);
+        NoticeWidManager.AddNotice(ToastType.Phone, 0, 0);
+    }
+
+    static IEnumerator PlayCalls(List<Call> calls)
+    {
+        foreach (var call in calls)
+        {
+            yield return SelectCall(call, calls);
+            var wasTouch = EventSystemInstance.Enabled;
+            EventSystemInstance.Enabled = true;
+            yield return ExecuteHomeStartEvent(call);
+            EventSystemInstance.Enabled = wasTouch;
+        }
+    }
+
+    /// <summary>Tells the server that a call rings, and fetches the history if it lacks one of the due calls.</summary>
+    internal static IEnumerator SelectCall(Call call, List<Call> due)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        yield return new CharacterSelectCollection { post_data = { collection_id = call.CollectionID } }.Send(false);
+        if (IsNeedGetPhone(EntriesOf(due)))
+            yield return new CharacterGetPhone().Send(false);
+        LoadingManager.SetSimpleLoading(false);
+    }
+
+    static CharacterSelectCollection.Collection[] EntriesOf(List<Call> calls) =>
+        [.. calls.Select(call => new CharacterSelectCollection.Collection { id = call.CollectionID })];
+
+    public static bool IsNeedGetPhone(IEnumerable<CharacterSelectCollection.Collection> collections) =>
+        PhoneDataManager.Phone?.history_list is not { } history || collections.Any(entry => history.All(row => row.id != entry.id));
+
+    public static IEnumerator ExecuteHomeStartEvent(Call data)
+    {
+        CallCollectionManager.Unlock(data.CollectionID);
+        if (data.PhoneData is not { } phone)
+            yield break;
+        IsPlayPhoneNow = true;
+        StopLeavePlayReactionProc();
+        Sound.Manager.StopVoice();
+        try
+        {
+            yield return HomeUI.PhoneCall(phone);
+        }
+        finally
+        {
+            IsPlayPhoneNow = false;
+        }
+        StartLeavePlayReactionProc();
+    }
+}

@@ -1,0 +1,99 @@
+namespace KITRA.SceneHome.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Adv;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.Phone;
+using KITRA.SceneHome.Modal;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil;
+
+// What plays over the whole of home: a call, the birthday greeting, a promotion movie.
+public sealed partial class HomeUI
+{
+    /// <summary>Templates.</summary>
+    public Node? storyMenu, movieViewer, birthdayDialog;
+
+    /// <summary>Parent of the birthday dialog.</summary>
+    public Node? root;
+
+    public Node? rootPhoneCall, rootAdvMenu;
+
+    public static IEnumerator PhoneCall(MasterPhone.List phone)
+    {
+        if (instance is not { rootAdvMenu: { } menuRoot, rootPhoneCall: { } callRoot } view)
+            yield break;
+        if (Instantiate(view.storyMenu, menuRoot)?.Get<MenuManager>() is not { } menu)
+            yield break;
+        static void UpdateBadge() => HomeSystem.UpdateAppIconBadge(HomeIcon.Phone);
+
+        menu.Node.SetLayer(Layer.Modal);
+        SetActive(menu, false);
+        NoticeWidManager.Enable = false;
+        yield return PhoneManager.StartCallByPhoneData(PhoneType.Incoming, phone, callRoot, menu, true, UpdateBadge);
+        UpdateBadge();
+        NoticeWidManager.Enable = true;
+        menu.Node.Destroy();
+    }
+
+    public static BirthdayMessageModal? OpenBirthdayMessageModal() =>
+        instance is { root: { } parent } view ? Instantiate(view.birthdayDialog, parent)?.Get<BirthdayMessageModal>() : null;
+
+    /// <summary>Plays the birthday film.</summary>
+    public static IEnumerator PlayMovie()
+    {
+        if (CreateViewer() is not { } viewer)
+            yield break;
+        var file = string.Format("UserBirthdayEvent_{0}.mp4", SaveData.Language);
+        yield return WithoutMusic(viewer.Open(MediaType.Movie, ServerConfig.AssetUrl + "movie/" + file, "", true, false, false, false, 0, 0, "", null, file));
+    }
+
+    /// <summary>Hides the loading overlay, whatever happens.</summary>
+    public static IEnumerator PlayMovieWithMovieId(PromotionTalkManager.PromotionTalk promotionTalk)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        var api = new InfoGetMovieInfo { post_data = { movie_id = promotionTalk.MovieId } };
+        MovieDataManager.IsIgnoreSet = true;
+        try
+        {
+            yield return api.Send(QueueType.Less);
+        }
+        finally
+        {
+            MovieDataManager.IsIgnoreSet = false;
+        }
+        if (api.response_data.movie.list is not [var row, ..] || CreateViewer() is not { } viewer)
+        {
+            LoadingManager.SetSimpleLoading(false);
+            yield break;
+        }
+        var url = new MovieDataManager.MovieData(row).UrlWithQualityUseFileName;
+        yield return WithoutMusic(viewer.Open(MediaType.Movie, url, "", true, false, true, true, promotionTalk.StartSecond, promotionTalk.EndSecond, row.cookie, null, ""));
+        LoadingManager.SetSimpleLoading(false);
+        if (!viewer.IsPlayFailed)
+            new InfoViewMovie { post_data = { movie_id = promotionTalk.MovieId } }.Send(false);
+    }
+
+    static FullScreenViewMediaController? CreateViewer() =>
+        instance is { canvasModal: { } canvas } view ? Instantiate(view.movieViewer, canvas.Node)?.Get<FullScreenViewMediaController>() : null;
+
+    static IEnumerator WithoutMusic(IEnumerator movie)
+    {
+        var wasMuted = Sound.Manager.IsMuteBGM;
+        Sound.Manager.IsMuteBGM = true;
+        try
+        {
+            yield return movie;
+        }
+        finally
+        {
+            Sound.Manager.IsMuteBGM = wasMuted;
+        }
+    }
+}

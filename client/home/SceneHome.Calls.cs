@@ -1,0 +1,54 @@
+namespace KITRA.SceneHome;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil;
+
+// Phone calls that come while the player idles at home.
+public sealed partial class SceneHome
+{
+    Routine? coCallPhoneLoop;
+
+    public void StartCallPhoneLoop()
+    {
+        if (this.Exists() && coCallPhoneLoop == null)
+            coCallPhoneLoop = StartRoutine(CallPhoneLoop());
+    }
+
+    public void StopCallPhoneLoop()
+    {
+        coCallPhoneLoop?.Stop();
+        coCallPhoneLoop = null;
+        HomeSystem.IsPlayPhoneLoopNow = false;
+    }
+
+    static IEnumerator CallPhoneLoop()
+    {
+        HomeSystem.IsPlayPhoneLoopNow = false;
+        while (true)
+        {
+            // A call must not ring into an app that is just opening.
+            if (!HomeSystem.IsStartReactionProcExecute && !AppSceneManager.IsLoading && HomeSystem.GetDueCalls() is { } calls)
+            {
+                HomeSystem.IsPlayPhoneLoopNow = true;
+                foreach (var call in calls)
+                    yield return Ring(call, calls);
+                HomeSystem.IsPlayPhoneLoopNow = false;
+            }
+            yield return null;
+        }
+    }
+
+    static IEnumerator Ring(CallCollectionManager.CallCollectionData call, List<CallCollectionManager.CallCollectionData> all)
+    {
+        yield return HomeSystem.SelectCall(call, all);
+        EventSystemInstance.Enabled = true;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        yield return HomeSystem.ExecuteHomeStartEvent(call);
+        EventSystemInstance.Enabled = true;
+        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+    }
+}

@@ -1,0 +1,230 @@
+namespace KITRA.SceneHome;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.Sequence;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneLoginBonus;
+using VemraUtil;
+using VemraUtil.Scene;
+
+// What home asks the server on every arrival.
+public sealed partial class SceneHome
+{
+    const int BadgeWorkers = 5;
+
+    static readonly Stack<BadgeApi> badgeApis = [];
+    static Routine? CallApiBadgeUpdates;
+    static Routine[]? CallApiBadgeUpdatesLoops;
+    static InfoGetLoginBonusList.ResponseData? responseLoginBonus;
+
+    /// <summary>The start popups are over, so data that was fetched in the background may be applied.</summary>
+    public static bool EnableIconCheck { get; set; }
+
+    /// <summary>The sales that are offered on arrival.</summary>
+    public static Sale.List[]? currentSaleList { get; private set; }
+
+    /// <summary>The event icons from which the grid was last built.</summary>
+    public static List<EventIconManager.EventIconData> PrevIcons { get; set; } = [];
+
+    /// <summary>Sales that were shown on this visit.</summary>
+    public static List<int> PopedSaleIds { get; } = [];
+
+    /// <summary>The last login bonus answer; reading it takes it.</summary>
+    public static InfoGetLoginBonusList.ResponseData? ResponseLoginBonus
+    {
+        get
+        {
+            var answer = responseLoginBonus;
+            responseLoginBonus = null;
+            return answer;
+        }
+    }
+
+    /// <summary>A request whose answer changes a badge: either a call or a routine.</summary>
+    sealed record BadgeApi(Base? api, IEnumerator? routine, Action? onFinished);
+
+    public static IEnumerator CallGetHomeDataApi()
+    {
+        yield return new InfoGetHomeData().Send(false);
+    }
+
+    /// <summary>Waits for the home data only when the cached one will not do; otherwise it is applied later.</summary>
+    public static IEnumerator CallApiByStartHome(bool bLoginBonus)
+    {
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETHOMEDATA"));
+        var bTitle = isOpenFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
+        var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(bTitle));
+        StopCallApiBadgeUpdates();
+        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(isOpenFromTitle));
+        if (bTitle)
+        {
+            yield return homeData;
+            CustomDataManager.UpdateCache();
+        }
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETLOGINBONUSLIST"));
+        if (bLoginBonus)
+            yield return CallLoginBonus();
+        LoadingManager.AddProgressCount();
+        isOpenFromTitle = false;
+    }
+
+    public static IEnumerator CallLoginBonus() =>
+        SceneLoginBonus.RequestInfoGetLoginBonusList(false, answer => responseLoginBonus = answer, QueueType.Less);
+
+    static IEnumerator CallHomeAPI(bool bTitle)
+    {
+        // The running screen keeps the popups that it started with.
+        SetNoCache(!bTitle);
+        var homeData = new InfoGetHomeData().Send(QueueType.LessOnlyAsync);
+        var gachaList = new GachaGetList().Send(QueueType.LessOnlyAsync);
+        EnableIconCheck = false;
+        bLeaveHome = false;
+        try
+        {
+            yield return homeData;
+        }
+        finally
+        {
+            SetNoCache(false);
+        }
+        if (bTitle)
+        {
+            currentSaleList = ResponseCache.InfoGetHomeData?.sale.list;
+            NoticeWidManager.Enable = true;
+            NoticeWidManager.UpdateNotice();
+        }
+        SceneManager.StartCoroutineByInstance(UpdateSuggestionIcon());
+        yield return gachaList;
+        if (!bTitle)
+            yield return CheckIcons();
+    }
+
+    static void SetNoCache(bool noCache)
+    {
+        PopupDataManager.IsNoCache = noCache;
+        UserBirthdayEventDataManager.IsNoCache = noCache;
+        PromotionTalkManager.IsNoCache = noCache;
+    }
+
+    static IEnumerator UpdateSuggestionIcon()
+    {
+        yield return Wait.Until(static () => HomeSystem.IsExistInstance || !instance.Exists());
+        if (HomeSystem.IsExistInstance)
+            HomeSystem.UpdateSuggestionIcon();
+    }
+
+    /// <summary>Applies the data fetched in the background once the start popups are over, and rebuilds an outdated grid.</summary>
+    static IEnumerator CheckIcons()
+    {
+        yield return Wait.Until(static () => EnableIconCheck && !AppSceneManager.IsLoading || bLeaveHome);
+        if (!bLeaveHome)
+        {
+            NoticeWidManager.Enable = !HomeSystem.ViewEventList && !HomeSystem.ViewEventTopView && !ModalAnniversary.IsOpen;
+            ApplyHomeData();
+        }
+        NoticeWidManager.UpdateNotice();
+        if (!AppMenuManager.IsFinishedQuestTutorial() || !IsFinishedReleaseChapterTutorial() || bLeaveHome)
+            yield break;
+        if (IsSameIcon(PrevIcons, AppMenuManager.GetActiveEventIcons(false)))
+            yield break;
+
+        var dialog = ModalManager.Open1ButtonM("", LocalizeManager.Get("HOME_UPDATEICON_TEXT"), LocalizeManager.Get("HOME_UPDATEICON_OK"), null);
+        yield return Wait.While(() => dialog.Exists());
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        yield return AppMenuManager.CreateAppMenus();
+        AppMenuManager.UpdateView(0);
+        LoadingManager.SetSimpleLoading(false);
+        if (!instance.Exists() || bLeaveHome)
+            yield break;
+        EventSystemInstance.Enabled = false;
+        instance.seqMng.Execute((int)SequenceType.MAIN, null);
+    }
+
+    static void ApplyHomeData()
+    {
+        if (ResponseCache.InfoGetHomeData is not { } home)
+            return;
+        PopupDataManager.Set(home.popup);
+        UserBirthdayEventDataManager.Set(home.event_birth_day);
+        PromotionTalkManager.Set(home.promotion_talk);
+        currentSaleList = home.sale.list;
+        foreach (var sale in currentSaleList ?? [])
+            if (PopedSaleIds.Contains(sale.sale_id))
+                sale.is_popup = 0;
+        PopedSaleIds.Clear();
+    }
+
+    public static bool IsSameIcon(List<EventIconManager.EventIconData> prev, List<EventIconManager.EventIconData> now)
+    {
+        if (prev.Count != now.Count || !prev.All(old => now.Find(icon => icon.EventID == old.EventID)?.SortNo == old.SortNo))
+            return false;
+        return !HasPassed(ServerSettingType.WeekQuestRelease)
+            || SaveData.Instance.layoutMng.LayoutRights.Exists(icon => icon.appType == HomeIcon.Weekquest);
+    }
+
+    public static void StopCallApiBadgeUpdates()
+    {
+        CallApiBadgeUpdates?.Stop();
+        foreach (var worker in CallApiBadgeUpdatesLoops ?? [])
+            worker.Stop();
+        CallApiBadgeUpdates = null;
+        CallApiBadgeUpdatesLoops = null;
+    }
+
+    static IEnumerator CallBadgeNumInfosApi(bool from_title_flg)
+    {
+        static Action Refresh(HomeIcon app) => () => HomeSystem.UpdateAppIconBadge(app);
+
+        badgeApis.Clear();
+        if (from_title_flg)
+        {
+            badgeApis.Push(new(new EventGetRevivalList(), null, Refresh(HomeIcon.Revazizivaz)));
+            badgeApis.Push(new(new InfoGetJobList(), null, Refresh(HomeIcon.Jobs)));
+        }
+        else
+            HomeSystem.UpdateAppIconBadge(HomeIcon.Jobs);
+        HomeSystem.UpdateAppIconBadge(HomeIcon.Zevevida);
+        badgeApis.Push(new(new CharacterGetPhone(), null, Refresh(HomeIcon.Phone)));
+        badgeApis.Push(new(new CharacterGetChat(), null, Refresh(HomeIcon.Chat)));
+        badgeApis.Push(new(new InfoGetMissionTabList(), null, null));
+        badgeApis.Push(new(new InfoGetMissionList(), null, Refresh(HomeIcon.Todo)));
+        badgeApis.Push(new(null, CardStoryData.RequestCharacterGetCardStory(QueueType.LessOnlyAsync), Refresh(HomeIcon.Cardstory)));
+
+        var workers = new Routine[BadgeWorkers];
+        for (var i = 0; i < workers.Length; i++)
+            workers[i] = SceneManager.StartCoroutineByInstance(BadgeApiLoop());
+        CallApiBadgeUpdatesLoops = workers;
+        foreach (var worker in workers)
+            yield return worker;
+        HomeSystem.UpdateAppIconBadge(0);
+        MenuIconBase.IsEnableAutoUpdatePlayable = true;
+    }
+
+    static IEnumerator BadgeApiLoop()
+    {
+        while (badgeApis.TryPop(out var request))
+        {
+            if (request.api != null)
+                yield return request.api.Send(QueueType.LessOnlyAsync);
+            else if (request.routine != null)
+                yield return request.routine;
+            request.onFinished?.Invoke();
+        }
+    }
+
+    /// <summary>The badge requests are over, so icons may refresh themselves.</summary>
+    internal static bool AreBadgesFetched => CallApiBadgeUpdates is { IsRunning: false };
+}

@@ -1,0 +1,98 @@
+namespace KITRA.SceneHome.Character;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.CSV;
+using KITRA.SceneHome.UI;
+using KITRA.Voice;
+using VemraUtil.Emote;
+using Reaction = KITRA.SceneHome.CSV.HomeCsvManager.ReactionType;
+
+public sealed partial class CharacterManager
+{
+    string? lastMovieStillReactionType, lastVoiceId;
+    string playedMessageID = "";
+
+    public static void PlayStartAnimation(bool isReturnChara) =>
+        instance?.React(isReturnChara ? Reaction.ReturnedAndChara : HomeSystem.IsBootHomeFirst ? Reaction.Login : Reaction.Returned);
+
+    public static void PlayLeaveOperateAnimation(bool check_playing_reaction) => TryReact(Reaction.Placed, check_playing_reaction);
+
+    public static void PlayTouchedCharaAnimation(bool check_playing_reaction) => TryReact(Reaction.TapChara, check_playing_reaction);
+
+    public static void PlayUninstallAppAnimation(bool check_playing_reaction) => TryReact(Reaction.DeleteApp, check_playing_reaction);
+
+    public static void PlayReinstallAppAnimation(bool check_playing_reaction) => TryReact(Reaction.ReinstallApp, check_playing_reaction);
+
+    public static void PlayExecuteAppReaction(bool check_playing_reaction) => TryReact(Reaction.ExeApp, check_playing_reaction);
+
+    public static bool IsPlayingReaction() => instance != null && (Sound.Manager.isPlayVoice() || HomeUI.IsPlayMessaging);
+
+    /// <summary>Whether an uninstall line is being said; a moving still may have none.</summary>
+    public static bool IsPlayUninstallAppAnimation() =>
+        instance != null && (!instance.isMovieStill || instance.lastMovieStillReactionType == HomeCsvManager.GetReactionKey(Reaction.DeleteApp));
+
+    public bool IsPlayReaction(bool check_playing_reaction) =>
+        (isStill || isActiveCharacter || preStillCardCode != null) && !(check_playing_reaction && IsPlayingReaction());
+
+    static void TryReact(Reaction reaction, bool checkPlaying)
+    {
+        if (instance != null && instance.IsPlayReaction(checkPlaying))
+            instance.React(reaction);
+    }
+
+    void React(Reaction reaction)
+    {
+        var key = HomeCsvManager.GetReactionKey(reaction);
+        if (isMovieStill)
+            PlayMovieStillMessage(SearchMovieStillReactionData(key), key);
+        else
+            PlayMessage(SearchReactionData(key));
+    }
+
+    public void PlayMessage(string messageID)
+    {
+        if (messageID == "" || VoicePathManager.GetVoiceData(messageID) is not { } line)
+            return;
+        if (!isStill && int.TryParse(line.charaID, out var speaker))
+            EmotePlayerBase.PlayMotion(emotePlayer, MotionPathManager.GetMotionPathFromCharaID(speaker, line.setMotionID));
+        Say(line.texts, line.voiceID);
+        playedMessageID = messageID;
+        StartRoutine(SetLipSync());
+    }
+
+    public void PlayMovieStillMessage(MovieStillConditionData? message, string reactionType)
+    {
+        if (message == null)
+            return;
+        lastMovieStillReactionType = reactionType;
+        Say(message.texts, message.voiceID);
+        playedMessageID = message.Identity;
+    }
+
+    void Say(Dictionary<LanguageId, string> texts, string voiceId)
+    {
+        var text = texts.GetValueOrDefault(SaveData.Language) ?? texts.GetValueOrDefault(LanguageId.English, "");
+        HomeUI.ResetMessages();
+        HomeUI.SetMessageBoxText([KITRA.Adv.Message.ReplaceName(KITRA.Adv.Message.ReplaceCallName(characterId, text))]);
+        HomeUI.DrawMessage(true, null, null);
+
+        Sound.Manager.StopVoice();
+        if (!string.IsNullOrEmpty(lastVoiceId) && lastVoiceId != voiceId)
+            AssetBundles.Manager.UnloadAsset(KITRA.AssetBundle.Utility.GetVoiceAssetBundleName(lastVoiceId), false);
+        Sound.Manager.PlayVoice(voiceId, false);
+        lastVoiceId = voiceId;
+        HomeSystem.ResetLeavePlayTime();
+    }
+
+    IEnumerator SetLipSync()
+    {
+        if (!emoteLipsynch.Exists())
+            yield break;
+        yield return Wait.While(static () => Sound.Manager.IsLoadVoice);
+        if (Sound.Manager.CurrentVoiceSource is { } voice)
+            EmotePlayerBase.SetLipSynchInfo(emotePlayer, voice, null);
+    }
+}

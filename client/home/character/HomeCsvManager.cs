@@ -1,0 +1,139 @@
+namespace KITRA.SceneHome.CSV;
+
+using System.Collections;
+using KITRA.Common;
+using KITRA.Loader;
+using KITRA.Network;
+
+/// <summary>A row of a character's reaction table: on which trigger, under which condition and from which bond level a line is said.</summary>
+public class ConditionData
+{
+    public string trigger = "", conditionBranch = "";
+    public int relationJudgeNumber;
+    public string voiceID = "";
+
+    /// <summary>Tells one line from another, so that none is said twice in a row.</summary>
+    public virtual string Identity => voiceID;
+}
+
+/// <summary>A row of a moving still's table, which carries its own words.</summary>
+public sealed class MovieStillConditionData : ConditionData
+{
+    public Dictionary<LanguageId, string> texts = [];
+    public int id;
+
+    public override string Identity => id + voiceID;
+}
+
+/// <summary>Loads the tables that say what a character answers to what.</summary>
+public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
+{
+    public enum ReactionType { Invalid = -1, Login, Returned, ReturnedAndChara, TapChara, Placed, UnlockApp, DeleteApp, ReinstallApp, ExeApp, CostumeSetting, CollectionSetting }
+
+    const int FirstTextColumn = 4, LanguageColumns = 7;
+    const string resourcesPath = "test/CSV/SceneHome/", dataPathsCSV = "m_AllCsvPaths", winCSVFolderPath = "/../HomeCSV/CSV_Data/";
+
+    static readonly string[] reactionKeys =
+        ["login", "returned", "returned_and_chara", "tap_chara", "placed", "unlock_app", "deleted_app", "reinstall_app", "exe_app", "costume_setting", "collection_setting"];
+
+    readonly Dictionary<string, List<string[]>> allCsvData = [];
+    Dictionary<string, List<ConditionData>> conditionsOfKey = [];
+    Dictionary<string, List<MovieStillConditionData>> MovieStillconditionsOfKey = [];
+    bool isLoading;
+    int currectCharaID = -1, currectCollectionCharaID = -1;
+    string? currectCollectionCode;
+
+    public static bool IsLoading => Instance.isLoading;
+
+    public static string GetReactionKey(ReactionType type) => type == ReactionType.Invalid ? "" : reactionKeys[(int)type];
+
+    /// <summary>The table's own list, in file order; null without rows or while a table loads.</summary>
+    public static List<ConditionData>? GetConditionsByKey(string key) => IsLoading ? null : Instance.conditionsOfKey.GetValueOrDefault(key);
+
+    public static List<ConditionData>? GetConditionsByType(ReactionType type) => GetConditionsByKey(GetReactionKey(type));
+
+    /// <inheritdoc cref="GetConditionsByKey"/>
+    public static List<MovieStillConditionData>? GetMovieStillConditionsByKey(string key) =>
+        IsLoading ? null : Instance.MovieStillconditionsOfKey.GetValueOrDefault(key);
+
+    public static IEnumerator LoadCharacterCsv(int charaID)
+    {
+        var tables = Instance;
+        if (tables.currectCharaID == charaID)
+            yield break;
+        yield return tables.Load(charaID, $"m_{ResponseCache.GetMasterCharacterFromId(charaID)?.english_title}_conditions");
+        tables.conditionsOfKey = Parse(CSVLoader.LoadedStrings, (_, _) => new ConditionData());
+        tables.currectCharaID = charaID;
+    }
+
+    public static IEnumerator LoadCharacterMovieStillCsv(int charaID, string collectionCode)
+    {
+        var tables = Instance;
+        if (tables.currectCollectionCharaID == charaID && tables.currectCollectionCode == collectionCode)
+            yield break;
+        yield return tables.Load(charaID, "st_" + collectionCode);
+        tables.MovieStillconditionsOfKey = Parse(CSVLoader.LoadedStrings, CreateMovieStillRow);
+        tables.currectCollectionCharaID = charaID;
+        tables.currectCollectionCode = collectionCode;
+    }
+
+    IEnumerator Load(int charaID, string asset)
+    {
+        var bundle = KITRA.AssetBundle.Utility.GetHomeCsvAssetBundleName($"ch{charaID:000}");
+        isLoading = true;
+        try
+        {
+            yield return CSVLoader.LoadCsvFromAssetBundle(bundle, asset, LoadTagGenerator.GenerateTagByHome(true), true, false, false, true);
+        }
+        finally
+        {
+            isLoading = false;
+        }
+    }
+
+    static MovieStillConditionData CreateMovieStillRow(string[] cells, int index)
+    {
+        var row = new MovieStillConditionData { id = index };
+        for (var i = 0; i < LanguageColumns; i++)
+            row.texts[(LanguageId)(i + 1)] = cells.ElementAtOrDefault(FirstTextColumn + i) ?? "";
+        return row;
+    }
+
+    /// <summary>Groups the rows by trigger; one that is too short or has no number for the bond is skipped.</summary>
+    internal static Dictionary<string, List<T>> Parse<T>(IEnumerable<string[]> lines, Func<string[], int, T> create) where T : ConditionData
+    {
+        var rows = new List<T>();
+        foreach (var (index, cells) in lines.Index())
+        {
+            var bond = 0;
+            if (cells.Length < FirstTextColumn || cells[2] != "" && !int.TryParse(cells[2], out bond))
+                continue;
+            var row = create(cells, index);
+            row.trigger = cells[0];
+            row.conditionBranch = cells[1];
+            row.relationJudgeNumber = bond;
+            row.voiceID = cells[3];
+            rows.Add(row);
+        }
+        return rows.GroupBy(row => row.trigger).ToDictionary(group => group.Key, group => group.ToList());
+    }
+
+    /// <summary>Reads the developer tables that the built-in index names, up to the first that is missing.</summary>
+    public static IEnumerator LoadCsv()
+    {
+        static bool Read(string file) => CSVLoader.Load_CSVFile(file, resourcesPath, winCSVFolderPath, true, false, false);
+
+        if (!Read(dataPathsCSV))
+            yield break;
+        foreach (var entry in CSVLoader.LoadedStrings.ToArray())
+        {
+            if (entry is not [var table, var file, ..] || !Read(file))
+                break;
+            Instance.allCsvData[table] = [.. CSVLoader.LoadedStrings];
+        }
+    }
+
+    public static List<string[]>? GetCsvData(string csvType) => Instance.allCsvData.GetValueOrDefault(csvType);
+
+    public static void ClearCsvData() => Instance.allCsvData.Clear();
+}

@@ -1,0 +1,78 @@
+namespace KITRA.SceneHome.UI.MenuIcon;
+
+using Engine;
+
+/// <summary>A badge with a count up to "99+", or with "!"; hidden at 0.</summary>
+public sealed class BadgeNumIcon : UIBase
+{
+    const int badgeNumRimit = 99;
+    const float badgeNumBGExtendWidth = 55;
+
+    public Picture? badgeNumBGImage;
+    public Text? badgeNumLabel, badgeNumPlusLabel;
+
+    int badgeNum;
+    float? badgeNumBGInitWidth;
+    bool isDrawNumber = true;
+
+    public int BadgeNum => badgeNum;
+
+    public int SetBadgeNum
+    {
+        set
+        {
+            if (value == badgeNum)
+                return;
+            badgeNum = value;
+            Draw();
+        }
+    }
+
+    public bool IsDrawNumber
+    {
+        get => isDrawNumber;
+        set
+        {
+            isDrawNumber = value;
+            Draw();
+        }
+    }
+
+    protected override void OnCreate() => Draw();
+
+    void Draw()
+    {
+        var isOver = isDrawNumber && badgeNum > badgeNumRimit;
+        if (badgeNumBGImage?.Node is { } ground)
+        {
+            badgeNumBGInitWidth ??= ground.Width;
+            ground.Size = ground.Size with { X = isOver ? badgeNumBGExtendWidth : badgeNumBGInitWidth.Value };
+        }
+        SetActive(badgeNumBGImage, badgeNum > 0);
+        SetActive(badgeNumLabel, badgeNum > 0);
+        SetActive(badgeNumPlusLabel, isOver);
+        SetText(badgeNumLabel, isDrawNumber ? Math.Min(badgeNumRimit, badgeNum).ToString() : "!");
+    }
+}
+
+/// <summary>The phone icon's second badge, for what friends have sent.</summary>
+public sealed class BadgeNumFriendIcon : UIBase
+{
+    public const int BadgeNumMax = 99;
+
+    public Node? rectBadgeFriend;
+    public Text? textBadgeFriend;
+
+    public int BadgeCount
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActive(rectBadgeFriend, value > 0);
+            SetText(textBadgeFriend, Math.Min(BadgeNumMax, value).ToString());
+        }
+    }
+
+    protected override void OnCreate() => SetActive(rectBadgeFriend, BadgeCount > 0);
+}

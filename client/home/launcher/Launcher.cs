@@ -1,0 +1,133 @@
+namespace KITRA.Launcher;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Modal;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneQuest.UI.Event;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+using global::Common.Modal;
+using Button = Engine.Button;
+
+/// <summary>The floating button inside apps, and its panel that leads to four apps, the event, help and home.</summary>
+public sealed partial class Launcher : BehaviourSingleton<Launcher>
+{
+    const string CanvasSortingLayer = "Modal_Home";
+
+    public Canvas? canvas;
+    public ModalBlur? modalBlur;
+
+    /// <summary>The panel; hidden while closed.</summary>
+    public AnimationInOut? animInOut;
+    public Button? buttonLauncher, buttonClose, buttonVeil, buttonHome, buttonHelp;
+
+    Action? onOpenLauncher, onCloseLauncher;
+    bool isOpenLauncher, isClosing;
+    PhoneUIManager.RenderType prevPhoneRenderType = PhoneUIManager.RenderType.Invalid;
+
+    static Launcher? Live => Singletons.Find<Launcher>();
+
+    /// <summary>Whether the floating button is shown.</summary>
+    public static bool Enable { get => Live?.buttonLauncher?.Node.Active ?? false; set => SetActive(Live?.buttonLauncher, value); }
+
+    public static bool IsOpenLauncher => Live?.isOpenLauncher ?? false;
+
+    public static Action? OnOpenLauncher { set => Instance.onOpenLauncher = value; }
+
+    public static Action? OnCloseLauncher { set => Instance.onCloseLauncher = value; }
+
+    protected override void OnCreate()
+    {
+        canvas.SetCanvasCamera();
+        SceneManager.RegisterCanvas(canvas, true);
+        UIBase.SetButtonListener(buttonLauncher, OnClickLauncher);
+        UIBase.SetButtonListener(buttonClose, CloseAction);
+        UIBase.SetButtonListener(buttonVeil, CloseAction);
+        UIBase.SetButtonListener(buttonHome, GoHome);
+        UIBase.SetButtonListener(buttonHelp, OpenHelp);
+    }
+
+    public static IEnumerator Close(bool enable_tap_block)
+    {
+        if (Live is { } launcher)
+            yield return launcher.CloseProc(enable_tap_block);
+    }
+
+    void OnClickLauncher()
+    {
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        StartRoutine(OpenProc());
+    }
+
+    void CloseAction()
+    {
+        SePlayer.PlaySE(SeId.Cancel, false);
+        StartRoutine(CloseProc(true));
+    }
+
+    IEnumerator OpenProc()
+    {
+        if (!animInOut.Exists() || isOpenLauncher)
+            yield break;
+        LoadingManager.SetTouchBlock(true);
+        isOpenLauncher = true;
+        SetEnable(modalBlur, true);
+        onOpenLauncher?.Invoke();
+        if (PhoneUIManager.Instance is { } frame)
+        {
+            prevPhoneRenderType = frame.CurrentRenderType;
+            frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        }
+        SetActive(animInOut, true);
+        icons.ForEach(icon => icon.UpdatePlayableInfo());
+        yield return animInOut.In();
+        LoadingManager.SetTouchBlock(false);
+        BackButtonManager.SetBackAction(CloseAction);
+    }
+
+    IEnumerator CloseProc(bool enable_tap_block)
+    {
+        BackButtonManager.DelItemBackAction(CloseAction);
+        if (!animInOut.Exists() || !isOpenLauncher || isClosing || animInOut.IsPlaying)
+            yield break;
+        isClosing = true;
+        // An app that is opening or closing has a cover of its own, which must not be taken away.
+        var blocksTaps = enable_tap_block && !AppSceneManager.IsLoading;
+        if (blocksTaps)
+            LoadingManager.SetTouchBlock(true);
+        yield return null;
+        SetEnable(modalBlur, false);
+        onCloseLauncher?.Invoke();
+        if (prevPhoneRenderType != PhoneUIManager.RenderType.Invalid)
+            PhoneUIManager.Instance?.CurrentRenderType = prevPhoneRenderType;
+        yield return animInOut.Out();
+        SetActive(animInOut, false);
+        if (blocksTaps && !AppSceneManager.IsLoading)
+            LoadingManager.SetTouchBlock(false);
+        isOpenLauncher = false;
+        isClosing = false;
+    }
+
+    void OpenHelp()
+    {
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        if (ModalManager.OpenHelp() is not { } help)
+            return;
+        canvas?.SortingLayer = "";
+        help.IsAutoDelete = true;
+        help.CloseModalAction = () => canvas?.SortingLayer = CanvasSortingLayer;
+    }
+
+    void GoHome()
+    {
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        AppSceneManager.LatestScene()?.SetReturnHome();
+        if (EventTopModalSetting.CurrentModalInstance is { } page)
+            page.Close();
+        StartRoutine(CloseProc(false));
+    }
+}

@@ -1,0 +1,33 @@
+namespace KITRA.SceneHome.UI.NoticeWid;
+
+using System.Numerics;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>Icon and words of a notice, as both the toast and the bars show them.</summary>
+public sealed class NoticeContent : UIBase
+{
+    const int Lines = 2;
+
+    public RawPicture? appIcon;
+    public Text? textNotice;
+
+    ToastInfo? shown;
+
+    public void Show(ToastInfo info)
+    {
+        shown = info;
+        var message = SaveData.Language == LanguageId.Japanese ? info.message.Replace(' ', '\u00A0') : info.message;
+        if (textNotice.Exists())
+            textNotice.Value = MessageUtility.GetEllipsis(message, textNotice, textNotice.Node.Size - new Vector2(textNotice.FontSize, 0), Lines, true);
+
+        SetActive(appIcon, false);
+        void Loaded(bool isLoaded) => SetActive(appIcon, isLoaded && shown == info);
+        if (info.tex_type == AppIconCreator.TexType.TEX_EVENT)
+            AppIconCreator.SetTexture(appIcon, info.optionId, Loaded);
+        else
+            AppIconCreator.SetTexture(appIcon, info.tex_type, "", Loaded);
+    }
+}

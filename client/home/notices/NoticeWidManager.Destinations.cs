@@ -1,0 +1,108 @@
+namespace KITRA.SceneHome.UI.NoticeWid;
+
+using System.Collections;
+using System.Numerics;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.SceneChat;
+using KITRA.SceneGacha;
+using KITRA.SceneHome.App;
+using KITRA.SceneMission;
+using KITRA.SceneQuest;
+using KITRA.SceneQuest.UI.Event;
+using KITRA.SceneShop;
+using KITRA.SceneZuderIrir;
+using KITRA.SplashScreen;
+using VemraUtil.Scene;
+
+// Where a tapped notice leads.
+public sealed partial class NoticeWidManager
+{
+    static void PlayAppScene(Vector3 position, ToastInfo info)
+    {
+        HomeSystem.ResetViewEvent();
+        if (info.targetType == AccessType.EventGroup)
+        {
+            SceneManager.StartCoroutineByInstance(OpenAnniversary(info.optionId));
+            return;
+        }
+        if (info.scene_id == SceneId.Max || info.scene_id == SceneManager.CurrentSceneId && info.scene_id != SceneId.SceneQuest)
+            return;
+        SplashScreenManager.ImagePosWorld = position;
+        if (info is { optionId: > 0, scene_id: SceneId.SceneQuest })
+        {
+            SceneManager.StartCoroutineByInstance(RequestEvent(info));
+            return;
+        }
+        if (info.optionId > 0)
+            SetStartOption(info.scene_id, info.optionId);
+        LoadApp(info);
+    }
+
+    static void LoadApp(ToastInfo info) =>
+        AppSceneManager.LoadAppScene(info.scene_id, info.splash_type, null, AppSceneManager.LoadOption.RemoveAppScene, EventTopModalSetting.DestroyModals);
+
+    static void SetStartOption(SceneId app, int id)
+    {
+        switch (app)
+        {
+            case SceneId.SceneChat:
+                SceneChat.PlayStartCollectionId = id;
+                break;
+            case SceneId.SceneShop:
+                SceneShop.option.LineupId = id;
+                break;
+            case SceneId.SceneGacha:
+                SceneGacha.option.InitGachaId = id;
+                break;
+            case SceneId.SceneMission:
+                SceneMission.option.mission_id = id;
+                break;
+            case SceneId.SceneZuderIrir:
+                SceneZuderIrir.InitMovieId = id;
+                break;
+        }
+    }
+
+    /// <summary>Opens an event's quest, or first its unseen talk; an event that began after the last home data is fetched.</summary>
+    static IEnumerator RequestEvent(ToastInfo info)
+    {
+        if (EventDataManager.GetByEventID(info.optionId)?.Data == null)
+        {
+            LoadingManager.SetSimpleLoading(true);
+            yield return SceneHome.CallGetHomeDataApi();
+            LoadingManager.SetSimpleLoading(false);
+        }
+        if (PromotionTalkManager.GetUnViewEventPromotionTalk(info.optionId) is { } talk)
+        {
+            talk.Data!.is_view = 1;
+            yield return PlayAdv(talk.ScenarioID);
+            yield break;
+        }
+        SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(info.optionId);
+        LoadApp(info);
+    }
+
+    static IEnumerator PlayAdv(int scenarioId)
+    {
+        yield return Close(false);
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        if (!KITRA.Adv.Manager.PlayWithScene(scenarioId, SceneId.SceneHome, false))
+            LoadingManager.SetSimpleLoading(false);
+    }
+
+    static IEnumerator OpenAnniversary(int eventId)
+    {
+        yield return Close(false);
+        if (HomeSystem.IsInHome)
+        {
+            yield return ModalManager.OpenAnniversary(eventId, false);
+            yield break;
+        }
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        SceneHome.AnniversaryId = eventId;
+        SceneHome.PlayHomeScene(false, false, true, 0);
+    }
+}

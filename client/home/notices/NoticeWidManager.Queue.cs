@@ -1,0 +1,145 @@
+namespace KITRA.SceneHome.UI.NoticeWid;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneHome.App;
+
+// A notice waits in the reserve until it is due, then in the queue until its toast plays; only then it gets a bar.
+public sealed partial class NoticeWidManager
+{
+    const int AutoDeleteNoticeDays = 7;
+
+    readonly List<ToastInfo> noticeReserveInfos = [];
+
+    /// <summary>The oldest first.</summary>
+    readonly List<ToastInfo> noticeToasts = [];
+    ToastInfo? currentToastInfo;
+
+    public static void AddNotice(ToastType toastType, int optionId, int max_count) => AddNotice(toastType, GameTimer.Now, optionId, max_count);
+
+    /// <summary>Raises a notice of the game's own. The server keeps that it exists, the device what it points to.</summary>
+    public static void AddNotice(ToastType toastType, DateTime noticeTime, int optionId, int max_count)
+    {
+        if (ToastInfo.CreateInGameNoticeInfo(toastType, noticeTime, noticeTime.AddDays(AutoDeleteNoticeDays), false, optionId, max_count) is not { } info)
+            return;
+        Instance.StartRoutine(Instance.RegisterThenReserve(info));
+        SaveData.Instance.noticeMng.Add((int)toastType, optionId, max_count);
+    }
+
+    IEnumerator RegisterThenReserve(ToastInfo info)
+    {
+        yield return Register(info);
+        RegistReserveNoticeInfo(info);
+    }
+
+    static IEnumerator Register(ToastInfo info)
+    {
+        var api = new InfoSetToast { post_data = { toast_type = (int)info.toast_type, toast_id = info.toast_id, ToastDatetime = info.noticeTime } };
+        yield return api.Send(QueueType.Less);
+    }
+
+    /// <summary>Rebuilds the shade from the lists that came with the home data.</summary>
+    public static void UpdateNotice() => Live?.Rebuild();
+
+    void Rebuild()
+    {
+        foreach (var bar in barList.ToArray())
+            RemoveNoticeBar(bar);
+        noticeToasts.Clear();
+
+        List<Toast.List> rows = [.. ToastDataManager.GetToasts()];
+        List<ToastSchedule.List> schedules = [.. ToastDataManager.GetToastSchedules()];
+        ToastDataManager.RemoveReadedNotice(rows, schedules);
+        foreach (var row in ToastDataManager.SortNoticeListByNoticeTime(rows, schedules))
+            if (row.type == (int)ToastType.Cms)
+                RestoreAnnouncement(row.id, schedules);
+            else if (!IsRegisteredNoticeToast((ToastType)row.type))
+                RestoreNotice(row);
+        foreach (var schedule in ToastDataManager.RemoveScheduleByGrouping(schedules))
+            RegistReserveNoticeInfo(ToastInfo.CreateInCmsNoticeInfo(schedule, true));
+    }
+
+    void RestoreAnnouncement(int id, List<ToastSchedule.List> schedules)
+    {
+        if (schedules.Find(other => other.id == id) is not { } schedule || ToastInfo.CreateInCmsNoticeInfo(schedule, false) is not { } info)
+            return;
+        AddNoticeBar(info);
+        schedules.RemoveAll(other =>
+            other == schedule || schedule.grouping_no != 0 && other.grouping_no == schedule.grouping_no && other.LimitTime <= schedule.LimitTime);
+    }
+
+    void RestoreNotice(Toast.List row)
+    {
+        var isDue = row.SendTime <= GameTimer.Now;
+        var saved = isDue ? SaveData.Instance.noticeMng.Get(row.type) : null;
+        var info = ToastInfo.CreateInGameNoticeInfo((ToastType)row.type, row.SendTime, row.LimitTime, false, saved?.optionID ?? 0, saved?.optionNo ?? 0)!;
+        if (isDue)
+            AddNoticeBar(info);
+        else
+            RegistReserveNoticeInfo(info);
+    }
+
+    bool IsRegisteredNoticeToast(ToastType type) => noticeReserveInfos.Concat(noticeToasts).Any(info => info.toast_type == type);
+
+    /// <summary>Keeps one notice for each kind and one for each announcement: the later.</summary>
+    void RegistReserveNoticeInfo(ToastInfo? info)
+    {
+        if (info == null)
+            return;
+        noticeReserveInfos.RemoveAll(other => IsSame(other, info));
+        noticeReserveInfos.Add(info);
+    }
+
+    static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
+
+    bool IsPlayNoticeToast() =>
+        enableNoticeToast && !AppSceneManager.IsLoading && !LoadingManager.IsViewSimple && !LoadingManager.IsSplash && !LoadingManager.IsScreenCapVisible;
+
+    IEnumerator PlayReserveNoticeProc()
+    {
+        while (true)
+        {
+            yield return null;
+            for (var i = noticeReserveInfos.Count - 1; i >= 0 && IsPlayNoticeToast(); i--)
+            {
+                if (!ToastDataManager.IsFinishTime(noticeReserveInfos[i].noticeTime, GameTimer.Now))
+                    continue;
+                noticeToasts.Add(noticeReserveInfos[i]);
+                noticeReserveInfos.RemoveAt(i);
+                noticeToasts.Sort(static (a, b) => a.noticeTime.CompareTo(b.noticeTime));
+            }
+        }
+    }
+
+    IEnumerator PlayNoticeToastProc()
+    {
+        while (true)
+        {
+            yield return null;
+            if (noticeToasts.Count == 0 || !IsPlayNoticeToast())
+                continue;
+            var info = noticeToasts[0];
+            noticeToasts.RemoveAt(0);
+            AddNoticeBar(info);
+            if (!noticeToast.Exists())
+                continue;
+            if (info.toast_type == ToastType.Chat && HomeSystem.IsInHome)
+                StartRoutine(UpdateChatBadge());
+            currentToastInfo = info;
+            yield return noticeToast.PlayOpenToast(info);
+        }
+    }
+
+    static IEnumerator UpdateChatBadge()
+    {
+        yield return new CharacterGetChat().Send(QueueType.Less);
+        if (HomeSystem.IsInHome)
+            HomeSystem.UpdateAppIconBadge(HomeIcon.Chat);
+    }
+}

@@ -1,0 +1,126 @@
+namespace KITRA.SceneHome.UI.NoticeWid;
+
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneWeekQuest;
+using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
+
+/// <summary>One notice: what it says, when it is due, and which app a tap opens.</summary>
+public sealed class ToastInfo
+{
+    public string title = "", message = "";
+    public AppIconCreator.TexType tex_type = AppIconCreator.TexType.INVALID;
+    public HomeIcon app_type;
+    public Splash splash_type;
+
+    /// <summary>Max: nothing opens.</summary>
+    public SceneId scene_id = SceneId.Max;
+    public ToastType toast_type;
+
+    /// <summary>0 unless the notice is an announcement of the server.</summary>
+    public int toast_id;
+    public DateTime noticeTime, deleteTime;
+
+    /// <summary>Announcements of one group share a bar; 0 for none.</summary>
+    public int groupNo;
+
+    /// <summary>The server is told when its bar is added.</summary>
+    public bool callRegistApi;
+
+    /// <summary>What the app opens on: an event, chat, gacha, product, mission or movie.</summary>
+    public int optionId;
+    public AccessType targetType;
+
+    public bool IsCms => toast_type == ToastType.Cms;
+
+    /// <summary>Null for announcements, which need their schedule.</summary>
+    public static ToastInfo? CreateInGameNoticeInfo(ToastType toast_type, DateTime startTime, DateTime deleteTime, bool isRegistToast, int optionId, int max_count)
+    {
+        if (toast_type == ToastType.Cms)
+            return null;
+        var info = new ToastInfo { toast_type = toast_type, noticeTime = startTime, deleteTime = deleteTime, callRegistApi = isRegistToast, optionId = optionId };
+        (string? key, HomeIcon app) = toast_type switch
+        {
+            ToastType.Chapter => ("NOTICE_QUEST_NEW_CHAPTER", HomeIcon.Quest),
+            ToastType.Card or ToastType.CardFragment => ("NOTICE_CONTACTS_CREATE_CARD", HomeIcon.Card),
+            ToastType.NewCardStory => ("NOTICE_CARDSTORY_NEW_LIBERATION_CARDSTORY", HomeIcon.Cardstory),
+            ToastType.AddCardStory => ("NOTICE_CARDSTORY_NEW_CARDSTORY", HomeIcon.Cardstory),
+            ToastType.Chat => ("NOTICE_CHAT_NEW_CHATSTORY", HomeIcon.Chat),
+            ToastType.Phone => ("NOTICE_PHONE_UNREAD_PHONESTORY", HomeIcon.Phone),
+            ToastType.FreeGacha => ("NOTICE_GACHA_REVIVED_FREEGACHA", HomeIcon.Gacha),
+            ToastType.EventLast => ("NOTICE_EVENT_CLOSEEND", HomeIcon.Event),
+            ToastType.Job => ("NOTICE_JOBS_END_PARTTIME", HomeIcon.Jobs),
+            ToastType.JobColumns => ("NOTICE_JOBS_UNLOCKED_COLUMN", HomeIcon.Jobs),
+            ToastType.Collection => ("NOTICE_ZEVEVIDA_GET_ITEM", HomeIcon.Zevevida),
+            ToastType.Mission => ("NOTICE_TODO_COMPLETE_MISSION", HomeIcon.Todo),
+            ToastType.RevivalEvent => ("NOTICE_ADD_RECIVAL_EVENT", HomeIcon.Revazizivaz),
+            ToastType.CountGacha => ("NOTICE_GACHA_START_COUNTGACHA", HomeIcon.Gacha),
+            ToastType.Zuderirir => ("NOTICE_ADD_ZUDERIRIR", HomeIcon.Zuderirir),
+            ToastType.WeekQuest => ("NOTICE_ADD_WEEKQUEST", HomeIcon.Weekquest),
+            _ => (null, default),
+        };
+        if (key == null)
+            return info;
+        info.SetApp(app);
+        info.message = toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, max_count * 10) : LocalizeManager.Get(key);
+        if (toast_type == ToastType.Chat && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview)
+            info.message = preview;
+        if (toast_type == ToastType.WeekQuest)
+            SceneWeekQuest.IsNeedApi = true;
+        return info;
+    }
+
+    /// <summary>Null for a target that no notice can lead to.</summary>
+    public static ToastInfo? CreateInCmsNoticeInfo(ToastSchedule.List schedule, bool isRegistToast)
+    {
+        var target = (AccessType)schedule.target_type;
+        HomeIcon? app = target switch
+        {
+            AccessType.Gacha => HomeIcon.Gacha,
+            AccessType.Part => HomeIcon.Quest,
+            AccessType.ShopLineup => HomeIcon.Shop,
+            AccessType.Event or AccessType.EventGroup => HomeIcon.Event,
+            AccessType.Mission => HomeIcon.Todo,
+            AccessType.WeekQuest => HomeIcon.Weekquest,
+            _ => null,
+        };
+        if (app == null)
+            return null;
+        var info = new ToastInfo
+        {
+            title = schedule.title, message = schedule.message, toast_id = schedule.id, toast_type = ToastType.Cms, optionId = schedule.target_id, targetType = target,
+            noticeTime = schedule.NoticeTime, deleteTime = schedule.LimitTime, groupNo = schedule.grouping_no, callRegistApi = isRegistToast,
+        };
+        info.SetApp(app.Value);
+        if (target == AccessType.EventGroup)
+            info.scene_id = SceneId.SceneHome;
+        if (target is AccessType.EventGroup or AccessType.WeekQuest)
+            info.splash_type = Splash.NONE;
+        return info;
+    }
+
+    void SetApp(HomeIcon app)
+    {
+        app_type = app;
+        tex_type = AppIconCreator.HomeIconToTexType(app);
+        (scene_id, splash_type) = app switch
+        {
+            HomeIcon.Quest => (SceneId.SceneQuest, Splash.QUEST),
+            HomeIcon.Card => (SceneId.SceneContacts, Splash.CARD),
+            HomeIcon.Cardstory => (SceneId.SceneCardStory, Splash.CARD_STORY),
+            HomeIcon.Chat => (SceneId.SceneChat, Splash.NONE),
+            HomeIcon.Phone => (SceneId.ScenePhone, Splash.NONE),
+            HomeIcon.Gacha => (SceneId.SceneGacha, Splash.GACHA),
+            HomeIcon.Event => (SceneId.SceneQuest, Splash.EVENT),
+            HomeIcon.Jobs => (SceneId.SceneJOBS, Splash.JOBS),
+            HomeIcon.Zevevida => (SceneId.SceneZevevida, Splash.NONE),
+            HomeIcon.Todo => (SceneId.SceneMission, Splash.MISSION),
+            HomeIcon.Revazizivaz => (SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ),
+            HomeIcon.Zuderirir => (SceneId.SceneZuderIrir, Splash.ZUDERIRIR),
+            HomeIcon.Weekquest => (SceneId.SceneDailyQuest, Splash.WEEKQUEST),
+            HomeIcon.Shop => (SceneId.SceneShop, Splash.SHOP),
+            _ => (SceneId.Max, Splash.NONE),
+        };
+    }
+}

@@ -1,0 +1,37 @@
+namespace KITRA.SceneHome.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using VemraUtil.Scene;
+
+/// <summary>Congratulates the player before the birthday film.</summary>
+public sealed class BirthdayMessageModal : UIBase
+{
+    public ClipPlayer? animation;
+    public Text? textSentence;
+    public KITRA.Modal.Button? buttonBirthDay;
+
+    protected override void OnCreate()
+    {
+        SetText(textSentence, LocalizeManager.Get("HOME_MODAL_BIRTHDAY_EVENT_SENTENCE"));
+        buttonBirthDay?.Init(LocalizeManager.Get("HOME_MODAL_BIRTHDAT_EVENT_BUTTON"), () => StartRoutine(Close()));
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(SceneManager.quitAppli);
+
+    protected override void OnDisable() => BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+
+    public IEnumerator Open()
+    {
+        if (animation.Exists())
+            yield return animation.Play("Tutorial_In_01");
+    }
+
+    public IEnumerator Close()
+    {
+        if (animation.Exists())
+            yield return animation.Play("Wid_Out");
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,48 @@
+namespace KITRA.Popup;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Sale;
+
+/// <summary>Shows a popup of the server in the dialog that fits it, and waits until that has closed.</summary>
+public static class ViewPopupManager
+{
+    static readonly List<int> viewPopups = [];
+
+    public static void Reset() => viewPopups.Clear();
+
+    /// <summary>Shows each popup once per start of the game, unless the player asked for it with <paramref name="bAgain"/>.</summary>
+    public static IEnumerator Execute(PopupDataManager.PopupData? data, Action? onMoveScene, bool bViewHideBar, bool bAgain = false)
+    {
+        if (data == null || viewPopups.Contains(data.PopupID) && !bAgain)
+            yield break;
+        if (!viewPopups.Contains(data.PopupID))
+        {
+            viewPopups.Add(data.PopupID);
+            new InfoViewPopup { post_data = { popup_id = data.PopupID } }.Send(false);
+        }
+        data.IsPopup = false;
+        switch ((PopupType)data.PopupType)
+        {
+            case PopupType.Movie:
+                var video = ModalManager.OpenZuderirirModal();
+                video?.Init(data, onMoveScene, bViewHideBar);
+                yield return Wait.While(() => video.Exists());
+                break;
+            case PopupType.Sale:
+                if (SaleDataManager.Get(data.TargetID)?.Data is { } sale)
+                    yield return TimeLimitSaleController.Execute(sale, true, onMoveScene, true, bViewHideBar, data.PopupID);
+                break;
+            default:
+                var banner = ModalManager.OpenBanner();
+                banner?.Init(data, onMoveScene, bViewHideBar);
+                yield return Wait.While(() => banner.Exists());
+                break;
+        }
+        yield return Wait.Frames(2);
+    }
+}

@@ -1,0 +1,66 @@
+namespace KITRA.SceneHome.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.Util.Sound;
+
+/// <summary>The landing before the room's door.</summary>
+public sealed class LockScreenUI : UIBase
+{
+    public ClipPlayer? lockAnim;
+
+    public IEnumerator PlayUnlockAnimation()
+    {
+        if (lockAnim.Exists())
+            yield return HomeUI.PlayClip(lockAnim, null, null);
+    }
+}
+
+/// <summary>The card that hangs in the room while nobody is there. Its words come in the player's language.</summary>
+public sealed class CharaNoneUI : UIBase
+{
+    public IEnumerator Open()
+    {
+        SetActive(this, true);
+        yield break;
+    }
+
+    public IEnumerator Close()
+    {
+        SetActive(this, false);
+        yield break;
+    }
+}
+
+/// <summary>The button that starts today's visit; over a still it has another face.</summary>
+public sealed class SkinshipIconUI : UIBase
+{
+    public Button? button, button2;
+
+    public Action? OnPressAction { get; set; }
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(button, OnPress);
+        SetButtonListener(button2, OnPress);
+    }
+
+    public void SetButtonType(int type)
+    {
+        SetActive(button, type == 1);
+        SetActive(button2, type == 2);
+    }
+
+    void OnPress()
+    {
+        SePlayer.PlaySE(SeId.DecideBig, false);
+        OnPressAction?.Invoke();
+    }
+}
+
+/// <summary>An icon for the options, which have no badge.</summary>
+public sealed class OptionUI : MenuIconBase
+{
+    protected override void _UpdatePlayableInfo() { }
+}

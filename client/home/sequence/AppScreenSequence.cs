@@ -1,0 +1,54 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil.Scene;
+using static KITRA.SceneHome.UI.HomeUI.CanvasNumber;
+
+/// <summary>Hides home while apps run over it, and refreshes it when the last one has closed.</summary>
+public sealed class AppScreenSequence : HomeSequenceBase
+{
+    static bool IsHomeLoaded => SceneManager.IsLoaded(SceneId.SceneHome);
+
+    public override IEnumerator Execute()
+    {
+        NoticeWidManager.Enable = false;
+        yield return HomeSystem.LeaveSceneHome();
+        SetActiveCanvases(false, CHARA, UI, BG, UPPER_TAB);
+        HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
+        HomeUI.ClosePlayerLevelUI();
+
+        yield return Wait.While(static () => (AppSceneManager.NumExecuteAppScenes(true) > 0 || AppSceneManager.IsLoading) && IsHomeLoaded);
+        if (!IsHomeLoaded || SceneManager.IsLoading)
+            yield break;
+
+        HomeSystem.AddBootSceneCount();
+        SceneHome.ReleaseOtherAssets();
+        Assets.ReleaseUnused();
+        SetActiveCanvases(true, CHARA, UI, BG, UPPER_TAB);
+        LoadingManager.SetVisibleImage();
+        LoadingManager.SetSimpleLoading(true, false, true, true);
+        StartReturnProgress();
+        HomeUI.AgainSetBackGroundEffectTexture();
+        yield return null;
+        yield return SceneHome.CallApiByStartHome(true);
+
+        SetProgressText("LOADING_TEXT_UPDATEHOME");
+        foreach (var blur in BlurEffect.All.ToArray())
+            blur.Enabled = false;
+        yield return HomeSystem.UpdateHomeInfo();
+        LoadingManager.AddProgressCount();
+        NoticeWidManager.EnableNoticeToast = false;
+        StopOtherSounds();
+        LoadingManager.SetSimpleLoading(false);
+        SetTouchEnable(false);
+        if (!HomeSystem.ViewEventTopView && HomeSystem.AnniversaryEventId != 0)
+            yield return BlurOut();
+        SetTouchEnable(true);
+        Next(SequenceType.MAIN);
+    }
+}

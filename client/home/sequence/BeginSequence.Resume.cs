@@ -1,0 +1,103 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome.UI;
+using KITRA.SceneQuest;
+using KITRA.Tutorial;
+
+// The offer to go on with a play during which the game was quit.
+public sealed partial class BeginSequence
+{
+    const int InProgress = 1;
+
+    /// <summary>Makes at most one offer: a quest part before a visit before a weekly quest.</summary>
+    public static IEnumerator CheckSaveData(
+        Action? restartAdv23_18Act, Action? restartPartAct, Action? deletePartAct,
+        Action? restartSuggestionAct, Action? deleteSuggestionAct, Action? restartWeekQuestAct)
+    {
+        if (ResponseCache.InfoGetHomeData is not { } home)
+            yield break;
+        var part = home.part_save;
+        var visit = home.suggestion_save;
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && part.suggestion_status != InProgress)
+            yield return ResumeTutorial(restartAdv23_18Act);
+        else if (part.scenario.Any(story => story.status == InProgress) || part.battle_status == InProgress || part.suggestion_status == InProgress)
+        {
+            var mayDecline = AppMenuManager.IsFinishedCompulsoryTutorial() && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
+            yield return mayDecline
+                ? Offer("HOME_FOUND_QUEST_SAVE_DATA", "HOME_WARNING_DELETE_QUEST_SAVE_DATA", restartPartAct, deletePartAct, CallPartRetireApi(part.id))
+                : ResumeTutorial(restartPartAct);
+        }
+        else if (visit.suggestion_status == InProgress && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) != null)
+            yield return Offer("HOME_FOUND_SKINSHIP_SAVE_DATA", "HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", restartSuggestionAct, deleteSuggestionAct, CallSuggestionRetireApi(visit.id));
+        else if (home.week_quest_save.week_quest_id != 0)
+            yield return Offer("HOME_FOUND_WEEKQUEST_SAVE_DATA", "HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA", restartWeekQuestAct, null, CallWeekQuestRetireApi(home));
+    }
+
+    static IEnumerator ResumeTutorial(Action? resume)
+    {
+        BackButtonManager.LoadIgnore = true;
+        var dialog = ModalManager.Open1Button(
+            Size.L,
+            LocalizeManager.Get("HOME_MODAL_REPLAY_FROM_SAVE_TUTORIAL"),
+            LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL"),
+            LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL_BUTTON"),
+            null);
+        yield return Wait.While(() => dialog.Exists());
+        resume?.Invoke();
+    }
+
+    /// <summary>Asks until the player resumes the play or confirms that it is discarded.</summary>
+    static IEnumerator Offer(string foundKey, string warningKey, Action? resume, Action? delete, IEnumerator retire)
+    {
+        while (true)
+        {
+            var isYes = false;
+            yield return Ask("HOME_MODAL_REPLAY_FROM_SAVE_DATA", foundKey, "HOME_MODAL_BUTTON_NOT_REPLAY", "HOME_MODAL_BUTTON_REPLAY", () => isYes = true);
+            if (isYes)
+            {
+                resume?.Invoke();
+                yield break;
+            }
+            yield return Ask("HOME_MODAL_DELETE_SAVE_DATA", warningKey, "HOME_MODAL_BUTTON_NOT_DELETE", "HOME_MODAL_BUTTON_DELETE", () => isYes = true);
+            if (isYes)
+            {
+                delete?.Invoke();
+                yield return retire;
+                yield break;
+            }
+        }
+    }
+
+    static IEnumerator Ask(string title, string text, string no, string yes, Action onYes)
+    {
+        BackButtonManager.LoadIgnore = true;
+        var dialog = ModalManager.Open2Button(Size.L, LocalizeManager.Get(title), LocalizeManager.Get(text), LocalizeManager.Get(no), null, LocalizeManager.Get(yes), onYes);
+        // The frame also keeps the caller's loop from spinning when no dialog could be made.
+        yield return null;
+        yield return Wait.While(() => dialog.Exists());
+    }
+
+    public static IEnumerator CallPartRetireApi(int part_id)
+    {
+        SceneQuest.Option.isNowResumeByBattleClear = false;
+        yield return new QuestRetirePart { post_data = { part_id = part_id } }.Send(false);
+    }
+
+    public static IEnumerator CallSuggestionRetireApi(int suggestion_id)
+    {
+        yield return new SuggestionRetire { post_data = { suggestion_id = suggestion_id } }.Send(false);
+    }
+
+    static IEnumerator CallWeekQuestRetireApi(InfoGetHomeData.ResponseData home)
+    {
+        yield return new WeekQuestRetire { post_data = { week_quest_id = home.week_quest_save.week_quest_id } }.Send(false);
+        home.week_quest_save.week_quest_id = 0;
+    }
+}

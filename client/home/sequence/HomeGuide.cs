@@ -1,0 +1,58 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
+using VemraUtil;
+
+/// <summary>The moves that all of home's lessons are made of.</summary>
+static class HomeGuide
+{
+    /// <summary>Shows the texts one after another, each until a tap, then closes the window.</summary>
+    public static IEnumerator Say(IEnumerable<string> texts)
+    {
+        if (TutorialManager.CreateMessage(null) is not { } message)
+            yield break;
+        // On the left it leaves the phone free, which the lessons are about.
+        message.SetPos(Message.Position.Left);
+        foreach (var text in texts)
+        {
+            yield return message.Open(text, false);
+            yield return message.WaitTap();
+        }
+        yield return message.Close();
+    }
+
+    public static IEnumerator TurnToPage(int index, bool pageNoSave)
+    {
+        AppMenuManager.MovePage(index, pageNoSave);
+        yield return Wait.Until(static () => AppMenuManager.IsPageMoveFinished);
+    }
+
+    /// <summary>Leaves one icon to press and switches input on. Without that icon the lesson is removed and the answer is false.</summary>
+    public static bool PointAt(HomeIcon app, ArrowDir direction, Action? onPressed)
+    {
+        EventSystemInstance.Enabled = true;
+        if (AppMenuManager.GetIcon(app) is not { } icon)
+        {
+            TutorialManager.RemoveAll();
+            return false;
+        }
+        AppMenuManager.ShowPageOf(icon);
+        var filter = TutorialManager.CreateFilter(icon.Rect, icon.RectAppName);
+        var arrow = TutorialManager.CreateArrow(filter?.Node);
+        arrow?.SetDir(direction);
+        arrow?.SetTarget(icon.Rect, 0, 0);
+        icon.EnableLongPress = false;
+        void Pressed()
+        {
+            TutorialManager.RemoveAll();
+            icon.EnableLongPress = true;
+            onPressed?.Invoke();
+        }
+        icon.RegistPressAction(Pressed, false, true, true);
+        return true;
+    }
+}

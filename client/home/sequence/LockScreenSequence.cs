@@ -1,0 +1,63 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.LoginBonus.Animation;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneLoginBonus;
+using KITRA.SceneQuest.UI.Event;
+using VemraUtil.Scene;
+using static KITRA.SceneHome.UI.HomeUI.CanvasNumber;
+
+/// <summary>The arrival at the locked door, before which the login bonus is handed over.</summary>
+public sealed class LockScreenSequence : HomeSequenceBase
+{
+    public override IEnumerator Execute()
+    {
+        SetTouchEnable(false);
+        Sound.Manager.StopBGM(0, true);
+        Sound.Manager.StopVoice();
+        SetPhoneRenderType(PhoneUIManager.RenderType.TypeModal);
+        yield return Wait.Seconds(.3f);
+        yield return HomeUI.PlayLockScreenAnimation();
+
+        if (!SceneHome.IsHomeTutorial(false) && !EventTopModalSetting.IsOpenEventTopModal)
+            yield return SceneLoginBonus.PlayLoginBonus(SceneHome.ResponseLoginBonus);
+        yield return AppSceneManager.IsLoading ? ExecuteLoginBonus() : Unlock();
+        Next(SequenceType.MAIN);
+    }
+
+    static IEnumerator Unlock()
+    {
+        SetTouchEnable(false);
+        var finished = 0;
+        HomeSystem.CameraBlurOut(() => finished++);
+        HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, () => finished++);
+        yield return Wait.Until(() => finished == 2);
+        SetPhoneRenderType(PhoneUIManager.RenderType.TypeUI);
+    }
+
+    public static IEnumerator ExecuteLoginBonus()
+    {
+        HomeUI.SetCanvasLockScreenType = HomeUI.CanvasLockScreenType.LoginBonus;
+        var isUnlocked = false;
+        LineRootAnimation.OnFinishedLineInOneShot = () =>
+        {
+            isUnlocked = true;
+            HomeUI.PlayHomeAnimation(HomeUI.HomeAnimationNumber.HOME_START, null);
+        };
+        yield return Wait.While(static () => SceneManager.IsLoaded(SceneId.SceneLogin) || AppSceneManager.IsLoading);
+        LineRootAnimation.OnFinishedLineInOneShot = null;
+        SetTouchEnable(false);
+        yield return Wait.Seconds(.4f);
+        SetActiveCanvases(true, BG, CHARA, UI);
+        NoticeWidManager.Enable = true;
+        if (LoadingManager.IsScreenCapVisible || LoadingManager.IsViewSimple)
+            LoadingManager.SetSimpleLoading(false);
+        // A bonus that was skipped before its window came has left the door shut.
+        yield return isUnlocked ? BlurOut() : Unlock();
+    }
+}

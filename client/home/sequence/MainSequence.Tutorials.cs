@@ -1,0 +1,131 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+
+// The guides that come after the opening.
+public sealed partial class MainSequence
+{
+    /// <summary>The guide to the post or the quest that a new chapter brings, if one is due.</summary>
+    IEnumerator? GetChapterGuide()
+    {
+        isReleaseChapter = SceneHome.HasPassed(ServerSettingType.ChapterReleaseDatetime);
+        if (isReleaseChapter)
+        {
+            // Whoever has come this far knows the way already.
+            var knowsHome = At(TutorialType.Home, TutorialStep.Home1) || At(TutorialType.Home, TutorialStep.AdvPrologue);
+            if (knowsHome && !At(TutorialType.ReleaseChapter, TutorialStep.End))
+                TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.End, true);
+            if (At(TutorialType.ReleaseChapter, TutorialStep.Start))
+                return Tutorial27_1();
+        }
+        return At(TutorialType.ReleaseChapter, TutorialStep.PostReceive) || At(TutorialType.ReleaseChapter, TutorialStep.Adv1_7)
+            ? Tutorial27_2()
+            : null;
+    }
+
+    static IEnumerator PlayMessageTutorial()
+    {
+        var save = SaveData.Instance;
+        var lastPage = save.layoutMng.MaxRightPageNo();
+        var isReleased = At(TutorialType.ReleaseChapter, TutorialStep.End);
+        if (At(TutorialType.Home, TutorialStep.Home1) || isReleased && At(TutorialType.Home, TutorialStep.Start))
+        {
+            yield return WithoutShade(false, Tutorial23_14());
+            TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.AdvPrologue, true);
+            bEndTutorial = true;
+        }
+        else if (isReleased && At(TutorialType.HomeExtension, TutorialStep.Start))
+        {
+            yield return WithoutShade(false, TutorialHomeExtension());
+            TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.End, true);
+        }
+        else if (save.userData.HomeLastPageNo >= 2 && save.userData.HomeLastPageNo < lastPage)
+            yield return ReTutorialHomeExtension(lastPage);
+        save.userData.HomeLastPageNo = lastPage;
+    }
+
+    public static IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
+
+    public static IEnumerator ReTutorialHomeExtension(int pageNo) => Tell(string.Format(LocalizeManager.Get("TUTORIAL_MESSAGE_25_2_0"), pageNo));
+
+    static IEnumerator Tell(string text)
+    {
+        TutorialManager.CreateFilter();
+        yield return HomeGuide.Say([text]);
+        TutorialManager.RemoveAll();
+    }
+
+    public static IEnumerator Tutorial27_1()
+    {
+        SetTouchEnable(false);
+        AppMenuManager.IsEnableScroll = false;
+        yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_1")]);
+        PointAt(HomeIcon.Mail);
+    }
+
+    public static IEnumerator Tutorial27_2()
+    {
+        SetTouchEnable(false);
+        AppMenuManager.IsEnableScroll = false;
+        TutorialManager.CreateFilter();
+        if (SceneHome.IsTutorialPartCleared)
+            yield return HomeGuide.Say([LocalizeManager.Get("TUTORIAL_MESSAGE_27_2_0")]);
+        else if (At(TutorialType.Quest, TutorialStep.End))
+            TutorialManager.SetTutorialStep(TutorialType.Quest, TutorialStep.Start, true);
+        PointAt(HomeIcon.Quest);
+    }
+
+    static void PointAt(HomeIcon app)
+    {
+        static void Finish()
+        {
+            AppMenuManager.IsEnableScroll = true;
+            NoticeWidManager.Enable = true;
+        }
+
+        if (!HomeGuide.PointAt(app, ArrowDir.BottomLeft, Finish))
+            Finish();
+    }
+
+    public static IEnumerator TutorialHomeExtension()
+    {
+        var filter = TutorialManager.CreateFilter();
+        AppMenuManager.MovePage(0, false);
+        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_0_*"));
+        AppMenuManager.IsEnablePressIcon = false;
+        AppMenuManager.IsEnableLongPressIcon = false;
+        filter?.SetUnmask(HomeUI.GetMaskTutorial());
+        var arrow = TutorialManager.CreateArrow(filter?.Node);
+        arrow?.SetDir(ArrowDir.Top);
+        arrow?.SetAnimation(ArrowAnimationKey.Swipe);
+        arrow?.SetPos(HomeUI.GetTutorialPos(), 0, 0);
+        var arrow2 = TutorialManager.CreateArrow2(filter?.Node);
+        if (arrow2 != null)
+            arrow2.Node.Rotation = 0;
+        arrow2?.SetPos(HomeUI.GetTutorial2Pos(), 0, 0);
+        SetTouchEnable(true);
+        // With a single page there is nowhere to swipe to.
+        if (SaveData.Instance.layoutMng.MaxRightPageNo() > 1)
+            yield return Wait.Until(static () => AppMenuManager.CurrentPageIndex != 0 && AppMenuManager.IsPageMoveFinished);
+
+        arrow?.Node.Destroy();
+        arrow2?.Node.Destroy();
+        yield return HomeGuide.Say(Family("TUTORIAL_MESSAGE_25_1_*"));
+        TutorialManager.RemoveAll();
+        SetTouchEnable(false);
+        yield return HomeGuide.TurnToPage(0, false);
+        SetTouchEnable(true);
+        AppMenuManager.IsEnablePressIcon = true;
+        AppMenuManager.IsEnableLongPressIcon = true;
+    }
+
+    static IEnumerable<string> Family(string pattern) =>
+        LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal).Select(key => LocalizeManager.Get(key));
+}

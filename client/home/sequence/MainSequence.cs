@@ -1,0 +1,119 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneQuest.UI.Event;
+using KITRA.Tutorial;
+using KITRA.Util.Ad.Placement;
+using VemraUtil;
+using VemraUtil.Scene;
+
+/// <summary>The player is at home. On each entry it shows, in a fixed order, whatever is due; an item that leads elsewhere ends it.</summary>
+public sealed partial class MainSequence : HomeSequenceBase
+{
+    /// <summary>The closing message of the opening was just shown, so the tracking prompt is due.</summary>
+    static bool bEndTutorial;
+
+    bool isReleaseChapter;
+
+    /// <summary>An item has taken the player to another screen.</summary>
+    bool hasLeft;
+
+    /// <summary>All items have had their turn.</summary>
+    public bool IsFinished { get; private set; }
+
+    static bool IsEventDialogOpen => EventTopModalSetting.IsOpenEventTopModal || ModalAnniversary.IsOpen;
+
+    /// <summary>Sales and the birthday wait until the guides of a new chapter are over.</summary>
+    bool IsGuidePending =>
+        isReleaseChapter && !(At(TutorialType.HomeExtension, TutorialStep.End) && At(TutorialType.ReleaseChapter, TutorialStep.End));
+
+    static bool At(TutorialType type, TutorialStep step) => TutorialManager.IsTutorial(type, step);
+
+    public override void Exit() => scene.StopCallPhoneLoop();
+
+    public override IEnumerator Execute()
+    {
+        AppLovinManager.RequestAdsIfNeed();
+        SetPhoneRenderType(PhoneUIManager.RenderType.TypeUI);
+        HomeSystem.OnPlaySkinShip = () => Next(SequenceType.SKINSHIP);
+        AppSceneManager.OnPlayAppScene = () => Next(SequenceType.APP_SCREEN);
+        var prevOpenEventTop = EventTopModalSetting.IsOpenEventTopModal;
+        SetTouchEnable(IsEventDialogOpen);
+        HomeSystem.PlayHomeBgm();
+        if (SceneHome.IsHomeTutorial(false))
+        {
+            Next(SequenceType.TUTORIAL);
+            yield break;
+        }
+        yield return Wait.While(static () => IsEventDialogOpen);
+        if (SceneHome.IsLeaveHome || SceneManager.IsLoading)
+            yield break;
+        if (prevOpenEventTop)
+            HomeSystem.StopLeavePlayReactionProc();
+
+        if (GetChapterGuide() is { } guide)
+        {
+            NoticeWidManager.Enable = false;
+            yield return guide;
+            IsFinished = true;
+            yield break;
+        }
+        foreach (var item in StartItems())
+        {
+            yield return item;
+            if (hasLeft)
+                yield break;
+        }
+        SceneHome.EnableIconCheck = true;
+        scene.StartCallPhoneLoop();
+        IsFinished = true;
+    }
+
+    /// <summary>Lazy, so that each condition is tested when the items before it have ended.</summary>
+    IEnumerable<IEnumerator> StartItems()
+    {
+        void Leave() => hasLeft = true;
+
+        yield return PlayMessageTutorial();
+        yield return PlayLoginBonus(Leave);
+        SetTouchEnable(true);
+        yield return PlayDeeplinkPopup(Leave);
+        if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
+        {
+            yield return PlayZuderirirPopup(Leave);
+            yield return PlayPromotion(started => hasLeft = started);
+        }
+        if (!IsGuidePending)
+            yield return PlayTimeSale(Leave);
+        if (bEndTutorial)
+        {
+            yield return ModalAtt.RequestTrackingAuthorization(scene.trackingDialog);
+            bEndTutorial = false;
+        }
+        if (QuestClearDataManager.IsClearChapter1_Tutorial23_24())
+            yield return PlayPopup(Leave);
+        if (!IsGuidePending)
+            yield return PlayUserBirthDay(Leave);
+        yield return PlayRestore();
+        yield return HomeSystem.HomeStartSetup();
+    }
+
+    /// <summary>Runs an item with the shade's button off and input as given, then restores both.</summary>
+    static IEnumerator WithoutShade(bool touch, IEnumerator item)
+    {
+        var wasTouch = EventSystemInstance.Enabled;
+        var wasShade = NoticeWidManager.Enable;
+        SetTouchEnable(touch);
+        NoticeWidManager.Enable = false;
+        yield return item;
+        SetTouchEnable(wasTouch);
+        NoticeWidManager.Enable = wasShade;
+    }
+}

@@ -1,0 +1,49 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneTouch;
+using VemraUtil.Scene;
+using static KITRA.SceneHome.UI.HomeUI.CanvasNumber;
+
+/// <summary>Hands the screen to a visit, and refreshes home after it.</summary>
+public sealed class SkinShipSequence : HomeSequenceBase
+{
+    public override IEnumerator Execute()
+    {
+        SetTouchEnable(false);
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        LoadingManager.SetSimpleLoading(true);
+        yield return null;
+        CreateBackGround();
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        yield return HomeSystem.LeaveSceneHome();
+        SetActiveCanvases(false, UI, CHARA, UPPER_TAB, PHONE);
+        HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
+        HomeUI.ClosePlayerLevelUI();
+        SceneTouch.PlayTouchScene(SceneId.SceneHome);
+
+        yield return Wait.While(static () => SceneManager.IsLoading);
+        yield return Wait.While(static () => SceneManager.IsLoaded(SceneId.SceneTouch));
+
+        SetTouchEnable(false);
+        StartReturnProgress();
+        if (!LoadingManager.IsScreenCapVisible)
+            SceneManager.StartCoroutineByInstance(LoadingManager.SetScreenCaptureLoading(true));
+        HomeSystem.AddBootSceneCount();
+        SetActiveCanvases(true, UI, CHARA, UPPER_TAB, PHONE);
+        SuggestionSaveDataManager.StartSuggestionID = 0;
+        yield return SceneHome.CallApiByStartHome(true);
+        SetProgressText("LOADING_TEXT_UPDATEHOME");
+        yield return HomeSystem.UpdateHomeInfo();
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetSimpleLoading(false);
+        HomeSystem.CameraBlurOut(null);
+        SetTouchEnable(true);
+        Next(SequenceType.MAIN);
+    }
+}

@@ -1,0 +1,80 @@
+namespace KITRA.SceneHome.Sequence;
+
+using System.Collections;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
+
+/// <summary>Teaches one app on each visit during the opening. The pressed icon opens its app, whose return leads on.</summary>
+public sealed class TutorialSequence : HomeSequenceBase
+{
+    /// <summary>This message of the first lesson is never shown.</summary>
+    const int SkippedMessage = 9;
+
+    /// <summary>The lesson waits for the press on its icon.</summary>
+    public bool IsFinished { get; private set; }
+
+    public override IEnumerator Execute()
+    {
+        var lesson = SceneHome.GetTutorialStateByHome() switch
+        {
+            TutorialStep.Home1 => Home1TutorialCommands(),
+            TutorialStep.HomeChat => HomeChatTutorialCommands(),
+            TutorialStep.Home2 => Home2TutorialCommands(),
+            TutorialStep.Home3 => Home3TutorialCommands(),
+            TutorialStep.CardStory => RurerEdevTutorialCommands(),
+            _ => null,
+        };
+        if (lesson != null)
+            yield return lesson;
+        SetTouchEnable(true);
+        IsFinished = true;
+    }
+
+    public static IEnumerator Home1TutorialCommands() =>
+        Teach(Numbered("TUTORIAL_MESSAGE_23_07_{0:0}", SkippedMessage), HomeIcon.Phone, ArrowDir.BottomLeft);
+
+    public static IEnumerator HomeChatTutorialCommands() =>
+        Teach(Texts("TUTORIAL_MESSAGE_HOME_CHAT_0", "TUTORIAL_MESSAGE_HOME_CHAT_1"), HomeIcon.Chat, ArrowDir.BottomLeft);
+
+    public static IEnumerator Home2TutorialCommands() =>
+        Teach(Numbered("TUTORIAL_MESSAGE_23_11_{0:0}", null), HomeIcon.Gacha, ArrowDir.BottomRight, holdsPage: true);
+
+    public static IEnumerator Home3TutorialCommands() =>
+        Teach(Texts("TUTORIAL_MESSAGE_23_14_1"), HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true,
+            () => TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Quest1, true));
+
+    public static IEnumerator RurerEdevTutorialCommands()
+    {
+        var row = ResponseCache.MetaGetData?.master_home_icon.list?.FirstOrDefault(icon => icon.AppType == HomeIcon.Cardstory);
+        if (row is { page: > 1 })
+            yield return HomeGuide.TurnToPage(row.page - 1, true);
+        yield return Teach(Texts("TUTORIAL_MESSAGE_23_19_0", "TUTORIAL_MESSAGE_23_19_1"), HomeIcon.Cardstory, ArrowDir.BottomRight, holdsPage: true);
+    }
+
+    static IEnumerator Teach(IEnumerable<string> texts, HomeIcon app, ArrowDir direction, bool holdsPage = false, Action? onPressed = null)
+    {
+        SetTouchEnable(false);
+        TutorialManager.CreateFilter();
+        yield return HomeGuide.Say(texts);
+        if (HomeGuide.PointAt(app, direction, onPressed) && holdsPage)
+            AppMenuManager.IsEnableScroll = false;
+    }
+
+    static IEnumerable<string> Texts(params string[] keys) => keys.Select(key => LocalizeManager.Get(key));
+
+    /// <summary>The texts from number 0 up to the first that does not exist.</summary>
+    static IEnumerable<string> Numbered(string format, int? skipped)
+    {
+        for (var number = 0; ; number++)
+        {
+            if (number == skipped)
+                continue;
+            var key = string.Format(format, number);
+            if (!LocalizeManager.GetKeys(key).Contains(key))
+                yield break;
+            yield return LocalizeManager.Get(key);
+        }
+    }
+}

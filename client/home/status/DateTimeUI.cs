@@ -1,0 +1,36 @@
+namespace KITRA.SceneHome.UI;
+
+using System.Globalization;
+using Engine;
+using KITRA.App;
+
+/// <summary>The server's time and date, in the device's time zone.</summary>
+public sealed class DateTimeUI : UIBase
+{
+    public Text? labelHour, labelMinute, timerColon, labelDate;
+
+    bool isCounting;
+    long shownMinute = -1;
+
+    protected override void OnEnable() => StartDateTimeCount();
+
+    public void StartDateTimeCount()
+    {
+        isCounting = true;
+        OnFrame();
+    }
+
+    public void StopDateTimeCount() => isCounting = false;
+
+    protected override void OnFrame()
+    {
+        var minute = GameTimer.Now.Ticks / TimeSpan.TicksPerMinute;
+        if (!isCounting || minute == shownMinute)
+            return;
+        shownMinute = minute;
+        var now = GameTimer.Now.ToLocalTime();
+        SetText(labelHour, $"{now.Hour:00}</color>".Insert(1, "<color=#a3ffef>"));
+        SetText(labelMinute, $"{now.Minute:00}");
+        SetText(labelDate, now.ToString("M/d ddd", CultureInfo.InvariantCulture));
+    }
+}

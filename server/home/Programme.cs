@@ -1,0 +1,103 @@
+namespace GameServer;
+
+/// <summary>What home offers beside its apps, from the file home.json. Times are the player's own.</summary>
+sealed class ProgrammeRules
+{
+    public Words sale_title = new();
+    public List<Icon> icons = [];
+    public List<Announcement> announcements = [];
+    public List<Promotion> promotions = [];
+
+    /// <summary>Something that comes round on some days of the week.</summary>
+    public abstract class Weekly
+    {
+        /// <summary>0 is Sunday; none means every day.</summary>
+        public List<int> weekdays = [];
+
+        public bool IsOn(int weekday) => weekdays.Count == 0 || weekdays.Contains(weekday);
+    }
+
+    public sealed class Icon : Weekly
+    {
+        public int id, type, target_id;
+        public string icon = "", url = "";
+        public Words title = new();
+    }
+
+    /// <summary>A notice that is due at an hour of its days, and is kept for some hours.</summary>
+    public sealed class Announcement : Weekly
+    {
+        public int id, hour, hours_kept, grouping_no, target_type, target_id;
+        public Words title = new(), message = new();
+    }
+
+    /// <summary>A movie or a story that plays once on arrival.</summary>
+    public sealed class Promotion : Weekly
+    {
+        public int scenario_id, movie_id, movie_start_msec, movie_end_msec;
+    }
+}
+
+/// <summary>The icons, planned notices and promotions of the home data.</summary>
+static class Programme
+{
+    const int PopupIcon = 2, GachaIcon = 4, SaleIcon = 5;
+
+    /// <summary>Icons that belong to no event are numbered beyond the events.</summary>
+    const int SaleIconIds = 8000, RerunIconIds = 7000;
+
+    /// <summary>An announcement's id is its day times this, plus its rule's id.</summary>
+    const int IdsPerDay = 100;
+
+    const int DaysKept = 7;
+
+    static ProgrammeRules Rules(Call call) => call.Game.Rules.Get<ProgrammeRules>("home");
+
+    /// <summary>The icons that follow those of the events: sales, the rows of the file, and boards that run again.</summary>
+    public static IEnumerable<object> Icons(Call call)
+    {
+        var today = Today.Of(call);
+        foreach (var sale in call.Game.Tables.All<SaleMaster>().Where(sale => sale.sale_type == SaleType.Normal && Sales.Runs(call, sale.sale_id)))
+            yield return Icon(SaleIconIds + sale.sale_id, 100, SaleIcon, sale.sale_id, sale.sale_code, Rules(call).sale_title.For(call), "", Sales.EndOf(call, sale));
+        foreach (var (index, row) in Rules(call).icons.Index())
+            if (row.IsOn(today.Weekday) && (row.type != PopupIcon || Popups.IsShown(call, row.target_id)))
+                yield return Icon(row.id, 200 + index, row.type, row.target_id, row.icon, row.title.For(call), Pages.Address(call, row.url), null);
+        foreach (var board in call.Game.Tables.All<GachaMaster>().Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board)))
+            yield return Icon(RerunIconIds + board.gacha_id, 300, GachaIcon, board.gacha_id, "", "", "", null);
+    }
+
+    static object Icon(int id, int sort_no, int type, int target_id, string icon, string title, string url, DateTimeOffset? close) =>
+        new { id, sort_no, title, type, target_id, icon, url, close = Wire.Date(close) };
+
+    /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
+    public static object Announcements(Call call)
+    {
+        var today = Today.Of(call);
+        var midnight = today.End.AddHours(-Today.BorderHour).AddDays(-1);
+        return Wire.List(
+            from day in Enumerable.Range(-DaysKept, DaysKept + 2)
+            from row in Rules(call).announcements
+            where row.IsOn((today.Weekday + DaysKept + day) % 7)
+            let due = midnight.AddDays(day).AddHours(row.hour)
+            let limit = due.AddHours(row.hours_kept)
+            where limit > call.Now
+            select new
+            {
+                id = (today.Day + day) * IdsPerDay + row.id,
+                title = row.title.For(call),
+                message = row.message.For(call),
+                row.grouping_no,
+                notice_time = Wire.Date(due),
+                limit_time = Wire.Date(limit),
+                row.target_type,
+                row.target_id,
+            });
+    }
+
+    public static object Promotions(Call call) =>
+        Wire.List(
+            from row in Rules(call).promotions
+            where row.IsOn(Today.Of(call).Weekday)
+            let isSeen = row.movie_id != 0 ? call.Player.Look<Movies>().Seen.Contains(row.movie_id) : call.Player.Look<Stories>().IsRead(row.scenario_id)
+            select new { row.scenario_id, row.movie_id, row.movie_start_msec, row.movie_end_msec, is_view = isSeen ? 1 : 0 });
+}
