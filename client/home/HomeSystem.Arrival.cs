@@ -17,7 +17,8 @@ using CharacterManager = KITRA.SceneHome.Character.CharacterManager;
 public sealed partial class HomeSystem
 {
     const int notCharaSituationPercent = 10;
-    const float notCharaSituationWaitTime = 2, notCharaSituationFadeTime = .5f;
+    const float notCharaSituationWaitTime = 2,
+        notCharaSituationFadeTime = .5f;
 
     readonly HomeStartEventOption option = new();
     Routine? startReactionProc;
@@ -169,7 +170,8 @@ public sealed partial class HomeSystem
         [.. calls.Select(call => new CharacterSelectCollection.Collection { id = call.CollectionID })];
 
     public static bool IsNeedGetPhone(IEnumerable<CharacterSelectCollection.Collection> collections) =>
-        PhoneDataManager.Phone?.history_list is not { } history || collections.Any(entry => history.All(row => row.id != entry.id));
+        PhoneDataManager.Phone?.history_list is not { } history
+        || collections.Any(entry => history.All(row => row.id != entry.id));
 
     public static IEnumerator ExecuteHomeStartEvent(Call data)
     {

@@ -18,7 +18,8 @@ public sealed partial class HomeSystem
     /// <summary>Which event views are open over home.</summary>
     public sealed class ViewEventStatus
     {
-        public bool isOpenedEventList, isOpenedEventTopView;
+        public bool isOpenedEventList,
+            isOpenedEventTopView;
 
         /// <summary>The event whose page is open, or opens at the next refresh.</summary>
         public int openEventID;
@@ -38,11 +39,23 @@ public sealed partial class HomeSystem
     /// <summary>The anniversary whose dialog is still to be shown on this visit; 0 for none.</summary>
     public static int AnniversaryEventId { get; set; }
 
-    public static bool ViewEventList { get => Live?.viewEventStatus.isOpenedEventList ?? false; set => Instance.viewEventStatus.isOpenedEventList = value; }
+    public static bool ViewEventList
+    {
+        get => Live?.viewEventStatus.isOpenedEventList ?? false;
+        set => Instance.viewEventStatus.isOpenedEventList = value;
+    }
 
-    public static bool ViewEventTopView { get => Live?.viewEventStatus.isOpenedEventTopView ?? false; set => Instance.viewEventStatus.isOpenedEventTopView = value; }
+    public static bool ViewEventTopView
+    {
+        get => Live?.viewEventStatus.isOpenedEventTopView ?? false;
+        set => Instance.viewEventStatus.isOpenedEventTopView = value;
+    }
 
-    public static int ViewEventID { get => Live?.viewEventStatus.openEventID ?? 0; set => Instance.viewEventStatus.openEventID = value; }
+    public static int ViewEventID
+    {
+        get => Live?.viewEventStatus.openEventID ?? 0;
+        set => Instance.viewEventStatus.openEventID = value;
+    }
 
     internal static bool IsInHome => SceneManager.CurrentSceneId == SceneId.SceneHome;
 
@@ -70,7 +83,18 @@ public sealed partial class HomeSystem
             if (IsInHome)
                 UpdateAppIconBadge(0);
         }
-        yield return EventTopModalSetting.CreateEventTopModal(@event, HideForEventTop, null, null, null, Closed, UpdateBadges, ExecuteLauncherApp, false, isFromAnniversary);
+        yield return EventTopModalSetting.CreateEventTopModal(
+            @event,
+            HideForEventTop,
+            null,
+            null,
+            null,
+            Closed,
+            UpdateBadges,
+            ExecuteLauncherApp,
+            false,
+            isFromAnniversary
+        );
         if (!IsInHome)
             yield break;
         if (EventTopModalSetting.IsOpenEventTopModal)

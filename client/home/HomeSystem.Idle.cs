@@ -15,7 +15,10 @@ public sealed partial class HomeSystem
     const float waitTimeAppInstall = 1.5f;
 
     float leavePlayTimeCount;
-    Routine? timerCountProc, leavePlayReactionProc, appUnInstallActionProc, appReInstallActionProc;
+    Routine? timerCountProc,
+        leavePlayReactionProc,
+        appUnInstallActionProc,
+        appReInstallActionProc;
 
     public static void StartLeavePlayReactionProc()
     {

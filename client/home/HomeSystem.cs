@@ -17,7 +17,8 @@ using CharacterManager = KITRA.SceneHome.Character.CharacterManager;
 /// <summary>Home's logic: refreshes the screen on every arrival and directs the character. It goes with the scene.</summary>
 public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
 {
-    const float CameraModalDepthNormal = 40, CameraModalDepthLauncher = 10;
+    const float CameraModalDepthNormal = 40,
+        CameraModalDepthLauncher = 10;
 
     /// <summary>Plays when the dress-up set names no music.</summary>
     const string DefaultBgm = "home";
@@ -38,7 +39,11 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
     public static bool IsBootHomeFirst => bootSceneCount < 2;
 
     /// <summary>Hands the screen to a visit.</summary>
-    public static Action? OnPlaySkinShip { get => Live?._PlaySkinShip; set => Instance._PlaySkinShip = value; }
+    public static Action? OnPlaySkinShip
+    {
+        get => Live?._PlaySkinShip;
+        set => Instance._PlaySkinShip = value;
+    }
 
     internal static DressupSetManager.DressupSetData? CurrentSet =>
         UserManager.GetCurrentUser() is { } user ? DressupSetManager.GetData(user.set_character_id) : null;
@@ -96,7 +101,11 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
         IsChangeZevevida = false;
         if (IsInitialize)
             yield return AppMenuManager.CreateAppMenus();
-        if (isTutorial && SceneHome.GetTutorialStateByHome() != TutorialStep.Home1 && AppMenuManager.GetIcon(HomeIcon.Phone) is { } phone)
+        if (
+            isTutorial
+            && SceneHome.GetTutorialStateByHome() != TutorialStep.Home1
+            && AppMenuManager.GetIcon(HomeIcon.Phone) is { } phone
+        )
             phone.IsUpdatePlayableInfo = false;
         AppMenuManager.ResetBadge();
         UpdateAppIconBadge(0);
@@ -138,8 +147,15 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
         }
         else
         {
-            var row = ResponseCache.MetaGetData?.master_movie_still.list?.FirstOrDefault(x => x.collection_id == still.collection_id);
-            yield return CharacterManager.LoadCharaStill(still.GetCardCode(), row?.movie_still_type ?? 0, set.CharacterID, still.collection_code);
+            var row = ResponseCache.MetaGetData?.master_movie_still.list?.FirstOrDefault(x =>
+                x.collection_id == still.collection_id
+            );
+            yield return CharacterManager.LoadCharaStill(
+                still.GetCardCode(),
+                row?.movie_still_type ?? 0,
+                set.CharacterID,
+                still.collection_code
+            );
         }
         HomeUI.SetUiByCharaType(still != null);
     }
@@ -156,11 +172,16 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
     public static void UpdateSuggestionIcon() =>
         HomeUI.SetAvtiveUI(
             HomeUI.UINumber.SUGGESTION,
-            SuggestionSaveDataManager.StartSuggestionID != 0 && Live?.option.IsNotCharaSituation != true && !SceneHome.IsHomeTutorial(false));
+            SuggestionSaveDataManager.StartSuggestionID != 0
+                && Live?.option.IsNotCharaSituation != true
+                && !SceneHome.IsHomeTutorial(false)
+        );
 
-    public static void PlayHomeBgm() => _PlayBgm(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } path ? path : DefaultBgm);
+    public static void PlayHomeBgm() =>
+        _PlayBgm(DressupSetManager.GetBgmPathByHomeChara() is { Length: > 0 } path ? path : DefaultBgm);
 
-    static void _PlayBgm(string bgmPath) => Sound.Manager.PlayBGM(bgmPath, BgmFadeType.CrossFade, 0, true, LoadTagGenerator.TagNameHome);
+    static void _PlayBgm(string bgmPath) =>
+        Sound.Manager.PlayBGM(bgmPath, BgmFadeType.CrossFade, 0, true, LoadTagGenerator.TagNameHome);
 
     public static void CameraBlurOut(Action? callback) => StartCoroutineByInstance(Then(SceneHome.PlayCameraBlurOut(), callback));
 

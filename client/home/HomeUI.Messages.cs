@@ -16,8 +16,10 @@ public sealed partial class HomeUI
     public TouchMessageBoxUI? messageBox;
     public UIEventTrigger? eventTrigger;
 
-    Routine? messageProc, closeMessageProc;
-    bool isTapScreen, isPlayMessaging;
+    Routine? messageProc,
+        closeMessageProc;
+    bool isTapScreen,
+        isPlayMessaging;
 
     public static bool IsPlayMessaging => instance?.isPlayMessaging ?? false;
 

@@ -18,12 +18,15 @@ using VemraUtil;
 public sealed partial class HomeUI
 {
     /// <summary>Templates.</summary>
-    public Node? storyMenu, movieViewer, birthdayDialog;
+    public Node? storyMenu,
+        movieViewer,
+        birthdayDialog;
 
     /// <summary>Parent of the birthday dialog.</summary>
     public Node? root;
 
-    public Node? rootPhoneCall, rootAdvMenu;
+    public Node? rootPhoneCall,
+        rootAdvMenu;
 
     public static IEnumerator PhoneCall(MasterPhone.List phone)
     {
@@ -51,7 +54,22 @@ public sealed partial class HomeUI
         if (CreateViewer() is not { } viewer)
             yield break;
         var file = string.Format("UserBirthdayEvent_{0}.mp4", SaveData.Language);
-        yield return WithoutMusic(viewer.Open(MediaType.Movie, ServerConfig.AssetUrl + "movie/" + file, "", true, false, false, false, 0, 0, "", null, file));
+        yield return WithoutMusic(
+            viewer.Open(
+                MediaType.Movie,
+                ServerConfig.AssetUrl + "movie/" + file,
+                "",
+                true,
+                false,
+                false,
+                false,
+                0,
+                0,
+                "",
+                null,
+                file
+            )
+        );
     }
 
     /// <summary>Hides the loading overlay, whatever happens.</summary>
@@ -74,14 +92,31 @@ public sealed partial class HomeUI
             yield break;
         }
         var url = new MovieDataManager.MovieData(row).UrlWithQualityUseFileName;
-        yield return WithoutMusic(viewer.Open(MediaType.Movie, url, "", true, false, true, true, promotionTalk.StartSecond, promotionTalk.EndSecond, row.cookie, null, ""));
+        yield return WithoutMusic(
+            viewer.Open(
+                MediaType.Movie,
+                url,
+                "",
+                true,
+                false,
+                true,
+                true,
+                promotionTalk.StartSecond,
+                promotionTalk.EndSecond,
+                row.cookie,
+                null,
+                ""
+            )
+        );
         LoadingManager.SetSimpleLoading(false);
         if (!viewer.IsPlayFailed)
             new InfoViewMovie { post_data = { movie_id = promotionTalk.MovieId } }.Send(false);
     }
 
     static FullScreenViewMediaController? CreateViewer() =>
-        instance is { canvasModal: { } canvas } view ? Instantiate(view.movieViewer, canvas.Node)?.Get<FullScreenViewMediaController>() : null;
+        instance is { canvasModal: { } canvas } view
+            ? Instantiate(view.movieViewer, canvas.Node)?.Get<FullScreenViewMediaController>()
+            : null;
 
     static IEnumerator WithoutMusic(IEnumerator movie)
     {

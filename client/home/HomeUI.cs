@@ -17,20 +17,57 @@ using VemraUtil.Scene;
 /// <summary>The view of home. Its static members may be called from any scene; without home they do nothing.</summary>
 public sealed partial class HomeUI : UIBase
 {
-    public enum CanvasNumber { UPPER_TAB, UI, CHARA, BG, PHONE, MODAL }
+    public enum CanvasNumber
+    {
+        UPPER_TAB,
+        UI,
+        CHARA,
+        BG,
+        PHONE,
+        MODAL,
+    }
 
-    public enum UINumber { DATETIME, APPMENU, SUGGESTION, MESSAGEBOX, NOTICE_BUTTON, PLAYER_RANK, BILLING_CURRENCY, VIRTUAL_CURRENCY, AP, OPTION_BUTTON, LOCK_SCREEN }
+    public enum UINumber
+    {
+        DATETIME,
+        APPMENU,
+        SUGGESTION,
+        MESSAGEBOX,
+        NOTICE_BUTTON,
+        PLAYER_RANK,
+        BILLING_CURRENCY,
+        VIRTUAL_CURRENCY,
+        AP,
+        OPTION_BUTTON,
+        LOCK_SCREEN,
+    }
 
-    public enum HomeAnimationNumber { HOME_IN, HOME_OUT, HOME_START }
+    public enum HomeAnimationNumber
+    {
+        HOME_IN,
+        HOME_OUT,
+        HOME_START,
+    }
 
-    public enum CanvasLockScreenType { Normal, LoginBonus, Invalid }
+    public enum CanvasLockScreenType
+    {
+        Normal,
+        LoginBonus,
+        Invalid,
+    }
 
     /// <summary>How much faster a clip runs once the player has tapped.</summary>
     const float HurrySpeed = 4;
 
     static HomeUI? instance;
 
-    public Canvas? canvasUpperTab, canvasUI, canvasChara, canvasBG, canvasPhone, canvasLockScreen, canvasModal;
+    public Canvas? canvasUpperTab,
+        canvasUI,
+        canvasChara,
+        canvasBG,
+        canvasPhone,
+        canvasLockScreen,
+        canvasModal;
     public CharaNoneUI? charaNone;
     public DateTimeUI? dateTimeUI;
     public LockScreenUI? lockScreenUI;
@@ -38,7 +75,9 @@ public sealed partial class HomeUI : UIBase
     public PlayerLevelUI? playerLevelUI;
     public AppMenuManager? appMenuManager;
     public BackGroundManager? backGroundUI;
-    public CurrencyBase? billingCurrency, virtualCurrency, apCurrency;
+    public CurrencyBase? billingCurrency,
+        virtualCurrency,
+        apCurrency;
     public ShopSupplyVirtualController? virtualSupplyController;
     public ShopSupplyApController? apSupplyController;
     public Button? buttonOption;
@@ -46,7 +85,9 @@ public sealed partial class HomeUI : UIBase
     /// <summary>What stands before the person; a still brings its own foreground.</summary>
     public Node? desk;
 
-    public Node? transArrowTutorialPos, transArrowTutorial2Pos, transMaskTutorial;
+    public Node? transArrowTutorialPos,
+        transArrowTutorial2Pos,
+        transMaskTutorial;
 
     ClipPlayer? homeAnimation;
     Routine? backGroundProc;
@@ -142,7 +183,8 @@ public sealed partial class HomeUI : UIBase
                 CanvasNumber.MODAL => view.canvasModal,
                 _ => null,
             },
-            active);
+            active
+        );
     }
 
     public static void SetAvtiveUI(UINumber num, bool active)
@@ -195,9 +237,11 @@ public sealed partial class HomeUI : UIBase
             yield return lockScreen.PlayUnlockAnimation();
     }
 
-    public static void UpdateVirtualCurrency() => instance?.virtualCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.Virtual));
+    public static void UpdateVirtualCurrency() =>
+        instance?.virtualCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.Virtual));
 
-    public static void UpdateBillingCurrency() => instance?.billingCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.RurerEdev));
+    public static void UpdateBillingCurrency() =>
+        instance?.billingCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.RurerEdev));
 
     public static void UpdatePlayerInfo() => instance?.playerLevelUI?.UpdateView();
 

@@ -21,12 +21,14 @@ public sealed partial class SceneHome
         ServerSettingManager.GetDateTime(setting, out var time) && GameTimer.Now >= time;
 
     public static bool IsFinishedReleaseChapterTutorial() =>
-        !HasPassed(ServerSettingType.ChapterReleaseDatetime) || TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
+        !HasPassed(ServerSettingType.ChapterReleaseDatetime)
+        || TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
 
     internal static bool IsTutorialPartCleared =>
         QuestClearDataManager.GetPartClearInfo(MasterQuestDataManager.GetPartID_Tutorial23_20()) is { is_clear: 1 };
 
-    public static bool isPlayPromotion() => !IsHomeTutorial(false) && IsTutorialPartCleared && PromotionTalkManager.IsUnViewPromotionTalk();
+    public static bool isPlayPromotion() =>
+        !IsHomeTutorial(false) && IsTutorialPartCleared && PromotionTalkManager.IsUnViewPromotionTalk();
 
     public static bool IsPlayUserBirthDayEvent() =>
         !IsHomeTutorial(false)

@@ -141,7 +141,12 @@ public sealed partial class SceneHome
         if (IsSameIcon(PrevIcons, AppMenuManager.GetActiveEventIcons(false)))
             yield break;
 
-        var dialog = ModalManager.Open1ButtonM("", LocalizeManager.Get("HOME_UPDATEICON_TEXT"), LocalizeManager.Get("HOME_UPDATEICON_OK"), null);
+        var dialog = ModalManager.Open1ButtonM(
+            "",
+            LocalizeManager.Get("HOME_UPDATEICON_TEXT"),
+            LocalizeManager.Get("HOME_UPDATEICON_OK"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
         yield return LoadingManager.SetScreenCaptureLoading(false);
         yield return AppMenuManager.CreateAppMenus();
@@ -201,7 +206,9 @@ public sealed partial class SceneHome
         badgeApis.Push(new(new CharacterGetChat(), null, Refresh(HomeIcon.Chat)));
         badgeApis.Push(new(new InfoGetMissionTabList(), null, null));
         badgeApis.Push(new(new InfoGetMissionList(), null, Refresh(HomeIcon.Todo)));
-        badgeApis.Push(new(null, CardStoryData.RequestCharacterGetCardStory(QueueType.LessOnlyAsync), Refresh(HomeIcon.Cardstory)));
+        badgeApis.Push(
+            new(null, CardStoryData.RequestCharacterGetCardStory(QueueType.LessOnlyAsync), Refresh(HomeIcon.Cardstory))
+        );
 
         var workers = new Routine[BadgeWorkers];
         for (var i = 0; i < workers.Length; i++)

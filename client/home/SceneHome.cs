@@ -31,7 +31,10 @@ public sealed partial class SceneHome : SceneBase
     static bool isOpenFromTitle;
     static bool bLeaveHome;
 
-    public Camera? camera2d, cameraChara, cameraBG, cameraModal;
+    public Camera? camera2d,
+        cameraChara,
+        cameraBG,
+        cameraModal;
     public BlurEffect? camera2dBlur;
     public ClipPlayer? camera2dBlurAnim;
 

@@ -43,7 +43,12 @@ sealed class Wardrobe
             return;
         wardrobe.Owned[collection] = new Entry { got = Wire.Date(call.Now) };
         wardrobe.Touch(collection);
-        if (call.Game.Tables.Get<CollectionMaster>(collection).collection_type is CollectionType.Costume or CollectionType.Image or CollectionType.Bgm)
+        if (
+            call.Game.Tables.Get<CollectionMaster>(collection).collection_type
+            is CollectionType.Costume
+                or CollectionType.Image
+                or CollectionType.Bgm
+        )
             call.Notices.Add(NoticeType.Collection);
     }
 

@@ -19,32 +19,47 @@ sealed class ProgrammeRules
 
     public sealed class Icon : Weekly
     {
-        public int id, type, target_id;
-        public string icon = "", url = "";
+        public int id,
+            type,
+            target_id;
+        public string icon = "",
+            url = "";
         public Words title = new();
     }
 
     /// <summary>A notice that is due at an hour of its days, and is kept for some hours.</summary>
     public sealed class Announcement : Weekly
     {
-        public int id, hour, hours_kept, grouping_no, target_type, target_id;
-        public Words title = new(), message = new();
+        public int id,
+            hour,
+            hours_kept,
+            grouping_no,
+            target_type,
+            target_id;
+        public Words title = new(),
+            message = new();
     }
 
     /// <summary>A movie or a story that plays once on arrival.</summary>
     public sealed class Promotion : Weekly
     {
-        public int scenario_id, movie_id, movie_start_msec, movie_end_msec;
+        public int scenario_id,
+            movie_id,
+            movie_start_msec,
+            movie_end_msec;
     }
 }
 
 /// <summary>The icons, planned notices and promotions of the home data.</summary>
 static class Programme
 {
-    const int PopupIcon = 2, GachaIcon = 4, SaleIcon = 5;
+    const int PopupIcon = 2,
+        GachaIcon = 4,
+        SaleIcon = 5;
 
     /// <summary>Icons that belong to no event are numbered beyond the events.</summary>
-    const int SaleIconIds = 8000, RerunIconIds = 7000;
+    const int SaleIconIds = 8000,
+        RerunIconIds = 7000;
 
     /// <summary>An announcement's id is its day times this, plus its rule's id.</summary>
     const int IdsPerDay = 100;
@@ -57,17 +72,62 @@ static class Programme
     public static IEnumerable<object> Icons(Call call)
     {
         var today = Today.Of(call);
-        foreach (var sale in call.Game.Tables.All<SaleMaster>().Where(sale => sale.sale_type == SaleType.Normal && Sales.Runs(call, sale.sale_id)))
-            yield return Icon(SaleIconIds + sale.sale_id, 100, SaleIcon, sale.sale_id, sale.sale_code, Rules(call).sale_title.For(call), "", Sales.EndOf(call, sale));
+        foreach (
+            var sale in call
+                .Game.Tables.All<SaleMaster>()
+                .Where(sale => sale.sale_type == SaleType.Normal && Sales.Runs(call, sale.sale_id))
+        )
+            yield return Icon(
+                SaleIconIds + sale.sale_id,
+                100,
+                SaleIcon,
+                sale.sale_id,
+                sale.sale_code,
+                Rules(call).sale_title.For(call),
+                "",
+                Sales.EndOf(call, sale)
+            );
         foreach (var (index, row) in Rules(call).icons.Index())
             if (row.IsOn(today.Weekday) && (row.type != PopupIcon || Popups.IsShown(call, row.target_id)))
-                yield return Icon(row.id, 200 + index, row.type, row.target_id, row.icon, row.title.For(call), Pages.Address(call, row.url), null);
-        foreach (var board in call.Game.Tables.All<GachaMaster>().Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board)))
+                yield return Icon(
+                    row.id,
+                    200 + index,
+                    row.type,
+                    row.target_id,
+                    row.icon,
+                    row.title.For(call),
+                    Pages.Address(call, row.url),
+                    null
+                );
+        foreach (
+            var board in call
+                .Game.Tables.All<GachaMaster>()
+                .Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board))
+        )
             yield return Icon(RerunIconIds + board.gacha_id, 300, GachaIcon, board.gacha_id, "", "", "", null);
     }
 
-    static object Icon(int id, int sort_no, int type, int target_id, string icon, string title, string url, DateTimeOffset? close) =>
-        new { id, sort_no, title, type, target_id, icon, url, close = Wire.Date(close) };
+    static object Icon(
+        int id,
+        int sort_no,
+        int type,
+        int target_id,
+        string icon,
+        string title,
+        string url,
+        DateTimeOffset? close
+    ) =>
+        new
+        {
+            id,
+            sort_no,
+            title,
+            type,
+            target_id,
+            icon,
+            url,
+            close = Wire.Date(close),
+        };
 
     /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
     public static object Announcements(Call call)
@@ -91,13 +151,24 @@ static class Programme
                 limit_time = Wire.Date(limit),
                 row.target_type,
                 row.target_id,
-            });
+            }
+        );
     }
 
     public static object Promotions(Call call) =>
         Wire.List(
             from row in Rules(call).promotions
             where row.IsOn(Today.Of(call).Weekday)
-            let isSeen = row.movie_id != 0 ? call.Player.Look<Movies>().Seen.Contains(row.movie_id) : call.Player.Look<Stories>().IsRead(row.scenario_id)
-            select new { row.scenario_id, row.movie_id, row.movie_start_msec, row.movie_end_msec, is_view = isSeen ? 1 : 0 });
+            let isSeen = row.movie_id != 0
+                ? call.Player.Look<Movies>().Seen.Contains(row.movie_id)
+                : call.Player.Look<Stories>().IsRead(row.scenario_id)
+            select new
+            {
+                row.scenario_id,
+                row.movie_id,
+                row.movie_start_msec,
+                row.movie_end_msec,
+                is_view = isSeen ? 1 : 0,
+            }
+        );
 }

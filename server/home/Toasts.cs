@@ -32,7 +32,8 @@ sealed class Toasts
         routes["info/viewLocalNotification"] = _ => [];
     }
 
-    public static object Record(Call call) => Wire.List(call.Player.Get<Toasts>().All.Where(toast => Wire.Date(toast.limit_time) > call.Now));
+    public static object Record(Call call) =>
+        Wire.List(call.Player.Get<Toasts>().All.Where(toast => Wire.Date(toast.limit_time) > call.Now));
 
     static Answer Set(Call call)
     {

@@ -196,11 +196,11 @@ sealed partial class TableCheck(string root, List<Fault> faults)
     {
         if (column.Contains(' ') && !column.Contains('?'))
             return column.Split(' ').SelectMany(Values);
-        var without = column.Split(" ?").ElementAtOrDefault(1);
+        var without = column.Split(" ?").Skip(1).ToArray();
         var path = column.Split(" ?")[0].Split('.');
         return Rows(path[0])
             .SelectMany(row => Below(row!, path[1..]).Select(value => (value, row!)))
-            .Where(found => without == null || !found.value.ToString().StartsWith(without, StringComparison.Ordinal));
+            .Where(found => !without.Any(start => found.value.ToString().StartsWith(start, StringComparison.Ordinal)));
     }
 
     static IEnumerable<JsonNode> Below(JsonNode node, string[] path) =>

@@ -29,7 +29,9 @@ static class HomeRecipes
         ["idle_2"] = (["placed", "collection_setting"], ""),
     };
 
-    const string Hint = "induction_", AppOpened = "exe_app_", BondTap = "tap_bond_";
+    const string Hint = "induction_",
+        AppOpened = "exe_app_",
+        BondTap = "tap_bond_";
 
     /// <summary>Hints and opened apps are their own condition; a tap may name the bond level that it needs.</summary>
     static (string[] Triggers, string Condition, string Bond) When(string moment) =>
@@ -43,8 +45,18 @@ static class HomeRecipes
         yield return Recipe.Bundle("csv/user_birthday", 2, ["screenplay/30_home_lines.txt"], (package, from) =>
             package.Add("userBirthday", Birthday(from))
         );
-        foreach (var (name, icon) in new[] { ("notice_board", "news"), ("fortune_board", "gacha"), ("house_rules", "options"), ("birthday", "event") })
-            yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () => Picture.Icon("icons/app-" + icon, 192));
+        foreach (
+            var (name, icon) in new[]
+            {
+                ("notice_board", "news"),
+                ("fortune_board", "gacha"),
+                ("house_rules", "options"),
+                ("birthday", "event"),
+            }
+        )
+            yield return Picture.Recipe("AppIcon/Event/" + name, 1, [$"ui/icons/app-{icon}.svg"], () =>
+                Picture.Icon("icons/app-" + icon, 192)
+            );
         for (int i = 1; i <= 7; i++)
         {
             int person = i;

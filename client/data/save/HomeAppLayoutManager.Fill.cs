@@ -13,10 +13,18 @@ public partial class HomeAppLayoutManager
     public void RepairIcons()
     {
         var dock = new HomeAppLayoutManager().layoutLefts;
-        layoutLefts = [.. (layoutLefts ?? []).Concat(dock).Where(x => dock.Exists(own => own.appType == x?.appType)).DistinctBy(x => x.appType)];
+        layoutLefts =
+        [
+            .. (layoutLefts ?? [])
+                .Concat(dock)
+                .Where(x => dock.Exists(own => own.appType == x?.appType))
+                .DistinctBy(x => x.appType),
+        ];
         ResetLeftLayoutNumber();
         var seen = new HashSet<(HomeIcon, int)>();
-        layoutRights = (layoutRights ?? []).FindAll(x => x != null && seen.Add((x.appType, x.appType == HomeIcon.Event ? x.eventId : 0)));
+        layoutRights = (layoutRights ?? []).FindAll(x =>
+            x != null && seen.Add((x.appType, x.appType == HomeIcon.Event ? x.eventId : 0))
+        );
     }
 
     /// <summary>Empties a grid of another version, or one from before the weekly quest.</summary>

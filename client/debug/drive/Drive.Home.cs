@@ -46,6 +46,9 @@ public sealed partial class Drive
             var isReady = !IsBusy && !LoadingManager.IsViewSimple && targets.Count > 0;
             if (isReady && IsOnGuidedRoad)
                 yield break;
+            // Notices that came with the arrival play out first, so that they cover nothing later.
+            if (isReady && IsAtHome(targets) && SceneHome.UI.NoticeWid.NoticeWidManager.HasToastsToShow)
+                continue;
             calm = isReady && IsAtHome(targets) ? calm + 1 : 0;
             if (calm == CalmLooks)
                 yield break;

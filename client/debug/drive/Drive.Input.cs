@@ -28,7 +28,7 @@ public sealed partial class Drive
             else if (!IsNear(hit, node))
             {
                 // A cover that only keeps touches away goes when what it waits for is done.
-                if (!InputSystem.TakesClicks(hit))
+                if (!InputSystem.TakesClicks(hit) || Surface.IsNoticeToast(hit))
                     return $"{hit.Path} covers it";
                 note = $" (taken by {hit.Path})";
             }

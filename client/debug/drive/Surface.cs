@@ -81,4 +81,6 @@ sealed class Surface
         && entry.Graphic.IsActive
         && DrawOrder.Alpha(entry.Scope) * (entry.Graphic.TakesTouches ? 1 : entry.Graphic.Alpha) > .05f
         && entry.Graphic.IsInView();
+
+    public static bool IsNoticeToast(Node? node) => node?.Get<SceneHome.UI.NoticeWid.NoticeToastButton>() != null;
 }

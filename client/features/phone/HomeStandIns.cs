@@ -7,7 +7,14 @@ namespace KITRA.Phone
 
     public static partial class PhoneManager
     {
-        public static IEnumerator StartCallByPhoneData(PhoneType type, MasterPhone.List phoneData, Engine.Node? parent, Adv.MenuManager? menu, bool bRegisterNotification, Action? willClose)
+        public static IEnumerator StartCallByPhoneData(
+            PhoneType type,
+            MasterPhone.List phoneData,
+            Engine.Node? parent,
+            Adv.MenuManager? menu,
+            bool bRegisterNotification,
+            Action? willClose
+        )
         {
             yield break;
         }

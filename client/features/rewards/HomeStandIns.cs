@@ -8,7 +8,11 @@ namespace KITRA.SceneLoginBonus
 
     public partial class SceneLoginBonus
     {
-        public static IEnumerator RequestInfoGetLoginBonusList(bool enable_loading, Action<InfoGetLoginBonusList.ResponseData>? callback, QueueType queueType)
+        public static IEnumerator RequestInfoGetLoginBonusList(
+            bool enable_loading,
+            Action<InfoGetLoginBonusList.ResponseData>? callback,
+            QueueType queueType
+        )
         {
             yield break;
         }

@@ -15,11 +15,31 @@ using KITRA.Util.Still;
 // Which line fits the moment.
 public sealed partial class CharacterManager
 {
-    public enum PlayTimeType { Generic, Morning, Evening, Night, MidNight, Invalid }
+    public enum PlayTimeType
+    {
+        Generic,
+        Morning,
+        Evening,
+        Night,
+        MidNight,
+        Invalid,
+    }
 
-    public enum BirthDayType { Character, User, Invalid }
+    public enum BirthDayType
+    {
+        Character,
+        User,
+        Invalid,
+    }
 
-    public const int BeginMorningHour = 5, EndMorningHour = 12, BeginEveningHour = 12, EndEveningHour = 18, BeginNightHour = 18, EndNightHour = 24, BeginMidNightHour = 0, EndMidNightHour = 5;
+    public const int BeginMorningHour = 5,
+        EndMorningHour = 12,
+        BeginEveningHour = 12,
+        EndEveningHour = 18,
+        BeginNightHour = 18,
+        EndNightHour = 24,
+        BeginMidNightHour = 0,
+        EndMidNightHour = 5;
 
     /// <summary>With less free currency than this, the character suggests a job.</summary>
     public const int InductionJobsVozedCount = 400;
@@ -29,12 +49,15 @@ public sealed partial class CharacterManager
 
     public string SearchReactionData(string key) => Pick(HomeCsvManager.GetConditionsByKey(key))?.voiceID ?? "";
 
-    public MovieStillConditionData? SearchMovieStillReactionData(string key) => Pick(HomeCsvManager.GetMovieStillConditionsByKey(key));
+    public MovieStillConditionData? SearchMovieStillReactionData(string key) =>
+        Pick(HomeCsvManager.GetMovieStillConditionsByKey(key));
 
-    T? Pick<T>(List<T>? rows) where T : ConditionData => Draw(rows?.FindAll(IsClearedCondition) ?? [], ref playedMessageID);
+    T? Pick<T>(List<T>? rows)
+        where T : ConditionData => Draw(rows?.FindAll(IsClearedCondition) ?? [], ref playedMessageID);
 
     /// <summary>Draws one of the rows: not the one said last, and a birthday line before all others.</summary>
-    internal static T? Draw<T>(List<T> rows, ref string lastSaid) where T : ConditionData
+    internal static T? Draw<T>(List<T> rows, ref string lastSaid)
+        where T : ConditionData
     {
         var last = lastSaid;
         if (rows.Count >= FewestWithoutRepeat && rows.Find(row => row.Identity == last) is { } repeat)
@@ -49,7 +72,10 @@ public sealed partial class CharacterManager
 
     public bool IsClearedCondition(ConditionData condition) =>
         Holds(condition.conditionBranch)
-        && (condition.relationJudgeNumber < 1 || KITRA.Data.CharacterManager.GetById(characterId)?.Ll >= condition.relationJudgeNumber);
+        && (
+            condition.relationJudgeNumber < 1
+            || KITRA.Data.CharacterManager.GetById(characterId)?.Ll >= condition.relationJudgeNumber
+        );
 
     bool Holds(string keyword) =>
         keyword switch
@@ -103,8 +129,12 @@ public sealed partial class CharacterManager
         var today = GameTimer.Now.ToLocalTime();
         return type switch
         {
-            BirthDayType.Character => ResponseCache.GetMasterCharacterFromNo(characterId) is { } row && row.birth_month == today.Month && row.birth_day == today.Day,
-            BirthDayType.User => UserManager.GetCurrentUser() is { } user && user.birth_day_month == today.Month && user.birth_day_date == today.Day,
+            BirthDayType.Character => ResponseCache.GetMasterCharacterFromNo(characterId) is { } row
+                && row.birth_month == today.Month
+                && row.birth_day == today.Day,
+            BirthDayType.User => UserManager.GetCurrentUser() is { } user
+                && user.birth_day_month == today.Month
+                && user.birth_day_date == today.Day,
             _ => false,
         };
     }

@@ -12,7 +12,8 @@ public sealed partial class CharacterManager
     /// <summary>The card whose moving still is loaded, and which of its two prints.</summary>
     string? preStillCardCode;
     int stillVariant;
-    Routine? stillLipCoroutine, stillAnimCoroutine;
+    Routine? stillLipCoroutine,
+        stillAnimCoroutine;
     Kind nowMovieStillAnim;
 
     public static IEnumerator LoadCharaStill(string cardCode, int stillType, int charaId, string collectionCode)
@@ -33,7 +34,16 @@ public sealed partial class CharacterManager
             person.ReleaseMovieStill();
         person.StopStillRoutines();
         person.preStillCardCode = null;
-        yield return StillUtil.LoadStillDataCharaAndBGL(cardCode, person.moveStillObj, person.ImageStillObj, variant, "", true, true, true);
+        yield return StillUtil.LoadStillDataCharaAndBGL(
+            cardCode,
+            person.moveStillObj,
+            person.ImageStillObj,
+            variant,
+            "",
+            true,
+            true,
+            true
+        );
         yield return HomeCsvManager.LoadCharacterMovieStillCsv(charaId, collectionCode);
         person.characterId = charaId;
         person.preStillCardCode = cardCode;
@@ -47,7 +57,7 @@ public sealed partial class CharacterManager
     {
         instance?.ReleaseMovieStill();
         Assets.ReleaseUnused();
- yield return null;
+        yield return null;
     }
 
     void ReleaseMovieStill()
@@ -98,8 +108,7 @@ public sealed partial class CharacterManager
                 if (kind != previous)
                     HomeUI.CloseMessages();
                 previous = kind;
-                do
-                    yield return null;
+                do yield return null;
                 while (!entry.IsComplete);
             }
         }

@@ -12,19 +12,28 @@ using Reaction = KITRA.SceneHome.CSV.HomeCsvManager.ReactionType;
 
 public sealed partial class CharacterManager
 {
-    string? lastMovieStillReactionType, lastVoiceId;
+    string? lastMovieStillReactionType,
+        lastVoiceId;
     string playedMessageID = "";
 
     public static void PlayStartAnimation(bool isReturnChara) =>
-        instance?.React(isReturnChara ? Reaction.ReturnedAndChara : HomeSystem.IsBootHomeFirst ? Reaction.Login : Reaction.Returned);
+        instance?.React(
+            isReturnChara ? Reaction.ReturnedAndChara
+            : HomeSystem.IsBootHomeFirst ? Reaction.Login
+            : Reaction.Returned
+        );
 
-    public static void PlayLeaveOperateAnimation(bool check_playing_reaction) => TryReact(Reaction.Placed, check_playing_reaction);
+    public static void PlayLeaveOperateAnimation(bool check_playing_reaction) =>
+        TryReact(Reaction.Placed, check_playing_reaction);
 
-    public static void PlayTouchedCharaAnimation(bool check_playing_reaction) => TryReact(Reaction.TapChara, check_playing_reaction);
+    public static void PlayTouchedCharaAnimation(bool check_playing_reaction) =>
+        TryReact(Reaction.TapChara, check_playing_reaction);
 
-    public static void PlayUninstallAppAnimation(bool check_playing_reaction) => TryReact(Reaction.DeleteApp, check_playing_reaction);
+    public static void PlayUninstallAppAnimation(bool check_playing_reaction) =>
+        TryReact(Reaction.DeleteApp, check_playing_reaction);
 
-    public static void PlayReinstallAppAnimation(bool check_playing_reaction) => TryReact(Reaction.ReinstallApp, check_playing_reaction);
+    public static void PlayReinstallAppAnimation(bool check_playing_reaction) =>
+        TryReact(Reaction.ReinstallApp, check_playing_reaction);
 
     public static void PlayExecuteAppReaction(bool check_playing_reaction) => TryReact(Reaction.ExeApp, check_playing_reaction);
 
@@ -32,7 +41,8 @@ public sealed partial class CharacterManager
 
     /// <summary>Whether an uninstall line is being said; a moving still may have none.</summary>
     public static bool IsPlayUninstallAppAnimation() =>
-        instance != null && (!instance.isMovieStill || instance.lastMovieStillReactionType == HomeCsvManager.GetReactionKey(Reaction.DeleteApp));
+        instance != null
+        && (!instance.isMovieStill || instance.lastMovieStillReactionType == HomeCsvManager.GetReactionKey(Reaction.DeleteApp));
 
     public bool IsPlayReaction(bool check_playing_reaction) =>
         (isStill || isActiveCharacter || preStillCardCode != null) && !(check_playing_reaction && IsPlayingReaction());

@@ -14,7 +14,8 @@ public sealed partial class CharacterManager : BehaviourBase
     static CharacterManager? instance;
 
     /// <summary>Template of the model, and where it stands.</summary>
-    public Node? characterPrefab, characterPos;
+    public Node? characterPrefab,
+        characterPos;
     public StillObjL? moveStillObj;
     public ImageStillObjL? ImageStillObj;
     public Button? button;
@@ -22,7 +23,9 @@ public sealed partial class CharacterManager : BehaviourBase
     LayeredCharacter? emotePlayer;
     LipSync? emoteLipsynch;
     int characterId = -1;
-    bool isStill, isMovieStill, isActiveCharacter;
+    bool isStill,
+        isMovieStill,
+        isActiveCharacter;
     Action? buttonSubAction;
 
     public static int CharacterId => instance?.characterId ?? -1;
@@ -30,10 +33,16 @@ public sealed partial class CharacterManager : BehaviourBase
     public static bool IsMovieStill => instance?.isMovieStill ?? false;
     public static string CharacterName => KITRA.Data.CharacterManager.GetById(CharacterId)?.MasterCharacter?.title ?? "";
 
-    public static bool EnableButton { set => SetActive(instance?.button, value); }
+    public static bool EnableButton
+    {
+        set => SetActive(instance?.button, value);
+    }
 
     /// <summary>Runs after each tap on the character.</summary>
-    public static Action? ButtonSubAction { set => instance?.buttonSubAction = value; }
+    public static Action? ButtonSubAction
+    {
+        set => instance?.buttonSubAction = value;
+    }
 
     /// <summary>Shows or hides the character at once.</summary>
     public static bool ActiveCharacter

@@ -8,7 +8,8 @@ using KITRA.Network;
 /// <summary>A row of a character's reaction table: on which trigger, under which condition and from which bond level a line is said.</summary>
 public class ConditionData
 {
-    public string trigger = "", conditionBranch = "";
+    public string trigger = "",
+        conditionBranch = "";
     public int relationJudgeNumber;
     public string voiceID = "";
 
@@ -28,19 +29,49 @@ public sealed class MovieStillConditionData : ConditionData
 /// <summary>Loads the tables that say what a character answers to what.</summary>
 public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
 {
-    public enum ReactionType { Invalid = -1, Login, Returned, ReturnedAndChara, TapChara, Placed, UnlockApp, DeleteApp, ReinstallApp, ExeApp, CostumeSetting, CollectionSetting }
+    public enum ReactionType
+    {
+        Invalid = -1,
+        Login,
+        Returned,
+        ReturnedAndChara,
+        TapChara,
+        Placed,
+        UnlockApp,
+        DeleteApp,
+        ReinstallApp,
+        ExeApp,
+        CostumeSetting,
+        CollectionSetting,
+    }
 
-    const int FirstTextColumn = 4, LanguageColumns = 7;
-    const string resourcesPath = "test/CSV/SceneHome/", dataPathsCSV = "m_AllCsvPaths", winCSVFolderPath = "/../HomeCSV/CSV_Data/";
+    const int FirstTextColumn = 4,
+        LanguageColumns = 7;
+    const string resourcesPath = "test/CSV/SceneHome/",
+        dataPathsCSV = "m_AllCsvPaths",
+        winCSVFolderPath = "/../HomeCSV/CSV_Data/";
 
     static readonly string[] reactionKeys =
-        ["login", "returned", "returned_and_chara", "tap_chara", "placed", "unlock_app", "deleted_app", "reinstall_app", "exe_app", "costume_setting", "collection_setting"];
+    [
+        "login",
+        "returned",
+        "returned_and_chara",
+        "tap_chara",
+        "placed",
+        "unlock_app",
+        "deleted_app",
+        "reinstall_app",
+        "exe_app",
+        "costume_setting",
+        "collection_setting",
+    ];
 
     readonly Dictionary<string, List<string[]>> allCsvData = [];
     Dictionary<string, List<ConditionData>> conditionsOfKey = [];
     Dictionary<string, List<MovieStillConditionData>> MovieStillconditionsOfKey = [];
     bool isLoading;
-    int currectCharaID = -1, currectCollectionCharaID = -1;
+    int currectCharaID = -1,
+        currectCollectionCharaID = -1;
     string? currectCollectionCode;
 
     public static bool IsLoading => Instance.isLoading;
@@ -48,7 +79,8 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
     public static string GetReactionKey(ReactionType type) => type == ReactionType.Invalid ? "" : reactionKeys[(int)type];
 
     /// <summary>The table's own list, in file order; null without rows or while a table loads.</summary>
-    public static List<ConditionData>? GetConditionsByKey(string key) => IsLoading ? null : Instance.conditionsOfKey.GetValueOrDefault(key);
+    public static List<ConditionData>? GetConditionsByKey(string key) =>
+        IsLoading ? null : Instance.conditionsOfKey.GetValueOrDefault(key);
 
     public static List<ConditionData>? GetConditionsByType(ReactionType type) => GetConditionsByKey(GetReactionKey(type));
 
@@ -83,7 +115,15 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
         isLoading = true;
         try
         {
-            yield return CSVLoader.LoadCsvFromAssetBundle(bundle, asset, LoadTagGenerator.GenerateTagByHome(true), true, false, false, true);
+            yield return CSVLoader.LoadCsvFromAssetBundle(
+                bundle,
+                asset,
+                LoadTagGenerator.GenerateTagByHome(true),
+                true,
+                false,
+                false,
+                true
+            );
         }
         finally
         {
@@ -100,7 +140,8 @@ public sealed class HomeCsvManager : BehaviourSingleton<HomeCsvManager>
     }
 
     /// <summary>Groups the rows by trigger; one that is too short or has no number for the bond is skipped.</summary>
-    internal static Dictionary<string, List<T>> Parse<T>(IEnumerable<string[]> lines, Func<string[], int, T> create) where T : ConditionData
+    internal static Dictionary<string, List<T>> Parse<T>(IEnumerable<string[]> lines, Func<string[], int, T> create)
+        where T : ConditionData
     {
         var rows = new List<T>();
         foreach (var (index, cells) in lines.Index())

@@ -2,22 +2,24 @@ namespace KITRA.SceneHome.UI.EventList;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
 using VemraUtil;
-using global::Common.Modal;
 
 /// <summary>An opened folder: its events as large icons, six to a page.</summary>
 public sealed class EventListUI : UIBase
 {
     const int pageMaxIcons = 6;
 
-    public Node? eventFolderPagePrefab, contentRect;
+    public Node? eventFolderPagePrefab,
+        contentRect;
     public ClipPlayer? animation;
-    public Button? button, buttonVeil;
+    public Button? button,
+        buttonVeil;
     public Text? textTitle;
     public PageScroll? scroll;
     public PageLayoutUI? pageLayout;
@@ -130,7 +132,14 @@ public sealed class EventListUI : UIBase
             pages.Add(page);
             foreach (var data in events)
             {
-                var icon = AppIconCreator.CreateAppIcon(page, AppIconCreator.IconType.ICON_SIZE_L, HomeIcon.Event, AppIconCreator.TexType.TEX_EVENT, data.EventID, false);
+                var icon = AppIconCreator.CreateAppIcon(
+                    page,
+                    AppIconCreator.IconType.ICON_SIZE_L,
+                    HomeIcon.Event,
+                    AppIconCreator.TexType.TEX_EVENT,
+                    data.EventID,
+                    false
+                );
                 if (icon == null)
                     continue;
                 icon.EnableLongPress = false;

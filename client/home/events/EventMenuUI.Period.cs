@@ -41,8 +41,14 @@ public sealed partial class EventMenuUI
         nextTick = now.AddTicks(TimeSpan.TicksPerSecond - now.Ticks % TimeSpan.TicksPerSecond);
         if (period is var (start, end))
         {
-            eventStatus = now < start ? EventStatus.Prerelease : now < end ? EventStatus.Release : EventStatus.Close;
-            SetText(Parts.textLimit, now < start ? LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START") : FormatTimeLeft(end - now));
+            eventStatus =
+                now < start ? EventStatus.Prerelease
+                : now < end ? EventStatus.Release
+                : EventStatus.Close;
+            SetText(
+                Parts.textLimit,
+                now < start ? LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START") : FormatTimeLeft(end - now)
+            );
         }
         if (IsAnniversary)
             ShowAvailability();
@@ -53,18 +59,38 @@ public sealed partial class EventMenuUI
         if (left.TotalDays >= FewestDays)
             return string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_DAYS"), left.Days);
         return left > TimeSpan.Zero
-            ? string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"), (int)left.TotalHours, left.Minutes, left.Seconds)
+            ? string.Format(
+                LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"),
+                (int)left.TotalHours,
+                left.Minutes,
+                left.Seconds
+            )
             : LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END");
     }
 
     (DateTime, DateTime)? FindPeriod() =>
         IconType switch
         {
-            null or EventIconType.EventTop or EventIconType.EventGroup when StoredEvent?.Data is { end: not "" } row => (row.Start, row.End),
-            EventIconType.Popup when PopupDataManager.Get(TargetID) is { IsEndLess: false } popup => (DateTime.MinValue, popup.EndTime),
-            EventIconType.Mission when GetMission(TargetID, false) is { close: not "" } mission => (mission.Release, mission.Close),
-            EventIconType.Gacha when GachaDataManager.Get(TargetID, false)?.Data is { end: not "" } gacha => (DateTime.MinValue, gacha.End),
-            EventIconType.Sale when SaleDataManager.Get(TargetID)?.Data is { close: not "" } sale => (DateTime.MinValue, sale.Close),
+            null or EventIconType.EventTop or EventIconType.EventGroup when StoredEvent?.Data is { end: not "" } row => (
+                row.Start,
+                row.End
+            ),
+            EventIconType.Popup when PopupDataManager.Get(TargetID) is { IsEndLess: false } popup => (
+                DateTime.MinValue,
+                popup.EndTime
+            ),
+            EventIconType.Mission when GetMission(TargetID, false) is { close: not "" } mission => (
+                mission.Release,
+                mission.Close
+            ),
+            EventIconType.Gacha when GachaDataManager.Get(TargetID, false)?.Data is { end: not "" } gacha => (
+                DateTime.MinValue,
+                gacha.End
+            ),
+            EventIconType.Sale when SaleDataManager.Get(TargetID)?.Data is { close: not "" } sale => (
+                DateTime.MinValue,
+                sale.Close
+            ),
             _ when IsAnniversary && ResponseCache.GetMasterEvent(eventID) is { } master => (master.Start, master.End),
             _ => null,
         };
@@ -99,7 +125,8 @@ public sealed partial class EventMenuUI
         IconType switch
         {
             EventIconType.EventTop => StoredEvent?.Data?.hunt is { reward_end: not "" } hunt && GameTimer.Now < hunt.RewardEnd,
-            EventIconType.Mission => GetMission(TargetID, false) is { reward_close: not "" } mission && GameTimer.Now < mission.RewardClose,
+            EventIconType.Mission => GetMission(TargetID, false) is { reward_close: not "" } mission
+                && GameTimer.Now < mission.RewardClose,
             _ => false,
         };
 

@@ -94,10 +94,16 @@ public sealed partial class EventMenuUI
     {
         if (scene == SceneId.SceneQuest)
         {
-            if (StoredEvent == null || EventTopModalSetting.IsActiveEventTopModal && EventTopModalSetting.NowOpenEventID == eventID)
+            if (
+                StoredEvent == null
+                || EventTopModalSetting.IsActiveEventTopModal && EventTopModalSetting.NowOpenEventID == eventID
+            )
                 return false;
             SceneQuest.Option.LoadSceneQuestFromLauncher_Hant(eventID);
         }
-        return OpenApp(scene, scene == SceneId.SceneRevaziZivaz ? SplashScreenManager.TextureType.REVAZIZIVAZ : SplashScreenManager.TextureType.NONE);
+        return OpenApp(
+            scene,
+            scene == SceneId.SceneRevaziZivaz ? SplashScreenManager.TextureType.REVAZIZIVAZ : SplashScreenManager.TextureType.NONE
+        );
     }
 }

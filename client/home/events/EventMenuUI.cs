@@ -12,7 +12,8 @@ using KITRA.SceneHome.UI.EventList;
 public sealed partial class EventMenuUI : MenuIconBase
 {
     /// <summary>Types of the two icons that the client makes itself.</summary>
-    const EventIconType RevivalApp = (EventIconType)1000, RevivalGacha = (EventIconType)1001;
+    const EventIconType RevivalApp = (EventIconType)1000,
+        RevivalGacha = (EventIconType)1001;
 
     int eventID;
     EventIconManager.EventIconData? iconData;
@@ -28,7 +29,11 @@ public sealed partial class EventMenuUI : MenuIconBase
     /// <summary>Runs when the event's page that this icon opened has closed.</summary>
     public Action? eventTopCloseAct { get; set; }
 
-    public override int BadgeCount { get => CalcBadgeCount(eventID); set => base.BadgeCount = value; }
+    public override int BadgeCount
+    {
+        get => CalcBadgeCount(eventID);
+        set => base.BadgeCount = value;
+    }
 
     EventIconType? IconType => (EventIconType?)iconData?.IconType;
     int TargetID => iconData?.TargetID ?? 0;
@@ -51,7 +56,9 @@ public sealed partial class EventMenuUI : MenuIconBase
     }
 
     static EventIconManager.EventIconData? FindIcon(int eventId) =>
-        eventId is EventIconManager.RivivalGachaEventId or EventIconManager.RevaziZivazEventId ? CreateOwnIcon(eventId) : EventIconManager.GetIconData(eventId);
+        eventId is EventIconManager.RivivalGachaEventId or EventIconManager.RevaziZivazEventId
+            ? CreateOwnIcon(eventId)
+            : EventIconManager.GetIconData(eventId);
 
     public void SetEvent(int event_id, bool fromAnniversary)
     {
@@ -81,7 +88,8 @@ public sealed partial class EventMenuUI : MenuIconBase
         _UpdatePlayableInfo();
     }
 
-    protected override string AppName() => !isSettingEvents ? "" : iconData?.Title ?? AppIconCreator.GetAppNameText(HomeIcon.Event, eventID);
+    protected override string AppName() =>
+        !isSettingEvents ? "" : iconData?.Title ?? AppIconCreator.GetAppNameText(HomeIcon.Event, eventID);
 
     protected override void _UpdatePlayableInfo() => BadgeCount = CalcBadgeCount(eventID);
 
@@ -92,7 +100,8 @@ public sealed partial class EventMenuUI : MenuIconBase
         return GetBadgeCount(id);
     }
 
-    public void SetActiveReproduce(bool flag) => SetActive(Parts.markReproduce, flag && iconData != null && AppMenuManager.IsRevivalEvent(iconData));
+    public void SetActiveReproduce(bool flag) =>
+        SetActive(Parts.markReproduce, flag && iconData != null && AppMenuManager.IsRevivalEvent(iconData));
 
     public static int GetBadgeCount(int eventID)
     {
@@ -102,8 +111,14 @@ public sealed partial class EventMenuUI : MenuIconBase
         {
             EventIconType.EventTop => CountRewards(EventDataManager.GetByEventID(eventID)),
             EventIconType.Mission => GetMission(icon.TargetID, true)?.order.Count(order => order.mission_status == 1) ?? 0,
-            EventIconType.Gacha => GachaDataManager.Get(icon.TargetID, false)?.Data is { IsDisplay: true } gacha && gacha.IsFreeContains() ? 1 : 0,
-            EventIconType.EventGroup when EventListUI.Instance != null => icon.Data!.event_group.Where(member => member.id != eventID).Sum(member => GetBadgeCount(member.id)),
+            EventIconType.Gacha => GachaDataManager.Get(icon.TargetID, false)?.Data is { IsDisplay: true } gacha
+            && gacha.IsFreeContains()
+                ? 1
+                : 0,
+            EventIconType.EventGroup when EventListUI.Instance != null => icon.Data!.event_group.Where(member =>
+                    member.id != eventID
+                )
+                .Sum(member => GetBadgeCount(member.id)),
             RevivalApp => HasUnseenRevival() ? 1 : 0,
             RevivalGacha => GachaDataManager.GetRevivals().Exists(gacha => gacha.Data is { IsNew: true }) ? 1 : 0,
             _ => 0,
@@ -119,7 +134,9 @@ public sealed partial class EventMenuUI : MenuIconBase
     }
 
     static bool HasUnseenRevival() =>
-        ResponseCache.EventGetRevivalList?.revival_event.list?.Any(entry => entry.is_new != 1 && entry.RevivalDatetime <= GameTimer.Now) ?? false;
+        ResponseCache.EventGetRevivalList?.revival_event.list?.Any(entry =>
+            entry.is_new != 1 && entry.RevivalDatetime <= GameTimer.Now
+        ) ?? false;
 
     /// <param name="bBadge">A shared mission that the player has not joined counts as none.</param>
     static Mission.List? GetMission(int mission_id, bool bBadge)

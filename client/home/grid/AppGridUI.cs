@@ -22,7 +22,12 @@ public sealed class AppGridUI : UIBase
     public Node Rect => Node;
 
     /// <summary>Records beyond the slots get no icon.</summary>
-    public void Init(AppMenuManager.AppCreatePosType posType, int pageNo, List<HomeAppLayoutManager.LayoutData> layouts, List<EventIconManager.EventIconData>? revivalEvents)
+    public void Init(
+        AppMenuManager.AppCreatePosType posType,
+        int pageNo,
+        List<HomeAppLayoutManager.LayoutData> layouts,
+        List<EventIconManager.EventIconData>? revivalEvents
+    )
     {
         PosType = posType;
         PageNo = pageNo;
@@ -43,7 +48,14 @@ public sealed class AppGridUI : UIBase
         var isFolder = layout.appType == HomeIcon.Revazizivaz && revivalEvents is { Count: > 1 };
         var icon = isFolder
             ? AppIconCreator.CreateAppIcon(slot, AppIconCreator.IconType.ICON_FOLDER, HomeIcon.Eventlist, "", 0)
-            : AppIconCreator.CreateAppIcon(slot, AppIconCreator.IconType.ICON_SIZE_S, layout.appType, AppIconCreator.HomeIconToTexType(layout.appType), eventId, false);
+            : AppIconCreator.CreateAppIcon(
+                slot,
+                AppIconCreator.IconType.ICON_SIZE_S,
+                layout.appType,
+                AppIconCreator.HomeIconToTexType(layout.appType),
+                eventId,
+                false
+            );
         if (icon == null)
             return;
         icon.Node.Tag = $"{PosType}{PageNo}";

@@ -9,12 +9,14 @@ using Icon = KITRA.Data.EventIconManager.EventIconData;
 // Which event icons the player sees now.
 public sealed partial class AppMenuManager
 {
-    const int RevivalAppSortNo = 0x3FFFFFFF, RevivalGachaSortNo = 0x5FFFFFFD;
+    const int RevivalAppSortNo = 0x3FFFFFFF,
+        RevivalGachaSortNo = 0x5FFFFFFD;
 
     public static bool IsFinishedCompulsoryTutorial() => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.End);
 
     /// <summary>From then on all apps and notices are there.</summary>
-    public static bool IsFinishedQuestTutorial() => TutorialManager.IsTutorial(TutorialType.Quest, TutorialStep.End) && SceneHome.IsTutorialPartCleared;
+    public static bool IsFinishedQuestTutorial() =>
+        TutorialManager.IsTutorial(TutorialType.Quest, TutorialStep.End) && SceneHome.IsTutorialPartCleared;
 
     /// <param name="bQuest">Keeps the icons that belong to an event group.</param>
     public static List<Icon> GetActiveEventIcons(bool bQuest)
@@ -85,7 +87,9 @@ public sealed partial class AppMenuManager
     static bool HasRevivalStatus(Icon icon) => StatusOf(icon) is EventStatus.RevivalRelease or EventStatus.RevivalClose;
 
     static EventStatus? StatusOf(Icon icon) =>
-        icon.IconType == (int)EventIconType.EventTop ? (EventStatus?)EventDataManager.GetByEventID(icon.TargetID)?.Data?.status : null;
+        icon.IconType == (int)EventIconType.EventTop
+            ? (EventStatus?)EventDataManager.GetByEventID(icon.TargetID)?.Data?.status
+            : null;
 
     static List<Icon> Take(List<Icon> icons, Predicate<Icon> match)
     {

@@ -9,7 +9,12 @@ using KITRA.SceneHome.UI.MenuIcon;
 /// <summary>The phone's icons: the fixed dock and the paged grid, built from the saved layout.</summary>
 public sealed partial class AppMenuManager : UIBase
 {
-    public enum AppCreatePosType { Left, Right, Invalid }
+    public enum AppCreatePosType
+    {
+        Left,
+        Right,
+        Invalid,
+    }
 
     /// <summary>Seconds between two icons that pop up.</summary>
     const float PopInterval = .04f;
@@ -35,7 +40,10 @@ public sealed partial class AppMenuManager : UIBase
     public static bool IsPageMoveFinished => instance?.appScroll?.IsPageMoveFinished ?? false;
     public static AppUninstallZone? UninstallZone => instance?.uninstallZone;
 
-    public static bool IsEnableScroll { set => instance?.appScroll?.Horizontal = value; }
+    public static bool IsEnableScroll
+    {
+        set => instance?.appScroll?.Horizontal = value;
+    }
 
     public static bool IsEnableLongPressIcon
     {
@@ -47,7 +55,10 @@ public sealed partial class AppMenuManager : UIBase
         }
     }
 
-    public static bool IsEnablePressIcon { set => IsEnableAppButton = value; }
+    public static bool IsEnablePressIcon
+    {
+        set => IsEnableAppButton = value;
+    }
 
     public static bool IsEnableAppButton
     {
@@ -58,7 +69,10 @@ public sealed partial class AppMenuManager : UIBase
         }
     }
 
-    public static bool EnableUnInstallZone { set => UninstallZone?.SetShown(value); }
+    public static bool EnableUnInstallZone
+    {
+        set => UninstallZone?.SetShown(value);
+    }
 
     /// <summary>The dock, then the pages.</summary>
     static IEnumerable<AppGridUI> Grids => instance?.gridLeftUI is { } dock ? instance.gridRightObjs.Prepend(dock) : [];
@@ -131,7 +145,8 @@ public sealed partial class AppMenuManager : UIBase
             grid.ResetBadge();
     }
 
-    public static MenuIconBase? GetIcon(HomeIcon type) => Grids.Select(grid => grid.GetIcon(type)).FirstOrDefault(icon => icon != null);
+    public static MenuIconBase? GetIcon(HomeIcon type) =>
+        Grids.Select(grid => grid.GetIcon(type)).FirstOrDefault(icon => icon != null);
 
     public static void MovePage(int index, bool pageNoSave) => instance?.appScroll?.Move(index, pageNoSave);
 

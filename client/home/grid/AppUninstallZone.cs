@@ -12,7 +12,10 @@ public sealed class AppUninstallZone : UIBase
     /// <summary>Clock and options, whose place it takes.</summary>
     public Node? covered;
 
-    public bool IsOpen { set => SetActive(doorOpen, value); }
+    public bool IsOpen
+    {
+        set => SetActive(doorOpen, value);
+    }
 
     public void SetShown(bool shown)
     {

@@ -42,5 +42,8 @@ public sealed class Page : UIBase
 {
     public Picture? OnPageMark;
 
-    public bool IsCurrent { set => SetActive(OnPageMark, value); }
+    public bool IsCurrent
+    {
+        set => SetActive(OnPageMark, value);
+    }
 }

@@ -24,7 +24,8 @@ public class PageScroll : ScrollView
 
     int prevPageIndex;
     float lastMovement;
-    double lastMovementTime, nextWheelTime;
+    double lastMovementTime,
+        nextWheelTime;
 
     public int PageMax { get; set; }
 

@@ -11,11 +11,39 @@ using VemraUtil;
 /// <summary>Makes app, event and folder icons, and knows their pictures and names.</summary>
 public sealed class AppIconCreator : BehaviourSingleton<AppIconCreator>
 {
-    public enum IconType { ICON_SIZE_S, ICON_SIZE_L, ICON_FOLDER, ICON_FOLDER_IN }
+    public enum IconType
+    {
+        ICON_SIZE_S,
+        ICON_SIZE_L,
+        ICON_FOLDER,
+        ICON_FOLDER_IN,
+    }
 
-    public enum TexType { TEX_SHOP, TEX_CHAT, TEX_CARD, TEX_CARDSTORY, TEX_GACHA, TEX_JOBS, TEX_MAIL, TEX_ZEVEVIDA, TEX_PHONE, TEX_QUEST, TEX_TODO, TEX_EVENT, TEX_SALEEVENT, TEX_REVAZIZIVAZ, TEX_REPRODUCTIONGACHA, TEX_ZUDERIRIR, TEX_WEEKQUEST, INVALID }
+    public enum TexType
+    {
+        TEX_SHOP,
+        TEX_CHAT,
+        TEX_CARD,
+        TEX_CARDSTORY,
+        TEX_GACHA,
+        TEX_JOBS,
+        TEX_MAIL,
+        TEX_ZEVEVIDA,
+        TEX_PHONE,
+        TEX_QUEST,
+        TEX_TODO,
+        TEX_EVENT,
+        TEX_SALEEVENT,
+        TEX_REVAZIZIVAZ,
+        TEX_REPRODUCTIONGACHA,
+        TEX_ZUDERIRIR,
+        TEX_WEEKQUEST,
+        INVALID,
+    }
 
-    public const string DirectoryPath = "AppIcon/", EventIconDirectoryPath = "Event/", SaleIconDirectoryPath = "Sale/";
+    public const string DirectoryPath = "AppIcon/",
+        EventIconDirectoryPath = "Event/",
+        SaleIconDirectoryPath = "Sale/";
 
     /// <summary>By <see cref="IconType"/>.</summary>
     static readonly string[] templates = ["Home/Icon_S", "Home/Icon_L", "Home/Icon_Folder", "Home/Icon_FolderIn"];
@@ -124,19 +152,52 @@ public sealed class AppIconCreator : BehaviourSingleton<AppIconCreator>
                 UIBase.SetTexture(image, texture);
             on_loaded?.Invoke(texture != null);
         }
-        GeneralImageManager.Load(path, Loaded, GeneralImageManager.LoadType.LoadOrDownload, LoadTagGenerator.TagNameHome, false, null);
+        GeneralImageManager.Load(
+            path,
+            Loaded,
+            GeneralImageManager.LoadType.LoadOrDownload,
+            LoadTagGenerator.TagNameHome,
+            false,
+            null
+        );
     }
 
-    public static MenuIconBase? CreateAppIcon(Node? parent, IconType icon_type, HomeIcon app_type, TexType tex_type, int event_id, bool fromAnniversary)
+    public static MenuIconBase? CreateAppIcon(
+        Node? parent,
+        IconType icon_type,
+        HomeIcon app_type,
+        TexType tex_type,
+        int event_id,
+        bool fromAnniversary
+    )
     {
         var isEvent = event_id is >= 1 or <= EventIconManager.RevaziZivazEventId;
-        return Create(parent, icon_type, app_type, isEvent ? CreateEventIconTexPath(event_id) : GetTexPath(tex_type, ""), event_id, fromAnniversary);
+        return Create(
+            parent,
+            icon_type,
+            app_type,
+            isEvent ? CreateEventIconTexPath(event_id) : GetTexPath(tex_type, ""),
+            event_id,
+            fromAnniversary
+        );
     }
 
-    public static MenuIconBase? CreateAppIcon(Node? parent, IconType icon_type, HomeIcon app_type, string tex_path, int event_id) =>
-        Create(parent, icon_type, app_type, tex_path, event_id, false);
+    public static MenuIconBase? CreateAppIcon(
+        Node? parent,
+        IconType icon_type,
+        HomeIcon app_type,
+        string tex_path,
+        int event_id
+    ) => Create(parent, icon_type, app_type, tex_path, event_id, false);
 
-    static MenuIconBase? Create(Node? parent, IconType iconType, HomeIcon appType, string texPath, int eventId, bool fromAnniversary)
+    static MenuIconBase? Create(
+        Node? parent,
+        IconType iconType,
+        HomeIcon appType,
+        string texPath,
+        int eventId,
+        bool fromAnniversary
+    )
     {
         if (iconType is < IconType.ICON_SIZE_S or > IconType.ICON_FOLDER || !apps.TryGetValue(appType, out var app))
             return null;

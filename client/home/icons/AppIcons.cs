@@ -50,7 +50,8 @@ public sealed class ChatMenuUI() : AppMenuIcon(HomeIcon.Chat, SceneId.SceneChat,
 public sealed class CardMenuUI() : AppMenuIcon(HomeIcon.Card, SceneId.SceneContacts, Splash.CARD)
 {
     protected override void _UpdatePlayableInfo() =>
-        BadgeCount = CardDataManager.memory.Count(card => card.memoryCard.new_flag == 1)
+        BadgeCount =
+            CardDataManager.memory.Count(card => card.memoryCard.new_flag == 1)
             + CardDataManager.chara.Count(card => card.charaCard.new_flag == 1)
             + CardDataManager.fragment.Count(fragment => fragment.IsComplete);
 }
@@ -92,7 +93,8 @@ public sealed class PostMenuUI() : AppMenuIcon(HomeIcon.Mail, SceneId.ScenePost,
 {
     protected override bool DrawsMark => true;
 
-    protected override void _UpdatePlayableInfo() => BadgeCount = PresentDataManager.GetsByUnGetPresent().Count + (InfoDataManager.IsUnreadInfo ? 1 : 0);
+    protected override void _UpdatePlayableInfo() =>
+        BadgeCount = PresentDataManager.GetsByUnGetPresent().Count + (InfoDataManager.IsUnreadInfo ? 1 : 0);
 }
 
 /// <summary>Dress-up: marked while something in the wardrobe has not been seen.</summary>
@@ -168,7 +170,8 @@ public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQue
     {
         SceneQuest.Option.isFromHomeOrLauncher = true;
         // From an event's map or page, the icon leads back to the main story.
-        var leadsToMainStory = SceneManager.CurrentSceneId == SceneId.SceneQuest
+        var leadsToMainStory =
+            SceneManager.CurrentSceneId == SceneId.SceneQuest
             && (EventTopModalSetting.IsOpenEventTopModal || SceneQuest.Option.IsCanLoadMainQuest);
         return leadsToMainStory ? OpenApp(loadSceneId, splashTexType) : base.LoadScene();
     }

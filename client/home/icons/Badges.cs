@@ -9,7 +9,8 @@ public sealed class BadgeNumIcon : UIBase
     const float badgeNumBGExtendWidth = 55;
 
     public Picture? badgeNumBGImage;
-    public Text? badgeNumLabel, badgeNumPlusLabel;
+    public Text? badgeNumLabel,
+        badgeNumPlusLabel;
 
     int badgeNum;
     float? badgeNumBGInitWidth;

@@ -21,10 +21,16 @@ public sealed class IconParts : Component
     /// <summary>The tag that announces an offer: free draws, no AP, all open.</summary>
     public Node? offerTag;
     public Text? textOffer;
-    public Node? questBubble, questPen, questLamp;
+    public Node? questBubble,
+        questPen,
+        questLamp;
     public Text? textQuestBubble;
-    public Node? markCompleted, markSoldOut, markEnded, markReproduce;
-    public Particles? sparkle, installSparks;
+    public Node? markCompleted,
+        markSoldOut,
+        markEnded,
+        markReproduce;
+    public Particles? sparkle,
+        installSparks;
 
     /// <summary>Parent of a folder's small pictures.</summary>
     public Node? folderGrid;

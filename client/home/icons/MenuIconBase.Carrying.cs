@@ -11,7 +11,9 @@ using Touch = WholeInput.MultiInputSystem.MultiTouchInfo;
 public abstract partial class MenuIconBase
 {
     const float longPressTime = .3f;
-    const float LiftTime = .1f, LiftScale = 1.1f, LiftTilt = 6;
+    const float LiftTime = .1f,
+        LiftScale = 1.1f,
+        LiftTilt = 6;
 
     /// <summary>Seconds that the icon must rest on another before they change places.</summary>
     const float SwapTime = .25f;
@@ -21,9 +23,11 @@ public abstract partial class MenuIconBase
     const float GlideSpeed = 15;
 
     [Runtime]
-    public Action<MenuIconBase>? OnLongPressStart, OnLongPressEnd;
+    public Action<MenuIconBase>? OnLongPressStart,
+        OnLongPressEnd;
 
-    Routine? longPressProc, glideProc;
+    Routine? longPressProc,
+        glideProc;
     bool exeUninstall;
 
     public bool EnableLongPress { private get; set; } = true;
@@ -33,7 +37,12 @@ public abstract partial class MenuIconBase
 
     void LongPress()
     {
-        if (EnableLongPress && Grid != null && AppScroll is not { IsPageMoveFinished: false } && longPressProc is not { IsRunning: true })
+        if (
+            EnableLongPress
+            && Grid != null
+            && AppScroll is not { IsPageMoveFinished: false }
+            && longPressProc is not { IsRunning: true }
+        )
             longPressProc = StartRoutine(LongPressProc());
     }
 
@@ -106,7 +115,10 @@ public abstract partial class MenuIconBase
 
     MenuIconBase? FindIconBelow() =>
         Grid?.Icons.FirstOrDefault(other =>
-            other != this && other.glideProc is not { IsRunning: true } && Vector2.Distance(other.WorldPosition, WorldPosition) <= SwapDistance);
+            other != this
+            && other.glideProc is not { IsRunning: true }
+            && Vector2.Distance(other.WorldPosition, WorldPosition) <= SwapDistance
+        );
 
     /// <summary>Draws it over the other icons, those of the other grid too.</summary>
     void BringToFront()

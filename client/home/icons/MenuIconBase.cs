@@ -52,20 +52,35 @@ public abstract partial class MenuIconBase : UIBase
     public SplashScreenManager.TextureType SplashTexture => splashTexType;
     public bool IsDrawNumber => Parts.badgeNumIcon?.IsDrawNumber ?? false;
 
-    public virtual int BadgeCount { get => Parts.badgeNumIcon?.BadgeNum ?? 0; set => Parts.badgeNumIcon?.SetBadgeNum = value; }
+    public virtual int BadgeCount
+    {
+        get => Parts.badgeNumIcon?.BadgeNum ?? 0;
+        set => Parts.badgeNumIcon?.SetBadgeNum = value;
+    }
 
-    public int BadgeFriendCount { get => Parts.badgeNumFriend?.BadgeCount ?? 0; set => Parts.badgeNumFriend?.BadgeCount = value; }
+    public int BadgeFriendCount
+    {
+        get => Parts.badgeNumFriend?.BadgeCount ?? 0;
+        set => Parts.badgeNumFriend?.BadgeCount = value;
+    }
 
-    public bool EnableButton { set => SetButtonInteractable(Parts.button, value && !isHidden); }
+    public bool EnableButton
+    {
+        set => SetButtonInteractable(Parts.button, value && !isHidden);
+    }
 
-    public bool EnableNameText { set => SetActive(Parts.textAppName, value); }
+    public bool EnableNameText
+    {
+        set => SetActive(Parts.textAppName, value);
+    }
 
     protected IconParts Parts => field ??= Node.Need<IconParts>();
 
     /// <summary>The badge shows "!" instead of a number.</summary>
     protected virtual bool DrawsMark => false;
 
-    protected AppSceneManager.LoadOption LoadOption => IsRemoveAppLoad ? AppSceneManager.LoadOption.RemoveAppScene : AppSceneManager.LoadOption.None;
+    protected AppSceneManager.LoadOption LoadOption =>
+        IsRemoveAppLoad ? AppSceneManager.LoadOption.RemoveAppScene : AppSceneManager.LoadOption.None;
 
     /// <summary>Also works on a hidden icon, whose hooks have not run yet.</summary>
     public void Initialize()

@@ -12,7 +12,8 @@ public sealed partial class Launcher
 {
     static readonly HomeIcon[] fixedApps = [HomeIcon.Quest, HomeIcon.Gacha, HomeIcon.Card, HomeIcon.Todo];
 
-    public List<Node> iconRoots = [], iconActiveMarks = [];
+    public List<Node> iconRoots = [],
+        iconActiveMarks = [];
     public Text? textEventIconNone;
 
     /// <summary>Icon n stands in slot n.</summary>
@@ -47,7 +48,17 @@ public sealed partial class Launcher
     {
         var slot = icons.Count;
         var picture = AppIconCreator.HomeIconToTexType(app_type);
-        if (AppIconCreator.CreateAppIcon(iconRoots.ElementAtOrDefault(slot), AppIconCreator.IconType.ICON_SIZE_S, app_type, picture, eventId, false) is not { } icon)
+        if (
+            AppIconCreator.CreateAppIcon(
+                iconRoots.ElementAtOrDefault(slot),
+                AppIconCreator.IconType.ICON_SIZE_S,
+                app_type,
+                picture,
+                eventId,
+                false
+            )
+            is not { } icon
+        )
             return;
         icons.Add(icon);
         icon.EnableLongPress = false;
@@ -66,15 +77,17 @@ public sealed partial class Launcher
 
     /// <summary>The running events that the launcher or the quest map offers.</summary>
     public static List<EventIconManager.EventIconData> GetEventIcons(bool bIncludeRevivalGacha, bool bQuestMap, bool bLauncher) =>
-        AppMenuManager.GetActiveEventIcons(true).FindAll(icon =>
-        {
-            if (icon.EventID == EventIconManager.RivivalGachaEventId)
-                return bIncludeRevivalGacha;
-            if (icon.MasterEvent is not { } master || bLauncher && icon.Data!.launcher_valid == 0)
-                return false;
-            var isEventTop = icon.IconType == (int)EventIconType.EventTop;
-            if (bQuestMap)
-                return isEventTop;
-            return master.is_launcher != 0 && !(isEventTop && EventDataManager.GetByEventID(icon.EventID) == null);
-        });
+        AppMenuManager
+            .GetActiveEventIcons(true)
+            .FindAll(icon =>
+            {
+                if (icon.EventID == EventIconManager.RivivalGachaEventId)
+                    return bIncludeRevivalGacha;
+                if (icon.MasterEvent is not { } master || bLauncher && icon.Data!.launcher_valid == 0)
+                    return false;
+                var isEventTop = icon.IconType == (int)EventIconType.EventTop;
+                if (bQuestMap)
+                    return isEventTop;
+                return master.is_launcher != 0 && !(isEventTop && EventDataManager.GetByEventID(icon.EventID) == null);
+            });
 }

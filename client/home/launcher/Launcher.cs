@@ -2,6 +2,7 @@ namespace KITRA.Launcher;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneHome.App;
@@ -10,7 +11,6 @@ using KITRA.SceneQuest.UI.Event;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
-using global::Common.Modal;
 using Button = Engine.Button;
 
 /// <summary>The floating button inside apps, and its panel that leads to four apps, the event, help and home.</summary>
@@ -23,22 +23,38 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
 
     /// <summary>The panel; hidden while closed.</summary>
     public AnimationInOut? animInOut;
-    public Button? buttonLauncher, buttonClose, buttonVeil, buttonHome, buttonHelp;
+    public Button? buttonLauncher,
+        buttonClose,
+        buttonVeil,
+        buttonHome,
+        buttonHelp;
 
-    Action? onOpenLauncher, onCloseLauncher;
-    bool isOpenLauncher, isClosing;
+    Action? onOpenLauncher,
+        onCloseLauncher;
+    bool isOpenLauncher,
+        isClosing;
     PhoneUIManager.RenderType prevPhoneRenderType = PhoneUIManager.RenderType.Invalid;
 
     static Launcher? Live => Singletons.Find<Launcher>();
 
     /// <summary>Whether the floating button is shown.</summary>
-    public static bool Enable { get => Live?.buttonLauncher?.Node.Active ?? false; set => SetActive(Live?.buttonLauncher, value); }
+    public static bool Enable
+    {
+        get => Live?.buttonLauncher?.Node.Active ?? false;
+        set => SetActive(Live?.buttonLauncher, value);
+    }
 
     public static bool IsOpenLauncher => Live?.isOpenLauncher ?? false;
 
-    public static Action? OnOpenLauncher { set => Instance.onOpenLauncher = value; }
+    public static Action? OnOpenLauncher
+    {
+        set => Instance.onOpenLauncher = value;
+    }
 
-    public static Action? OnCloseLauncher { set => Instance.onCloseLauncher = value; }
+    public static Action? OnCloseLauncher
+    {
+        set => Instance.onCloseLauncher = value;
+    }
 
     protected override void OnCreate()
     {

@@ -15,13 +15,19 @@ public sealed class NoticeMenu : UIBase
 
     static readonly string[] weekdays =
     [
-        "NOTICE_DAY_OF_WEEK_SUNDAY", "NOTICE_DAY_OF_WEEK_MONDAY", "NOTICE_DAY_OF_WEEK_TUESDAY", "NOTICE_DAY_OF_WEEK_WEDNESDAY",
-        "NOTICE_DAY_OF_WEEK_THURSDAY", "NOTICE_DAY_OF_WEEK_FRIDAY", "NOTICE_DAY_OF_WEEK_SATURDAY",
+        "NOTICE_DAY_OF_WEEK_SUNDAY",
+        "NOTICE_DAY_OF_WEEK_MONDAY",
+        "NOTICE_DAY_OF_WEEK_TUESDAY",
+        "NOTICE_DAY_OF_WEEK_WEDNESDAY",
+        "NOTICE_DAY_OF_WEEK_THURSDAY",
+        "NOTICE_DAY_OF_WEEK_FRIDAY",
+        "NOTICE_DAY_OF_WEEK_SATURDAY",
     ];
 
     public NoticeMenuButton? btnNotice;
     public NoticeContent? content;
-    public Text? textAppName, textNoticeTime;
+    public Text? textAppName,
+        textNoticeTime;
 
     [Runtime]
     public Action? endDragAction;
@@ -35,7 +41,10 @@ public sealed class NoticeMenu : UIBase
         private set => Node.AnchoredPosition = Node.AnchoredPosition with { X = value };
     }
 
-    public bool NoticeBtnInteractable { set => btnNotice?.ButtonInteractable = value; }
+    public bool NoticeBtnInteractable
+    {
+        set => btnNotice?.ButtonInteractable = value;
+    }
 
     public void Initialize(ToastInfo info, Action pressBtnAction)
     {
@@ -49,7 +58,8 @@ public sealed class NoticeMenu : UIBase
         btnNotice.endDragAction = () => endDragAction?.Invoke();
     }
 
-    public void ShowAge(ToastInfo info) => SetText(textNoticeTime, FormatAge(info.noticeTime.ToLocalTime(), GameTimer.Now.ToLocalTime()));
+    public void ShowAge(ToastInfo info) =>
+        SetText(textNoticeTime, FormatAge(info.noticeTime.ToLocalTime(), GameTimer.Now.ToLocalTime()));
 
     internal static string FormatAge(DateTime time, DateTime now)
     {

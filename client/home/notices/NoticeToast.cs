@@ -25,7 +25,10 @@ public sealed class NoticeToast : UIBase
 
     bool enable;
 
-    public Action ActionNoticeToast { set => buttonNoticeToast?.buttonAction = value; }
+    public Action ActionNoticeToast
+    {
+        set => buttonNoticeToast?.buttonAction = value;
+    }
 
     public Vector3 ToastPosition => toastInfo?.Node.Position ?? default;
 
@@ -41,7 +44,7 @@ public sealed class NoticeToast : UIBase
         }
     }
 
-    bool IsShowing => animation is { IsPlaying: true };
+    public bool IsShowing => animation is { IsPlaying: true };
 
     protected override void OnCreate()
     {
@@ -101,7 +104,8 @@ public sealed class NoticeToast : UIBase
 public sealed class NoticeToastButton : UIBase, IPointerDown, IPointerClick, IDrag, IEndDrag
 {
     [Runtime]
-    public Action? buttonAction, closeToastAction;
+    public Action? buttonAction,
+        closeToastAction;
 
     bool isSwipeChecked;
 

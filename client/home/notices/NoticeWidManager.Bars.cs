@@ -10,7 +10,11 @@ using KITRA.Util.Sound;
 public sealed partial class NoticeWidManager
 {
     /// <summary>What the server is told that the player did with a notice.</summary>
-    enum ViewType { Opened = 1, Deleted }
+    enum ViewType
+    {
+        Opened = 1,
+        Deleted,
+    }
 
     public NoticeBar? barTemplate;
     public Node? barRoot;
@@ -21,7 +25,9 @@ public sealed partial class NoticeWidManager
     /// <summary>The shade holds one bar for each kind of notice and one for each group of announcements.</summary>
     void AddNoticeBar(ToastInfo info)
     {
-        var bar = barList.Find(bar => IsSame(bar.NoticeInfo, info) || info.groupNo != 0 && bar.NoticeInfo.groupNo == info.groupNo);
+        var bar = barList.Find(bar =>
+            IsSame(bar.NoticeInfo, info) || info.groupNo != 0 && bar.NoticeInfo.groupNo == info.groupNo
+        );
         if (bar == null)
         {
             bar = Instantiate(barTemplate, barRoot);
@@ -98,5 +104,13 @@ public sealed partial class NoticeWidManager
     }
 
     static void ReportView(ToastType type, int id, ViewType view) =>
-        new InfoViewToast { post_data = { toast_type = (int)type, toast_id = id, view_type = (int)view } }.Send(false);
+        new InfoViewToast
+        {
+            post_data =
+            {
+                toast_type = (int)type,
+                toast_id = id,
+                view_type = (int)view,
+            },
+        }.Send(false);
 }

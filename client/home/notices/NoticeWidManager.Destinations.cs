@@ -42,7 +42,13 @@ public sealed partial class NoticeWidManager
     }
 
     static void LoadApp(ToastInfo info) =>
-        AppSceneManager.LoadAppScene(info.scene_id, info.splash_type, null, AppSceneManager.LoadOption.RemoveAppScene, EventTopModalSetting.DestroyModals);
+        AppSceneManager.LoadAppScene(
+            info.scene_id,
+            info.splash_type,
+            null,
+            AppSceneManager.LoadOption.RemoveAppScene,
+            EventTopModalSetting.DestroyModals
+        );
 
     static void SetStartOption(SceneId app, int id)
     {

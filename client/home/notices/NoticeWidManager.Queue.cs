@@ -21,12 +21,27 @@ public sealed partial class NoticeWidManager
     readonly List<ToastInfo> noticeToasts = [];
     ToastInfo? currentToastInfo;
 
-    public static void AddNotice(ToastType toastType, int optionId, int max_count) => AddNotice(toastType, GameTimer.Now, optionId, max_count);
+    /// <summary>A toast is on the screen, or about to come.</summary>
+    public static bool HasToastsToShow =>
+        Live is { enableNoticeToast: true } wid && (wid.noticeToasts.Count > 0 || wid.noticeToast is { IsShowing: true });
+
+    public static void AddNotice(ToastType toastType, int optionId, int max_count) =>
+        AddNotice(toastType, GameTimer.Now, optionId, max_count);
 
     /// <summary>Raises a notice of the game's own. The server keeps that it exists, the device what it points to.</summary>
     public static void AddNotice(ToastType toastType, DateTime noticeTime, int optionId, int max_count)
     {
-        if (ToastInfo.CreateInGameNoticeInfo(toastType, noticeTime, noticeTime.AddDays(AutoDeleteNoticeDays), false, optionId, max_count) is not { } info)
+        if (
+            ToastInfo.CreateInGameNoticeInfo(
+                toastType,
+                noticeTime,
+                noticeTime.AddDays(AutoDeleteNoticeDays),
+                false,
+                optionId,
+                max_count
+            )
+            is not { } info
+        )
             return;
         Instance.StartRoutine(Instance.RegisterThenReserve(info));
         SaveData.Instance.noticeMng.Add((int)toastType, optionId, max_count);
@@ -40,7 +55,15 @@ public sealed partial class NoticeWidManager
 
     static IEnumerator Register(ToastInfo info)
     {
-        var api = new InfoSetToast { post_data = { toast_type = (int)info.toast_type, toast_id = info.toast_id, ToastDatetime = info.noticeTime } };
+        var api = new InfoSetToast
+        {
+            post_data =
+            {
+                toast_type = (int)info.toast_type,
+                toast_id = info.toast_id,
+                ToastDatetime = info.noticeTime,
+            },
+        };
         yield return api.Send(QueueType.Less);
     }
 
@@ -67,18 +90,30 @@ public sealed partial class NoticeWidManager
 
     void RestoreAnnouncement(int id, List<ToastSchedule.List> schedules)
     {
-        if (schedules.Find(other => other.id == id) is not { } schedule || ToastInfo.CreateInCmsNoticeInfo(schedule, false) is not { } info)
+        if (
+            schedules.Find(other => other.id == id) is not { } schedule
+            || ToastInfo.CreateInCmsNoticeInfo(schedule, false) is not { } info
+        )
             return;
         AddNoticeBar(info);
         schedules.RemoveAll(other =>
-            other == schedule || schedule.grouping_no != 0 && other.grouping_no == schedule.grouping_no && other.LimitTime <= schedule.LimitTime);
+            other == schedule
+            || schedule.grouping_no != 0 && other.grouping_no == schedule.grouping_no && other.LimitTime <= schedule.LimitTime
+        );
     }
 
     void RestoreNotice(Toast.List row)
     {
         var isDue = row.SendTime <= GameTimer.Now;
         var saved = isDue ? SaveData.Instance.noticeMng.Get(row.type) : null;
-        var info = ToastInfo.CreateInGameNoticeInfo((ToastType)row.type, row.SendTime, row.LimitTime, false, saved?.optionID ?? 0, saved?.optionNo ?? 0)!;
+        var info = ToastInfo.CreateInGameNoticeInfo(
+            (ToastType)row.type,
+            row.SendTime,
+            row.LimitTime,
+            false,
+            saved?.optionID ?? 0,
+            saved?.optionNo ?? 0
+        )!;
         if (isDue)
             AddNoticeBar(info);
         else
@@ -99,7 +134,11 @@ public sealed partial class NoticeWidManager
     static bool IsSame(ToastInfo a, ToastInfo b) => a.toast_type == b.toast_type && a.toast_id == b.toast_id;
 
     bool IsPlayNoticeToast() =>
-        enableNoticeToast && !AppSceneManager.IsLoading && !LoadingManager.IsViewSimple && !LoadingManager.IsSplash && !LoadingManager.IsScreenCapVisible;
+        enableNoticeToast
+        && !AppSceneManager.IsLoading
+        && !LoadingManager.IsViewSimple
+        && !LoadingManager.IsSplash
+        && !LoadingManager.IsScreenCapVisible;
 
     IEnumerator PlayReserveNoticeProc()
     {

@@ -2,15 +2,16 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Localize;
 using KITRA.Util.Sound;
 using VemraUtil.Scene;
-using global::Common.Modal;
 
 /// <summary>The notification shade over every screen, and the toasts that announce its notices.</summary>
 public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManager>
 {
-    const string AnimationName_OpenWid = "Notice_Wid_In", AnimationName_CloseWid = "Notice_Wid_Out";
+    const string AnimationName_OpenWid = "Notice_Wid_In",
+        AnimationName_CloseWid = "Notice_Wid_Out";
 
     /// <summary>How far a finger moves in the shade before it slides a bar or scrolls.</summary>
     public const int barDragThreshold = 35;
@@ -20,13 +21,16 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
 
     /// <summary>The blind; hidden while closed.</summary>
     public ClipPlayer? shade;
-    public Button? buttonClose, buttonVeil;
+    public Button? buttonClose,
+        buttonVeil;
     public Text? textNoticeNone;
     public ScrollView? scrollView;
     public ModalBlur? modalBlur;
 
-    readonly List<Action> widOpenActions = [], widCloseActions = [];
-    bool enableNoticeToast, isOpen;
+    readonly List<Action> widOpenActions = [],
+        widCloseActions = [];
+    bool enableNoticeToast,
+        isOpen;
     int usualDragThreshold;
 
     static NoticeWidManager? Live => Singletons.Find<NoticeWidManager>();
@@ -47,9 +51,15 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
 
     public static bool IsOpen => Live?.isOpen ?? false;
 
-    public static Action AddOpenAction { set => AddOnce(Instance.widOpenActions, value); }
+    public static Action AddOpenAction
+    {
+        set => AddOnce(Instance.widOpenActions, value);
+    }
 
-    public static Action AddCloseAction { set => AddOnce(Instance.widCloseActions, value); }
+    public static Action AddCloseAction
+    {
+        set => AddOnce(Instance.widCloseActions, value);
+    }
 
     static void AddOnce(List<Action> actions, Action action)
     {
@@ -121,7 +131,11 @@ public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManag
     /// <param name="check_anim">Does nothing while the blind is moving.</param>
     public static IEnumerator Close(bool check_anim)
     {
-        if (Live is not { isOpen: true, shade: { } shade } wid || check_anim && shade.IsPlaying || shade.IsPlayingClip(AnimationName_CloseWid))
+        if (
+            Live is not { isOpen: true, shade: { } shade } wid
+            || check_anim && shade.IsPlaying
+            || shade.IsPlayingClip(AnimationName_CloseWid)
+        )
             yield break;
         BackButtonManager.DelItemBackAction(wid.OnClickCloseButton);
         InputSystem.DragThreshold = wid.usualDragThreshold;

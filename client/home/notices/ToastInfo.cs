@@ -9,7 +9,8 @@ using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
 /// <summary>One notice: what it says, when it is due, and which app a tap opens.</summary>
 public sealed class ToastInfo
 {
-    public string title = "", message = "";
+    public string title = "",
+        message = "";
     public AppIconCreator.TexType tex_type = AppIconCreator.TexType.INVALID;
     public HomeIcon app_type;
     public Splash splash_type;
@@ -20,7 +21,8 @@ public sealed class ToastInfo
 
     /// <summary>0 unless the notice is an announcement of the server.</summary>
     public int toast_id;
-    public DateTime noticeTime, deleteTime;
+    public DateTime noticeTime,
+        deleteTime;
 
     /// <summary>Announcements of one group share a bar; 0 for none.</summary>
     public int groupNo;
@@ -35,11 +37,25 @@ public sealed class ToastInfo
     public bool IsCms => toast_type == ToastType.Cms;
 
     /// <summary>Null for announcements, which need their schedule.</summary>
-    public static ToastInfo? CreateInGameNoticeInfo(ToastType toast_type, DateTime startTime, DateTime deleteTime, bool isRegistToast, int optionId, int max_count)
+    public static ToastInfo? CreateInGameNoticeInfo(
+        ToastType toast_type,
+        DateTime startTime,
+        DateTime deleteTime,
+        bool isRegistToast,
+        int optionId,
+        int max_count
+    )
     {
         if (toast_type == ToastType.Cms)
             return null;
-        var info = new ToastInfo { toast_type = toast_type, noticeTime = startTime, deleteTime = deleteTime, callRegistApi = isRegistToast, optionId = optionId };
+        var info = new ToastInfo
+        {
+            toast_type = toast_type,
+            noticeTime = startTime,
+            deleteTime = deleteTime,
+            callRegistApi = isRegistToast,
+            optionId = optionId,
+        };
         (string? key, HomeIcon app) = toast_type switch
         {
             ToastType.Chapter => ("NOTICE_QUEST_NEW_CHAPTER", HomeIcon.Quest),
@@ -63,8 +79,12 @@ public sealed class ToastInfo
         if (key == null)
             return info;
         info.SetApp(app);
-        info.message = toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, max_count * 10) : LocalizeManager.Get(key);
-        if (toast_type == ToastType.Chat && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview)
+        info.message =
+            toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, max_count * 10) : LocalizeManager.Get(key);
+        if (
+            toast_type == ToastType.Chat
+            && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
+        )
             info.message = preview;
         if (toast_type == ToastType.WeekQuest)
             SceneWeekQuest.IsNeedApi = true;
@@ -89,8 +109,16 @@ public sealed class ToastInfo
             return null;
         var info = new ToastInfo
         {
-            title = schedule.title, message = schedule.message, toast_id = schedule.id, toast_type = ToastType.Cms, optionId = schedule.target_id, targetType = target,
-            noticeTime = schedule.NoticeTime, deleteTime = schedule.LimitTime, groupNo = schedule.grouping_no, callRegistApi = isRegistToast,
+            title = schedule.title,
+            message = schedule.message,
+            toast_id = schedule.id,
+            toast_type = ToastType.Cms,
+            optionId = schedule.target_id,
+            targetType = target,
+            noticeTime = schedule.NoticeTime,
+            deleteTime = schedule.LimitTime,
+            groupNo = schedule.grouping_no,
+            callRegistApi = isRegistToast,
         };
         info.SetApp(app.Value);
         if (target == AccessType.EventGroup)

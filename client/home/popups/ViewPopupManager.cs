@@ -16,7 +16,12 @@ public static class ViewPopupManager
     public static void Reset() => viewPopups.Clear();
 
     /// <summary>Shows each popup once per start of the game, unless the player asked for it with <paramref name="bAgain"/>.</summary>
-    public static IEnumerator Execute(PopupDataManager.PopupData? data, Action? onMoveScene, bool bViewHideBar, bool bAgain = false)
+    public static IEnumerator Execute(
+        PopupDataManager.PopupData? data,
+        Action? onMoveScene,
+        bool bViewHideBar,
+        bool bAgain = false
+    )
     {
         if (data == null || viewPopups.Contains(data.PopupID) && !bAgain)
             yield break;

@@ -11,8 +11,14 @@ public sealed class RoomLight : UIBase
     /// <summary>One colour every three hours, from midnight; the hours between blend.</summary>
     static readonly Vector3[] daylight =
     [
-        new(.62f, .62f, .86f), new(.56f, .58f, .84f), new(.92f, .86f, .96f), new(1, 1, 1),
-        new(1, 1, 1), new(1, .98f, .94f), new(1, .9f, .84f), new(.8f, .72f, .88f),
+        new(.62f, .62f, .86f),
+        new(.56f, .58f, .84f),
+        new(.92f, .86f, .96f),
+        new(1, 1, 1),
+        new(1, 1, 1),
+        new(1, .98f, .94f),
+        new(1, .9f, .84f),
+        new(.8f, .72f, .88f),
     ];
 
     public BackGroundManager? place;

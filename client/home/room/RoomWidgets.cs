@@ -36,7 +36,8 @@ public sealed class CharaNoneUI : UIBase
 /// <summary>The button that starts today's visit; over a still it has another face.</summary>
 public sealed class SkinshipIconUI : UIBase
 {
-    public Button? button, button2;
+    public Button? button,
+        button2;
 
     public Action? OnPressAction { get; set; }
 

@@ -22,7 +22,9 @@ public sealed class AppScreenSequence : HomeSequenceBase
         HomeUI.SetAvtiveUI(HomeUI.UINumber.MESSAGEBOX, false);
         HomeUI.ClosePlayerLevelUI();
 
-        yield return Wait.While(static () => (AppSceneManager.NumExecuteAppScenes(true) > 0 || AppSceneManager.IsLoading) && IsHomeLoaded);
+        yield return Wait.While(static () =>
+            (AppSceneManager.NumExecuteAppScenes(true) > 0 || AppSceneManager.IsLoading) && IsHomeLoaded
+        );
         if (!IsHomeLoaded || SceneManager.IsLoading)
             yield break;
 

@@ -18,8 +18,13 @@ public sealed partial class BeginSequence
 
     /// <summary>Makes at most one offer: a quest part before a visit before a weekly quest.</summary>
     public static IEnumerator CheckSaveData(
-        Action? restartAdv23_18Act, Action? restartPartAct, Action? deletePartAct,
-        Action? restartSuggestionAct, Action? deleteSuggestionAct, Action? restartWeekQuestAct)
+        Action? restartAdv23_18Act,
+        Action? restartPartAct,
+        Action? deletePartAct,
+        Action? restartSuggestionAct,
+        Action? deleteSuggestionAct,
+        Action? restartWeekQuestAct
+    )
     {
         if (ResponseCache.InfoGetHomeData is not { } home)
             yield break;
@@ -27,17 +32,41 @@ public sealed partial class BeginSequence
         var visit = home.suggestion_save;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Adv_1_4) && part.suggestion_status != InProgress)
             yield return ResumeTutorial(restartAdv23_18Act);
-        else if (part.scenario.Any(story => story.status == InProgress) || part.battle_status == InProgress || part.suggestion_status == InProgress)
+        else if (
+            part.scenario.Any(story => story.status == InProgress)
+            || part.battle_status == InProgress
+            || part.suggestion_status == InProgress
+        )
         {
-            var mayDecline = AppMenuManager.IsFinishedCompulsoryTutorial() && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
+            var mayDecline =
+                AppMenuManager.IsFinishedCompulsoryTutorial()
+                && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End);
             yield return mayDecline
-                ? Offer("HOME_FOUND_QUEST_SAVE_DATA", "HOME_WARNING_DELETE_QUEST_SAVE_DATA", restartPartAct, deletePartAct, CallPartRetireApi(part.id))
+                ? Offer(
+                    "HOME_FOUND_QUEST_SAVE_DATA",
+                    "HOME_WARNING_DELETE_QUEST_SAVE_DATA",
+                    restartPartAct,
+                    deletePartAct,
+                    CallPartRetireApi(part.id)
+                )
                 : ResumeTutorial(restartPartAct);
         }
         else if (visit.suggestion_status == InProgress && MasterSuggestionDataManager.GetDataFromSuggestionID(visit.id) != null)
-            yield return Offer("HOME_FOUND_SKINSHIP_SAVE_DATA", "HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", restartSuggestionAct, deleteSuggestionAct, CallSuggestionRetireApi(visit.id));
+            yield return Offer(
+                "HOME_FOUND_SKINSHIP_SAVE_DATA",
+                "HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA",
+                restartSuggestionAct,
+                deleteSuggestionAct,
+                CallSuggestionRetireApi(visit.id)
+            );
         else if (home.week_quest_save.week_quest_id != 0)
-            yield return Offer("HOME_FOUND_WEEKQUEST_SAVE_DATA", "HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA", restartWeekQuestAct, null, CallWeekQuestRetireApi(home));
+            yield return Offer(
+                "HOME_FOUND_WEEKQUEST_SAVE_DATA",
+                "HOME_WARNING_DELETE_WEEKQUEST_SAVE_DATA",
+                restartWeekQuestAct,
+                null,
+                CallWeekQuestRetireApi(home)
+            );
     }
 
     static IEnumerator ResumeTutorial(Action? resume)
@@ -48,7 +77,8 @@ public sealed partial class BeginSequence
             LocalizeManager.Get("HOME_MODAL_REPLAY_FROM_SAVE_TUTORIAL"),
             LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL"),
             LocalizeManager.Get("HOME_REPLAY_SAVE_PART_TUTORIAL_BUTTON"),
-            null);
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
         resume?.Invoke();
     }
@@ -59,13 +89,25 @@ public sealed partial class BeginSequence
         while (true)
         {
             var isYes = false;
-            yield return Ask("HOME_MODAL_REPLAY_FROM_SAVE_DATA", foundKey, "HOME_MODAL_BUTTON_NOT_REPLAY", "HOME_MODAL_BUTTON_REPLAY", () => isYes = true);
+            yield return Ask(
+                "HOME_MODAL_REPLAY_FROM_SAVE_DATA",
+                foundKey,
+                "HOME_MODAL_BUTTON_NOT_REPLAY",
+                "HOME_MODAL_BUTTON_REPLAY",
+                () => isYes = true
+            );
             if (isYes)
             {
                 resume?.Invoke();
                 yield break;
             }
-            yield return Ask("HOME_MODAL_DELETE_SAVE_DATA", warningKey, "HOME_MODAL_BUTTON_NOT_DELETE", "HOME_MODAL_BUTTON_DELETE", () => isYes = true);
+            yield return Ask(
+                "HOME_MODAL_DELETE_SAVE_DATA",
+                warningKey,
+                "HOME_MODAL_BUTTON_NOT_DELETE",
+                "HOME_MODAL_BUTTON_DELETE",
+                () => isYes = true
+            );
             if (isYes)
             {
                 delete?.Invoke();
@@ -78,7 +120,15 @@ public sealed partial class BeginSequence
     static IEnumerator Ask(string title, string text, string no, string yes, Action onYes)
     {
         BackButtonManager.LoadIgnore = true;
-        var dialog = ModalManager.Open2Button(Size.L, LocalizeManager.Get(title), LocalizeManager.Get(text), LocalizeManager.Get(no), null, LocalizeManager.Get(yes), onYes);
+        var dialog = ModalManager.Open2Button(
+            Size.L,
+            LocalizeManager.Get(title),
+            LocalizeManager.Get(text),
+            LocalizeManager.Get(no),
+            null,
+            LocalizeManager.Get(yes),
+            onYes
+        );
         // The frame also keeps the caller's loop from spinning when no dialog could be made.
         yield return null;
         yield return Wait.While(() => dialog.Exists());

@@ -16,7 +16,10 @@ using VemraUtil.Scene;
 /// <summary>Every arrival: fetches the data, offers to resume an interrupted play, and builds the screen.</summary>
 public sealed partial class BeginSequence : HomeSequenceBase
 {
-    bool isRestartTutorialAdv23_18, isRestartQuest, isRestartSuggestion, isRestartWeekQuest;
+    bool isRestartTutorialAdv23_18,
+        isRestartQuest,
+        isRestartSuggestion,
+        isRestartWeekQuest;
 
     public override IEnumerator Execute()
     {
@@ -25,7 +28,10 @@ public sealed partial class BeginSequence : HomeSequenceBase
         var bOpenFromTitle = SceneHome.IsOpenFromTitle;
         yield return SceneHome.CallApiByStartHome(false);
 
-        if (AppMenuManager.IsFinishedCompulsoryTutorial() && TutorialManager.IsTutorialLess(TutorialType.Quest, TutorialStep.TeamEdit2))
+        if (
+            AppMenuManager.IsFinishedCompulsoryTutorial()
+            && TutorialManager.IsTutorialLess(TutorialType.Quest, TutorialStep.TeamEdit2)
+        )
         {
             SceneManager.Load(SceneId.SceneQuest, false, false);
             yield break;
@@ -37,7 +43,8 @@ public sealed partial class BeginSequence : HomeSequenceBase
                 null,
                 () => isRestartSuggestion = true,
                 null,
-                () => isRestartWeekQuest = true);
+                () => isRestartWeekQuest = true
+            );
         if (isRestartTutorialAdv23_18)
         {
             // Started on its own, because it goes on after home has gone.

@@ -160,7 +160,11 @@ public sealed partial class MainSequence
     public static IEnumerator PlayRestore()
     {
         var save = SaveData.Instance;
-        if (SceneHome.IsHomeTutorial(false) || UserManager.GetCurrentUser() is not { is_restore: 1 } || save.userData.bRestoreView)
+        if (
+            SceneHome.IsHomeTutorial(false)
+            || UserManager.GetCurrentUser() is not { is_restore: 1 }
+            || save.userData.bRestoreView
+        )
             yield break;
         save.userData.bRestoreView = true;
         save.Save();
@@ -169,7 +173,13 @@ public sealed partial class MainSequence
 
     static IEnumerator ShowRestoreDialog()
     {
-        var dialog = ModalManager.Open1Button(Size.L, LocalizeManager.Get("MODAL_RESTORE_TITLE"), LocalizeManager.Get("MODAL_RESTORE_TEXT"), LocalizeManager.Get("MODAL_RESTORE_BUTTON"), null);
+        var dialog = ModalManager.Open1Button(
+            Size.L,
+            LocalizeManager.Get("MODAL_RESTORE_TITLE"),
+            LocalizeManager.Get("MODAL_RESTORE_TEXT"),
+            LocalizeManager.Get("MODAL_RESTORE_BUTTON"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
     }
 }

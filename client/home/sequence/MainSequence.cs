@@ -32,7 +32,8 @@ public sealed partial class MainSequence : HomeSequenceBase
 
     /// <summary>Sales and the birthday wait until the guides of a new chapter are over.</summary>
     bool IsGuidePending =>
-        isReleaseChapter && !(At(TutorialType.HomeExtension, TutorialStep.End) && At(TutorialType.ReleaseChapter, TutorialStep.End));
+        isReleaseChapter
+        && !(At(TutorialType.HomeExtension, TutorialStep.End) && At(TutorialType.ReleaseChapter, TutorialStep.End));
 
     static bool At(TutorialType type, TutorialStep step) => TutorialManager.IsTutorial(type, step);
 

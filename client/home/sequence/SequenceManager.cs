@@ -10,7 +10,16 @@ using KITRA.SceneHome.UI;
 using KITRA.Util.Sequence;
 
 /// <summary>The steps of the home scene.</summary>
-public enum SequenceType { BEGIN, LOCK_SCREEN, MAIN, SKINSHIP, APP_SCREEN, TUTORIAL, INVALID }
+public enum SequenceType
+{
+    BEGIN,
+    LOCK_SCREEN,
+    MAIN,
+    SKINSHIP,
+    APP_SCREEN,
+    TUTORIAL,
+    INVALID,
+}
 
 /// <summary>Runs home's steps until the scene goes.</summary>
 public sealed class SequenceManager : SequenceManagerBase<SceneHome>

@@ -42,18 +42,30 @@ public sealed class TutorialSequence : HomeSequenceBase
         Teach(Numbered("TUTORIAL_MESSAGE_23_11_{0:0}", null), HomeIcon.Gacha, ArrowDir.BottomRight, holdsPage: true);
 
     public static IEnumerator Home3TutorialCommands() =>
-        Teach(Texts("TUTORIAL_MESSAGE_23_14_1"), HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true,
-            () => TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Quest1, true));
+        Teach(Texts("TUTORIAL_MESSAGE_23_14_1"), HomeIcon.Quest, ArrowDir.BottomRight, holdsPage: true, () =>
+            TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Quest1, true)
+        );
 
     public static IEnumerator RurerEdevTutorialCommands()
     {
         var row = ResponseCache.MetaGetData?.master_home_icon.list?.FirstOrDefault(icon => icon.AppType == HomeIcon.Cardstory);
         if (row is { page: > 1 })
             yield return HomeGuide.TurnToPage(row.page - 1, true);
-        yield return Teach(Texts("TUTORIAL_MESSAGE_23_19_0", "TUTORIAL_MESSAGE_23_19_1"), HomeIcon.Cardstory, ArrowDir.BottomRight, holdsPage: true);
+        yield return Teach(
+            Texts("TUTORIAL_MESSAGE_23_19_0", "TUTORIAL_MESSAGE_23_19_1"),
+            HomeIcon.Cardstory,
+            ArrowDir.BottomRight,
+            holdsPage: true
+        );
     }
 
-    static IEnumerator Teach(IEnumerable<string> texts, HomeIcon app, ArrowDir direction, bool holdsPage = false, Action? onPressed = null)
+    static IEnumerator Teach(
+        IEnumerable<string> texts,
+        HomeIcon app,
+        ArrowDir direction,
+        bool holdsPage = false,
+        Action? onPressed = null
+    )
     {
         SetTouchEnable(false);
         TutorialManager.CreateFilter();

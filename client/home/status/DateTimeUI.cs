@@ -7,7 +7,10 @@ using KITRA.App;
 /// <summary>The server's time and date, in the device's time zone.</summary>
 public sealed class DateTimeUI : UIBase
 {
-    public Text? labelHour, labelMinute, timerColon, labelDate;
+    public Text? labelHour,
+        labelMinute,
+        timerColon,
+        labelDate;
 
     bool isCounting;
     long shownMinute = -1;

@@ -9,7 +9,8 @@ using VemraUtil.Battery;
 /// <summary>The device's battery.</summary>
 public sealed class PhonePowersUI : UIBase
 {
-    static readonly Color chargingColor = new(0xf4 / 255f, 0x88 / 255f, 1), normalColor = Color.White;
+    static readonly Color chargingColor = new(0xf4 / 255f, 0x88 / 255f, 1),
+        normalColor = Color.White;
 
     public Node? chargeingIcon;
     public Picture? chargingGauge;
@@ -28,24 +29,36 @@ public sealed class PhonePowersUI : UIBase
 /// <summary>The signal bars, which show the character's mood: full after a good visit, weak while nobody is home.</summary>
 public sealed class PhoneWavesUI : UIBase
 {
-    public enum PowerWavesState { NORMAL, GOOD_MOOD, NOT_CHARACTER }
+    public enum PowerWavesState
+    {
+        NORMAL,
+        GOOD_MOOD,
+        NOT_CHARACTER,
+    }
 
     const float UnlitAlpha = .3f;
 
-    public Picture? waves1, waves2, waves3;
+    public Picture? waves1,
+        waves2,
+        waves3;
 
     Routine? flicker;
 
     public PowerWavesState State { get; private set; }
 
-    internal static bool IsGoodMood => PlayParameter.SkinshipResult is ReActionSystem.InputTableType.GOOD or ReActionSystem.InputTableType.VERYGOOD;
+    internal static bool IsGoodMood =>
+        PlayParameter.SkinshipResult is ReActionSystem.InputTableType.GOOD or ReActionSystem.InputTableType.VERYGOOD;
 
     protected override void OnCreate() => UpdateState(false);
 
     protected override void OnEnable() => StateChangedProc(State);
 
     public void UpdateState(bool isNotCharacterSituation) =>
-        StateChangedProc(isNotCharacterSituation ? PowerWavesState.NOT_CHARACTER : IsGoodMood ? PowerWavesState.GOOD_MOOD : PowerWavesState.NORMAL);
+        StateChangedProc(
+            isNotCharacterSituation ? PowerWavesState.NOT_CHARACTER
+            : IsGoodMood ? PowerWavesState.GOOD_MOOD
+            : PowerWavesState.NORMAL
+        );
 
     public void StateChangedProc(PowerWavesState state)
     {

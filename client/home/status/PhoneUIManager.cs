@@ -8,17 +8,31 @@ using VemraUtil.Scene;
 public sealed class PhoneUIManager : UIBase
 {
     /// <summary>The layer that it is drawn on.</summary>
-    public enum RenderType { Invalid = -1, TypeModal, TypeUI, TypeZuderIrirHeader }
+    public enum RenderType
+    {
+        Invalid = -1,
+        TypeModal,
+        TypeUI,
+        TypeZuderIrirHeader,
+    }
 
     /// <summary>Where it is sorted within that layer.</summary>
-    public enum CanvasType { Invalid = -1, HideNoticeAndModal, FrontLockScreen }
+    public enum CanvasType
+    {
+        Invalid = -1,
+        HideNoticeAndModal,
+        FrontLockScreen,
+    }
 
     public Canvas? canvas;
     public PhoneWavesUI? phoneWaves;
     public PhonePowersUI? phonePowers;
 
     /// <summary>The two signs, and the places where they can stand.</summary>
-    public Node? signs, placeOnPhone, placeAtDoor, placeInMargin;
+    public Node? signs,
+        placeOnPhone,
+        placeAtDoor,
+        placeInMargin;
 
     RenderType currentRenderType = RenderType.Invalid;
     CanvasType currentCanvasType = CanvasType.Invalid;
@@ -40,12 +54,14 @@ public sealed class PhoneUIManager : UIBase
             currentRenderType = value;
             if (value == RenderType.Invalid)
                 return;
-            Node.SetLayer(value switch
-            {
-                RenderType.TypeModal => Layer.Modal,
-                RenderType.TypeUI => Layer.UI,
-                _ => Layer.ZuderIrirHeader,
-            });
+            Node.SetLayer(
+                value switch
+                {
+                    RenderType.TypeModal => Layer.Modal,
+                    RenderType.TypeUI => Layer.UI,
+                    _ => Layer.ZuderIrirHeader,
+                }
+            );
             canvas.SetCanvasCamera();
         }
     }
@@ -108,7 +124,10 @@ public sealed class PhoneUIManager : UIBase
     protected override void OnFrame()
     {
         var isMargin = !HomeSystem.IsInHome || HomeSystem.ViewEventTopView;
-        var place = isMargin ? placeInMargin : HomeUI.IsLocked ? placeAtDoor : placeOnPhone;
+        var place =
+            isMargin ? placeInMargin
+            : HomeUI.IsLocked ? placeAtDoor
+            : placeOnPhone;
         if (signs == null || signs.Parent == place)
             return;
         signs.SetParent(place);

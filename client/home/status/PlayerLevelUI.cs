@@ -13,10 +13,20 @@ public sealed class PlayerLevelUI : UIBase
     /// <summary>What the last level needs.</summary>
     const int NoNextLevel = -1;
 
-    public Button? button, closeButton;
-    public Slider? rankGauge, infoRankGauge;
-    public Text? rankGaugeText, rankNumText, infoRankNum, infoRankExp, infoNextRankExp, rankText, nextRankText, playerLevelText;
-    public Node? iconVip, infoRoot;
+    public Button? button,
+        closeButton;
+    public Slider? rankGauge,
+        infoRankGauge;
+    public Text? rankGaugeText,
+        rankNumText,
+        infoRankNum,
+        infoRankExp,
+        infoNextRankExp,
+        rankText,
+        nextRankText,
+        playerLevelText;
+    public Node? iconVip,
+        infoRoot;
     public ClipPlayer? animation;
 
     protected override void OnCreate()
@@ -51,7 +61,11 @@ public sealed class PlayerLevelUI : UIBase
 
     public void UpdateView()
     {
-        if (UserManager.GetCurrentUser() is not { } user || ResponseCache.MetaGetData is not { } master || master.GetMasterPlayerLvFromLv(user.level) is not { } row)
+        if (
+            UserManager.GetCurrentUser() is not { } user
+            || ResponseCache.MetaGetData is not { } master
+            || master.GetMasterPlayerLvFromLv(user.level) is not { } row
+        )
             return;
         var isLast = row.need_exp == NoNextLevel;
         var maximum = isLast ? master.GetMasterPlayerLvFromLv(user.level - 1)?.need_exp ?? 0 : row.need_exp;

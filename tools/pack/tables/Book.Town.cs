@@ -16,7 +16,8 @@ partial class Book
         public DateTimeOffset first_event;
         public int event_days;
         public List<Event> events = [];
-        public Anniversary anniversary = new(), birthday = new();
+        public Anniversary anniversary = new(),
+            birthday = new();
         public List<Place> film_kinds = [];
         public List<Film> films = [];
     }
@@ -181,7 +182,14 @@ partial class Book
                 )
         );
 
-        Add("event", [.. town.events.Select((one, i) => EventRow(town, one, i)), AnniversaryRow(town.anniversary), BirthdayRow(town.birthday)]);
+        Add(
+            "event",
+            [
+                .. town.events.Select((one, i) => EventRow(town, one, i)),
+                AnniversaryRow(town.anniversary),
+                BirthdayRow(town.birthday),
+            ]
+        );
         Beside("event", "round_days", town.events.Count * town.event_days);
         Add(
             "home_icon",

@@ -18,7 +18,14 @@ public sealed class BackGroundManager : UIBase
 
     /// <summary>By background type.</summary>
     static readonly string[] backgroundTemplates =
-        ["Background/Plain", "Background/Room", "Background/Still", "Background/Pattern", "Background/Spectrum", "Background/Layers"];
+    [
+        "Background/Plain",
+        "Background/Room",
+        "Background/Still",
+        "Background/Pattern",
+        "Background/Spectrum",
+        "Background/Layers",
+    ];
 
     /// <summary>By effect type, from 1.</summary>
     static readonly string[] effectTemplates = ["Background/Falling", "Background/Rising", "Background/Floating"];
@@ -64,7 +71,11 @@ public sealed class BackGroundManager : UIBase
         if (ResponseCache.GetMasterCollection(collection_id) is not { } collection || !rootTransform.Exists())
             yield break;
         var type = still != null ? StillBackGroundType : image?.background_type ?? -1;
-        if (backgroundTemplates.ElementAtOrDefault(type) is not { } path || !Templates.Has(path) || Templates.Make(path, rootTransform) is not { } made)
+        if (
+            backgroundTemplates.ElementAtOrDefault(type) is not { } path
+            || !Templates.Has(path)
+            || Templates.Make(path, rootTransform) is not { } made
+        )
             yield break;
 
         bgObj = made;
@@ -83,7 +94,12 @@ public sealed class BackGroundManager : UIBase
 
     public IEnumerator CustomBgSetting(CustomBgBase bg, MasterHomeImage.List image, MasterCollection.List collection)
     {
-        yield return LoadTextureProc(bg.IconBase, collection.collection_code, image.background_type == PatternBackGroundType, null);
+        yield return LoadTextureProc(
+            bg.IconBase,
+            collection.collection_code,
+            image.background_type == PatternBackGroundType,
+            null
+        );
         CreateEffect(image.effect_type, image.texture_image, bg.RootFx);
     }
 
@@ -112,7 +128,11 @@ public sealed class BackGroundManager : UIBase
 
     public void CreateEffect(int effectType, string texture, Node? parent)
     {
-        if (!parent.Exists() || !SaveData.Instance.userData.IsEffect || effectTemplates.ElementAtOrDefault(effectType - 1) is not { } path)
+        if (
+            !parent.Exists()
+            || !SaveData.Instance.userData.IsEffect
+            || effectTemplates.ElementAtOrDefault(effectType - 1) is not { } path
+        )
             return;
         if (Templates.Load<Particles>(path, parent) is not { } effect)
             return;

@@ -35,7 +35,11 @@ public sealed class PatternBg : CustomBgBase
     {
         anim?.Stop();
         if (row?.animation_list is [{ direction_type: not 0, speed_type: not 0 } entry, ..])
-            TextureScroll.Play(anim, string.Format(animName, TextureScroll.NameOf(entry.direction_type), entry.speed_type), TextureScroll.IsReversed(entry.direction_type));
+            TextureScroll.Play(
+                anim,
+                string.Format(animName, TextureScroll.NameOf(entry.direction_type), entry.speed_type),
+                TextureScroll.IsReversed(entry.direction_type)
+            );
     }
 }
 
@@ -45,13 +49,15 @@ public sealed class TextureScroll : Component
     /// <summary>Directions 5 to 8 are 1 to 4 backwards.</summary>
     static readonly string[] moveType = ["", "Diagonal_R", "Diagonal_L", "Horizontal", "Vertical"];
 
-    public float u, v;
+    public float u,
+        v;
 
     RawPicture? picture;
 
     public static bool IsReversed(int direction) => direction >= moveType.Length;
 
-    public static string NameOf(int direction) => moveType.ElementAtOrDefault(IsReversed(direction) ? direction - 4 : direction) ?? "";
+    public static string NameOf(int direction) =>
+        moveType.ElementAtOrDefault(IsReversed(direction) ? direction - 4 : direction) ?? "";
 
     public static void Play(ClipPlayer? clips, string name, bool reverse)
     {

@@ -12,11 +12,13 @@ public sealed class MultilayerBg : UIBase
     const int CloudLayer = 1;
 
     /// <summary>Where the first and the second star layer can stand.</summary>
-    public List<Node> posStar1 = [], posStar2 = [];
+    public List<Node> posStar1 = [],
+        posStar2 = [];
     public RawPicture? bgBase;
 
     List<RawPicture> bgObjs = [];
-    List<ClipPlayer> cloudAnimations = [], starAnimations = [];
+    List<ClipPlayer> cloudAnimations = [],
+        starAnimations = [];
     MasterHomeImage.List? currentData;
 
     public RawPicture? IconBase => bgBase;
@@ -40,7 +42,9 @@ public sealed class MultilayerBg : UIBase
         yield return load;
         if (load.Error != AssetBundleError.None || AssetBundles.Manager.GetLoadedAssetbundle(name) is not { } bundle)
             yield break;
-        foreach (var asset in bundle.Contents.Where(entry => entry.Kind == AssetKind.Texture).Select(entry => entry.Name).ToArray())
+        foreach (
+            var asset in bundle.Contents.Where(entry => entry.Kind == AssetKind.Texture).Select(entry => entry.Name).ToArray()
+        )
         {
             var picture = bundle.LoadAssetAsync(asset, typeof(Texture));
             yield return picture;
@@ -59,17 +63,23 @@ public sealed class MultilayerBg : UIBase
     {
         foreach (var entry in row?.animation_list ?? [])
         {
-            ClipPlayer? Find(List<ClipPlayer> players) => players.Find(player => player.Node.Name.EndsWith($"{entry.layer_no:D2}"));
+            ClipPlayer? Find(List<ClipPlayer> players) =>
+                players.Find(player => player.Node.Name.EndsWith($"{entry.layer_no:D2}"));
 
             if (entry.layer_type == CloudLayer)
-                PlayAnim(Find(cloudAnimations), $"Clound_Loop_{TextureScroll.NameOf(entry.direction_type)}_Speed_{entry.speed_type}", TextureScroll.IsReversed(entry.direction_type));
+                PlayAnim(
+                    Find(cloudAnimations),
+                    $"Clound_Loop_{TextureScroll.NameOf(entry.direction_type)}_Speed_{entry.speed_type}",
+                    TextureScroll.IsReversed(entry.direction_type)
+                );
             else
                 PlayAnim(Find(starAnimations), $"Star_Loop_Speed_{Math.Max(1, entry.speed_type)}", entry.direction_type == 2);
             SetStarPos(entry.layer_no - 1, entry.position_type);
         }
     }
 
-    public static void PlayAnim(ClipPlayer? animation, string animName, bool isReversePlayback) => TextureScroll.Play(animation, animName, isReversePlayback);
+    public static void PlayAnim(ClipPlayer? animation, string animName, bool isReversePlayback) =>
+        TextureScroll.Play(animation, animName, isReversePlayback);
 
     public void SetStarPos(int index, int pos)
     {
