@@ -119,7 +119,8 @@ public sealed partial class AppSceneManager
         nowLoadingAppScene = true;
         yield return Wait.While(() => SceneManager.IsLoading);
 
-        Launcher.Enable = launcher;
+        // The new app may have asked for the button already.
+        Launcher.Enable |= launcher;
         PhoneUIManager.Instance?.IsActiveUI = true;
         NoticeWidManager.SetEnableNoticeToastImmediate(toasts, false);
         nowLoadingAppScene = false;

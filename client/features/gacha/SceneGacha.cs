@@ -13,6 +13,8 @@ public sealed partial class SceneGacha
     {
         PlayGachaScene(-1, option);
         return false;
+    }
+
     // Stand-in for gacha: what notices hand over; nobody reads it yet.
     public static SceneOption option { get; } = new();
 
