@@ -95,6 +95,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "app" => OpenApp(s[0]),
             "show" => Show(s[0]),
             "duel" => Duel(s),
+            "lesson" => Lesson(s[0], s[1]),
             "dance" => Dance(s.Number(0, 120)),
             "story" => PlayStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
@@ -163,6 +164,17 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     }
 
     /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>
+    static IEnumerator Lesson(string type, string step)
+    {
+        if (
+            !Enum.TryParse<KITRA.Network.TutorialType>(type, out var lesson)
+            || !Enum.TryParse<KITRA.Tutorial.TutorialStep>(step, out var at)
+        )
+            throw new DriveException("there is no such tutorial or step");
+        KITRA.Tutorial.TutorialManager.SetTutorialStep(lesson, at, false);
+        yield break;
+    }
+
     static IEnumerator Restart()
     {
         VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);

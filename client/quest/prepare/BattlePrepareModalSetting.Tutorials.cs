@@ -50,7 +50,7 @@ public sealed partial class BattlePrepareModalSetting
         }
 
         yield return Say(0);
-        yield return Explain(1, dialog.tutorial_Mask_StageName, TopLeft);
+        yield return Explain(1, dialog.tutorial_Mask_StageName, TopLeft, Position.Bottom);
         yield return Explain(2, dialog.tutorial_Mask_RequireTypes, TopLeft);
         yield return Explain(3, dialog.tutorial_Mask_DropItem, BottomLeft, Position.Top);
         yield return Explain(4, dialog.requireAP_Rect, BottomRight, Position.Center);
@@ -197,7 +197,7 @@ public sealed partial class BattlePrepareModalSetting
         {
             yield return SayGroup(0);
             guide.Filter.SetUnmask(dialog.tutorial_Mask_RequireTypes);
-            yield return SayGroup(1);
+            yield return SayGroup(1, Position.Bottom);
             guide.Filter.SetUnmask(dialog.tutorial_Mask_CharaCard);
             yield return SayGroup(2, Position.Bottom);
             guide.Filter.SetUnmask(dialog.TeamView.GetAttributeIcons());

@@ -63,6 +63,8 @@ public sealed class Arrow : UIBase
         dir = value;
         if (Enum.IsDefined(value))
             Node.Rotation = places[(int)value].Turn;
+        if (slider.Exists())
+            slider.Node.Rotation = -Node.Rotation;
         SetTarget(target, offsetX, offsetY);
     }
 

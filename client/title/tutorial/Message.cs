@@ -36,6 +36,8 @@ public sealed class Message : UIBase
     {
         SceneManager.RegisterCanvas(canvas, true);
         canvas.SetCanvasCamera();
+        // Its first two clips both come in.
+        anmInOut?.SetAnimationName(ClipIn, ClipOut);
         SetActive(transMessageRoot, false);
     }
 
