@@ -10,7 +10,7 @@ using DialogButton = KITRA.Modal.Button;
 /// <summary>The VIP ticket. One side sells the plan; the other shows that it runs, and until when.</summary>
 public abstract class VipTicketUI : UIBase
 {
-    public DialogButton? button;
+    public DialogButton? buttonJoin;
 
     /// <summary>Leads to the store's subscriptions, while the plan runs.</summary>
     public DialogButton? buttonCancel;
@@ -35,8 +35,8 @@ public abstract class VipTicketUI : UIBase
     {
         SetActive(onObj, bInUse);
         SetActive(offObj, !bInUse);
-        button?.SetButtonListener(onClick);
-        SetButtonInteractable(button?.button, bIsPurchase);
+        buttonJoin?.SetButtonListener(onClick);
+        SetButtonInteractable(buttonJoin?.button, bIsPurchase);
         if (wasInUse == false && bInUse)
             animObj?.Play();
         wasInUse = bInUse;
@@ -160,6 +160,6 @@ public sealed class VipPlanUI : VipTicketUI
             Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : ""
         );
         SetSide(bInUse, !bInUse, null);
-        button?.SetButtonListener(onClick, false);
+        buttonJoin?.SetButtonListener(onClick, false);
     }
 }
