@@ -92,7 +92,16 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
 
     static IEnumerator Purchasing(int lineupId, Action<ShopBuy.ResponseData?> onFinished)
     {
-        yield return CloseTransactions(false, null, true);
+        ShopBuy.ResponseData? resent = null;
+        yield return CloseTransactions(false, null, true, result =>
+            resent = result.LineupId == lineupId ? result.Answer : resent
+        );
+        // It was paid before and has arrived just now; paying again could even buy past its limit.
+        if (PurchaseManager.IsDelivered(resent))
+        {
+            onFinished(resent);
+            yield break;
+        }
         if (PurchaseManager.IsPending(lineupId))
         {
             var dialog = ShopTexts.OpenMessage("SHOP_PENDING_TEXT", "SHOP_PENDING_BUTTON");
@@ -109,7 +118,15 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
     }
 
     /// <summary>Resends what was paid in the store but never reached the server. The result is whether there was any.</summary>
-    public static IEnumerator CloseTransactions(bool bShowGetModal, Action<bool>? onClosedTransaction, bool isSimpleLoading)
+    public static IEnumerator CloseTransactions(bool bShowGetModal, Action<bool>? onClosedTransaction, bool isSimpleLoading) =>
+        CloseTransactions(bShowGetModal, onClosedTransaction, isSimpleLoading, null);
+
+    static IEnumerator CloseTransactions(
+        bool bShowGetModal,
+        Action<bool>? onClosedTransaction,
+        bool isSimpleLoading,
+        Action<PaymentResult<ShopBuy.ResponseData>>? onResent
+    )
     {
         if (!PurchaseManager.IsInitialized)
             yield break;
@@ -121,6 +138,7 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
                 continue;
             isResent = true;
             yield return WaitForResend(result, isSimpleLoading);
+            onResent?.Invoke(result);
             if (result.Answer?.api_status is not { } status)
                 continue;
             if (!status.Is(AppStatus.Success))
