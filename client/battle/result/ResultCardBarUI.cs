@@ -36,6 +36,8 @@ public sealed class ResultCardBarUI : UIBase
         getExp = exp;
         IsExpEnd = false;
         Show(prevCardStatus);
+        if (WasOnTop)
+            ShowGain();
     }
 
     /// <summary>Starts the gauge; <see cref="IsExpEnd"/> tells when it has arrived.</summary>

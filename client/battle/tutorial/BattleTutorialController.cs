@@ -157,7 +157,8 @@ public sealed class BattleTutorialController : BehaviourBase
         yield return Say(15, 15);
         message?.Node.Destroy();
 
-        PointAt(charaRect, charaRect, ArrowDir.BottomRight);
+        // From the right: the left dancer leaves no room for an arrow on the other side.
+        PointAt(charaRect, charaRect, ArrowDir.BottomLeft);
         yield return Wait.While(() => !BattleSystem.IsBattleFinish && !skills.isUseSkill && isWaitTap);
         TutorialManager.RemoveAll();
         yield return null;

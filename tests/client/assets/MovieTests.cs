@@ -28,6 +28,22 @@ public sealed class MovieTests : ContentStage
     static string Url => ServerConfig.AssetUrl + "movie/film.mp4";
 
     [Fact]
+    public void A_cut_in_movie_that_failed_once_stays_marked_but_plays_after_a_retry()
+    {
+        LoadLists();
+        var node = Node.Create("Cut-in");
+        var cutIn = node.Add<KITRA.SceneBattle.BattleCutinMoviePlayer>();
+        cutIn.videoPlayer = node.Add<MediaPlayer>();
+        var reported = new List<Status>();
+        Run(cutIn.Prepare(ServerConfig.AssetUrl + "movie/none.mp4", reported.Add, "none.mp4"));
+        Run(cutIn.Prepare(Url, reported.Add, "film.mp4"));
+        reported.ShouldBe([Status.ErrorVideo, Status.FinishPrepare]);
+        (cutIn.IsError, cutIn.IsFinished).ShouldBe((true, false));
+        cutIn.Dispose();
+        (cutIn.Status, cutIn.IsFinished).ShouldBe((Status.None, true));
+    }
+
+    [Fact]
     public void A_movie_is_kept_and_plays_from_its_file()
     {
         LoadLists();
