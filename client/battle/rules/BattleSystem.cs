@@ -1,8 +1,6 @@
 namespace KITRA.SceneBattle;
 
 using Engine;
-using KITRA.Localize;
-using KITRA.Modal;
 
 /// <summary>The rules of one battle: its set-up, its state and the ways it ends. It draws nothing itself.</summary>
 public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
@@ -61,14 +59,11 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
     public static bool IsBeginningTurn { get; private set; }
     public static bool isFever { get; set; }
 
-    /// <summary>The server refused to start this battle. The next start request clears it.</summary>
-    public static bool isErrorEnd { get; set; }
-
     /// <summary>The spotlight variant of this turn: 0, or 1 to 3.</summary>
     public static int spotType { get; private set; }
 
-    /// <summary>A score gauge is still moving.</summary>
-    public static bool IsWinWait => CurrentScreen is { } shown && !shown.ScoreGaugeMoveEnd();
+    /// <summary>The end must wait: a score gauge is still moving, or the player is reading why the battle failed.</summary>
+    public static bool IsWinWait => CurrentScreen is { } shown && (!shown.ScoreGaugeMoveEnd() || IsShowingError);
 
     /// <summary>The screen of the loaded battle; null outside one.</summary>
     internal static IBattleScreen? CurrentScreen => IsExistInstance ? Instance.ScreenOrNull : null;
@@ -101,6 +96,7 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
         enemyAI.Init();
         StartRoutine(enemyAI.Proc());
         ActiveSkillController.instance.Init();
+        ShowUnreadError();
     }
 
     static void ClearFlags()
@@ -118,6 +114,7 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
         ClearFlags();
         IsBeginningTurn = false;
         isErrorEnd = false;
+        isErrorUnread = false;
         spotType = 0;
     }
 
@@ -144,20 +141,6 @@ public sealed partial class BattleSystem : BehaviourSingleton<BattleSystem>
     {
         BattlePauser.IsPause = false;
         CurrentScreen?.SetPlayerColliderEnable(true);
-    }
-
-    /// <summary>Halts the battle because its start request failed, and tells the player.</summary>
-    public static void ErrorStop()
-    {
-        isErrorEnd = true;
-        if (IsExistInstance)
-            Instance.battleTimer?.StopTimer();
-        ModalManager.Open1ButtonM(
-            LocalizeManager.Get("BATTLE_ERROR_TITLE"),
-            LocalizeManager.Get("BATTLE_ERROR_INFO"),
-            LocalizeManager.Get("BATTLE_ERROR_BTN"),
-            () => IsBattleFinish = true
-        );
     }
 
     /// <summary>Puts all dancers to rest, unless turns are running.</summary>
