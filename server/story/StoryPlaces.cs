@@ -26,6 +26,7 @@ static class StoryPlaces
                     game.Tables.All<PhoneMaster>()
                         .Select(phone => new Place(phone.scenario_id, call => Calls.IsOpen(call, phone)))
                 )
+                .Concat(Jobs.StoriesByJob(game).Select(job => new Place(job.Value, call => Jobs.WasDone(call, job.Key))))
                 .ToLookup(place => place.Scenario)
         );
 

@@ -20,6 +20,7 @@ static class Recipes
             .. SceneryRecipes.All(source),
             .. QuestRecipes.All(source),
             .. ShopRecipes.All(source),
+            .. JobRecipes.All(source),
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),

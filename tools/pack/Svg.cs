@@ -86,6 +86,27 @@ sealed class Svg
     public Drawing DrawUngrouped(float scale) =>
         Draw(new XElement(_root.Name, _root.Attributes(), _root.Elements().Where(e => e.Attribute("id") == null)), scale, Size);
 
+    /// <summary>Whether an element at any depth has this id.</summary>
+    public bool Has(string id) => _root.Descendants().Any(e => (string?)e.Attribute("id") == id);
+
+    /// <summary>The same drawing without these elements, wherever they lie.</summary>
+    public Svg Without(params string[] ids)
+    {
+        var copy = new XElement(_root);
+        copy.Descendants().Where(e => ids.Contains((string?)e.Attribute("id"))).Remove();
+        return new(copy);
+    }
+
+    /// <summary>Only this element, in its place: the groups around it keep their transforms.</summary>
+    public Svg Only(string id)
+    {
+        var copy = new XElement(_root);
+        var kept = copy.Descendants().First(e => (string?)e.Attribute("id") == id);
+        foreach (var level in kept.AncestorsAndSelf().SkipLast(1).ToList())
+            level.Parent!.Elements().Where(e => e != level && e.Name.LocalName != "defs").Remove();
+        return new(copy);
+    }
+
     static Drawing Draw(XElement svg, float scale, SKSize size)
     {
         using var drawing = new SKSvg();

@@ -139,11 +139,16 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
     {
         var cameras = SceneManager.CurrentSceneCameras.Where(c => c.Exists()).ToArray();
         var others = cameras.Where(c => c.Node.Scene != Scenes.Active).ToArray();
-        foreach (var camera in cameras.Except(others))
+        float? previous = null;
+        foreach (var camera in cameras.Except(others).OrderBy(c => c.Depth))
         {
             var below = others.Where(c => (c.Layers & camera.Layers) != 0).Select(c => c.Depth).DefaultIfEmpty(-1).Max();
             if (below >= 0)
                 camera.Depth = below + 1;
+            // The app's cameras keep their order among themselves.
+            if (camera.Depth <= previous)
+                camera.Depth = previous.Value + 1;
+            previous = camera.Depth;
         }
     }
 }

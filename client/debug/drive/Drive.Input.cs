@@ -9,7 +9,9 @@ public sealed partial class Drive
     /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
     IEnumerator Press(DriveStep s, float seconds)
     {
+        const float closingTime = .6f;
         var last = new Vector2(float.NaN);
+        double? coveredSince = null;
         var wait = Await(() =>
         {
             var shown = new Shown();
@@ -28,7 +30,9 @@ public sealed partial class Drive
             else if (!IsNear(hit, node))
             {
                 // A cover that only keeps touches away goes when what it waits for is done.
-                if (!InputSystem.TakesClicks(hit) || Surface.IsNoticeToast(hit))
+                // So does a dialog that is just closing; what stays there longer gets the tap.
+                coveredSince ??= Clock.RealTime;
+                if (!InputSystem.TakesClicks(hit) || Surface.IsNoticeToast(hit) || Clock.RealTime < coveredSince + closingTime)
                     return $"{hit.Path} covers it";
                 note = $" (taken by {hit.Path})";
             }

@@ -75,11 +75,14 @@ public sealed class ModalBlur : ObjectSetBase
             canvas.SetCanvasCamera((int)layer);
     }
 
+    /// <summary>A blur without clips belongs to a screen effect, not to dialogs.</summary>
+    static BlurEffect[] Shared() => [.. BlurEffect.All.Where(effect => effect.Get<ClipPlayer>() != null && effect.Get<OwnBlur>() == null)];
+
     /// <summary>Of cameras that draw the same layers the frontmost one blurs.</summary>
     static List<BlurEffect> Choose()
     {
         var chosen = new List<BlurEffect>();
-        foreach (var effect in BlurEffect.All)
+        foreach (var effect in Shared())
         {
             if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips)
                 continue;
@@ -99,8 +102,7 @@ public sealed class ModalBlur : ObjectSetBase
 
     void FadeOut()
     {
-        // A blur without clips belongs to a screen effect, not to dialogs.
-        foreach (var effect in BlurEffect.All.Where(blur => blur.Get<ClipPlayer>() != null).ToArray())
+        foreach (var effect in Shared())
             if (bPlayBlurAnim && effect.IsActive && effect.Get<ClipPlayer>() is { } clips)
                 effect.StartRoutine(FadeOut(effect, clips));
             else
@@ -115,3 +117,6 @@ public sealed class ModalBlur : ObjectSetBase
         effect.Enabled = false;
     }
 }
+
+/// <summary>Marks the blur beside it as one that its screen switches itself: dialogs leave it alone.</summary>
+public sealed class OwnBlur : Component;

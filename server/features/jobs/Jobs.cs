@@ -53,6 +53,9 @@ sealed class Jobs
         public int count;
         public List<int> workers = [];
         public long end;
+
+        /// <summary>Who did it last: the client offers them again.</summary>
+        public List<int> last_workers = [];
     }
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -66,8 +69,29 @@ sealed class Jobs
     {
         var mine = call.Player.Get<Jobs>();
         return job.need_job.TrueForAll(need => mine.All.GetValueOrDefault(need.job_id)?.count >= need.need_count)
-            && job.need_scenaro.TrueForAll(need => call.Player.Get<Stories>().IsRead(need.scenario_id));
+            && job.need_scenaro.TrueForAll(need => IsPassed(call, need.scenario_id));
     }
+
+    /// <summary>The client opens a shop once the story's part is cleared, which for a duel is before its closing story.</summary>
+    static bool IsPassed(Call call, int scenario) =>
+        call.Player.Get<Stories>().IsRead(scenario)
+        || PartsOf(call, scenario).Any(part => call.Player.Get<Journey>().IsCleared(part.Id));
+
+    static IEnumerable<Part> PartsOf(Call call, int scenario) =>
+        QuestMap.All(call.Game).Values.Where(part => part.Node.scenario.Exists(story => story.id == scenario));
+
+    /// <summary>The story of each job that has one, from the file job.json.</summary>
+    public static Dictionary<int, int> StoriesByJob(Game game) => game.Rules.Get<Dictionary<int, int>>("job");
+
+    public static bool WasDone(Call call, int job) => call.Player.Get<Jobs>().All.GetValueOrDefault(job)?.count > 0;
+
+    /// <summary>A job tells its story when its wages are collected, until that has been read to its end.</summary>
+    static int StoryOf(Call call, int job) =>
+        StoriesByJob(call.Game).TryGetValue(job, out var story)
+        && call.Game.Tables.Find<ScenarioMaster>(story) != null
+        && !call.Player.Get<Stories>().IsRead(story)
+            ? story
+            : 0;
 
     static List<JobMaster.Column> Columns(Call call) =>
         call.Game.Tables.Beside<List<JobMaster.Column>>("master_job", "columns") ?? [];
@@ -96,15 +120,14 @@ sealed class Jobs
                     {
                         master.job_id,
                         job.count,
-                        character = job.workers.Select(worker => new { character_id = worker }),
+                        character = (job.workers.Count > 0 ? job.workers : job.last_workers).Select(worker => new
+                        {
+                            character_id = worker,
+                        }),
                         end = job.workers.Count == 0 ? "" : Wire.Date(job.end),
                         is_open = IsOpen(call, master) ? 1 : 0,
                         access = master
-                            .need_scenaro.SelectMany(need =>
-                                QuestMap
-                                    .All(call.Game)
-                                    .Values.Where(part => part.Node.scenario.Exists(story => story.id == need.scenario_id))
-                            )
+                            .need_scenaro.SelectMany(need => PartsOf(call, need.scenario_id))
                             .Select(part => new
                             {
                                 access_type = 1,
@@ -140,7 +163,7 @@ sealed class Jobs
             || job.workers.Count > 0
             || workers.Count == 0
             || workers.Count > master.max_character_count
-            || workers.Exists(worker => busy.Contains(worker) || call.Game.Tables.Find<CharacterMaster>(worker) == null)
+            || workers.Exists(worker => busy.Contains(worker) || !master.character.Exists(one => one.character_id == worker))
             || busy.Count + workers.Count > Columns(call).Count(column => IsOpen(call, column))
         )
             throw new Refusal(Status.Ignore, $"job {master.job_id} cannot be taken up");
@@ -164,8 +187,8 @@ sealed class Jobs
         foreach (var (worker, lp) in gains)
             Bonds.Gain(call, worker, lp);
 
-        // Every worker who is good at the job adds a fifth to the pay.
-        var pay = new Reward { item_id = ItemId.Money, count = master.reward_money * (5 + good.Count) / 5 };
+        // Every worker earns the wages, and a fifth more if good at the job.
+        var pay = new Reward { item_id = ItemId.Money, count = master.reward_money * (5 * job.workers.Count + good.Count) / 5 };
         var items = master.reward_item.Select(item => new Reward
         {
             item_id = item.item_id,
@@ -175,6 +198,7 @@ sealed class Jobs
         foreach (var reward in rewards)
             Rewards.Give(call, reward);
         job.count++;
+        job.last_workers = job.workers;
         job.workers = [];
         Missions.Count(call, Deed.Job);
         return new()
@@ -185,7 +209,7 @@ sealed class Jobs
                 list = rewards.Select(reward => new { reward.item_id, get_count = reward.count }),
                 character = gains.Select(gain => new { character_id = gain.Key, reward_lp = gain.Value }),
                 reward_lp = gains.Values.Sum(),
-                scenario_id = 0,
+                scenario_id = StoryOf(call, master.job_id),
             },
         };
     }

@@ -26,8 +26,7 @@ static class AppPictures
         ("Redido", "weekly-quest", "Redido", "quay", "grum"),
     ];
 
-    public static IEnumerable<Recipe> All(Source source) =>
-        [.. Home(), .. Requests(source), .. Jobs(), .. Frames(source), .. Season()];
+    public static IEnumerable<Recipe> All(Source source) => [.. Home(), .. Requests(source), .. Frames(source), .. Season()];
 
     static IEnumerable<Recipe> Home()
     {
@@ -160,33 +159,6 @@ static class AppPictures
             if (special)
                 Picture.Put(canvas, "icons/star-on", 430, 52, 76);
         });
-
-    static IEnumerable<Recipe> Jobs()
-    {
-        yield return Picture.Recipe("Jobs/Mark_Plus_JOBS", 1, ["ui/icons/ui-plus.svg"], () => Picture.Icon("icons/ui-plus", 96));
-        yield return Picture.Recipe("Jobs/Mark_Change_JOBS", 1, ["ui/icons/ui-transfer.svg"], () =>
-            Picture.Icon("icons/ui-transfer", 96)
-        );
-        // Speech bubbles of a shop: nobody there, at work, done.
-        foreach (
-            var (name, colour) in new[] { ("01_Hukidasi", "#FBF5EA"), ("02_Hukidasi", "#8FD6CB"), ("03_Hukidasi", "#F2B65A") }
-        )
-            yield return Picture.Recipe("Jobs/" + name, 1, [], () => People.Draw(240, 150, canvas =>
-                    {
-                        using var paint = new SKPaint { IsAntialias = true, Color = SKColor.Parse(colour) };
-                        using (
-                            var shade = new SKPaint
-                            {
-                                ImageFilter = SKImageFilter.CreateDropShadow(0, 3, 3, 3, new SKColor(0x501A0F38)),
-                            }
-                        )
-                            canvas.SaveLayer(shade);
-                        canvas.DrawRoundRect(8, 6, 224, 112, 28, 28, paint);
-                        using var tail = Curtain.Polygon(new(98, 112), new(120, 142), new(142, 112));
-                        canvas.DrawPath(tail, paint);
-                        canvas.Restore();
-                    }), colour);
-    }
 
     /// <summary>Rings round players' pictures, as large as the picture itself.</summary>
     static IEnumerable<Recipe> Frames(Source source)

@@ -54,8 +54,8 @@ static class PictureRecipes
             string name = People.Names[i - 1];
             string[] needs = [$"portraits/{name}.svg", "portraits/motions.xml"];
             yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 1, needs, () => People.Face(number, 192));
-            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 1, needs, () =>
-                People.Face(number, 96, "neutral")
+            yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 2, needs, () =>
+                People.Face(number, 160, "neutral")
             );
             yield return Picture.Recipe($"Touch/icon_chara/icon_chara_m_ch{number:000}", 1, needs, () =>
                 People.Face(number, 160, "laugh")

@@ -7,6 +7,7 @@ partial class Book
     sealed class StoryDesign
     {
         public List<Told> quest = [],
+            jobs = [],
             calls = [];
 
         /// <summary>Stories without a place of their own: parts of other stories, and the rehearsal.</summary>
@@ -59,7 +60,7 @@ partial class Book
         // One page of the table for each kind of story.
         Add(
             "scenario",
-            new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories, Stories.others }.SelectMany(
+            new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories, Stories.others, Stories.jobs }.SelectMany(
                 (stories, kind) =>
                     stories.Select(story => new
                     {

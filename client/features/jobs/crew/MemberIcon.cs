@@ -1,0 +1,79 @@
+namespace KITRA.SceneJOBS.UI.MemberList;
+
+using Engine;
+using KITRA.Data;
+using KITRA.SceneJOBS.UI.ShopMark;
+using KITRA.Util.Sound;
+
+/// <summary>One work column: locked, empty, or with a worker who may have finished.</summary>
+public sealed class MemberIcon : UIBase
+{
+    public Button? buttonChara;
+    public CharacterIcon? iconCharacter;
+    public Node? iconNone,
+        iconLock,
+        iconFinish;
+
+    [Runtime]
+    public Action? buttonActionChara;
+
+    int columnNo;
+
+    /// <summary>The markers at the edges show a worker whatever has become of the column.</summary>
+    bool skipCheckOpen;
+
+    public JobDataManager.JobColumnData? ColumnData => JobDataManager.GetColumn(columnNo);
+    public int JobID { get; private set; }
+    public int CharaID { get; private set; }
+    public bool IsOpen { get; private set; }
+    public bool IsVip => ColumnData?.IsVip == true;
+
+    public bool IsFinished
+    {
+        set
+        {
+            var isFinished = value && IsOpen && CharaID != 0;
+            iconCharacter!.Initialize(CharaID, !isFinished);
+            SetActive(iconFinish, isFinished);
+        }
+    }
+
+    public bool ButtonInteractable
+    {
+        set => SetButtonInteractable(buttonChara, value);
+    }
+
+    protected override void OnCreate() => SetButtonListener(buttonChara, () =>
+        {
+            SePlayer.PlaySE(SeId.DecideSmall, false);
+            buttonActionChara?.Invoke();
+        });
+
+    public void Initialize(int no, bool skip_check_open)
+    {
+        columnNo = no;
+        Node.Name = $"Member{no}";
+        skipCheckOpen = skip_check_open;
+        UpdateInfo();
+    }
+
+    public void UpdateInfo()
+    {
+        if (ColumnData is not { } column)
+            return;
+        var job = JobDataManager.GetJobBySetCharaID(column.SetCharaID, true, true);
+        JobID = job?.JobID ?? 0;
+        CharaID = job == null ? 0 : column.SetCharaID;
+        IsOpen = skipCheckOpen || column.IsOpen;
+        SetActive(iconCharacter, IsOpen);
+        SetActive(iconLock, !IsOpen);
+        SetActive(iconNone, IsOpen && CharaID == 0);
+        IsFinished = job?.IsEnd == true;
+    }
+
+    public void ScrollToShop()
+    {
+        if (CharaID != 0 && MapViewManager.Instance is { } map)
+            map.MoveScrollByShop(map.GetShopByJobID(JobID), true);
+    }
+}

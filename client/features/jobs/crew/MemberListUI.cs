@@ -1,0 +1,71 @@
+namespace KITRA.SceneJOBS.UI.MemberList;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+
+/// <summary>The crew row: an icon for each work column, with who is in it.</summary>
+public sealed class MemberListUI : UIBase
+{
+    public Node? rootVip,
+        layoutMember,
+        layoutVipMember;
+    public MemberIcon? iconTemplate;
+
+    readonly List<MemberIcon> membarIcons = [];
+
+    public static MemberListUI? Instance => JobsUI.Current?.memberList;
+
+    public bool EnableIconButton
+    {
+        set => membarIcons.ForEach(icon => icon.ButtonInteractable = value);
+    }
+
+    /// <summary>VIP columns are shown while VIP is on offer, and to those who have it.</summary>
+    static bool ShowsVip => ResponseCache.ShopGetList?.IsVip() == true || UserManager.IsVipUser();
+
+    public void Initialize()
+    {
+        ClearMemberIcons();
+        CreateMemberIcons();
+        SetActive(rootVip, membarIcons.Exists(icon => icon.IsVip));
+    }
+
+    public void UpdateInfo() => membarIcons.ForEach(icon => icon.UpdateInfo());
+
+    public void SetFinishJobCharacter(int chara_id) => membarIcons.Find(icon => icon.CharaID == chara_id)?.IsFinished = true;
+
+    void ClearMemberIcons()
+    {
+        membarIcons.ForEach(icon => icon.Node.Destroy());
+        membarIcons.Clear();
+    }
+
+    void CreateMemberIcons()
+    {
+        foreach (var column in JobDataManager.JobColmunDatas)
+        {
+            if (column.MasterColmun == null || column.IsVip && !ShowsVip)
+                continue;
+            var icon = Instantiate(iconTemplate, column.IsVip ? layoutVipMember : layoutMember)!;
+            SetActive(icon, true);
+            icon.Initialize(column.ColumnNo, false);
+            icon.buttonActionChara = () => OnPressMemberIcon(icon);
+            membarIcons.Add(icon);
+        }
+    }
+
+    static void OnPressMemberIcon(MemberIcon icon)
+    {
+        if (icon.IsOpen)
+            icon.ScrollToShop();
+        else if (icon.IsVip)
+            SceneJOBS.Instance?.OpenVipModal();
+        else if (icon.ColumnData?.MasterColmun is { } row)
+            ToastCommonManager.SetToastCommon(
+                string.Format(LocalizeManager.Get("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS"), row.need_lv)
+            );
+    }
+}

@@ -1,0 +1,79 @@
+namespace KITRA.SceneJOBS.UI.Modal.CharacterSelect;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneJOBS.UI.ShopMark;
+using KITRA.Util.Sound;
+
+/// <summary>One face to choose from; who is out on a job is veiled and shows how long yet.</summary>
+public sealed class SelectCharaIcon : UIBase
+{
+    public Button? buttonChara;
+    public RawPicture? iconChara;
+    public Text? textName,
+        textWorkingTime,
+        textWorkingTimeUnit;
+    public Node? particleL,
+        iconCharaFilter,
+        iconSelect1,
+        iconSelect2,
+        rootWorkingState,
+        rootWorkFinishedState;
+
+    [Runtime]
+    public Action<int>? buttonCharaAction;
+
+    int charaID;
+    bool isWorking;
+
+    public Color ColorTextName
+    {
+        set => SetColor(textName, value);
+    }
+
+    protected override void OnCreate() => SetButtonListener(buttonChara, OnPress);
+
+    /// <summary>The first mark is for the character of the tapped slot, the second for one of another slot.</summary>
+    public void Set(int chara_id, bool is_bonus, bool is_select1, bool is_select2)
+    {
+        var job = JobDataManager.GetJobBySetCharaID(chara_id, true, true);
+        charaID = chara_id;
+        isWorking = job != null;
+        CharacterIcon.LoadIcon(chara_id, iconChara);
+        SetActive(particleL, is_bonus);
+        SetActive(iconSelect1, is_select1);
+        SetActive(iconSelect2, is_select2);
+        SetActive(iconCharaFilter, isWorking || is_select2);
+        if (CharacterManager.GetById(chara_id)?.MasterCharacter is { } master)
+            SetText(textName, SaveData.Language == LanguageId.Japanese ? master.short_title : master.title);
+        if (job != null)
+            StartRoutine(CountJobTimerProc(job.EndTime));
+    }
+
+    IEnumerator CountJobTimerProc(DateTime end)
+    {
+        var timerText = new JobsTimerTextGenerator();
+        SetActive(rootWorkingState, true);
+        while (GameTimer.Now < end)
+        {
+            timerText.GenerateText(end - GameTimer.Now, textWorkingTime, textWorkingTimeUnit);
+            yield return null;
+        }
+        SetActive(rootWorkingState, false);
+        SetActive(rootWorkFinishedState, true);
+    }
+
+    void OnPress()
+    {
+        if (isWorking)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("JOBS_MODAL_CHARASELECT_WORKING_CHARA"));
+        else
+            buttonCharaAction?.Invoke(charaID);
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+    }
+}

@@ -1,0 +1,78 @@
+namespace KITRA.SceneJOBS.UI.Modal.CharacterSelect;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+
+/// <summary>Who is in the tapped slot (0 for nobody), who is in the job's other slots, and which job it is.</summary>
+public sealed record OptionSelectCharacter(int selectedID, List<int> othersSelectedIDs, int jobID);
+
+/// <summary>Lists those who can be sent to a job, to choose one for a slot.</summary>
+public sealed class SelectCharacterModal : JobsDialog
+{
+    public SelectCharaIcon? iconTemplate;
+    public Node? rootCharacter;
+
+    /// <summary>The colours of the names, by character number from 1.</summary>
+    public List<Color> nameColors = [];
+
+    /// <summary>Gets the id of the one who was chosen.</summary>
+    [Runtime]
+    public Action<int>? buttonIconCharaAction;
+
+    readonly List<SelectCharaIcon> iconList = [];
+
+    public static SelectCharacterModal? Instance => JobsUI.Current?.selectChara;
+
+    public void Open(Component host, OptionSelectCharacter option)
+    {
+        SetActive(this, true);
+        CreateIcons(option);
+        host.StartRoutine(PlayIn("Wid_In"));
+    }
+
+    public void Close() => StartRoutine(CloseProc());
+
+    protected override void Cancel() => Close();
+
+    Color CharacterColor(int no) => no >= 1 && no <= nameColors.Count ? nameColors[no - 1] : Color.White;
+
+    void CreateIcons(OptionSelectCharacter option)
+    {
+        if (JobDataManager.GetJob(option.jobID) is not { MasterJob: { } master } job)
+            return;
+        // The player has bonds with the staff too, but a job names only those who may take it.
+        foreach (var person in CharacterManager.All.FindAll(one => master.character.Any(row => row.character_id == one.CharaId)))
+        {
+            var id = person.CharaId;
+            var icon = Instantiate(iconTemplate, rootCharacter)!;
+            icon.Node.Name = $"Student{person.CharaNo}";
+            SetActive(icon, true);
+            icon.Set(id, job.IsBonusByCharaID(id), id == option.selectedID, option.othersSelectedIDs.Contains(id));
+            icon.ColorTextName = CharacterColor(person.CharaNo);
+            icon.buttonCharaAction = Choose;
+            iconList.Add(icon);
+        }
+    }
+
+    void Choose(int id)
+    {
+        if (!IsOpen)
+            return;
+        buttonIconCharaAction?.Invoke(id);
+        Close();
+    }
+
+    IEnumerator CloseProc()
+    {
+        yield return PlayOut("Wid_Out", true);
+        ReleaseIcon();
+        SetActive(this, false);
+    }
+
+    void ReleaseIcon()
+    {
+        iconList.ForEach(icon => icon.Node.Destroy());
+        iconList.Clear();
+    }
+}

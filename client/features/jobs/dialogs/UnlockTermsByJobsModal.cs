@@ -1,0 +1,132 @@
+namespace KITRA.SceneJOBS.UI.Modal.UnlockTerms;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneJOBS.UI.Modal.ShopDetail;
+using KITRA.SceneJOBS.UI.ShopMark;
+using KITRA.Util.Sound;
+using Launcher = KITRA.Launcher.Launcher;
+using NeedJob = KITRA.Network.Response.MasterJob.List.NeedJob;
+
+/// <summary>Lists the jobs that must be done before a shop opens, each with the way there.</summary>
+public sealed class UnlockTermsByJobsModal : JobsDialog
+{
+    public TermsShopUI? rowTemplate;
+    public Node? rootTerms;
+
+    readonly List<TermsShopUI> termsIcons = [];
+
+    public static UnlockTermsByJobsModal? Instance => JobsUI.Current?.unlockTermsByJobs;
+
+    public void Open(Component host, IEnumerable<NeedJob> rows)
+    {
+        SetActive(this, true);
+        ClearJobIcon();
+        foreach (var row in rows)
+            CreateJobIcon(row);
+        SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
+        Launcher.Enable = false;
+        host.StartRoutine(PlayIn("Wid_In"));
+    }
+
+    /// <summary>Without the blur, the shop's dialog takes over the blur, the launcher's button and the input.</summary>
+    public void Close(bool is_play_blur) => StartRoutine(CloseProc(is_play_blur));
+
+    protected override void Cancel() => Close(true);
+
+    void ClearJobIcon()
+    {
+        termsIcons.ForEach(row => row.Node.Destroy());
+        termsIcons.Clear();
+    }
+
+    void CreateJobIcon(NeedJob need)
+    {
+        var row = Instantiate(rowTemplate, rootTerms)!;
+        SetActive(row, true);
+        row.Initialize(need);
+        row.buttonShopAction = GoToJob;
+        termsIcons.Add(row);
+    }
+
+    void GoToJob(JobDataManager.JobData job)
+    {
+        if (!IsOpen)
+            return;
+        if (job.IsProgress(true))
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("JOBS_MODAL_LOCK_JOBPOINT_SETUP_JOB"));
+            return;
+        }
+        ShopDetailsModal.Instance?.Open(job.JobID, null, null);
+        Close(false);
+    }
+
+    IEnumerator CloseProc(bool is_play_blur)
+    {
+        if (is_play_blur)
+        {
+            SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+            Launcher.Enable = true;
+        }
+        yield return PlayOut("Wid_Out", is_play_blur);
+        SetActive(this, false);
+    }
+}
+
+/// <summary>One job that a shut shop waits for, and how often it has been done.</summary>
+public sealed class TermsShopUI : UIBase
+{
+    public RawPicture? iconShop;
+    public Text? textShopName,
+        textWorkCount;
+    public Slider? gauge;
+    public Button? buttonShop;
+    public Node? iconWorkCount,
+        iconWorkFinish;
+    public Color completedJobMarkColor = Color.White;
+
+    [Runtime]
+    public Action<JobDataManager.JobData>? buttonShopAction;
+
+    NeedJob? needJobInfo;
+
+    public void Initialize(NeedJob need)
+    {
+        needJobInfo = need;
+        if (JobDataManager.GetJob(need.job_id) is not { MasterJob: { } master } job)
+            return;
+        ShopIconGenerator.GenerateIcon(iconShop, master.job_code);
+        SetText(textShopName, master.job_title);
+        var isMet = job.JobCount >= need.need_count;
+        SetActive(iconWorkCount, !isMet);
+        SetActive(buttonShop, !isMet);
+        SetActive(iconWorkFinish, isMet);
+        SetColor(iconShop, isMet ? completedJobMarkColor : Color.White);
+        SetText(
+            textWorkCount,
+            string.Format(LocalizeManager.Get("JOBS_MODAL_LOCK_JOBPOINT_NEEDED_JOBSCOUNT"), job.JobCount, need.need_count)
+        );
+        SetSliderValue(gauge, (float)job.JobCount / Math.Max(1, need.need_count));
+        SetButtonListener(buttonShop, OnPressJobButton);
+    }
+
+    void OnPressJobButton()
+    {
+        if (JobDataManager.GetJob(needJobInfo!.job_id) is not { } job || MapViewManager.Instance is not { } map)
+            return;
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        if (!job.IsOpen)
+        {
+            ToastCommonManager.SetToastCommon(
+                string.Format(LocalizeManager.Get("JOBS_MODAL_LOCK_JOBPOINT_NOT_UNLOCK"), job.MasterJob?.job_title)
+            );
+            return;
+        }
+        map.MoveScrollByShop(map.GetShopByJobID(job.JobID), true);
+        buttonShopAction?.Invoke(job);
+    }
+}

@@ -1,0 +1,107 @@
+namespace KITRA.SceneJOBS.UI.Dir;
+
+using System.Collections;
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>Plays the cat's appearances when a job begins and when its wages are collected; input is held meanwhile.</summary>
+public sealed class DirManager : UIBase
+{
+    public DirStart? dirStart;
+    public DirFinish? dirFinish;
+    public DirEventOccurrence? dirEvent;
+
+    Routine? dirStartProc,
+        dirFinishProc;
+
+    public static DirManager? Instance => JobsUI.Current?.dirManager;
+
+    public void Initialize()
+    {
+        SetActive(dirStart, false);
+        SetActive(dirFinish, false);
+        SetActive(dirEvent, false);
+    }
+
+    public void OpenDirStart(Action? end_action)
+    {
+        dirStartProc?.Stop();
+        dirStartProc = StartRoutine(PlayDirStartProc(end_action));
+    }
+
+    /// <summary>Without <paramref name="is_blur_out"/> the blur stays for the dialog that the end action opens.</summary>
+    public void OpenDirFinish(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
+    {
+        dirFinishProc?.Stop();
+        dirFinishProc = StartRoutine(PlayDirFinishProc(end_action, is_blur_out, is_play_event_occurrence));
+    }
+
+    IEnumerator PlayDirStartProc(Action? end_action)
+    {
+        JobsInput.IsHeld = true;
+        SetActive(dirStart, true);
+        yield return dirStart!.Play();
+        SetActive(dirStart, false);
+        SceneJOBS.Instance!.PlayFadeOutBlurCamera3D(() =>
+        {
+            JobsInput.IsHeld = false;
+            end_action?.Invoke();
+        });
+    }
+
+    IEnumerator PlayDirFinishProc(Action? end_action, bool is_blur_out, bool is_play_event_occurrence)
+    {
+        var scene = SceneJOBS.Instance!;
+        JobsInput.IsHeld = true;
+        scene.PlayFadeInBlurCamera3D();
+        SetActive(dirFinish, true);
+        yield return dirFinish!.Play();
+        if (is_play_event_occurrence)
+            yield return OpenDirEvent();
+        // Before the end action: the dialog that it opens holds the back key itself.
+        JobsInput.IsHeld = false;
+        end_action?.Invoke();
+        if (is_blur_out)
+            scene.PlayFadeOutBlurCamera3D();
+        SetActive(dirFinish, false);
+        SetActive(dirEvent, false);
+    }
+
+    IEnumerator OpenDirEvent()
+    {
+        SetActive(dirEvent, true);
+        return dirEvent!.Play();
+    }
+}
+
+/// <summary>The cat marches past and rings the bell.</summary>
+public sealed class DirStart : UIBase
+{
+    public ClipPlayer? animStart;
+
+    public IEnumerator Play()
+    {
+        SePlayer.PlaySE(SeId.menu046, false);
+        return JobsInput.Play(animStart);
+    }
+}
+
+/// <summary>The cat springs up out of the pay envelope.</summary>
+public sealed class DirFinish : UIBase
+{
+    public ClipPlayer? animFinish;
+
+    public IEnumerator Play()
+    {
+        SePlayer.PlaySE(SeId.menu047, false);
+        return JobsInput.Play(animFinish);
+    }
+}
+
+/// <summary>The notice that a story follows.</summary>
+public sealed class DirEventOccurrence : UIBase
+{
+    public ClipPlayer? animOccurrence;
+
+    public IEnumerator Play() => JobsInput.Play(animOccurrence);
+}

@@ -1,0 +1,176 @@
+namespace KITRA.SceneJOBS.UI.ShopMark;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneJOBS.UI.MemberList;
+using KITRA.SceneJOBS.UI.OutSideShop;
+
+/// <summary>The bubble over an open shop: its name, who works there and how long yet.</summary>
+public sealed class ShopInfoUI : UIBase
+{
+    public enum ShopStatus
+    {
+        Invalid = -1,
+        Wait,
+        Working,
+        EndWork,
+    }
+
+    const float Padding = 20,
+        MostWidth = 300,
+        IdleHeight = 48,
+        BusyHeight = 104,
+        FaceStep = 44,
+        TimeWidth = 128;
+
+    public ClipPlayer? animAttention,
+        animHop;
+    public Text? textShopName,
+        textJobTimes,
+        textTimerUnit;
+    public Picture? iconHukidasi,
+        iconTail,
+        iconTimer;
+    public Node? rootWork,
+        rootCharacter,
+        iconFinish;
+    public CharacterIcon? iconTemplate;
+    public Color colorTimerWorking = Color.White,
+        colorTimerFinishedWork = Color.White;
+
+    /// <summary>Told whether the bubble is out of view, whenever that or its side changes.</summary>
+    [Runtime]
+    public Action<bool>? inOutScreenInfoAction;
+
+    readonly List<CharacterIcon> characterIcons = [];
+    readonly JobsTimerTextGenerator timerText = new();
+    DateTime endTime;
+    Routine? timeCountProc;
+
+    /// <summary>-1 left of the view, 1 right of it, 0 within.</summary>
+    int side;
+
+    public ShopStatus Status { get; private set; }
+    public List<int> CharaIDs => [.. characterIcons.Select(icon => icon.CharaID)];
+    public bool IsOutsideView => Math.Abs(FromCentre) > (Screen.Width + Node.Size.X) / 2 - Padding;
+    public bool IsRightOfCentre => FromCentre > 0;
+
+    float FromCentre => Node.ToScreen(Node.Rect.Centre).X - Screen.Width / 2f;
+
+    public void Initialize(JobDataManager.JobData data, Component host)
+    {
+        SetText(textShopName, data.MasterJob?.job_title);
+        Reset();
+        if (data.IsProgress(true))
+            Set(data, host);
+    }
+
+    public void Reset()
+    {
+        StopTimeCountProc();
+        SetSide(0);
+        characterIcons.ForEach(icon => icon.Node.Destroy());
+        characterIcons.Clear();
+        UpdateView(ShopStatus.Wait);
+    }
+
+    public void StopTimeCountProc() => timeCountProc?.Stop();
+
+    public void PlayAnimAttention()
+    {
+        animAttention!.Stop();
+        animAttention.Play("Hukidasi_Attention");
+    }
+
+    public void Pop(float delay) => StartRoutine(PopProc(delay));
+
+    IEnumerator PopProc(float delay)
+    {
+        Node.Scale = Vector2.Zero;
+        yield return Engine.Wait.Seconds(delay);
+        animAttention!.Stop();
+        animAttention.Play("Hukidasi_In");
+    }
+
+    void Set(JobDataManager.JobData data, Component host)
+    {
+        foreach (var id in data.CharacterIDs ?? [])
+            CreateCharacterIcon(id);
+        endTime = data.EndTime;
+        timerText.Forget();
+        UpdateView(ShopStatus.Working);
+        timeCountProc = host.StartRoutine(TimeCountProc());
+    }
+
+    void CreateCharacterIcon(int id)
+    {
+        var icon = Instantiate(iconTemplate, rootCharacter)!;
+        SetActive(rootWork, true);
+        SetActive(icon, true);
+        icon.Initialize(id, true);
+        characterIcons.Add(icon);
+    }
+
+    IEnumerator TimeCountProc()
+    {
+        while (true)
+        {
+            UpdateRimitTime();
+            yield return null;
+            // A jump along the street takes a shop from one edge to the other without its ever being seen.
+            SetSide(IsOutsideView ? Math.Sign(FromCentre) : 0);
+        }
+    }
+
+    void SetSide(int next)
+    {
+        if (next == side)
+            return;
+        side = next;
+        inOutScreenInfoAction?.Invoke(side != 0);
+    }
+
+    void UpdateRimitTime()
+    {
+        if (Status == ShopStatus.EndWork)
+            return;
+        var remaining = endTime - GameTimer.Now;
+        if (remaining > TimeSpan.Zero)
+        {
+            timerText.GenerateText(remaining, textJobTimes, textTimerUnit);
+            return;
+        }
+        SetText(textJobTimes, LocalizeManager.Get("JOBS_JOBSINFO_FINISHED_JOBS"));
+        SetActive(textTimerUnit, false);
+        UpdateView(ShopStatus.EndWork);
+        foreach (var icon in characterIcons)
+        {
+            icon.IsWorking = false;
+            MemberListUI.Instance?.SetFinishJobCharacter(icon.CharaID);
+            OutSideShopInfoManager.Instance?.ChangeWorkingStatus(icon.CharaID, false);
+        }
+    }
+
+    void UpdateView(ShopStatus status)
+    {
+        Status = status;
+        ResourcesManager.LoadCallOutIcon(iconHukidasi, iconTail, (int)status);
+        var isIdle = status == ShopStatus.Wait;
+        SetActive(rootWork, !isIdle);
+        SetActive(iconTimer, status == ShopStatus.Working);
+        SetActive(iconFinish, status == ShopStatus.EndWork);
+        // Only the bubble of a shop at work is dark.
+        var ink = status == ShopStatus.Working ? colorTimerWorking : colorTimerFinishedWork;
+        SetColor(textShopName, ink);
+        SetColor(textJobTimes, ink);
+        SetColor(textTimerUnit, ink);
+        var width = Math.Max(textShopName!.PreferredWidth, isIdle ? 0 : characterIcons.Count * FaceStep + TimeWidth);
+        Node.Size = new(Math.Min(MostWidth, width + 2 * Padding), isIdle ? IdleHeight : BusyHeight);
+        animHop!.Auto = status == ShopStatus.EndWork ? "Hop" : "Rest";
+        animHop.Play(animHop.Auto);
+    }
+}

@@ -1,0 +1,138 @@
+namespace KITRA.SceneJOBS.UI.ShopMark;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneJOBS.UI.Dir;
+using KITRA.SceneJOBS.UI.MemberList;
+using KITRA.SceneJOBS.UI.Modal.ShopDetail;
+using KITRA.SceneJOBS.UI.Modal.UnlockTerms;
+using KITRA.SceneJOBS.UI.OutSideShop;
+using KITRA.Util.Sound;
+
+/// <summary>One shop of the street: shut, or open with its bubble.</summary>
+public sealed class ShopMarkUI : UIBase
+{
+    public ClipPlayer? animUnLock;
+    public Node? rootUnLock,
+        rootLock;
+    public Button? buttonLock,
+        buttonHukidasi;
+    public ShopInfoUI? shopInfo;
+
+    MasterJob.List? jobData;
+
+    public int JobID => jobData?.job_id ?? 0;
+    public Node Rect => Node;
+    public bool IsBubbleInView => shopInfo!.Node.ActiveInTree && !shopInfo.IsOutsideView;
+
+    JobDataManager.JobData? Job => JobDataManager.GetJob(JobID);
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(buttonHukidasi, OnPressShopInfo);
+        SetButtonListener(buttonLock, OpenLockInfoModal);
+        shopInfo!.inOutScreenInfoAction = SetActiveOutSideInfo;
+    }
+
+    public void Initialize(MasterJob.List row)
+    {
+        jobData = row;
+        UpdateInfo(false);
+    }
+
+    /// <summary>A shop that wages have just opened stays shut until its opening has been shown.</summary>
+    public void UpdateInfo(bool is_unlocked)
+    {
+        if (Job is not { } job)
+            return;
+        var isOpen = job.IsOpen && (is_unlocked || !JobDataManager.IsNewOpenJob(JobID));
+        SetActive(rootLock, !isOpen);
+        SetActive(rootUnLock, isOpen);
+        SetActive(shopInfo, isOpen);
+        shopInfo!.Initialize(job, this);
+    }
+
+    public void ResetShopInfo() => shopInfo!.Reset();
+
+    public void OpenSettingModal() => ShopDetailsModal.Instance?.Open(JobID, null, null);
+
+    public IEnumerator PlayUnlockAnim()
+    {
+        SePlayer.PlaySE(SeId.menu045, false);
+        return JobsInput.Play(animUnLock, "Lock_Open");
+    }
+
+    public void PlayScrollAnim() => shopInfo!.PlayAnimAttention();
+
+    public void PopBubble(float delay) => shopInfo!.Pop(delay);
+
+    public void StopJobTimeCount() => shopInfo!.StopTimeCountProc();
+
+    void OpenLockInfoModal()
+    {
+        SePlayer.PlaySE(SeId.DecideBig, false);
+        if (jobData?.need_job is { Length: > 0 } needs)
+            UnlockTermsByJobsModal.Instance?.Open(this, needs);
+        else if (Job?.Accesses is [var access, ..])
+            ToastCommonManager.SetToastCommon(
+                string.Format(LocalizeManager.Get("JOBS_LOCK_JOBPOINT_TOAST"), MasterQuestDataManager.GetPartName(access.id))
+            );
+    }
+
+    void OnPressShopInfo()
+    {
+        var status = shopInfo!.Status;
+        SePlayer.PlaySE(status == ShopInfoUI.ShopStatus.EndWork ? SeId.DecideSmall : SeId.DecideBig, false);
+        if (status == ShopInfoUI.ShopStatus.Wait)
+            OpenSettingModal();
+        else if (status == ShopInfoUI.ShopStatus.EndWork)
+            StartRoutine(EndJobsProc());
+    }
+
+    IEnumerator EndJobsProc()
+    {
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        yield return SceneJOBS.CallJobResultApi(JobID, true);
+        if (JobDataManager.CurrentResult is not { } result)
+        {
+            // The wages are still to collect, so the bubble stays as it is.
+            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+            yield break;
+        }
+        var showOverlays = SceneJOBS.HideOverlays();
+        var story = result.ScenarioID;
+        DirManager.Instance!.OpenDirFinish(() => ShowResult(story, showOverlays), false, story != 0);
+    }
+
+    /// <summary>A story comes first; the app then opens anew and shows the wages.</summary>
+    void ShowResult(int story, Action onEnd)
+    {
+        if (story != 0)
+        {
+            JobDataManager.SaveNewOpenJobs();
+            if (Adv.Manager.PlayFromJob(story, SceneId.SceneJOBS, jobData!.job_code))
+                return;
+        }
+        MemberListUI.Instance?.UpdateInfo();
+        ResetShopInfo();
+        SceneJOBS.Instance?.PlayResult(onEnd);
+    }
+
+    void SetActiveOutSideInfo(bool isOutSide)
+    {
+        if (OutSideShopInfoManager.Instance is not { } markers)
+            return;
+        var side = shopInfo!.IsRightOfCentre ? OutSideShopInfoManager.CreatePoint.Right : OutSideShopInfoManager.CreatePoint.Left;
+        foreach (var id in shopInfo.CharaIDs)
+        {
+            markers.UnRegistInfo(id);
+            if (isOutSide)
+                markers.RegistInfo(id, side);
+        }
+    }
+}
