@@ -76,7 +76,8 @@ public sealed class ModalBlur : ObjectSetBase
     }
 
     /// <summary>A blur without clips belongs to a screen effect, not to dialogs.</summary>
-    static BlurEffect[] Shared() => [.. BlurEffect.All.Where(effect => effect.Get<ClipPlayer>() != null && effect.Get<OwnBlur>() == null)];
+    static BlurEffect[] Shared() =>
+        [.. BlurEffect.All.Where(effect => effect.Get<ClipPlayer>() != null && effect.Get<OwnBlur>() == null)];
 
     /// <summary>Of cameras that draw the same layers the frontmost one blurs.</summary>
     static List<BlurEffect> Choose()

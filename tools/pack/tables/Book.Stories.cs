@@ -60,7 +60,15 @@ partial class Book
         // One page of the table for each kind of story.
         Add(
             "scenario",
-            new[] { Stories.quest, Stories.calls, [.. chats.Select(chat => chat.Chat)], cardStories, Stories.others, Stories.jobs }.SelectMany(
+            new[]
+            {
+                Stories.quest,
+                Stories.calls,
+                [.. chats.Select(chat => chat.Chat)],
+                cardStories,
+                Stories.others,
+                Stories.jobs,
+            }.SelectMany(
                 (stories, kind) =>
                     stories.Select(story => new
                     {
