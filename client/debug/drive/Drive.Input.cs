@@ -57,18 +57,22 @@ public sealed partial class Drive
 
     static bool IsNear(Node hit, Node wanted) => hit.IsWithin(wanted) || wanted.IsWithin(hit) && InputSystem.TakesClicks(hit);
 
-    static IEnumerator Drag(Vector2 from, Vector2 to, int frames)
+    /// <param name="rest">Frames for which the pointer stands still before and after it moves.</param>
+    static IEnumerator Drag(Vector2 from, Vector2 to, int frames, int rest = 0)
     {
         frames = Math.Max(1, frames);
         DeviceState.PointerMove(from.X, from.Y);
         DeviceState.PointerDown(from.X, from.Y);
-        yield return null;
+        for (var i = 0; i <= rest; i++)
+            yield return null;
         for (var i = 1; i <= frames; i++)
         {
             var at = Vector2.Lerp(from, to, (float)i / frames);
             DeviceState.PointerMove(at.X, at.Y);
             yield return null;
         }
+        for (var i = 0; i < rest; i++)
+            yield return null;
         DeviceState.PointerUp(to.X, to.Y);
         yield return null;
     }

@@ -102,6 +102,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),
             "drag" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), (int)s.Number(4, 12)),
+            "carry" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), 12, rest: 30),
             "wheel" => Wheel(s),
             "key" => Key(s[0]),
             "type" => Type(s.Rest(0)),
