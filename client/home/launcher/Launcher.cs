@@ -87,7 +87,7 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
 
     IEnumerator OpenProc()
     {
-        if (!animInOut.Exists() || isOpenLauncher)
+        if (!animInOut.Exists() || isOpenLauncher || AppSceneManager.IsLoading)
             yield break;
         LoadingManager.SetTouchBlock(true);
         isOpenLauncher = true;

@@ -87,7 +87,8 @@ public sealed class ModalBlur : ObjectSetBase
         {
             if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips)
                 continue;
-            if (effect.Enabled && !clips.IsPlayingClip(ClipOut))
+            // One that has just cleared is still enabled until its fade-out routine runs again.
+            if (effect.Enabled && effect.Size > 0 && !clips.IsPlayingClip(ClipOut))
                 continue;
             var rival = chosen.Find(other => (other.Camera!.Layers & effect.Camera.Layers) != 0);
             if (rival != null)
