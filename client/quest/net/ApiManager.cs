@@ -69,7 +69,8 @@ public static partial class ApiManager
     )
     {
         LastQuestStartStatus = Status.None;
-        var call = new QuestStartPart { IsDisplayModalIfFailed = !isBattle };
+        // The story player and the duel each tell of a refusal themselves.
+        var call = new QuestStartPart { IsDisplayModalIfFailed = !isBattle, HandledStatuses = [AppStatus.Ignore] };
         call.post_data.part_id = part_id;
         call.post_data.tutorial_type = tutorial_type;
         call.post_data.tutorial_step = tutorial_step;

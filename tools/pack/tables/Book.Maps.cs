@@ -192,7 +192,12 @@ partial class Book
         if (type == 1 && play.Parts.Count != scenes.Count)
             throw new InvalidDataException($"{chapter.play} has {play.Parts.Count} scenes, maps.json {scenes.Count}");
         var places = scenes.Count + (back ? 1 : 0) + (next ? 1 : 0);
-        (float X, float Y) Place() => nodes[(int)Math.Round(parts.Count * (nodes.Length - 1) / (double)Math.Max(1, places - 1))];
+        // Evenly spread from end to end, each at the height of the nearest designed place.
+        (float X, float Y) Place()
+        {
+            var share = parts.Count / (float)Math.Max(1, places - 1);
+            return (MathF.Round(float.Lerp(nodes[0].X, nodes[^1].X, share)), nodes[(int)MathF.Round(share * (nodes.Length - 1))].Y);
+        }
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
 
         void Put(int no, int kind, Words name, int image, int before, object[] stories, Scene? scene)

@@ -3,12 +3,14 @@ namespace KITRA.SceneQuest.Sequence;
 using System.Collections;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.Coma;
 using KITRA.Tutorial;
+using VemraUtil;
 using Home = KITRA.SceneHome.SceneHome;
 
 public sealed partial class QuestMainSequence
@@ -16,7 +18,7 @@ public sealed partial class QuestMainSequence
     static bool IsChapterReleased =>
         ServerSettingManager.GetDateTime(ServerSettingType.ChapterReleaseDatetime, out var date) && GameTimer.Now >= date;
 
-    /// <summary>Starts at most one. Only the pages about home are waited for; the others end with a tap on a lantern.</summary>
+    /// <summary>Starts at most one. Pages are waited for; the others end with a tap on a lantern.</summary>
     IEnumerator StartTutorial()
     {
         if (TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit1))
@@ -37,7 +39,7 @@ public sealed partial class QuestMainSequence
             TutorialManager.IsTutorial(TutorialType.SecretMap, TutorialStep.Start)
             && QuestClearDataManager.IsClearChapter1_Tutorial23_24()
         )
-            mainScene.StartRoutine(Tutorial23_24());
+            yield return Tutorial23_24();
     }
 
     static bool IsReleaseStep(TutorialStep step) => TutorialManager.IsTutorial(TutorialType.ReleaseChapter, step);
@@ -64,6 +66,10 @@ public sealed partial class QuestMainSequence
     static IEnumerator Tutorial23_24()
     {
         NoticeWidManager.EnableNoticeToast = false;
+        // The toast that announces the map would lie over the pages' button.
+        EventSystemInstance.Enabled = false;
+        yield return Wait.While(() => ToastCommonManager.IsToastNow);
+        EventSystemInstance.Enabled = true;
         yield return TutorialManager.OpenModal(TutorialType.SecretMap, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.SecretMap, TutorialStep.EndIntroTutorial, true);
         NoticeWidManager.EnableNoticeToast = true;
