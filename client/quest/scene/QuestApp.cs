@@ -47,10 +47,9 @@ public sealed class QuestApp : AppSceneBase
     public override IEnumerator Prepare()
     {
         if (!QuestTutorial.IsOver)
-        {
             NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
-            EventSystemInstance.Enabled = false;
-        }
+        // The scene loader has just switched input on; the main state does so again once it can serve a tap.
+        EventSystemInstance.Enabled = false;
         // A part that goes on with its duel or last story leaves the scene before any map is built.
         yield return Wait.Until(() => Option.isPrepare || !this.Exists());
     }

@@ -18,7 +18,7 @@ public sealed class QuestPartSaveSystem
     MasterBattleStage.List? masterBattle;
     Action<bool>? onFailedStartPartSave;
 
-    /// <summary>Starts the scene change, or tells the caller false. After a success the caller's scene is replaced.</summary>
+    /// <summary>Tells the caller at once whether a scene change has begun, which then replaces the caller's scene.</summary>
     public void Boot(Action<bool>? onFailedStartPartSave)
     {
         this.onFailedStartPartSave = onFailedStartPartSave;
@@ -60,7 +60,9 @@ public sealed class QuestPartSaveSystem
         Option.isAdvBattleLoaded = false;
         Option.savedTeamData = null;
         SceneBattle.Option.IsWin = save.IsBattleWon();
-        if (!BootPartSave(status))
+        if (BootPartSave(status))
+            onFailedStartPartSave?.Invoke(true);
+        else
             FailedStartPartSave();
     }
 

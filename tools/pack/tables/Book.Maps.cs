@@ -196,7 +196,10 @@ partial class Book
         (float X, float Y) Place()
         {
             var share = parts.Count / (float)Math.Max(1, places - 1);
-            return (MathF.Round(float.Lerp(nodes[0].X, nodes[^1].X, share)), nodes[(int)MathF.Round(share * (nodes.Length - 1))].Y);
+            return (
+                MathF.Round(float.Lerp(nodes[0].X, nodes[^1].X, share)),
+                nodes[(int)MathF.Round(share * (nodes.Length - 1))].Y
+            );
         }
         int Id(int no) => ((quest.id * 10 + chapter.no) * 10 + type) * 100 + no;
 

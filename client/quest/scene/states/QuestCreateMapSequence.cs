@@ -5,12 +5,9 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.Coma;
 using KITRA.SceneQuest.MapInfo;
-using KITRA.Tutorial;
-using VemraUtil;
 using static KITRA.Network.Response.PartSave;
 using static KITRA.SceneQuest.SceneQuest;
 using Launcher = KITRA.Launcher.Launcher;
@@ -45,19 +42,12 @@ public sealed class QuestCreateMapSequence(SceneQuest scene) : QuestSequence(sce
         // Otherwise the ropes grow in front of the player.
         if (Option.IsFromQuest() || OpensDialog || QuestTutorial.IsStarting)
             yield return ComaDataManager.LatestExtendLineToNextComa(false);
-        if (
-            TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Quest1)
-            || TutorialManager.IsTutorial(TutorialType.Quest, TutorialStep.Quest2)
-        )
-            EventSystemInstance.Enabled = false;
         LoadingManager.AddProgressCount();
         // The state that opens the dialog lifts the splash itself.
         if (OpensDialog)
             yield break;
         Option.isPrepare = true;
         yield return Wait.Until(() => Option.isCloseSplashScreen);
-        // The scene loader has switched input on since the first state; taps wait for the animations.
-        EventSystemInstance.Enabled = false;
     }
 
     public override void Update() => mainScene.NextSequence(NextState());
