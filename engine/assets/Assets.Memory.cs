@@ -30,9 +30,11 @@ public static partial class Assets
         Renderer.AskForPictures();
         foreach (var package in _packages)
             package.ReleaseBefore(Round);
-        // Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.
         // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
         if (Round++ > 0)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            ReleaseUnreferenced();
     }
+
+    /// <summary>Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.</summary>
+    public static void ReleaseUnreferenced() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 }

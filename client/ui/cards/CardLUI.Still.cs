@@ -76,5 +76,9 @@ public partial class CardLUI
             UnloadStill(still.Card.Code, still.ImageNo);
     }
 
-    static void UnloadStill(string cardCode, int imageNo) => StillUtil.UnloadStillData(cardCode, imageNo);
+    static void UnloadStill(string cardCode, int imageNo) 
+    {
+        StillUtil.UnloadStillData(cardCode, imageNo);
+        Assets.ReleaseUnreferenced();
+    }
 }

@@ -114,6 +114,7 @@ public sealed class ModalPickup : ClosableModal
     protected override void OnDestroy()
     {
         AssetBundles.Manager.UnloadAssetByTag(ASSET_TAG);
+        Assets.ReleaseUnreferenced();
         base.OnDestroy();
     }
 }
