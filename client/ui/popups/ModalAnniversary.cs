@@ -136,5 +136,7 @@ public sealed partial class ModalAnniversary : ClosableModal
     {
         base.OnDestroy();
         IsOpen = false;
+        if (SceneManager.IsExistInstance && SceneManager.CurrentSceneId == SceneId.SceneHome)
+            HomeUI.AgainSetBackGroundEffectTexture();
     }
 }

@@ -32,6 +32,18 @@ public sealed partial class GalleryShared : UIBase
                 SetActive(pages[i], i == chosen);
         };
 
+    // What lies below is not drawn, so that measurements are the gallery's own.
+    protected override void OnEnable() => FadeOthers(0);
+
+    protected override void OnDisable() => FadeOthers(1);
+
+    void FadeOthers(float alpha)
+    {
+        foreach (var root in Node.Scene?.Roots ?? [])
+            if (root != Node)
+                root.Need<Group>().Alpha = alpha;
+    }
+
     protected override System.Collections.IEnumerator? OnFirstFrame() => Fill();
 
     System.Collections.IEnumerator Fill()
