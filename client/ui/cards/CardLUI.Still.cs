@@ -76,7 +76,7 @@ public partial class CardLUI
             UnloadStill(still.Card.Code, still.ImageNo);
     }
 
-    static void UnloadStill(string cardCode, int imageNo) 
+    static void UnloadStill(string cardCode, int imageNo)
     {
         StillUtil.UnloadStillData(cardCode, imageNo);
         Assets.ReleaseUnreferenced();

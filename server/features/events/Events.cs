@@ -133,10 +133,10 @@ sealed class Events
                 .Select(row => Row(call, row))
         );
 
-    /// <summary>The result of a ranking is shown for some days after the event.</summary>
+    /// <summary>The result of a ranking is shown for some days after the event; longer for a player who has not seen it.</summary>
     static bool HasJustEnded(Call call, EventMaster row) =>
         IsOver(call, row)
-        && Wire.Date(row.end) > call.Now.AddDays(-3)
+        && Wire.Date(row.end) > call.Now.AddDays(call.Player.Get<Events>().RankingSeen.Contains(row.id) ? -3 : -14)
         && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
 
     /// <summary>Puts the rewards of ended rankings into the post box, each once, and clears the table for events that have come round.</summary>
