@@ -35,7 +35,9 @@ public sealed class MovieTests : ContentStage
         var cutIn = node.Add<KITRA.SceneBattle.BattleCutinMoviePlayer>();
         cutIn.videoPlayer = node.Add<MediaPlayer>();
         var reported = new List<Status>();
-        Run(cutIn.Prepare(ServerConfig.AssetUrl + "movie/none.mp4", reported.Add, "none.mp4"));
+        MediaPlayer.ForcedError = "broken";
+        Run(cutIn.Prepare(Url, reported.Add, "film.mp4"));
+        MediaPlayer.ForcedError = null;
         Run(cutIn.Prepare(Url, reported.Add, "film.mp4"));
         reported.ShouldBe([Status.ErrorVideo, Status.FinishPrepare]);
         (cutIn.IsError, cutIn.IsFinished).ShouldBe((true, false));
