@@ -53,30 +53,44 @@ run_quietly() {
 # Made later, they would let their parents look changed.
 mkdir -p "$root"/{engine,client,server,tools/pack}/{bin,obj}
 
+# build_project FOLDER OTHER_SOURCES…: builds it if code has changed there or in the folders that it refers to.
+# One MSBuild process and no needless restore take a tenth of the processor time of a plain `dotnet build`.
+build_project() {
+  local stamp="$root/.build/built-${1//\//-}" restore=--no-restore
+  newer() { [ -n "$(cd "$root" && find "${folders[@]}" Directory.*.* \( -name bin -o -name obj \) -prune -o \( "$@" \) -newer "$stamp" -print -quit)" ]; }
+  local folders=("$@")
+  if [ ! -e "$stamp" ] || newer -name '*.csproj' -o -name 'Directory.*'; then restore=
+  else newer -name '*.cs' -o -type d || return 0; fi
+  touch "$stamp.next"
+  DOTNET_TieredPGO=0 DOTNET_gcServer=0 run_quietly build dotnet build "$root/$1" -c Release -m:1 $restore
+  mv "$stamp.next" "$stamp"
+}
+
+# The program that build_project makes of a folder.
+built() { printf '%s' "$root/$1/bin/Release/net10.0/$2"; }
+
+build_tests() { build_project tests engine client server tools/pack tools/check; }
+
 pack_content() {
   changed "$root/.build/packed" content tools/pack engine || return 0
   if [ -e "$root/.build/packed" ]; then say "Packing content that changed…"
   else say "Packing content: pictures, sounds and films are made from their sources. The first time takes about $((2 + 8 / $(cores))) minutes…"; fi
   touch "$root/.build/packed.next"
-  run_quietly pack dotnet run --project "$root/tools/pack" -c Release
+  build_project tools/pack engine
+  run_quietly pack "$(built tools/pack Pack)"
   mv "$root/.build/packed.next" "$root/.build/packed"
 }
 
 game="$root/.build/game/Kitra"
 
-# While developing (KITRA_QUICK=1) an incremental build is faster than the start it slows down.
-build_game_quickly() {
-  game="$root/client/bin/Release/net10.0/Kitra"
-  changed "$root/.build/built-quickly" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
-  say "Building the game…"
-  touch "$root/.build/built-quickly.next"
-  run_quietly build dotnet build "$root/client" -c Release
-  mv "$root/.build/built-quickly.next" "$root/.build/built-quickly"
-}
-
 # Compiled ahead of time, the game starts in half the time.
 build_game() {
-  [ -z "${KITRA_QUICK:-}" ] || { build_game_quickly; return; }
+  # While developing, an incremental build saves more than the start loses.
+  if [ -n "${KITRA_QUICK:-}" ]; then
+    game="$(built client Kitra)"
+    build_project client engine server
+    return
+  fi
   changed "$root/.build/built" engine client server Directory.Build.props Directory.Build.targets Directory.Packages.props || return 0
   if [ -e "$root/.build/built" ]; then say "Building the game…"
   else say "Building the game: the first time takes about a minute, as it also fetches libraries…"; fi
