@@ -92,11 +92,15 @@ public sealed class AdModalButtonControlUI : UIBase
 
     AdRequireType? ChooseOffer()
     {
-        var ad = AdDataManager.Get();
-        if (offersTries && ad?.battle_count > 0 && DailyTries.Left(partID, maxChallengeNum) == 0)
+        if (IsActiveMe_BattleCount())
             return AdRequireType.BattleCount;
-        return ad?.count > 0 && PlaySupply.HaveAP < Setting(ServerSettingType.AdThresholdAd) ? AdRequireType.AP : null;
+        return IsActiveMe_AP() ? AdRequireType.AP : null;
     }
+
+    bool IsActiveMe_BattleCount() =>
+        offersTries && AdDataManager.Get()?.battle_count > 0 && DailyTries.Left(partID, maxChallengeNum) == 0;
+
+    static bool IsActiveMe_AP() => AdDataManager.Get()?.count > 0 && PlaySupply.HaveAP < Setting(ServerSettingType.AdThresholdAd);
 
     IEnumerator WaitAdReady()
     {
@@ -116,6 +120,11 @@ public sealed class AdModalButtonControlUI : UIBase
             return;
         }
         QuestSoundSystem.PlaySE(SeId.Select);
+        CreateAdModal();
+    }
+
+    void CreateAdModal()
+    {
         dialog = Templates.Load<AdShowModalUI>("Quest/AdShow");
         onClickBtn?.Invoke();
         var showedAd = adRequireType == AdRequireType.AP ? showedAdEvent_AP : showAdEvent_BattleCount;

@@ -112,12 +112,16 @@ public sealed partial class BattlePrepareModalUI
             yield return "QUEST_BATTLE_PREPARE_MODAL_SCORE_DATA_NOT_FOUND";
     }
 
+    bool IsCharaSet() => GetNowTeamData()?.chara?.Any(card => card != null) == true;
+
+    bool IsBirthDayCharaSet() =>
+        GetNowTeamData()?.chara?.Any(card => card?.master_charaCard?.chara_id == birthDayCharaID) == true;
+
     IEnumerable<string> MissingDancers()
     {
-        var dancers = GetNowTeamData()?.chara ?? [];
-        if (dancers.All(card => card == null))
+        if (!IsCharaSet())
             yield return "QUEST_BATTLE_PREPARE_MODAL_CHARA_CARD_SHORTAGE";
-        if (birthDayCharaID != 0 && !dancers.Any(card => card?.master_charaCard?.chara_id == birthDayCharaID))
+        if (birthDayCharaID != 0 && !IsBirthDayCharaSet())
             yield return "QUEST_BATTLE_PREPARE_MODAL_BIRTHDAY_CHARA_CARD_SHORTAGE";
     }
 

@@ -59,7 +59,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
     public void Initialize(int partID)
     {
         DailyTries.RefillOnNewDay(partID);
-        ReadPart(partID);
+        SetComaFixedInfo(partID);
         SceneQuest.Option.isEditedRecommendTeam = false;
         CreateRecommendedData();
         CreateEnemyTeamData();
@@ -97,7 +97,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         base.OnDestroy();
     }
 
-    void ReadPart(int partID)
+    void SetComaFixedInfo(int partID)
     {
         var mode = MasterQuestDataManager.GetMode(partID);
         var part = mode?.Get(partID);

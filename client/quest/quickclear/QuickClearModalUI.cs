@@ -73,8 +73,8 @@ public sealed class QuickClearModalUI : QuestDialog
 
         CloseBy(closeButton, backGroundButton);
         SetButtonListener(battlePrepareButton, OnBattlePrepareButton);
-        SetButtonListener(startButton_Once, () => StartRoutine(Clear(1)));
-        SetButtonListener(startButton_Multiple, () => StartRoutine(Clear(enableClearExecuteMaxNum)));
+        SetButtonListener(startButton_Once, OnOnceClearButton);
+        SetButtonListener(startButton_Multiple, OnMultipleClearButton);
     }
 
     public void SetClearButtonInfo()
@@ -128,6 +128,10 @@ public sealed class QuickClearModalUI : QuestDialog
         challenge!.RecovertHaveChallengeNum();
         QuestUI.Instance?.UpdateHantItemNum();
     }
+
+    void OnOnceClearButton() => StartRoutine(Clear(1));
+
+    void OnMultipleClearButton() => StartRoutine(Clear(enableClearExecuteMaxNum));
 
     void OnBattlePrepareButton()
     {

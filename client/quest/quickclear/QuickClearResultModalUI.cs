@@ -24,7 +24,7 @@ public sealed class QuickClearResultModalUI : QuestDialog
 
     public void Initialize(BattleResult.List[] results, EventDataManager.EventData? eventData)
     {
-        var isHantBoost = DropBoosts.AreShown && (DropBoosts.IsHuntTimeBoost(eventData) || DropBoosts.IsHuntCardBoost(eventData));
+        var isHantBoost = DropBoosts.IsHantBoost(eventData);
         foreach (var result in results)
         {
             var row = Instantiate(rowOrigin, scroll!.Content)!;

@@ -35,6 +35,9 @@ static class DropBoosts
     public static bool IsHuntCardBoost(EventDataManager.EventData? eventData) =>
         IsOpen(eventData) && eventData!.HantSpecialRate > 1;
 
+    public static bool IsHantBoost(EventDataManager.EventData? eventData) =>
+        AreShown && (IsHuntTimeBoost(eventData) || IsHuntCardBoost(eventData));
+
     static bool IsOpen(EventDataManager.EventData? eventData) =>
         eventData?.Data != null && eventData.EventStatus != (int)EventStatus.Close;
 }

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.Network.Response;
 using KITRA.SceneQuest.SupportItemInfo;
 using KITRA.Util.Sound;
 using Sounds = global::Sound.Manager;
@@ -62,17 +63,15 @@ public sealed class SupportItemSelectModalUI : QuestDialog
             .Where(row => ItemDataManager.Get(row.item_id) != null)
             .OrderBy(row => row.character_id < 1);
         foreach (var row in sticks)
-        {
-            var stick = Instantiate(cyalumeOrigin, cyalumeOrigin!.Node.Parent)!;
-            SetActive(stick, true);
-            stick.Initialize(
-                row.item_id,
-                row.character_id < 1,
-                row.item_id == SupportItemInfo.SupportItemIDList[slot],
-                OnIconButton
-            );
-            cyalumeUIs.Add(stick);
-        }
+            CreateCyalume(row);
+    }
+
+    void CreateCyalume(MasterSupportItem.List row)
+    {
+        var stick = Instantiate(cyalumeOrigin, cyalumeOrigin!.Node.Parent)!;
+        SetActive(stick, true);
+        stick.Initialize(row.item_id, row.character_id < 1, row.item_id == SupportItemInfo.SupportItemIDList[slot], OnIconButton);
+        cyalumeUIs.Add(stick);
     }
 
     void SetAllSupportItemHaveNumAndSetActiveIcon() => cyalumeUIs.ForEach(stick => stick.UpdateHaveNumUI());

@@ -30,7 +30,7 @@ public sealed class CardGrid : UIBase
         var step = new Vector2((content.Width - spacing.X) / columns, cellSize.Y + spacing.Y);
         cardPool ??= new(cardClone.Node);
         lazyScrollController ??= new(scrollRect, spacing.Y, spacing.Y, bReuseItem: true);
-        Clear();
+        CardListReset();
 
         List<LazyScrollItem?> items =
         [
@@ -40,7 +40,7 @@ public sealed class CardGrid : UIBase
                     (card, index) =>
                         new LazyScrollItem
                         {
-                            pos = new(spacing.X + index % columns * step.X, -spacing.Y - index / columns * step.Y, 0),
+                            pos = GetItemPos(index, columns, step),
                             size = cellSize,
                             onEnter = position => AddCard(dialog, card, position),
                             onExit = cell => ReturnCard((EditCardUI)cell!),
@@ -60,7 +60,7 @@ public sealed class CardGrid : UIBase
         base.OnDestroy();
     }
 
-    void Clear()
+    void CardListReset()
     {
         while (nowActiveCards.Count > 0)
             ReturnCard(nowActiveCards[^1]);
@@ -80,4 +80,7 @@ public sealed class CardGrid : UIBase
         nowActiveCards.Remove(cell);
         cardPool!.Return(cell);
     }
+
+    Vector3 GetItemPos(int index, int columns, Vector2 step) =>
+        new(spacing.X + index % columns * step.X, -spacing.Y - index / columns * step.Y, 0);
 }

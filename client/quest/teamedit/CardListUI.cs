@@ -103,10 +103,10 @@ public sealed class CardListUI : UIBase
         var gridBefore = Grid;
         iconDisplays!.Step(1);
         NowChangeDisplayType = (ChangeDisplayType)iconDisplays.NowSelectUnitNo;
-        if (Grid == gridBefore)
-            ReloadImage();
-        else
+        if (Grid != gridBefore)
             CreateCardList();
+        foreach (var cell in Grid.Cells)
+            cell.SetViewType();
         dialog.teamUI!.UpdateTeamData();
     }
 
@@ -129,8 +129,13 @@ public sealed class CardListUI : UIBase
     void ChangeSortFilterType(int sortTypeID, bool isAscFlg, int[]? rareList, int[]? sinsList)
     {
         sortFilterData = new((CardDataManager.CardSortType)sortTypeID, isAscFlg, rareList, sinsList);
-        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{sortTypeID + 1}"));
-        sortIconTransform!.Scale = new(1, isAscFlg ? -1 : 1);
+        SetSortFilterText(sortFilterData);
         CreateCardList();
+    }
+
+    void SetSortFilterText(SortFilterData data)
+    {
+        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}"));
+        sortIconTransform!.Scale = new(1, data.isAsc ? -1 : 1);
     }
 }

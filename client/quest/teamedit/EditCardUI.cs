@@ -33,25 +33,24 @@ public sealed class EditCardUI : UIBase
         SetActiveTeamMark();
     }
 
-    /// <summary>Draws the card in the list's present display type.</summary>
     public void ReloadImage()
+    {
+        if (card == null)
+            return;
+        cardUI_S?.Show(card);
+        cardUI_M?.Show(card);
+        SetViewType();
+    }
+
+    /// <summary>Shows the numbers that the list's display type asks for.</summary>
+    public void SetViewType()
     {
         if (card == null)
             return;
         var display = dialog.cardListUI!.NowChangeDisplayType;
         var isMatch = card.Matches(dialog.Context.BattleType);
-        cardUI_S?.Show(card);
-        cardUI_S?.ShowNumber(display == ChangeDisplayType.TOTAL_POWER, dialog.Context.IsFromBattlePrepare, isMatch);
-        if (cardUI_M == null)
-            return;
-        var isTempers = display == ChangeDisplayType.ATTRIBUTE;
-        cardUI_M.Show(card);
-        cardUI_M.ChangeMode(isTempers ? 2 : 1);
-        cardUI_M.ViewSetting(
-            useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare,
-            bMatchSin: isMatch,
-            isMovieStillMark: false
-        );
+        ViewType_S(display, isMatch);
+        ViewType_M(display, isMatch);
     }
 
     public void SetActiveTeamMark()
@@ -70,5 +69,21 @@ public sealed class EditCardUI : UIBase
             if (card != null)
                 dialog.CreateCardDetailsModal(card, Node);
         });
+    }
+
+    void ViewType_S(ChangeDisplayType display, bool isMatch) =>
+        cardUI_S?.ShowNumber(display == ChangeDisplayType.TOTAL_POWER, dialog.Context.IsFromBattlePrepare, isMatch);
+
+    void ViewType_M(ChangeDisplayType display, bool isMatch)
+    {
+        const int nameLayout = 1,
+            temperLayout = 2;
+        var isTempers = display == ChangeDisplayType.ATTRIBUTE;
+        cardUI_M?.ChangeMode(isTempers ? temperLayout : nameLayout);
+        cardUI_M?.ViewSetting(
+            useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare,
+            bMatchSin: isMatch,
+            isMovieStillMark: false
+        );
     }
 }

@@ -50,7 +50,7 @@ public sealed class TeamEditControlUI : UIBase
         if (goTree != null)
             EnhanceTreeOption.preModal.Add(dialog.Node);
         yield return dialog.In();
-        Launcher.RegistOnPressIconEvent(ExecuteTeamEditAPI, false, true);
+        RegistOnPressIconEventToLauncher();
     }
 
     public void CloseTeamEditModal() => StartRoutine(SaveAndClose());
@@ -70,7 +70,7 @@ public sealed class TeamEditControlUI : UIBase
     protected override void OnDestroy()
     {
         instances.Remove(this);
-        Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
+        UnRegistOnPressIconEventToLauncher();
         base.OnDestroy();
     }
 
@@ -84,7 +84,7 @@ public sealed class TeamEditControlUI : UIBase
     IEnumerator SaveAndClose()
     {
         var dialog = teamEditModalUI!;
-        Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
+        UnRegistOnPressIconEventToLauncher();
         dialog.SetActiveBlockTap(true);
         var isSaved = true;
         if (dialog.teamUI!.GetEditedTeamDatas() is { Length: > 0 } edited)
@@ -101,4 +101,9 @@ public sealed class TeamEditControlUI : UIBase
             yield return dialog.PlayDecisionAnim();
         dialog.Close();
     }
+
+    void RegistOnPressIconEventToLauncher() =>
+        Launcher.RegistOnPressIconEvent(ExecuteTeamEditAPI, isPlayOneShot: false, sceneLoadedOnly: true);
+
+    void UnRegistOnPressIconEventToLauncher() => Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
 }

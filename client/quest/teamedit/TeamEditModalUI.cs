@@ -74,17 +74,7 @@ public sealed class TeamEditModalUI : QuestDialog
         if (twin < 0)
             Put();
         else
-            Confirm(
-                string.Format(
-                    LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"),
-                    team.chara![twin]!.master_charaCard!.card_name
-                ),
-                () =>
-                {
-                    TeamEditRules.Remove(team, slot.cardType, twin);
-                    Put();
-                }
-            );
+            CreateRemoveCharaCardConfirmModal(team, twin, Put);
 
         void Put()
         {
@@ -155,5 +145,15 @@ public sealed class TeamEditModalUI : QuestDialog
             LocalizeManager.Get("ATTENTION_MODAL_OK_BUTTON"),
             restorePhoneFrame + onYes
         );
+    }
+
+    static void CreateRemoveCharaCardConfirmModal(TeamDataManager.TeamData team, int removeNum, Action onRemoved)
+    {
+        var cardName = team.chara![removeNum]!.master_charaCard!.card_name;
+        Confirm(string.Format(LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"), cardName), () =>
+        {
+            TeamEditRules.Remove(team, TeamEditCardUI.CardType.CHARA, removeNum);
+            onRemoved();
+        });
     }
 }

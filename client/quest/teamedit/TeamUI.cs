@@ -37,10 +37,7 @@ public sealed class TeamUI : UIBase
     public void Initialize(TeamEditModalUI dialog, int editTeamNo, TeamEditCardUI.CardType selectCardType, int selectCardNum)
     {
         this.dialog = dialog;
-        foreach (
-            var team in TeamDataManager.teamList.Append(TeamDataManager.saveRecommendedTeam).OfType<TeamDataManager.TeamData>()
-        )
-            teamDatas_origin[team.team.no] = new() { team = TeamEditRules.Copy(team.team) };
+        CacheOriginTeams();
         if (selectCardType != TeamEditCardUI.CardType.NONE && selectCardNum > 0)
         {
             selectedType = selectCardType;
@@ -114,6 +111,11 @@ public sealed class TeamUI : UIBase
         SetActive(nameEditMark, team.team.no != 0);
         scrollViewController!.Current.SetAllTeamCardInfo(team);
         scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
+        UpdateAttributesValue(team);
+    }
+
+    void UpdateAttributesValue(TeamDataManager.TeamData team)
+    {
         var origin = teamDatas_origin[team.team.no];
         foreach (var total in attributes)
             total.SetValue(
@@ -158,5 +160,13 @@ public sealed class TeamUI : UIBase
     {
         NowEditTeam.team.name = name;
         ShowTeam();
+    }
+
+    void CacheOriginTeams()
+    {
+        foreach (
+            var team in TeamDataManager.teamList.Append(TeamDataManager.saveRecommendedTeam).OfType<TeamDataManager.TeamData>()
+        )
+            teamDatas_origin[team.team.no] = new() { team = TeamEditRules.Copy(team.team) };
     }
 }

@@ -33,7 +33,7 @@ public sealed class TeamCharaUI : TeamSlotUI
         SetActive(supportItemButton, HasCard);
     }
 
-    public void SetSupportItem(int itemID, Texture? icon)
+    public void SetSupportItemIcon(int itemID, Texture? icon)
     {
         SetActive(plusMarkImage, itemID == 0);
         SetActive(changeMarkImage, itemID != 0);

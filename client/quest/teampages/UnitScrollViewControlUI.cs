@@ -43,7 +43,7 @@ public sealed class UnitScrollViewControlUI : UIBase
             var itemID = team?.setCyalumes[i] ?? 0;
             SupportItemInfo.SupportItemIDList[i] = itemID;
             SupportItemInfo.SupportItemIcon[i] = getStickIcon!(itemID);
-            unitCharaList[i].SetSupportItem(itemID, SupportItemInfo.SupportItemIcon[i]);
+            unitCharaList[i].SetSupportItemIcon(itemID, SupportItemInfo.SupportItemIcon[i]);
         }
     }
 

@@ -30,9 +30,9 @@ public sealed class PlaySupply : UIBase
         if (HaveAP >= requireAP)
             yield return Outcome.True;
         else
-            yield return supplyApController!.Supply(
-                static () => { },
-                ShopSupplyApController.CalcDefaultPayCount(requireAP - HaveAP)
-            );
+            yield return CreateSupplyApModal(requireAP - HaveAP);
     }
+
+    IEnumerator CreateSupplyApModal(int shortage) =>
+        supplyApController!.Supply(static () => { }, ShopSupplyApController.CalcDefaultPayCount(shortage));
 }
