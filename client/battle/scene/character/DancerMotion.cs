@@ -12,6 +12,9 @@ public sealed class DancerMotion : Component
 
     public DancingFigure? figure;
 
+    /// <summary>A picture that may stand in for the dancer; it can only rock.</summary>
+    public Node? flatFigure;
+
     /// <summary>Follows the dancer's face while something is shown on it.</summary>
     public Node? head;
 
@@ -52,6 +55,8 @@ public sealed class DancerMotion : Component
             return;
         dancer.Beat = StageBeat.Beat;
         dancer.Groove = float.Lerp(dancer.Groove, IsHeld ? .2f : groove, Math.Min(1, Clock.Delta * 8));
+        if (flatFigure is { Active: true })
+            flatFigure.Rotation = steps == null ? 0 : 6 * dancer.Groove * StageBeat.Sway;
         var due = (int)(StageBeat.Beat + Lead);
         if (steps != null && !IsHeld && due != danced)
         {
