@@ -61,6 +61,10 @@ public sealed partial class Particles : Graphic
     [Field]
     internal float unit = 1;
 
+    /// <summary>They go on while the game's time stands still.</summary>
+    [Field]
+    internal bool unscaled;
+
     static uint seeds;
     uint seed;
     Piece[] pieces = [];

@@ -58,6 +58,7 @@ public sealed class PlayTest : ServerTest
         ((int)end["part_save"]!["battle_status"]!).ShouldBe(2);
         (await Count(again, Money)).ShouldBe(money + (int)result["reward_money"]!);
         end["character"]!["list"]!.AsArray().Count.ShouldBe(3); // those who danced grew closer
+        end["team"].ShouldNotBeNull(); // else the client keeps the cards' old levels in its teams
         PlainClient
             .Status(
                 await again.Send(

@@ -74,5 +74,5 @@ static partial class Road
     }
 
     [GeneratedRegex(@"([a-z][a-z0-9 ]*): ([0-9.]+) ?(\w*)")]
-    private static partial Regex Figure();
+    internal static partial Regex Figure();
 }

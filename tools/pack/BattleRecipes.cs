@@ -19,12 +19,12 @@ static class BattleRecipes
         string[] icons = source.Files("battle/skills", "*.svg"),
             figures = source.Files("battle", "figure-*.svg"),
             displays = [.. source.Files("battle", "*.svg").Except([.. icons, .. figures, .. Curtain])];
-        yield return Recipe.Package("battle", 1, displays, (package, from) => Displays(package, from, displays));
+        yield return Recipe.Package("battle", 2, displays, (package, from) => Displays(package, from, displays));
         yield return Recipe.Package("battle-skills", 1, icons, (package, from) => Icons(package, from, icons));
         foreach (int temper in Enumerable.Range(1, 7))
         {
             string[] sources = [$"backgrounds/stage_{temper}.svg", "battle/stage-shade.svg", "battle/top-shade.svg", .. Curtain];
-            yield return Recipe.Package($"battle-stage_{temper}", 1, sources, (package, from) => Stage(package, from, temper));
+            yield return Recipe.Package($"battle-stage_{temper}", 2, sources, (package, from) => Stage(package, from, temper));
         }
 
         int[] everyone = [.. Enumerable.Range(1, 7), .. Enumerable.Range(908, 7)];
@@ -50,7 +50,11 @@ static class BattleRecipes
                 (float)drawing.Pixels.Width / scale,
                 (float)drawing.Pixels.Height / scale
             );
-            atlas.Add("battle/" + name, drawing, svg.Size, box, slice);
+            // In a texture of its own, a large picture is drawn without its empty parts.
+            if (scale == 1 && drawing.Pixels.Width * drawing.Pixels.Height >= 300 * 300)
+                AddAlone(package, "battle/" + name, drawing.Pixels, svg.Size, box);
+            else
+                atlas.Add("battle/" + name, drawing, svg.Size, box, slice);
         }
         atlas.Save(package);
     }
@@ -109,7 +113,13 @@ static class BattleRecipes
         using var canvas = new SKCanvas(picture);
         canvas.Clear(SKColor.Parse("#140C28"));
         draw(canvas);
-        package.AddTexture(name, Width, Height, PackageWriter.Pack(picture));
+        AddAlone(package, name, picture, new(Width, Height), SKRect.Create(Width, Height));
+    }
+
+    static void AddAlone(PackageWriter package, string name, SKBitmap picture, SKSize size, SKRect box)
+    {
+        package.AddTexture(name, picture.Width, picture.Height, PackageWriter.Pack(picture));
+        package.AddSprite(name, name, new(0, 0, picture.Width, picture.Height), size, box, default);
     }
 
     /// <summary>A figure that takes a dancer's place; it is the same under each of its names.</summary>

@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
+using KITRA.SceneBattle.UI;
 using KITRA.SceneQuest;
 using QuestScene = KITRA.SceneQuest.SceneQuest;
 
@@ -44,10 +45,16 @@ public sealed partial class Drive
         // Until the stage stands, the flag still tells of the duel before.
         yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Common.Loading.LoadingManager.IsViewSimple);
         var end = Clock.UnscaledTime + seconds;
-        while (!BattleSystem.IsBattleFinish && Clock.UnscaledTime < end)
+        var hearts = new List<BattleHeartUI>();
+        while (BattleUI.Instance is { } screen && !BattleSystem.IsBattleFinish && Clock.UnscaledTime < end)
         {
-            var shown = new Shown();
-            if ((shown.Find("Heart/Shape") ?? shown.Find("TapPrompt")) is { } target)
+            // Looks only where it must, so that a measurement meanwhile counts the game and not the drive.
+            hearts.Clear();
+            screen.heartUI.Node.GetAll(hearts, hidden: false);
+            if (
+                (hearts.Find(static heart => !heart.isTap)?.Node ?? screen.playerField.Node.Find("TapPrompt", false)) is
+                { } target
+            )
                 yield return TapAt(target.ToScreen(target.Rect.Centre));
             yield return Wait.Frames(4);
         }

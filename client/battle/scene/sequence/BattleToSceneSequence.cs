@@ -14,19 +14,27 @@ public sealed class BattleToSceneSequence : IBattleSequence
     public IEnumerator UpdateMain()
     {
         var option = SceneBattle.Option;
-        if (!BattleSystem.isErrorEnd && TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory))
+        if (BattleSystem.isErrorEnd)
+            Load(SceneId.SceneQuest);
+        else if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory))
             HomeScene.PlayHomeScene(true, false, false, 0);
+        else if (GameoverSystem.nextSceneId == SceneId.Max)
+            Load(option.IsWin ? option.WinSceneId : option.LoseSceneId);
         else
         {
-            if (BattleSystem.isErrorEnd)
-                SceneManager.LoadAsync(SceneId.SceneQuest, false, false);
-            else if (GameoverSystem.nextSceneId != SceneId.Max)
-                AppSceneManager.LoadAppScene(GameoverSystem.nextSceneId, null, AppSceneManager.LoadOption.RemoveAllScene);
-            else
-                SceneManager.LoadAsync(option.IsWin ? option.WinSceneId : option.LoseSceneId, false, false);
-            SceneManager.StartCoroutineByInstance(SceneBattle.SceneLoadingDisplay());
+            AppSceneManager.LoadAppScene(GameoverSystem.nextSceneId, null, AppSceneManager.LoadOption.RemoveAllScene);
+            yield return Wait.While(static () => AppSceneManager.IsLoading);
+            // Still here: the app did not open, and the player must not be left before the curtain.
+            option.isBackBtnQuest = false;
+            Load(option.LoseSceneId);
         }
         // This step must not run a second time while the scene is still there.
         yield return Wait.While(static () => true);
+    }
+
+    static void Load(SceneId next)
+    {
+        SceneManager.LoadAsync(next, false, false);
+        SceneManager.StartCoroutineByInstance(SceneBattle.SceneLoadingDisplay());
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class BattleUI
 
     /// <summary>Gauges, timer and pause button; they come once the curtain is open.</summary>
     public Node topObj = null!;
-    public RawPicture? imageBgReduction;
+    public Picture? imageBgReduction;
     public BattleStageAnimation stageAnim = null!;
     public BattleStageTitleUI stageTitleUI = null!;
     public BattleTextDirectionUI textDirectionUI = null!;
@@ -35,7 +35,7 @@ public sealed partial class BattleUI
             return;
         stageUI?.Node.Destroy();
         stageUI = stage.stagePrefab == null ? null : Templates.Load<BattleStageUI>(stage.stagePrefab, stageParentTrans);
-        SetTexture(imageBgReduction, backdrop);
+        SetSprite(imageBgReduction, new("backdrop", backdrop));
         SetActive(imageBgReduction, stageUI == null);
     }
 
