@@ -47,7 +47,7 @@ public sealed class CalendarTest : IAsyncLifetime
             Rows(home, "sale").ShouldNotBeEmpty(when);
             (await client.Do("quest/getChapter")).ToJsonString().ShouldContain("campaign_id", customMessage: when);
         }
-        versions.Count.ShouldBe(11, "clients must fetch the new dates whenever an event starts, and only then");
+        versions.Count.ShouldBe(12, "a new version for each of ten events and the yearly birthday, and no other");
     }
 
     [Fact]

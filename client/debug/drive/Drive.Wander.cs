@@ -17,6 +17,8 @@ public sealed partial class Drive
 
     IEnumerator Wander(int moves)
     {
+        // The stand-in store lets a player decline a payment, which the game reports.
+        faults.Tolerate("[PurchaseManager.OnPurchaseFailed]");
         for (var made = 0; made < moves; made++)
         {
             if (made % MovesBetweenHomes == 0)
