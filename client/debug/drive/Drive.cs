@@ -98,6 +98,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "lesson" => Lesson(s[0], s[1]),
             "dance" => Dance(s.Number(0, 120)),
             "story" => PlayStory(s[0]),
+            "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),
@@ -155,13 +156,6 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             throw new DriveException("there is no such template");
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Templates.Make(template), true);
         yield return null;
-    }
-
-    static IEnumerator PlayStory(string code)
-    {
-        Adv.Manager.PlayWithScene(code, SceneId.SceneHome, bParameter: true);
-        while (VemraUtil.Scene.SceneManager.IsLoading)
-            yield return null;
     }
 
     /// <summary>As after a change of account: forgets the play so far and comes to the title.</summary>

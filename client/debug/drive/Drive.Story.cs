@@ -1,0 +1,30 @@
+using System.Collections;
+using Engine;
+
+namespace KITRA.Debug;
+
+public sealed partial class Drive
+{
+    const float LongestStory = 600;
+
+    static IEnumerator PlayStory(string code)
+    {
+        Adv.Manager.PlayWithScene(code, SceneId.SceneHome, bParameter: true);
+        while (VemraUtil.Scene.SceneManager.IsLoading)
+            yield return null;
+    }
+
+    /// <summary>Reads on, taking each first answer, until a node is shown or, for "end", the story is over.</summary>
+    static IEnumerator ReadStory(string target)
+    {
+        for (var end = Clock.RealTime + LongestStory; Clock.RealTime < end; )
+        {
+            var shown = new Shown();
+            if (target == "end" ? !Adv.Manager.IsSceneAdv : shown.Find(target) != null)
+                yield break;
+            yield return shown.Find("Answer1") is { } answer ? TapAt(shown.Centre(answer)) : Key("space");
+            yield return Wait.Frames(4);
+        }
+        throw new DriveException($"the story never comes to {target}");
+    }
+}
