@@ -55,6 +55,13 @@ public sealed partial class RelationInfoUI : UIBase
     }
 
     /// <summary>Drops the toast and all that waits.</summary>
+    /// <summary>Moves the toast to this distance from the upper edge, for screens that have a face in its usual place.</summary>
+    public void SetTop(float top)
+    {
+        foreach (var toast in new[] { anim?.Node, relationLevelUpObj?.Node })
+            toast?.AnchoredPosition = toast.AnchoredPosition with { Y = -top };
+    }
+
     public static void Reset() => Instance?.Node.Destroy();
 
     protected override void OnCreate()

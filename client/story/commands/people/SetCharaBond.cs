@@ -8,6 +8,9 @@ namespace KITRA.Adv.Commands;
 /// <summary>Claims the bond points of a check point, once; the server knows how many they are.</summary>
 public sealed class SetCharaBond : Base
 {
+    /// <summary>Below the faces, above the message box.</summary>
+    const float ToastTop = 424;
+
     KITRA.Data.CharacterManager.CharaData? chara;
     string checkPoint = "";
 
@@ -35,6 +38,7 @@ public sealed class SetCharaBond : Base
         if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
             yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
+        Relation.RelationInfoUI.Instance?.SetTop(ToastTop);
         point.is_get = 1;
     }
 }

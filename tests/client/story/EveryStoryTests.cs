@@ -1,0 +1,37 @@
+using KITRA.Network;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client.Story;
+
+public sealed class EveryStoryTests : StoryStage
+{
+    [Fact]
+    public void Every_script_plays_to_its_end_with_each_answer_taken_once()
+    {
+        LogIn();
+        var stories = ResponseCache.MetaGetData!.master_scenario.list!;
+        stories.Length.ShouldBeGreaterThan(39);
+        foreach (var code in stories.Select(story => story.scenario_code))
+        {
+            // Asked until all its answers are given, each choice plays every branch in one reading.
+            var play = Start(code, script =>
+                script.commands.FindAll(row => row.commandName == "start_sel_text").ForEach(row => row.args[0] = "True")
+            );
+            var taken = new List<int>();
+            while (ReadToChoice(play))
+            {
+                var block = play.Player!.script!.Progress;
+                taken.Add(block);
+                Answer(taken.Count(each => each == block));
+            }
+
+            var played = play.Player!.script.ShouldNotBeNull(code);
+            played.Progress.ShouldBe(played.CommandCount, code);
+            // Without the call screen a call counts as declined.
+            if (played.Search(0, "phone_start", 1) < 0)
+                taken.Count.ShouldBe(played.commands.Count(row => row.commandName == "sel_text"), code);
+            Faults.ShouldBeEmpty(code);
+        }
+    }
+}

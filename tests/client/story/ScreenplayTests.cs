@@ -1,0 +1,124 @@
+using System.Text.RegularExpressions;
+using Engine;
+using KITRA.Adv;
+using KITRA.Adv.Data;
+using Pack.Story;
+using Shouldly;
+using Xunit;
+using Source = Pack.Source;
+
+namespace Tests.Client.Story;
+
+/// <summary>Screenplays through the compiler into a player without views.</summary>
+public sealed class ScreenplayTests : IDisposable
+{
+    readonly Screens.Stage stage = new();
+
+    public void Dispose() => stage.Dispose();
+
+    /// <summary>Lines are parted by ";", and each text serves for all four languages.</summary>
+    static ScriptData Compile(string play)
+    {
+        var text = Regex.Replace(
+            play.Replace("; ", "\n"),
+            @"^(?:\w+:|>) (.*)$",
+            "$0\nja: $1\nzh: $1\nko: $1",
+            RegexOptions.Multiline
+        );
+        var script = new Scripts(new Source(Path.Combine(Source.FindRoot(), "content"))).Compile("screenplay/test.txt", text);
+        return ScriptData.Read("test", script.ToJson())!;
+    }
+
+    static Main PlayerOf(string play)
+    {
+        var main = new Main { script = Compile(play) };
+        main.Init(new());
+        return main;
+    }
+
+    [Theory]
+    [InlineData("[title]; [entre pirro left smile]", "(2): there is no cue [entre")]
+    [InlineData("[enter pirro left grumpy]", "(1): \"grumpy\" is none of")]
+    [InlineData("[title]; nobody: Hello", "(2): there is nobody called")]
+    [InlineData("[title]; [choice]; > Yes", "(2): this block has no [end]")]
+    [InlineData("[choice]; > Yes; [only rehearsal_step]; [end]", "(6): the last answer cannot")]
+    [InlineData("[if unheard_of]; [endif]", "(1): tables/server/story.json lists no parameter")]
+    [InlineData("[endif]", "(1): [endif] closes nothing")]
+    [InlineData("[jump nowhere]", "(1): there is no [label")]
+    [InlineData("[row shake_hands 1]", "(1): the story player has no row")]
+    public void A_wrong_cue_is_named_with_file_and_line(string play, string fault) =>
+        Should.Throw<InvalidDataException>(() => Compile(play)).Message.ShouldStartWith("content/screenplay/test.txt" + fault);
+
+    [Theory]
+    [InlineData("[if rehearsal_step > 2]; [bg then]; [else]; [bg else]; [endif]", "then")]
+    [InlineData("[if rehearsal_step = 2]; [bg then]; [else]; [bg else]; [endif]", "else")]
+    [InlineData("[if rehearsal_step < 3 or rehearsal_step >= 3]; [bg then]; [else]; [bg else]; [endif]", "then")]
+    [InlineData("[bg before]; [if rehearsal_step <= 2 or rehearsal_step = 4]; [bg then]; [endif]", "before")]
+    [InlineData("[bg before]; [set rehearsal_step -1]; [if rehearsal_step]; [bg then]; [endif]", "before")]
+    [InlineData("[bg before]; [jump out]; [bg skipped]; [label out]", "before")]
+    [InlineData("[bg before]; [choice all]; > A; [bg a]; > B; [bg b]; [end]", "before")]
+    public void Conditions_and_jumps_lead_to_the_right_rows(string play, string place)
+    {
+        var main = PlayerOf(play);
+        main.ChapterData.parameter.Set("rehearsal_step", 3, 1);
+        for (var script = main.script!; script.CurrentCommand is { } row; script.Progress++)
+            Routine.ByHand(main.ExecuteCommand(row, false, false)).Step().ShouldBeFalse();
+        main.ChapterData.bg.currentBgId.ShouldBe(place);
+    }
+
+    [Theory]
+    [InlineData("[enter tavrin center smile]; [enter keddo right smile]", "1 CenterSmall, 1 Left, 2 Right")]
+    [InlineData("[enter tavrin left smile]; [enter keddo left smile]", "1 Left, 2 Right")]
+    [InlineData(
+        "[enter tavrin left smile]; [enter keddo right smile]; tavrin: Hi; [enter pirro center smile]; keddo: Back",
+        "1 Left, 2 Right, 3 Right, 2 Left"
+    )]
+    [InlineData("[enter tavrin left smile]; [choice]; > A; > B; [exit tavrin]; [end]", "1 Left, 1 Left")]
+    public void People_make_room_for_one_another(string play, string places) =>
+        string.Join(
+                ", ",
+                Compile(play)
+                    .commands.Where(row => row.commandName == "chara_pos")
+                    .Select(row => $"{row.Arg(0)} {Enum.Parse<CharaDisplayPos>(row.Arg(1))}")
+            )
+            .ShouldBe(places);
+
+    [Fact]
+    public void A_chat_written_without_its_room_takes_first_answers_and_resumes_after_the_branch_label()
+    {
+        var main = PlayerOf(
+            "[chat pirro]; pirro: Hello; [photo pirro alibi_table 5]; [choice]; > First; > Second; pirro: Never; [end]"
+        );
+        var chat = new ChatData.Data();
+        for (var script = main.script!; script.CurrentCommand is { } row; script.Progress++)
+        {
+            var handler = CommandList.CreateInstance(row.commandName)!;
+            handler.Init(main);
+            handler.SetCommand(row);
+            Routine.ByHand(handler.ExecForChatLog(chat)).Step();
+        }
+
+        var saved = ScenarioValueFactory.ScenarioBreakChatData(chat);
+        saved.value.ShouldStartWith("""{"executeCommandId":8,"snsData":{"scenarioCode":""");
+        var restored = ScenarioValueFactory.GetChatData(
+            new() { scenario_value = [new() { key = saved.key, value = saved.value }] }
+        )!;
+        main.script!.GetById(restored.executeCommandId)!.commandName.ShouldBe("sel_label");
+        restored
+            .logs.Select(log => $"{log.type} {log.charaId} {log.message.Split('@')[0]}{log.purchaseCost}")
+            .ShouldBe(["Message 3 Hello0", "Image 3 5", "Message 0 First0"]);
+    }
+
+    [Fact]
+    public void A_copied_chapter_rebuilds_the_same_records()
+    {
+        var chapter = new Chapter();
+        chapter.character.GetOrCreate("3").color = new(1, 0, 0);
+        chapter.sound.loopSes["rain"] = true;
+        var copy = new Chapter();
+        copy.Copy(chapter);
+        chapter.character.Get("3")!.color = Color.White;
+        copy.character.Get("3")!.color.ShouldBe(new(1, 0, 0));
+        copy.sound.loopSes.Keys.ShouldBe(["rain"]);
+    }
+}

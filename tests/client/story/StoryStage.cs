@@ -1,0 +1,109 @@
+using System.Net.Http.Json;
+using Engine;
+using KITRA.Adv;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.SceneAdv;
+using KITRA.SceneTitle;
+using Shouldly;
+using Tests.Screens;
+using VemraUtil.Scene;
+using Xunit;
+
+namespace Tests.Client.Story;
+
+/// <summary>The game with its real content and server, logged in, at ten frames a second.</summary>
+public abstract class StoryStage : IAsyncLifetime
+{
+    readonly Stage stage = new();
+    readonly string folder = Directory.CreateTempSubdirectory("story").FullName;
+    readonly int frameRate = Host.FrameRate;
+    GameServer.Host server = null!;
+
+    protected List<string> Faults => stage.Faults;
+
+    public async ValueTask InitializeAsync() =>
+        server = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = folder,
+                Profile = "veteran",
+                Seed = 1,
+            }
+        );
+
+    public async ValueTask DisposeAsync()
+    {
+        Internet.Forced = null;
+        Host.FrameRate = frameRate;
+        stage.Dispose();
+        await server.DisposeAsync();
+        Directory.Delete(folder, recursive: true);
+        GC.SuppressFinalize(this);
+    }
+
+    protected void LogIn()
+    {
+        static TitleViewController? Title() =>
+            Scenes.Active.Roots.Select(root => root.GetBelow<SceneTitle>()).FirstOrDefault(scene => scene != null)?.titleVC;
+        ServerConfig.UseServer(server.BaseUrl);
+        SceneManager.Load(SceneId.SceneRoot, false, false);
+        Stage.Run(() => Title() is { IsEnableButtons: true, canvasGroup.Alpha: 1 }, 3000);
+        Stage.Tap(Title()!.buttonGameStart!.Node);
+        Stage.Run(
+            () => Scenes.Active.Id == (int)SceneId.SceneHome && !LoadingManager.IsViewSimple && !NetworkManager.IsConnecting,
+            9000
+        );
+        Host.FrameRate = 10;
+    }
+
+    /// <summary>Makes the server refuse the next call of a path.</summary>
+    protected async Task Refuse(string path)
+    {
+        using var http = new HttpClient();
+        (await http.PostAsJsonAsync(server.BaseUrl + "debug/next", new { path, status = -9 })).EnsureSuccessStatusCode();
+    }
+
+    /// <summary>Starts a story on fast auto-play; no scene follows it.</summary>
+    protected static PlaySetting Start(string code, Action<ScriptData>? change = null)
+    {
+        Manager.PlayWithScene(code, SceneId.Invalid, bParameter: true);
+        var play = SceneAdv.CurrentSetting!;
+        play.WillFirstCommand = () =>
+        {
+            change?.Invoke(play.Player!.script!);
+            play.menuManager!.OnAuto();
+            play.menuManager.OnAuto();
+        };
+        return play;
+    }
+
+    protected static Node? Shown(string name) => Scenes.Find(name, hidden: false);
+
+    /// <summary>Waits until an answer can be tapped; false if the story ends first.</summary>
+    protected static bool ReadToChoice(PlaySetting play)
+    {
+        Stage.Run(
+            () => play.IsFinished || (Shown("Answer1") != null && InputSystem.Enabled && !LoadingManager.IsViewSimple),
+            20_000
+        );
+        return !play.IsFinished;
+    }
+
+    protected static void Answer(int number)
+    {
+        var button = Stage.Find($"Answer{number}");
+        InputSystem.HitTest(button.ToScreen(button.Rect.Centre))?.Node.Path.ShouldBe(button.Path);
+        Stage.Tap(button);
+        Stage.Run(() => !button.Exists());
+    }
+
+    protected static void Confirm()
+    {
+        Stage.Run(() => Shown("Modal_Common") != null && !SceneManager.IsLoading);
+        FrameLoop.Run(6);
+        Stage.Tap(Stage.Find("buttonPositive"));
+        FrameLoop.Run(4);
+    }
+}
