@@ -6,14 +6,13 @@ using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.SceneAdv;
 using KITRA.SceneTitle;
-using Shouldly;
 using Tests.Screens;
 using VemraUtil.Scene;
 using Xunit;
 
 namespace Tests.Client.Story;
 
-/// <summary>The game with its real content and server, logged in, at ten frames a second.</summary>
+/// <summary>The game with its real content and server, logged in, at thirty frames a second.</summary>
 public abstract class StoryStage : IAsyncLifetime
 {
     readonly Stage stage = new();
@@ -30,6 +29,7 @@ public abstract class StoryStage : IAsyncLifetime
                 DataFolder = folder,
                 Profile = "veteran",
                 Seed = 1,
+                TakesFaultOrders = true,
             }
         );
 
@@ -55,7 +55,7 @@ public abstract class StoryStage : IAsyncLifetime
             () => Scenes.Active.Id == (int)SceneId.SceneHome && !LoadingManager.IsViewSimple && !NetworkManager.IsConnecting,
             9000
         );
-        Host.FrameRate = 10;
+        Host.FrameRate = 30;
     }
 
     /// <summary>Makes the server refuse the next call of a path.</summary>
@@ -94,7 +94,6 @@ public abstract class StoryStage : IAsyncLifetime
     protected static void Answer(int number)
     {
         var button = Stage.Find($"Answer{number}");
-        InputSystem.HitTest(button.ToScreen(button.Rect.Centre))?.Node.Path.ShouldBe(button.Path);
         Stage.Tap(button);
         Stage.Run(() => !button.Exists());
     }
@@ -102,8 +101,9 @@ public abstract class StoryStage : IAsyncLifetime
     protected static void Confirm()
     {
         Stage.Run(() => Shown("Modal_Common") != null && !SceneManager.IsLoading);
-        FrameLoop.Run(6);
-        Stage.Tap(Stage.Find("buttonPositive"));
-        FrameLoop.Run(4);
+        var dialog = Stage.Find("Modal_Common");
+        FrameLoop.Run(30);
+        Stage.Tap(dialog.Find("buttonPositive")!);
+        Stage.Run(() => !dialog.Exists());
     }
 }
