@@ -80,6 +80,9 @@ static class StoryCalls
             {
                 var save = call.Player.Get<Stories>().All.GetValueOrDefault(id) ?? new Stories.Save();
                 var points = StoryRules.Of(call.Game, id);
+                // A story seen before its time gives nothing, so the player is told of nothing to claim.
+                if (!StoryPlaces.IsReached(call, id))
+                    points.RemoveAll(point => point.cost == 0);
                 int Done(StoryRules.Point point) => save.done.Contains(point.id) ? 1 : 0;
                 IEnumerable<object> Got(string kind) =>
                     points

@@ -111,7 +111,8 @@ public sealed partial class Main
         }
     }
 
-    static bool WaitsForTap(Command row) => row.commandName is "message" or "text" or "text_2character" or "still_text" or "phone_text" or "wait_tap";
+    static bool WaitsForTap(Command row) =>
+        row.commandName is "message" or "text" or "text_2character" or "still_text" or "phone_text" or "wait_tap";
 
     /// <summary>Holds a row behind the loading overlay until its assets and, if it needs it, the server's answer are there.</summary>
     IEnumerator WaitUntilReady(ScriptData script, Command row)

@@ -10,8 +10,6 @@ public sealed class EveryStoryTests : StoryStage
     public void Every_script_plays_to_its_end_with_each_answer_taken_once()
     {
         LogIn();
-        // The server keeps no answers of stories that this account has not reached, and says so each time.
-        NetworkManager.Dialogs = new RecordingDialogs();
         var stories = ResponseCache.MetaGetData!.master_scenario.list!;
         stories.Length.ShouldBeGreaterThan(39);
         foreach (var code in stories.Select(story => story.scenario_code))
