@@ -146,7 +146,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
         if (!Enum.TryParse<SceneId>(name, true, out var id))
             throw new DriveException("there is no such scene");
         AppSceneManager.LoadAppScene(id, null);
-        while (AppSceneManager.IsLoading)
+        // An app that opens with a tutorial counts as loading until that is read.
+        for (var end = Clock.Time + 30; AppSceneManager.IsLoading && Clock.Time < end; )
             yield return null;
     }
 

@@ -89,6 +89,12 @@ public static partial class Manager
     public static void CrashlyticsLogException(Exception exception)
     {
         Log.Error("survived", exception);
+        CrashlyticsReport(exception);
+    }
+
+    /// <summary>A mishap that is worth a report but is no fault of the game, such as a declined card.</summary>
+    public static void CrashlyticsReport(Exception exception)
+    {
         if (Platform.Reports.IsReady)
             Platform.Reports.Failure(exception);
     }

@@ -138,7 +138,7 @@ partial class Book
                 : Wardrobe.backdrops.Concat(Wardrobe.music).FirstOrDefault(one => one.id == line.collection)
                     ?? throw design.Unknown("collection", $"{line.collection}");
         var hungTitle = hung == null ? null : hung.title ?? design.Name(hung.name);
-        var percentOff = line.was > 0 ? 100 - paid.Count * 100 / line.was : line.off;
+        var percentOff = line.was > 0 ? (line.was - paid.Count) * 100 / line.was : line.off;
         var bonus = line.gives.GetValueOrDefault("gem_bonus");
         var name = line.pay.ValueKind == JsonValueKind.String ? line.pay.GetString()! : "";
         return new

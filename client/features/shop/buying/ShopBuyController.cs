@@ -174,7 +174,7 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             AppStatus.InterruptShop => "反映済みのトランザクションを消費しました. api_status",
             _ => "shop/buy 不明なステータス status",
         };
-        Hub.CrashlyticsLogException(
+        Hub.CrashlyticsReport(
             new InvalidOperationException($"[ShopBuyController::CloseTransactions] {text}={(int)status} lineupId={lineupId}")
         );
     }

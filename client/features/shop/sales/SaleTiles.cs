@@ -56,7 +56,13 @@ public sealed class ItemSaleSet : UIBase
             costUI?.Init(unit, price);
         else
             costUI?.Init(master.cost_item_id, master.cost_count);
-        SetText(textName, master.lineup_title);
+        var isSeveral = !lineup.IsSet() && lineup.IsPrulal();
+        SetText(
+            textName,
+            isSeveral
+                ? ShopTexts.Format("SHOP_PRODUCT_REWARD_INFO", master.lineup_title, lineup.GetRewardCount())
+                : master.lineup_title
+        );
         SetActive(saleMarkObj, lineup.IsOff());
         saleMarkObj?.Init(lineup.best_value);
         var isSoldOut = ShowLimit(textLimitNumTimes, lineupId);

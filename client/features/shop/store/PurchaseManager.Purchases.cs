@@ -139,7 +139,11 @@ public sealed partial class PurchaseManager
             ShopTexts.OpenMessage("SHOP_MODAL_PURCHASING_RESULT_CANCEL", "SHOP_MODAL_PURCHASING_RESULT_OK");
             return;
         }
-        LogFailure($"[PurchaseManager.OnPurchaseFailed] productID: {product.Id} message: {message} failureReason: {reason}");
+        Hub.CrashlyticsReport(
+            new InvalidOperationException(
+                $"[PurchaseManager.OnPurchaseFailed] productID: {product.Id} message: {message} failureReason: {reason}"
+            )
+        );
         if (reason == PurchaseFailure.DuplicateTransaction)
             ModalManager.Open1Button(
                 Size.L,

@@ -16,7 +16,6 @@ public sealed class VipPurchaseView : UIBase
 {
     public Text? textTitle,
         textMonthCourseAcquisition,
-        textMonthCourseAcquisitionPts,
         textMonthCourseBonus,
         textMonthCourseBonusNum,
         textCautionJapanese,
@@ -95,10 +94,11 @@ public sealed class VipPurchaseViewController
     {
         var gems = VipSettings.Value(ServerSettingType.SubscriptionHcOnMonth);
         UIBase.SetText(view.textTitle, LocalizeManager.Get("SHOP_VIP_TOP_TITLE"));
-        UIBase.SetText(view.textMonthCourseAcquisition, ShopTexts.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems));
+        var amount = ShopTexts.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems);
+        var unit = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1);
         UIBase.SetText(
-            view.textMonthCourseAcquisitionPts,
-            $"{LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1)} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}"
+            view.textMonthCourseAcquisition,
+            $"<b><size=24>{amount}</size></b> {unit} {LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_TEXT")}"
         );
         UIBase.SetText(view.textMonthCourseBonus, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET"));
         UIBase.SetText(
