@@ -7,6 +7,7 @@ using static SDL.SDL3;
 [
     ("road", () => Road.Run(Path.Combine(args[0], "../.."))),
     ("cards", () => CardList.Run(Path.Combine(args[0], "../.."))),
+    ("story", () => Story.Run(Path.Combine(args[0], "../.."))),
     ("duel", () => Duel.Run(Path.Combine(args[0], "../.."))),
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
