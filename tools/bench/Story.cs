@@ -27,8 +27,10 @@ static partial class Story
             while (game.StandardOutput.ReadLine() is { } line)
             {
                 output += line + "\n";
-                if (line.StartsWith("ok home")) sinceHome.Restart();
-                if (line.StartsWith("ok until Plate")) Report.Line("from the start of a story to its first line", sinceHome.ElapsedMilliseconds, "ms");
+                if (line.StartsWith("ok home"))
+                    sinceHome.Restart();
+                if (line.StartsWith("ok until Plate"))
+                    Report.Line("from the start of a story to its first line", sinceHome.ElapsedMilliseconds, "ms");
             }
             game.WaitForExit();
             if (Work().Matches(output) is not [var title, var rain, var reading])
