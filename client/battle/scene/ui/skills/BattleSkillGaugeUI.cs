@@ -49,7 +49,8 @@ public sealed class BattleSkillGaugeUI : UIBase
         if (!isPlayer)
             return;
         var isLocked = BattleSystem.IsSkillBlocked(charaNo, isPlayer);
-        SetActive(tapTextObj, isFull && !isLocked);
+        var isTooLateToJoin = ActiveSkillController.instance is { isUseSkill: true, canSkill: false };
+        SetActive(tapTextObj, isFull && !isLocked && !isTooLateToJoin);
         SetActive(skillLoclObj, isLocked);
     }
 
