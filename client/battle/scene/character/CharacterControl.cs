@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle.Character;
 
+using System.Numerics;
 using Engine;
 using KITRA.SceneBattle.Loader;
 using KITRA.SceneBattle.UI;
@@ -11,6 +12,10 @@ public sealed partial class CharacterControl : BehaviourBase
     public CharacterAnimation2 charaAnim = null!;
     public DancerMotion motion = null!;
     public DancerStates states = null!;
+
+    // What the state machine's clips move.
+    public Node body = null!;
+    public Node burst = null!;
 
     /// <summary>A flat figure in the dancer's place.</summary>
     public RawPicture? charaImage;
@@ -36,6 +41,9 @@ public sealed partial class CharacterControl : BehaviourBase
     bool isBadTexture;
     bool wasDancing;
     bool isDancing;
+
+    /// <summary>From 0 to 1: how far a stopped dancer has come to rest.</summary>
+    float landed;
 
     /// <summary>The duel is decided: a skill that ends late must not take the last pose away.</summary>
     bool hasFinalPose;
@@ -139,6 +147,17 @@ public sealed partial class CharacterControl : BehaviourBase
             return;
         motion.IsHeld = true;
         charaAnim.Stop();
+    }
+
+    /// <summary>A dancer who is stopped in a leap or a spin comes down instead of hanging there.</summary>
+    protected override void OnLateFrame()
+    {
+        landed = charaAnim.isStop ? Math.Min(1, landed + Clock.Delta * 6) : 0;
+        if (landed == 0)
+            return;
+        body.Shift *= new Vector2(1, 1 - landed);
+        body.Scale = Vector2.Lerp(body.Scale, Vector2.One, landed);
+        burst.Scale *= 1 - landed;
     }
 
     public void Resume()
