@@ -109,12 +109,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
         jobs = (await client.Do("info/getJobList"))["job"]!;
         var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
-        var idle = Enumerable
-            .Range(1, 7)
-            .Except(
-                jobs["list"]!.AsArray().SelectMany(job => job!["character"]!.AsArray()).Select(one => (int)one!["character_id"]!)
-            )
-            .ToList();
+        var idle = Enumerable.Range(1, 7).Except(jobs["columns"]!.AsArray().Select(slot => (int)slot!["character_id"]!)).ToList();
         foreach (
             var job in jobs["list"]!
                 .AsArray()
