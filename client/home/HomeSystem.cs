@@ -93,12 +93,12 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
         HomeUI.UpdateVirtualCurrency();
         HomeUI.UpdateBillingCurrency();
 
-        // Without a set, as after refused home data, the phone is built all the same: its apps are the way on.
+        // Without a set, as after refused home data, any room will do until the next refresh; the apps are the way on.
         var set = CurrentSet;
         var isTutorial = SceneHome.IsHomeTutorial(false);
-        if (set != null && (IsInitialize || IsChangeZevevida))
-            HomeUI.CreateBackGroundObject(set.ImageID);
-        IsChangeZevevida = false;
+        if (IsInitialize || IsChangeZevevida)
+            HomeUI.CreateBackGroundObject(set?.ImageID ?? ResponseCache.MetaGetData?.master_home_image.list?.FirstOrDefault()?.collection_id ?? 0);
+        IsChangeZevevida = set == null;
         if (IsInitialize)
             yield return AppMenuManager.CreateAppMenus();
         if (

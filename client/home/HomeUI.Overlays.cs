@@ -22,7 +22,7 @@ public sealed partial class HomeUI
         movieViewer,
         birthdayDialog;
 
-    /// <summary>Parent of the birthday dialog.</summary>
+    /// <summary>Parent of the birthday dialog and the movie viewer, which are canvases of their own.</summary>
     public Node? root;
 
     public Node? rootPhoneCall,
@@ -114,8 +114,7 @@ public sealed partial class HomeUI
     }
 
     static FullScreenViewMediaController? CreateViewer() =>
-        instance is { canvasModal: { } canvas } view
-            ? Instantiate(view.movieViewer, canvas.Node)?.Get<FullScreenViewMediaController>()
+        instance is { root: { } parent } view ? Instantiate(view.movieViewer, parent)?.Get<FullScreenViewMediaController>()
             : null;
 
     static IEnumerator WithoutMusic(IEnumerator movie)

@@ -85,6 +85,9 @@ public sealed partial class HomeUI : UIBase
     /// <summary>What stands before the person; a still brings its own foreground.</summary>
     public Node? desk;
 
+    /// <summary>Where the background stands when it is a room, and when it is a still.</summary>
+    public Node? roomAnchor, stillAnchor;
+
     public Node? transArrowTutorialPos,
         transArrowTutorial2Pos,
         transMaskTutorial;
@@ -284,6 +287,7 @@ public sealed partial class HomeUI : UIBase
         instance?.skinshipIconUI?.SetButtonType(isMovieStill ? 2 : 1);
         instance?.SetMessageFrame(isMovieStill);
         SetActive(instance?.desk, !isMovieStill);
+        instance?.backGroundUI?.Node.SetParent(isMovieStill ? instance.stillAnchor : instance.roomAnchor);
     }
 
     public static Node? GetTutorialPos() => instance?.transArrowTutorialPos;

@@ -50,7 +50,6 @@ static class HomeRecipes
             {
                 ("notice_board", "news"),
                 ("fortune_board", "gacha"),
-                ("house_rules", "options"),
                 ("birthday", "event"),
             }
         )

@@ -52,6 +52,9 @@ public sealed partial class Drive
             calm = isReady && IsAtHome(targets) ? calm + 1 : 0;
             if (calm == CalmLooks)
                 yield break;
+            // A lesson's message takes a touch anywhere, also while input is off.
+            if (!InputSystem.Enabled && TutorialManager.IsMessageOpen)
+                yield return TapAt(new(20, 20));
             if (calm > 0 || !InputSystem.Enabled)
                 continue;
 

@@ -32,6 +32,8 @@ public sealed class Message : UIBase
     Graphic[]? raycastTargets;
     bool bOpen;
 
+    public bool IsOpen => bOpen;
+
     protected override void OnCreate()
     {
         SceneManager.RegisterCanvas(canvas, true);

@@ -15,6 +15,8 @@ public static partial class TutorialManager
     static Filter? filterObj;
     static Modal? goTutorialModal;
 
+    public static bool IsMessageOpen => messageObj.Exists() && messageObj.IsOpen;
+
     /// <summary>One that is there already keeps its place.</summary>
     public static Arrow? CreateArrow(Node? parent) => Create(ref arrowObj, "Tutorial/Arrow_Tutorial", parent);
 

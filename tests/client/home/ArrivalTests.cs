@@ -1,0 +1,122 @@
+using Shouldly;
+using Xunit;
+using Engine;
+using KITRA;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.EventList;
+using KITRA.SceneHome.UI.NoticeWid;
+using Tests.Screens;
+using Home = KITRA.SceneHome.SceneHome;
+using Person = KITRA.SceneHome.Character.CharacterManager;
+
+namespace Tests.Client;
+
+/// <summary>What home makes of the server's data and of the saved layout.</summary>
+public sealed class ArrivalTests() : HomeStage("veteran")
+{
+    static IEnumerable<NoticeBar> Bars => NoticeWidManager.Instance.barRoot!.GetAll<NoticeBar>().Where(bar => bar.Node.Active);
+
+    [Fact]
+    public void A_damaged_layout_is_mended()
+    {
+        ComeHome();
+        var layout = SaveData.Instance.layoutMng;
+        layout.LayoutLefts[0].appType = (HomeIcon)77;
+        layout.LayoutLefts.Add(new(HomeIcon.Chat, 4, 0, 0));
+        layout.LayoutRights.Add(new(HomeIcon.Quest, 1, 1, 1));
+        layout.LayoutRights.RemoveAll(icon => icon.appType == HomeIcon.Mail);
+        Return();
+        Settle();
+        layout.LayoutLefts.Select(icon => icon.appType).ShouldBe([HomeIcon.Phone, HomeIcon.Chat, HomeIcon.Zevevida]);
+        layout.LayoutRights.Count(icon => icon.appType == HomeIcon.Quest).ShouldBe(1);
+        AppMenuManager.GetIcon(HomeIcon.Mail).ShouldNotBeNull();
+    }
+
+    [Fact]
+    public void Events_that_began_since_the_grid_was_built_are_announced_and_re_runs_share_a_folder()
+    {
+        ComeHome();
+        AppMenuManager.GetIcon(HomeIcon.Eventlist).ShouldBeNull();
+        var known = ResponseCache.InfoGetHomeData!.event_icon;
+        foreach (var past in ResponseCache.EventGetRevivalList!.revival_event.list!.Take(2))
+            Send(new EventStartRevivalEvent { post_data = { event_id = past.event_id } });
+        EventIconManager.Set(known);
+        // Late, so that the grid is built from what was known before.
+        Server.Spoil("info/getHomeData", "late", 1);
+        Return();
+        Stage.Run(() => Dialog != null, 6000);
+        Dialog!.textSentence!.Value.ShouldBe(LocalizeManager.Get("HOME_UPDATEICON_TEXT"));
+        Settle();
+
+        var folder = AppMenuManager.GetIcon(HomeIcon.Eventlist).ShouldNotBeNull();
+        AppMenuManager.ShowPageOf(folder);
+        Shot("folder");
+        Stage.Tap(folder.Node);
+        FrameLoop.Run(30);
+        Shot("list");
+        EventListUI.Instance!.Icons!.Count.ShouldBe(3, "two events and the re-run app");
+        Stage.Press(Key.Escape);
+        Stage.Run(() => Home.TakesTaps);
+    }
+
+    [Theory]
+    [InlineData(CollectionType.Still)]
+    [InlineData(CollectionType.MovieStill)]
+    public void A_still_takes_the_place_of_the_model_and_speaks(CollectionType type)
+    {
+        ComeHome();
+        var who = Person.CharacterId;
+        var still = ResponseCache.MetaGetData!.master_collection.list!.First(row => row.collection_type == (int)type && row.GetCharaId() == who);
+        Send(new CharacterSetCollection { post_data = { character_id = who, collection_id = still.collection_id } });
+        Send(new InfoGetHomeData());
+        Return();
+        Stage.Run(() => HomeUI.IsPlayMessaging, 3000);
+        FrameLoop.Run(120);
+        Shot("" + type);
+        (type == CollectionType.Still ? Person.IsStill : Person.IsMovieStill).ShouldBeTrue();
+    }
+
+    [Fact]
+    public void Notices_come_back_after_a_restart_unless_they_were_discarded()
+    {
+        Server.MoveClock(TimeSpan.FromHours(12));
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        var kept = Bars.Select(bar => bar.NoticeInfo.toast_type).Where(type => type != ToastType.Cms).ToArray();
+        kept.ShouldNotBeEmpty();
+        Bars.Single(bar => bar.NoticeInfo.IsCms).deleteMenu!.button!.Clicked.Invoke();
+        Stage.Run(() => !NetworkManager.IsConnecting);
+
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Bars.Select(bar => bar.NoticeInfo.toast_type).ShouldBe(kept, ignoreOrder: true);
+    }
+
+    [Fact]
+    public void An_interrupted_visit_is_offered_until_its_deletion_is_confirmed()
+    {
+        static void Answer(string question, bool yes)
+        {
+            Stage.Run(() => Dialog?.textSentence!.Value == LocalizeManager.Get(question), 3000);
+            FrameLoop.Run(30);
+            Shot("resume");
+            Stage.Tap((yes ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
+        }
+
+        ComeHome();
+        Send(new SuggestionStart { post_data = { suggestion_id = SuggestionSaveDataManager.StartSuggestionID } });
+        TapTitle();
+        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_FOUND_SKINSHIP_SAVE_DATA", false);
+        Answer("HOME_WARNING_DELETE_SKINSHIP_SAVE_DATA", true);
+        Settle();
+        Send(new InfoGetHomeData());
+        ResponseCache.InfoGetHomeData!.suggestion_save.suggestion_status.ShouldNotBe(1);
+    }
+}

@@ -1,0 +1,91 @@
+using Shouldly;
+using Xunit;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
+using Tests.Screens;
+using Home = KITRA.SceneHome.SceneHome;
+
+namespace Tests.Client;
+
+/// <summary>Home's lessons leave exactly one way on.</summary>
+public sealed class LessonTests() : HomeStage("played")
+{
+    static void TapThroughMessages(Func<bool> until)
+    {
+        for (var taps = 0; !until(); taps++)
+        {
+            taps.ShouldBeLessThan(60);
+            FrameLoop.Run(25);
+            if (taps == 3) Shot("msg");
+            DeviceState.PointerDown(20, 20);
+            FrameLoop.Run(1);
+            DeviceState.PointerUp(20, 20);
+            FrameLoop.Run(2);
+        }
+    }
+
+    static void ShouldOnlyReach(HomeIcon app)
+    {
+        static bool IsReached(Node icon) => InputSystem.HitTest(icon.ToScreen(icon.Rect.Centre))?.Node.IsWithin(icon) == true;
+
+        TapThroughMessages(() => Home.TakesTaps);
+        Shot("lesson" + app);
+        Enum.GetValues<HomeIcon>().Where(other => AppMenuManager.GetIcon(other) is { IsActive: true } icon && IsReached(icon.Node)).ShouldBe([app]);
+    }
+
+    [Fact]
+    public void Each_lesson_of_the_opening_leaves_only_its_icon_to_press()
+    {
+        ComeHome();
+        foreach (var (step, app) in new[]
+        {
+            (TutorialStep.Home1, HomeIcon.Phone), (TutorialStep.HomeChat, HomeIcon.Chat), (TutorialStep.Home2, HomeIcon.Gacha),
+            (TutorialStep.Home3, HomeIcon.Quest), (TutorialStep.CardStory, HomeIcon.Cardstory),
+        })
+        {
+            TutorialManager.SetTutorialStep(TutorialType.Prologue, step, false);
+            Return();
+            ShouldOnlyReach(app);
+        }
+    }
+
+    [Theory]
+    [InlineData(TutorialStep.Start, HomeIcon.Mail)]
+    [InlineData(TutorialStep.PostReceive, HomeIcon.Quest)]
+    public void A_released_chapter_guides_to_the_post_and_then_the_quest(TutorialStep step, HomeIcon app)
+    {
+        ComeHome();
+        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.Start, false);
+        TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, step, false);
+        // The next home data would take the date away again.
+        Server.Spoil("info/getHomeData", "timeout", 1);
+        ServerSettingManager.Get(ServerSettingType.ChapterReleaseDatetime)!.datetime_value = "2020-01-01 00:00:00 +00:00";
+        Return();
+        ShouldOnlyReach(app);
+    }
+
+    [Fact]
+    public void The_page_guide_waits_for_the_second_page_and_comes_back_to_the_first()
+    {
+        ComeHome();
+        TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.Start, false);
+        Return();
+        TapThroughMessages(() => Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
+        Shot("swipe");
+        TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
+        DeviceState.PointerDown(1200, 370);
+        for (var x = 1200; x > 950; x -= 25)
+        {
+            DeviceState.PointerMove(x, 370);
+            FrameLoop.Run(1);
+        }
+        DeviceState.PointerUp(950, 370);
+        FrameLoop.Run(2);
+        AppMenuManager.CurrentPageIndex.ShouldBe(1);
+        TapThroughMessages(() => TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.End));
+        AppMenuManager.CurrentPageIndex.ShouldBe(0);
+    }
+}
