@@ -97,7 +97,9 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
         var set = CurrentSet;
         var isTutorial = SceneHome.IsHomeTutorial(false);
         if (IsInitialize || IsChangeZevevida)
-            HomeUI.CreateBackGroundObject(set?.ImageID ?? ResponseCache.MetaGetData?.master_home_image.list?.FirstOrDefault()?.collection_id ?? 0);
+            HomeUI.CreateBackGroundObject(
+                set?.ImageID ?? ResponseCache.MetaGetData?.master_home_image.list?.FirstOrDefault()?.collection_id ?? 0
+            );
         IsChangeZevevida = set == null;
         if (IsInitialize)
             yield return AppMenuManager.CreateAppMenus();

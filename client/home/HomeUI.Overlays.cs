@@ -114,7 +114,8 @@ public sealed partial class HomeUI
     }
 
     static FullScreenViewMediaController? CreateViewer() =>
-        instance is { root: { } parent } view ? Instantiate(view.movieViewer, parent)?.Get<FullScreenViewMediaController>()
+        instance is { root: { } parent } view
+            ? Instantiate(view.movieViewer, parent)?.Get<FullScreenViewMediaController>()
             : null;
 
     static IEnumerator WithoutMusic(IEnumerator movie)

@@ -86,7 +86,8 @@ public sealed partial class HomeUI : UIBase
     public Node? desk;
 
     /// <summary>Where the background stands when it is a room, and when it is a still.</summary>
-    public Node? roomAnchor, stillAnchor;
+    public Node? roomAnchor,
+        stillAnchor;
 
     public Node? transArrowTutorialPos,
         transArrowTutorial2Pos,

@@ -22,6 +22,9 @@ public sealed partial class Manager
 
     public static void UnloadAsset(string assetbundleName, bool bUnloadAllLoadedObjects)
     {
+        // Screens call this as they are destroyed, which must not make a new manager after the last one has gone.
+        if (!_instance.Exists())
+            return;
         if (Instance.loadedAssetBundles.Remove(assetbundleName, out var data))
             data.Asset.Unload(bUnloadAllLoadedObjects);
     }

@@ -1,5 +1,3 @@
-using Shouldly;
-using Xunit;
 using Engine;
 using KITRA;
 using KITRA.Data;
@@ -10,7 +8,9 @@ using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.EventList;
 using KITRA.SceneHome.UI.NoticeWid;
+using Shouldly;
 using Tests.Screens;
+using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 using Person = KITRA.SceneHome.Character.CharacterManager;
 
@@ -55,10 +55,8 @@ public sealed class ArrivalTests() : HomeStage("veteran")
 
         var folder = AppMenuManager.GetIcon(HomeIcon.Eventlist).ShouldNotBeNull();
         AppMenuManager.ShowPageOf(folder);
-        Shot("folder");
         Stage.Tap(folder.Node);
         FrameLoop.Run(30);
-        Shot("list");
         EventListUI.Instance!.Icons!.Count.ShouldBe(3, "two events and the re-run app");
         Stage.Press(Key.Escape);
         Stage.Run(() => Home.TakesTaps);
@@ -71,13 +69,14 @@ public sealed class ArrivalTests() : HomeStage("veteran")
     {
         ComeHome();
         var who = Person.CharacterId;
-        var still = ResponseCache.MetaGetData!.master_collection.list!.First(row => row.collection_type == (int)type && row.GetCharaId() == who);
+        var still = ResponseCache.MetaGetData!.master_collection.list!.First(row =>
+            row.collection_type == (int)type && row.GetCharaId() == who
+        );
         Send(new CharacterSetCollection { post_data = { character_id = who, collection_id = still.collection_id } });
         Send(new InfoGetHomeData());
         Return();
         Stage.Run(() => HomeUI.IsPlayMessaging, 3000);
         FrameLoop.Run(120);
-        Shot("" + type);
         (type == CollectionType.Still ? Person.IsStill : Person.IsMovieStill).ShouldBeTrue();
     }
 
@@ -104,7 +103,6 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         {
             Stage.Run(() => Dialog?.textSentence!.Value == LocalizeManager.Get(question), 3000);
             FrameLoop.Run(30);
-            Shot("resume");
             Stage.Tap((yes ? Dialog!.buttonPositive : Dialog!.buttonNegative)!.Node);
         }
 

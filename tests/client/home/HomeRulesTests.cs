@@ -1,10 +1,10 @@
-using Shouldly;
-using Xunit;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.CSV;
 using KITRA.SceneHome.UI;
+using Shouldly;
+using Xunit;
 using Person = KITRA.SceneHome.Character.CharacterManager;
 
 namespace Tests.Client;
@@ -35,15 +35,53 @@ public sealed class HomeRulesTests : StoreStage
     public void Re_runs_stand_around_their_app_and_members_of_a_group_inside_it()
     {
         static EventIcon.List Icon(int id, EventIconType type = EventIconType.EventTop, int revival = 0) =>
-            new() { id = id, target_id = id, sort_no = id, type = (int)type, is_revival_folder = revival };
-        static ReleaseEvent.List Event(int id, EventStatus status, int end) => new() { id = id, status = (int)status, start = At(0), end = At(end) };
-        static IEnumerable<int> Ids(bool keepsMembers) => AppMenuManager.GetActiveEventIcons(keepsMembers).Select(icon => icon.EventID);
+            new()
+            {
+                id = id,
+                target_id = id,
+                sort_no = id,
+                type = (int)type,
+                is_revival_folder = revival,
+            };
+        static ReleaseEvent.List Event(int id, EventStatus status, int end) =>
+            new()
+            {
+                id = id,
+                status = (int)status,
+                start = At(0),
+                end = At(end),
+            };
+        static IEnumerable<int> Ids(bool keepsMembers) =>
+            AppMenuManager.GetActiveEventIcons(keepsMembers).Select(icon => icon.EventID);
 
         Master = new();
         var group = Icon(5, EventIconType.EventGroup);
         group.event_group = [new() { id = 4 }, new() { id = 2 }];
-        EventIconManager.Set(new() { list = [Icon(1, revival: 1), Icon(2, revival: 1), Icon(3, revival: 1), Icon(4), group, Icon(6, EventIconType.Sale)] });
-        EventDataManager.Set(new() { list = [Event(1, EventStatus.RevivalClose, 1), Event(2, EventStatus.RevivalRelease, 90), Event(3, EventStatus.RevivalRelease, 30)] });
+        EventIconManager.Set(
+            new()
+            {
+                list =
+                [
+                    Icon(1, revival: 1),
+                    Icon(2, revival: 1),
+                    Icon(3, revival: 1),
+                    Icon(4),
+                    group,
+                    Icon(6, EventIconType.Sale),
+                ],
+            }
+        );
+        EventDataManager.Set(
+            new()
+            {
+                list =
+                [
+                    Event(1, EventStatus.RevivalClose, 1),
+                    Event(2, EventStatus.RevivalRelease, 90),
+                    Event(3, EventStatus.RevivalRelease, 30),
+                ],
+            }
+        );
         Ids(false).ShouldBeEmpty("the tutorials are not over");
 
         FinishTutorials();

@@ -1,11 +1,11 @@
-using Shouldly;
-using Xunit;
 using Engine;
 using KITRA;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneTitle;
+using Shouldly;
 using Tests.Screens;
+using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 
 namespace Tests.Client;
@@ -22,7 +22,15 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
         ModalManager.ObjectList.Where(node => node.Exists()).Select(node => node.Get<ModalCommon>()).LastOrDefault();
 
     public async ValueTask InitializeAsync() =>
-        Server = await GameServer.Host.StartAsync(new() { DataFolder = folder, Profile = profile, Seed = 1, FirstDate = new(2027, 1, 13, 12, 0, 0, TimeSpan.Zero) });
+        Server = await GameServer.Host.StartAsync(
+            new()
+            {
+                DataFolder = folder,
+                Profile = profile,
+                Seed = 1,
+                FirstDate = new(2027, 1, 13, 12, 0, 0, TimeSpan.Zero),
+            }
+        );
 
     public async ValueTask DisposeAsync()
     {
@@ -35,7 +43,8 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
 
     protected void TapTitle()
     {
-        static TitleViewController? View() => Scenes.Active.Roots.Select(root => root.GetBelow<SceneTitle>()).FirstOrDefault(scene => scene != null)?.titleVC;
+        static TitleViewController? View() =>
+            Scenes.Active.Roots.Select(root => root.GetBelow<SceneTitle>()).FirstOrDefault(scene => scene != null)?.titleVC;
 
         ServerConfig.UseServer(Server.BaseUrl);
         VemraUtil.Scene.SceneManager.Load(SceneId.SceneRoot, false, false);
@@ -52,7 +61,10 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
             tries.ShouldBeLessThan(200, "home does not come to rest");
             FrameLoop.Run(40);
             calm = Home.TakesTaps ? calm + 1 : 0;
-            if (ModalManager.ObjectList.Exists(node => node.Exists()) || KITRA.SceneHome.App.AppSceneManager.NumExecuteAppScenes(false) > 0)
+            if (
+                ModalManager.ObjectList.Exists(node => node.Exists())
+                || KITRA.SceneHome.App.AppSceneManager.NumExecuteAppScenes(false) > 0
+            )
                 Stage.Press(Key.Escape);
         }
     }
@@ -76,12 +88,5 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
         FrameLoop.Run(1);
         Stage.Run(() => !NetworkManager.IsConnecting, 6000);
         api.Status.ShouldBe(Status.Success);
-    }
-
-    protected static void Shot(string name)
-    {
-        FrameLoop.Run(40);
-        using var image = Capture.Screen();
-        File.WriteAllBytes($"/tmp/home/s/{name}.png", image!.Encode().ToArray());
     }
 }

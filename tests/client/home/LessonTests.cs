@@ -1,11 +1,11 @@
-using Shouldly;
-using Xunit;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
+using Shouldly;
 using Tests.Screens;
+using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 
 namespace Tests.Client;
@@ -19,7 +19,6 @@ public sealed class LessonTests() : HomeStage("played")
         {
             taps.ShouldBeLessThan(60);
             FrameLoop.Run(25);
-            if (taps == 3) Shot("msg");
             DeviceState.PointerDown(20, 20);
             FrameLoop.Run(1);
             DeviceState.PointerUp(20, 20);
@@ -32,19 +31,25 @@ public sealed class LessonTests() : HomeStage("played")
         static bool IsReached(Node icon) => InputSystem.HitTest(icon.ToScreen(icon.Rect.Centre))?.Node.IsWithin(icon) == true;
 
         TapThroughMessages(() => Home.TakesTaps);
-        Shot("lesson" + app);
-        Enum.GetValues<HomeIcon>().Where(other => AppMenuManager.GetIcon(other) is { IsActive: true } icon && IsReached(icon.Node)).ShouldBe([app]);
+        Enum.GetValues<HomeIcon>()
+            .Where(other => AppMenuManager.GetIcon(other) is { IsActive: true } icon && IsReached(icon.Node))
+            .ShouldBe([app]);
     }
 
     [Fact]
     public void Each_lesson_of_the_opening_leaves_only_its_icon_to_press()
     {
         ComeHome();
-        foreach (var (step, app) in new[]
-        {
-            (TutorialStep.Home1, HomeIcon.Phone), (TutorialStep.HomeChat, HomeIcon.Chat), (TutorialStep.Home2, HomeIcon.Gacha),
-            (TutorialStep.Home3, HomeIcon.Quest), (TutorialStep.CardStory, HomeIcon.Cardstory),
-        })
+        foreach (
+            var (step, app) in new[]
+            {
+                (TutorialStep.Home1, HomeIcon.Phone),
+                (TutorialStep.HomeChat, HomeIcon.Chat),
+                (TutorialStep.Home2, HomeIcon.Gacha),
+                (TutorialStep.Home3, HomeIcon.Quest),
+                (TutorialStep.CardStory, HomeIcon.Cardstory),
+            }
+        )
         {
             TutorialManager.SetTutorialStep(TutorialType.Prologue, step, false);
             Return();
@@ -74,7 +79,6 @@ public sealed class LessonTests() : HomeStage("played")
         TutorialManager.SetTutorialStep(TutorialType.HomeExtension, TutorialStep.Start, false);
         Return();
         TapThroughMessages(() => Scenes.Find("Attention_Tutorial")?.Get<Filter>() is { Unmasks.Count: 1 });
-        Shot("swipe");
         TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start).ShouldBeTrue();
         DeviceState.PointerDown(1200, 370);
         for (var x = 1200; x > 950; x -= 25)
