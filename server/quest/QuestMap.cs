@@ -37,17 +37,17 @@ static class QuestMap
     public static Part Get(Call call, int id) =>
         All(call.Game).GetValueOrDefault(id) ?? throw new Refusal(Status.Ignore, $"there is no part {id}");
 
-    /// <summary>Maps open one after the other; quests of events only while their event runs.</summary>
+    /// <summary>Maps open one after the other, a secret one after its main map too; quests of events only while their event runs.</summary>
     public static bool IsOpen(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode)
     {
         if (quest.event_id > 0 && !Events.IsRunning(call, quest.event_id))
             return false;
         if (call.Player.Get<User>().level < chapter.need_level)
             return false;
-        if (mode.mode_type != Normal)
-            return IsCleared(call, chapter.mode.Find(other => other.mode_type == Normal));
+        if (mode.mode_type != Normal && !IsCleared(call, chapter.mode.Find(other => other.mode_type == Normal)))
+            return false;
         var before = quest.chapter.FindAll(other => other.no < chapter.no).MaxBy(other => other.no);
-        return before == null || IsCleared(call, before.mode.Find(other => other.mode_type == Normal));
+        return before == null || IsCleared(call, before.mode.Find(other => other.mode_type == mode.mode_type));
     }
 
     /// <summary>A map is cleared with one of the nodes that lead out of it, or with all when none leads out.</summary>

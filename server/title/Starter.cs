@@ -103,6 +103,7 @@ static partial class Starter
     static void PlayThrough(Call call, StartRule rule)
     {
         var journey = call.Player.Get<Journey>();
+        var lastChapter = QuestMap.All(call.Game).Values.Where(part => part.IsMain).Max(part => (int?)part.Chapter.no);
         for (var i = 0; i < rule.clear_parts; i++)
         {
             var next = QuestMap
@@ -113,6 +114,10 @@ static partial class Starter
             var progress = journey.Touch(next.Id);
             (progress.is_play, progress.is_clear, progress.star) = (true, true, next.Stage == null ? 0 : 3);
             (journey.LastNormal, journey.LastByMap[next.MapKey]) = (next.Id, next.Id);
+            // Keys are paid on the way, except in the last chapter: even a veteran has one lock left to open.
+            var locked = next.Mode.part.Find(node => node.unlock_item.Count > 0 && node.Before.Contains(next.Id));
+            if (locked != null && next.Chapter.no < lastChapter && i + 1 < rule.clear_parts)
+                journey.Touch(locked.id).is_item_unlock = true;
             foreach (var story in next.Node.scenario)
                 call.Player.Get<Stories>().Touch(story.id).clear = true;
         }

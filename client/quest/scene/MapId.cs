@@ -46,6 +46,9 @@ public readonly record struct MapId(string QuestCode, int Chapter, MapType Type)
         }
     }
 
+    // The made one would print the neighbouring maps, and theirs, without end.
+    public override string ToString() => AssetName;
+
     /// <summary>Whether clearing this part clears the map.</summary>
     public bool EndsWith(int partID) => MasterQuestDataManager.IsLastPartID(QuestCode, Chapter, Mode, partID);
 }

@@ -41,7 +41,7 @@ public sealed class QuestRequestTests : IDisposable
         stage.Dispose();
     }
 
-    static void Play(params string[] steps)
+    void Play(params string[] steps)
     {
         var drive = new Drive(new StringReader(string.Join('\n', steps)), seed: 1, shots: Files.Persistent);
         Host.Current = new HeadlessHost();
@@ -50,7 +50,7 @@ public sealed class QuestRequestTests : IDisposable
                 drive.Update();
                 FrameLoop.RunHosted();
             })
-            .ShouldBe(0, string.Join(", ", steps));
+            .ShouldBe(0, string.Join(", ", [.. steps, .. stage.Faults]));
     }
 
     [Fact]
