@@ -37,6 +37,9 @@ public sealed class QuestRequestTests : IDisposable
 
     public void Dispose()
     {
+        // Calls and downloads that are cut off would hold up the next test.
+        FrameLoop.Run(120);
+        Stage.Run(() => !KITRA.Network.NetworkManager.IsConnecting);
         LocalServer.Stop();
         stage.Dispose();
     }
