@@ -38,6 +38,9 @@ public sealed partial class Manager
 
     static void Unload(Predicate<LoadedAssetData> which, bool bUnloadAllLoadedObjects)
     {
+        // Screens release their bundles while the game shuts down: that must not make a new manager.
+        if (!_instance.Exists())
+            return;
         foreach (var (name, data) in Instance.loadedAssetBundles.ToArray())
             if (which(data))
                 UnloadAsset(name, bUnloadAllLoadedObjects);

@@ -37,9 +37,6 @@ public sealed class QuestRequestTests : IDisposable
 
     public void Dispose()
     {
-        // Calls and downloads that are cut off would hold up the next test.
-        FrameLoop.Run(120);
-        Stage.Run(() => !KITRA.Network.NetworkManager.IsConnecting);
         LocalServer.Stop();
         stage.Dispose();
     }
@@ -69,7 +66,7 @@ public sealed class QuestRequestTests : IDisposable
     public void A_link_to_an_unknown_part_leaves_a_usable_map()
     {
         Option.SetWishItemInfo_AlreadyHave(1, isInitialize: false);
-        Play("app SceneQuest", "tap buttonPositive", "tap chapterSelectButton", "until ChapterSelect");
+        Play("app SceneQuest", "tap chapterSelectButton", "until ChapterSelect");
     }
 
     [Fact]
@@ -81,7 +78,7 @@ public sealed class QuestRequestTests : IDisposable
         Play("app SceneQuest", "until 1-1", "frames 60");
         ComaDataManager.Map.IsMain.ShouldBeFalse();
         Play($"away {(int)(running.Data!.End - GameTimer.Now).TotalSeconds + 1}", "until Modal_Common", "tap buttonPositive");
-        Play("until mapChangeButton");
+        Play("until mapChangeButton", "tap chapterSelectButton");
         ComaDataManager.Map.ShouldBe(MapId.First);
     }
 }

@@ -31,7 +31,8 @@ public sealed class QuestOpenBattlePrepareSequence(SceneQuest scene) : QuestOpen
     public override IEnumerator Enter()
     {
         var partID = Option.questBootInfo.isBootInfo ? Option.questBootInfo.bootPartID : Option.nowPlayPartID;
-        yield return ApiManager.QuestBattleReward(partID, false);
+        if (QuestClearDataManager.GetPartClearInfo(partID) != null)
+            yield return ApiManager.QuestBattleReward(partID, false);
         yield return OpenBehindSplash(Open(partID));
         yield return ShowTriggeredSales(() =>
         {
