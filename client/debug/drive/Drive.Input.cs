@@ -77,6 +77,13 @@ public sealed partial class Drive
         yield return null;
     }
 
+    static IEnumerator Carry(DriveStep s)
+    {
+        var shown = new Shown();
+        Vector2 Centre(string name) => shown.Centre(shown.Find(name) ?? throw new DriveException($"{name} is not shown"));
+        return Drag(Centre(s[0]), Centre(s[1]), 12, rest: 30);
+    }
+
     static IEnumerator Wheel(DriveStep s)
     {
         var shown = new Shown();
