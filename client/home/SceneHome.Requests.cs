@@ -52,6 +52,9 @@ public sealed partial class SceneHome
         }
     }
 
+    /// <summary>Reached without the title, home has nobody to ask.</summary>
+    static bool IsLoggedIn => NetworkManager.PlayerId != 0;
+
     /// <summary>A request whose answer changes a badge: either a call or a routine.</summary>
     sealed record BadgeApi(Base? api, IEnumerator? routine, Action? onFinished);
 
@@ -63,6 +66,11 @@ public sealed partial class SceneHome
     /// <summary>Waits for the home data only when the cached one will not do; otherwise it is applied later.</summary>
     public static IEnumerator CallApiByStartHome(bool bLoginBonus)
     {
+        if (!IsLoggedIn)
+        {
+            bLeaveHome = false;
+            yield break;
+        }
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETHOMEDATA"));
         var bTitle = isOpenFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
         var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(bTitle));
@@ -81,8 +89,15 @@ public sealed partial class SceneHome
         isOpenFromTitle = false;
     }
 
-    public static IEnumerator CallLoginBonus() =>
-        SceneLoginBonus.RequestInfoGetLoginBonusList(false, answer => responseLoginBonus = answer, QueueType.Less);
+    public static IEnumerator CallLoginBonus()
+    {
+        if (IsLoggedIn)
+            yield return SceneLoginBonus.RequestInfoGetLoginBonusList(
+                false,
+                answer => responseLoginBonus = answer,
+                QueueType.Less
+            );
+    }
 
     static IEnumerator CallHomeAPI(bool bTitle)
     {

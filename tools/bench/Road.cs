@@ -14,7 +14,9 @@ static partial class Road
         until Start
         {1}
         tap Start
-        until Bubble
+        until LockScreen
+        gone LockScreen
+        home
         {1}
         """;
 
@@ -34,7 +36,7 @@ static partial class Road
                 var times = Walk(root, data, i == 1 ? "frames 1\nstats 100" : "", i == 0 ? "frames 150\nstats 300" : "");
                 title.Add(times["until Harbour"]);
                 open.Add(times["until Start"]);
-                room.Add(times["until Bubble"] - times["tap Start"]);
+                room.Add(times["gone LockScreen"] - times["tap Start"]);
             }
             Report.Line("from the command to the moving title", title.At(.5), "ms");
             Report.Line("from the command to a title that takes the tap", open.At(.5), "ms");

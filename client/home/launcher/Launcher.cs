@@ -2,6 +2,7 @@ namespace KITRA.Launcher;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneHome.App;
@@ -10,7 +11,6 @@ using KITRA.SceneQuest.UI.Event;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
-using global::Common.Modal;
 using Button = Engine.Button;
 
 /// <summary>The floating button inside apps, and its panel that leads to four apps, the event, help and home.</summary>

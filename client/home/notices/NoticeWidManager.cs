@@ -2,10 +2,10 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 
 using System.Collections;
 using Engine;
+using global::Common.Modal;
 using KITRA.Localize;
 using KITRA.Util.Sound;
 using VemraUtil.Scene;
-using global::Common.Modal;
 
 /// <summary>The notification shade over every screen, and the toasts that announce its notices.</summary>
 public sealed partial class NoticeWidManager : BehaviourSingleton<NoticeWidManager>

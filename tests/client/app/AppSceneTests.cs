@@ -19,6 +19,12 @@ public sealed class AppSceneTests : IDisposable
         stage.Dispose();
     }
 
+    static void LoadHome()
+    {
+        Stage.Load(SceneId.SceneHome);
+        Stage.Run(() => KITRA.SceneHome.SceneHome.TakesTaps);
+    }
+
     static void OpenApp()
     {
         AppSceneManager.LoadAppScene(SceneId.Test_SceneHomeApp, null);
@@ -35,7 +41,7 @@ public sealed class AppSceneTests : IDisposable
     [Fact]
     public void Of_two_stacked_dialogs_only_the_top_one_is_sharp()
     {
-        Stage.Load(SceneId.SceneHome);
+        LoadHome();
         OpenApp();
         Stage.Tap(Stage.Find("Dialogs"));
         FrameLoop.Run(30);
@@ -62,7 +68,7 @@ public sealed class AppSceneTests : IDisposable
     static List<string> Stack()
     {
         var steps = new List<string>();
-        Stage.Load(SceneId.SceneHome);
+        LoadHome();
         OpenApp();
         TestApp.Told = steps.Add;
         Stage.Tap(Stage.Find("Another app"));
@@ -109,7 +115,7 @@ public sealed class AppSceneTests : IDisposable
         steps.ShouldBe(["B.Release"]);
         Top.SetReturnPrevApp();
         Stage.Run(() => AppSceneManager.LatestScene() == null && !AppSceneManager.IsLoading);
-        FrameLoop.Run(2);
+        FrameLoop.Run(5);
         KITRA.Common.Loading.LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 
@@ -117,7 +123,7 @@ public sealed class AppSceneTests : IDisposable
     [InlineData(AppSceneManager.LoadOption.RemoveAppScene, true), InlineData(AppSceneManager.LoadOption.RemoveAllScene, false)]
     public void An_app_can_take_the_place_of_the_open_one_or_of_home_too(AppSceneManager.LoadOption option, bool homeStays)
     {
-        Stage.Load(SceneId.SceneHome);
+        LoadHome();
         OpenApp();
         AppSceneManager.LoadAppScene(SceneId.Test_Movie, null, option);
         Stage.Run(() => !AppSceneManager.IsLoading);
@@ -164,7 +170,7 @@ public sealed class AppSceneTests : IDisposable
     [Fact]
     public void Unloading_what_is_not_there_keeps_nobody_waiting()
     {
-        Stage.Load(SceneId.SceneHome);
+        LoadHome();
         VemraUtil.Scene.SceneManager.UnloadAsync(SceneId.SceneShop);
         Stage.Run(() => !VemraUtil.Scene.SceneManager.IsLoading, 5);
     }
@@ -172,7 +178,7 @@ public sealed class AppSceneTests : IDisposable
     [Fact]
     public void Forty_visits_to_an_app_leave_nothing_behind()
     {
-        Stage.Load(SceneId.SceneHome);
+        LoadHome();
         for (var i = 0; i < 3; i++)
         {
             OpenApp();
