@@ -22,6 +22,29 @@ sealed class Atlas(string name, int side = 2048)
     public void Add(string sprite, Drawing drawing, SKSize size, SKRect box, Edges slice = default) =>
         _items.Add(new(sprite, drawing, size, box, slice));
 
+    /// <summary>Every part keeps the size of its whole drawing, so that parts laid over each other fit.</summary>
+    public static void SaveParts(PackageWriter package, string group, float scale, IEnumerable<(string Name, Svg Svg)> parts)
+    {
+        var atlas = new Atlas(group);
+        foreach (
+            var (name, size, drawing) in parts
+                .AsParallel()
+                .AsOrdered()
+                .Select(part => (part.Name, part.Svg.Size, part.Svg.Draw(scale)))
+        )
+        {
+            var trimmed = drawing.Trim() ?? drawing;
+            var box = SKRect.Create(
+                trimmed.X / scale,
+                trimmed.Y / scale,
+                trimmed.Pixels.Width / scale,
+                trimmed.Pixels.Height / scale
+            );
+            atlas.Add($"{group}/{name}", trimmed, size, box);
+        }
+        atlas.Save(package);
+    }
+
     public void Save(PackageWriter package)
     {
         var pages = Place();

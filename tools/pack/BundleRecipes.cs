@@ -31,8 +31,10 @@ static class BundleRecipes
             yield return Sound("voice", id, file);
         foreach (var line in Voices.Read(source))
             yield return Sound("voice", line.Id, line.File);
-        foreach (var (id, file) in Voices.BeforeDuels())
+        foreach (var (id, file) in Voices.BeforeDuels().Concat(Voices.OfNewCards()))
             yield return Sound("voice", id, file);
+        // The stamp on an emptied drawer.
+        yield return Sound("se", "adv_se_0041", "sound/story/stage_bell.ogg");
         // The sample of the volume settings.
         yield return Sound("voice", "VO002_home008_01", "sound/voice/keddo/happy_short.ogg");
         foreach (string file in Voices.AllInStories(source))

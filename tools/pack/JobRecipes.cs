@@ -1,5 +1,4 @@
 using Engine;
-using SkiaSharp;
 
 namespace Pack;
 
@@ -29,9 +28,9 @@ static class JobRecipes
         using var slices = source.Json("jobs/parts.json");
         string[] small = [.. source.Files("jobs", "*.svg").Where(file => Path.GetDirectoryName(file) == "jobs")];
         UiRecipes.Pictures(package, source, Folder, small, 2, slices.RootElement);
-        Save(package, "street", 1, Street(source));
-        Save(package, "shops", 1.5f, source.Files("jobs/shops").SelectMany(file => Shop(source, file)));
-        Save(package, "cat", 1.5f, Cat(source));
+        Atlas.SaveParts(package, $"{Folder}/street", 1, Street(source));
+        Atlas.SaveParts(package, $"{Folder}/shops", 1.5f, source.Files("jobs/shops").SelectMany(file => Shop(source, file)));
+        Atlas.SaveParts(package, $"{Folder}/cat", 1.5f, Cat(source));
     }
 
     /// <summary>All that lies behind the pavement is one layer, as each costs a pass over the screen.</summary>
@@ -69,28 +68,5 @@ static class JobRecipes
             ("paid", paid.Without("tokens")),
             ("paid-tokens", paid.Only("tokens")),
         ];
-    }
-
-    /// <summary>Every part keeps the size of its whole drawing, so that parts laid over each other fit.</summary>
-    static void Save(PackageWriter package, string group, float scale, IEnumerable<(string Name, Svg Svg)> parts)
-    {
-        var atlas = new Atlas($"{Folder}/{group}");
-        foreach (
-            var (name, size, drawing) in parts
-                .AsParallel()
-                .AsOrdered()
-                .Select(part => (part.Name, part.Svg.Size, part.Svg.Draw(scale)))
-        )
-        {
-            var trimmed = drawing.Trim() ?? drawing;
-            var box = SKRect.Create(
-                trimmed.X / scale,
-                trimmed.Y / scale,
-                trimmed.Pixels.Width / scale,
-                trimmed.Pixels.Height / scale
-            );
-            atlas.Add($"{Folder}/{group}/{name}", trimmed, size, box);
-        }
-        atlas.Save(package);
     }
 }

@@ -21,6 +21,7 @@ static class Recipes
             .. QuestRecipes.All(source),
             .. ShopRecipes.All(source),
             .. JobRecipes.All(source),
+            .. GachaRecipes.All(source),
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),

@@ -50,6 +50,18 @@ static class Voices
                     }
             );
 
+    /// <summary>What people say when their card arrives: three lines for character cards and three for memories, by rarity.</summary>
+    public static IEnumerable<(string Id, string File)> OfNewCards()
+    {
+        string[] sounds = ["neutral_short", "happy_short", "happy_long", "whisper_short", "whisper_medium", "surprised_medium"];
+        const int firstLine = 8;
+        foreach (var (person, who) in People.Names.Index())
+        foreach (var (line, sound) in sounds.Index())
+            yield return ($"vo{person + 1:000}_menu{firstLine + line:000}", $"sound/voice/{who}/{sound}.ogg");
+        foreach (string id in new[] { "vo001_menu014", "vo002_meeting002", "vo005_menu014", "vo006_menu014" })
+            yield return (id, $"sound/voice/{People.Names[int.Parse(id[2..5]) - 1]}/neutral_medium.ogg");
+    }
+
     static string FileOf(Source source, string who, string mood, string english)
     {
         string length = english.Length < 45 ? "short"

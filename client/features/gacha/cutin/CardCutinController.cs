@@ -1,0 +1,183 @@
+namespace KITRA.CardCutin;
+
+using System.Collections;
+using Engine;
+using KITRA.CardCutin.Loader;
+using KITRA.Common.Loading;
+using KITRA.Gacha;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using VoiceId = KITRA.Gacha.VoiceManager.GachaVoiceId;
+
+/// <summary>Shows what the player has just received, one after the other over the whole screen.</summary>
+public sealed class CardCutinController : BehaviourSingleton<CardCutinController>
+{
+    const string Template = "CardCutin/Cutin_Card_UI";
+
+    CardCutinView? view;
+    Routine? coCurrentProc;
+    CutinData? currentData;
+    bool isTapped;
+
+    /// <summary>Plays on a view of its own below the parent; the back key counts as a tap.</summary>
+    public static IEnumerator Proc(CardResult[]? cardResultData, Node? parent, bool noUser) =>
+        PlayAlone(CutinEntries.Of(cardResultData ?? [], noUser), parent);
+
+    public static IEnumerator Proc(GachaResult.Lot[]? lotData, Node? parent, bool noUser) =>
+        PlayAlone(CutinEntries.Of(lotData ?? [], noUser), parent);
+
+    public static IEnumerator Proc(CardCutinView view, CardResult[] cardResultData, bool isDestroy, bool noUser) =>
+        Instance.Play(view, CutinEntries.Of(cardResultData, noUser), isDestroy);
+
+    public static IEnumerator Proc(CardCutinView view, GachaResult.Lot[] lotData, bool isDestroy, bool noUser) =>
+        Instance.Play(view, CutinEntries.Of(lotData, noUser), isDestroy);
+
+    /// <summary>Loads the art ahead, so that nobody waits for it later.</summary>
+    public static void Preload(GachaResult.Lot[] lotData) => StartCoroutineByInstance(LoadArt(CutinEntries.Of(lotData, false)));
+
+    public static void Cleanup()
+    {
+        if (Singletons.Find<CardCutinController>() is not { } controller)
+            return;
+        controller.coCurrentProc?.Stop();
+        controller.view = null;
+        controller.currentData = null;
+        CardCutinLoader.Cleanup();
+    }
+
+    static IEnumerator PlayAlone(List<CutinData> entries, Node? parent)
+    {
+        if (entries.Count == 0 || Templates.Load<CardCutinView>(Template, parent) is not { } view)
+            yield break;
+        var controller = Instance;
+        BackButtonManager.SetBackAction(controller.OnBackKey);
+        try
+        {
+            yield return controller.Play(view, entries, true);
+        }
+        finally
+        {
+            if (BackButtonManager.IsExistInstance)
+                BackButtonManager.DelItemBackAction(controller.OnBackKey);
+        }
+    }
+
+    void OnBackKey()
+    {
+        BackButtonManager.SetBackAction(OnBackKey);
+        OnTap();
+    }
+
+    static IEnumerator LoadArt(List<CutinData> entries)
+    {
+        foreach (var card in entries.OfType<CardCutinData>())
+            yield return CardCutinLoader.LoadCutInData(card.CardCode, card.ImageId);
+    }
+
+    IEnumerator Play(CardCutinView shown, List<CutinData> entries, bool isDestroy)
+    {
+        view = shown;
+        SetActive(shown, false);
+        try
+        {
+            if (
+                entries
+                    .OfType<CardCutinData>()
+                    .Any(card => CardCutinLoader.GetCutInCardResource(card.CardCode, card.ImageId) == null)
+            )
+                yield return LoadArtBehindOverlay(entries);
+            UIBase.SetEventTriggerOnClick(shown.eventTrigger, OnTap);
+            foreach (var entry in entries.TakeWhile(_ => shown.Exists()))
+            {
+                SetActive(shown, true);
+                currentData = entry;
+                coCurrentProc = StartRoutine(
+                    entry is CardCutinData card ? PlayCardCutin(shown, card) : PlayItemCutin(shown, entry)
+                );
+                yield return Wait.While(() => coCurrentProc.IsRunning);
+                shown.ShowTapHint();
+                yield return null;
+                isTapped = false;
+                yield return Wait.Until(() => isTapped || !shown.Exists());
+                SePlayer.PlaySE(SeId.Select, false);
+            }
+        }
+        finally
+        {
+            Cleanup();
+            if (isDestroy)
+                shown.Node.Destroy();
+        }
+    }
+
+    static IEnumerator LoadArtBehindOverlay(List<CutinData> entries)
+    {
+        LoadingManager.SetSimpleLoading(true);
+        try
+        {
+            yield return LoadArt(entries);
+        }
+        finally
+        {
+            LoadingManager.SetSimpleLoading(false);
+        }
+    }
+
+    static IEnumerator PlayCardCutin(CardCutinView view, CardCutinData card)
+    {
+        view.Init(card);
+        var sound = (Rarity)card.Rarity switch
+        {
+            Rarity.UR => SeId.CardCutinUR,
+            Rarity.SSR => SeId.CardCutinSSR,
+            _ => SeId.CardCutinNormal,
+        };
+        SePlayer.PlaySE(sound, false);
+        Speak(card);
+        yield return card.Rarity >= (int)Rarity.SSR ? view.anim.PlayCardRareIn() : view.anim.PlayCardNormalIn();
+        if (card.IsSkillUP)
+            yield return view.anim.PlaySkillLvUp();
+        if (card.IsItemChange)
+            yield return view.anim.PlayItemChange();
+    }
+
+    static IEnumerator PlayItemCutin(CardCutinView view, CutinData entry)
+    {
+        SePlayer.PlaySE(SeId.CardCutinNormal, false);
+        if (entry is CardPartsCutinData scraps)
+            view.Init(scraps);
+        else
+            view.Init((ItemCutinData)entry);
+        yield return entry is CardPartsCutinData ? view.anim.PlayCardPartsIn() : view.anim.PlayItemIn();
+    }
+
+    static void Speak(CardCutinData card)
+    {
+        if (card.CardCode == "")
+            return;
+        var common = card.CharaCardData != null ? VoiceId.CHARA_COMMON : VoiceId.MEMORY_COMMON;
+        var steps = Math.Clamp(card.Rarity - (int)Rarity.R, 0, 2);
+        // Not overlapping, so that the next card cuts it.
+        VoiceManager.PlayVoice(card.CharaId < 1 ? (int)CharacterNo.Hesker : card.CharaId, common + steps, false);
+    }
+
+    void OnTap()
+    {
+        isTapped = true;
+        Skip();
+    }
+
+    /// <summary>Jumps to the end of the entry that plays; a new card always plays to its end.</summary>
+    public void Skip()
+    {
+        if (coCurrentProc is not { IsRunning: true } || !view.Exists() || currentData is CardCutinData { IsNew: true })
+            return;
+        coCurrentProc.Stop();
+        view.anim.Skip();
+        if (currentData is CardCutinData { IsSkillUP: true })
+            view.anim.SkipSkillUp();
+        else if (currentData is CardCutinData { IsItemChange: true })
+            view.anim.SkipItemChange();
+    }
+}
