@@ -86,6 +86,7 @@ public static class ResetList
         KITRA.Shop.ShopTradeController.Cleanup,
         KITRA.Shop.Modal.Manager.DestroySingleton,
         KITRA.SceneShop.SceneShop.ResetOption,
+        KITRA.SceneContacts.SceneContacts.ResetOption,
         CounterSwitches.Reset,
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,

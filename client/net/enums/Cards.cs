@@ -74,6 +74,8 @@ public enum NodeType
     reward,
     rankup,
     blooming,
+    hide,
+    item,
 }
 
 /// <summary>Unlock state of an enhancement step.</summary>

@@ -44,6 +44,9 @@ static class Trees
 
         /// <summary>Which of the card's tree rewards the node gives, counted from one.</summary>
         public int slot;
+
+        /// <summary>Surplus pieces that come with a rank-up.</summary>
+        public int gift;
     }
 
     public static Plan PlanOf(Game game, CardMaster card)
@@ -79,6 +82,8 @@ static class Trees
         if (CostOf(call.Game, node) is { } cost)
             items.Pay(cost, node.count);
         Apply(call, card, master, node);
+        if (node.gift > 0)
+            Rewards.GiveItem(call, ItemId.Exchange, node.gift);
         Missions.Count(call, Deed.TreeNode);
         return new() { ["card_tree"] = Record(call, card, node.no) };
     }
@@ -145,7 +150,7 @@ static class Trees
         var items = call.Player.Get<Items>();
         return new
         {
-            is_open = 1,
+            is_open = Tutorials.IsPrologueOver(call) ? 1 : 0,
             card_id = master.card_id,
             pin_position = master.card_id * IdsPerCard + (pin > 0 ? pin : card.nodes.LastOrDefault(1)),
             tree = NodesOf(call.Game, master)
@@ -163,7 +168,9 @@ static class Trees
                         need_skill_level = node.skill,
                         money = node.money,
                         cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
-                        reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } } : [],
+                        reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } }
+                        : node.gift > 0 ? [new { item_id = ItemId.Exchange, get_count = node.gift }]
+                        : [],
                         collection_id = reward is { type: > 1 } ? reward.id : 0,
                         sin_bonus = node.type != Enhance
                             ? []

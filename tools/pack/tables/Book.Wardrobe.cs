@@ -40,12 +40,14 @@ partial class Book
         Backdrop = 5,
         Music = 6,
         Icon = 7,
+        CardFilm = 8,
         MovingStill = 9,
         Still = 10,
         Frame = 11;
     const int VoiceId = 30_000,
         UniformId = 40_000,
         IconId = 70_000,
+        FilmId = 80_000,
         StillId = 90_000;
 
     WardrobeDesign? hung;
@@ -54,6 +56,8 @@ partial class Book
     static int CostumeEntry(int person, int costume) => UniformId + person * 10 + costume;
 
     static int IconEntry(Card card) => IconId + card.Id;
+
+    static int FilmEntry(Card card) => FilmId + card.Id;
 
     /// <summary>Moving cards have two pictures, before they bloom (0) and after (1); a still has one.</summary>
     static int StillEntry(Card card, int print) => StillId + card.Id * 2 + print;
@@ -72,6 +76,8 @@ partial class Book
             image = 4,
             costume = 5,
             voice = 6,
+            chat = 7,
+            call = 8,
             movingStill = 9,
             still = 10,
             frame = 11;
@@ -112,6 +118,13 @@ partial class Book
                     Thing("ticket_seal"),
                 ],
             };
+            // The bloom's own branch. Calls and chats also arrive in time by themselves; the tree brings them early.
+            if (card.Rarity == 2 && LastChatOf(card.Person) is { } talk)
+                rewards.Add((chat, ChatEntry(talk)));
+            else if (card.Rarity == 3 && Stories.calls.FindLast(one => PersonOf(one.person) == card.Person) is { } ring)
+                rewards.Add((call, CallEntry(ring)));
+            else if (card.Rarity == 5)
+                rewards.Add((movingStill, FilmEntry(card)));
         }
         else
             rewards =
@@ -136,6 +149,9 @@ partial class Book
             ),
         ];
     }
+
+    Told? LastChatOf(int person) =>
+        Stories.rooms.FindLast(room => room.people.Any(one => one != "player" && PersonOf(one) == person))?.chats.LastOrDefault();
 
     void AddWardrobe()
     {
@@ -268,6 +284,9 @@ partial class Book
         foreach (var card in stills)
             Entry(StillEntry(card, 0), Still, "still_" + card.Code, card.Name, card, card.Person);
         Add("still", stills.Select(card => new { collection_id = StillEntry(card, 0), character_id = card.Person }));
+        foreach (var card in icons.Where(card => card.Rarity == 5))
+            Entry(FilmEntry(card), CardFilm, card.Code, card.Name, card, card.Person);
+
         const int before = 4,
             after = 8;
         var moving = icons

@@ -1,0 +1,14 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>Wires a button together with its sound.</summary>
+static class ButtonSounds
+{
+    public static void OnTap(this Button? button, SeId sound, Action action) => UIBase.SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(sound, false);
+            action();
+        });
+}

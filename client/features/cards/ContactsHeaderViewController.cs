@@ -1,0 +1,55 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common.Header;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using SceneBattle = KITRA.SceneBattle.SceneBattle;
+
+/// <summary>The card app's header: title, the way back, counters and home.</summary>
+public sealed class ContactsHeaderViewController : UIBase
+{
+    public HeaderCommon? headerCommon;
+    public TitleBase? title;
+
+    /// <summary>The app's name over the title of an inner screen.</summary>
+    public Node? overline;
+    Action? returnApp;
+
+    public void Init(Action goHome, Action returnAction)
+    {
+        returnApp = returnAction;
+        headerCommon!.SetHomeButton(goHome, false, false);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+        headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
+        HeaderReload();
+        PlayReturnTop();
+    }
+
+    /// <summary>The back button leaves the app.</summary>
+    public void PlayReturnTop()
+    {
+        var below = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneContacts);
+        if (SceneBattle.Option.isBackBtnQuest && below == Words.Of("COMMON_HOME"))
+            below = Words.Of("HOME_APP_QUEST");
+        title!.SetBackAppMode(below, returnApp, false);
+        SetActive(overline, false);
+    }
+
+    /// <summary>The back button leads to another screen of the app.</summary>
+    public void GoNext(Action back)
+    {
+        title!.SetScreenBackMode(back, false);
+        SetActive(overline, true);
+    }
+
+    public void SetTitle(string titleCode) => title!.SetTitle(Words.Of(titleCode));
+
+    public void HeaderReload() => headerCommon!.UpdateHeaderInfo();
+
+    public void SetActive(bool isActive)
+    {
+        Node.Active = isActive;
+        PhoneUIManager.Instance?.IsActiveUI = isActive;
+    }
+}

@@ -1,0 +1,252 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.SceneQuest.UI.TeamEdit;
+using VemraUtil;
+
+/// <summary>Slides between the list, a card's details and its tree. Its node stays active while the app is covered.</summary>
+public sealed class ContactsUI : UIBase
+{
+    public enum PreContactsUI
+    {
+        None,
+        CardList,
+        CardInfo,
+        EnhanceTree,
+
+        /// <summary>The app opens on a tree, with that card's details behind it.</summary>
+        BackAnother,
+    }
+
+    const float LongestPictureWait = .4f;
+
+    public CardListUI? cardList;
+    public CardInfoUI? cardInfo;
+    public EnhanceTreeUI? enhanceTree;
+
+    /// <summary>Takes no taps while the screens change.</summary>
+    public Canvas? raycaster;
+    ContactsHeaderViewController headerUI = null!;
+    ContactsModalUI modalUI = null!;
+    Action? goHome,
+        backAction;
+    UIBase? shown;
+    bool isTreeload,
+        ChangeIllustButtonFlag;
+
+    public PreContactsUI Current { get; private set; }
+    public string LocalizeLabel =>
+        Current switch
+        {
+            PreContactsUI.CardInfo => "CONTACTS_CARD_INFO_TITLE",
+            PreContactsUI.EnhanceTree or PreContactsUI.BackAnother => "CONTACTS_TREE_TITLE",
+            _ => "CONTACTS_SCENE_NAME",
+        };
+    public int card_id =>
+        Current switch
+        {
+            PreContactsUI.EnhanceTree => enhanceTree!.cardId,
+            PreContactsUI.CardInfo => cardInfo!.cardId,
+            _ => 0,
+        };
+    public int tab_id => Current == PreContactsUI.CardList ? cardList!.viewType : 0;
+    public bool isChara => AnyCard.Owned(card_id)?.IsChara ?? true;
+
+    /// <summary>Waits a moment for a card picture, so that it does not pop in; a slow download keeps its placeholder.</summary>
+    public static IEnumerator LoadWait()
+    {
+        for (var waited = 0f; waited < LongestPictureWait && (CardLUI.isloading || CardLoader.isloading); waited += Clock.Delta)
+            yield return null;
+    }
+
+    public void Init(ContactsHeaderViewController header, ContactsModalUI modal, Action goHome)
+    {
+        headerUI = header;
+        modalUI = modal;
+        this.goHome = goHome;
+    }
+
+    public void CardListView(int viewType = 0) => StartRoutine(ListProc(viewType));
+
+    public void CardListViewForBack()
+    {
+        ContactsApiManager.CardGetTreeCancel();
+        CardListView(isChara ? CardListUI.CharaTab : CardListUI.MemoryTab);
+    }
+
+    public void CardInfoView(AnyCard card, bool noListAnim)
+    {
+        ChangeIllustButtonFlag = false;
+        cardInfo!.Init(card, this, modalUI, cardList!.ChnageCardId);
+        StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack, noListAnim ? Restore : null));
+    }
+
+    public void CardInfoViewFromTree()
+    {
+        ChangeIllustButtonFlag = false;
+        cardInfo!.Reload();
+        StartRoutine(Change(cardInfo, PreContactsUI.CardInfo, CardListViewForBack));
+    }
+
+    /// <summary>Back to the list, and to the dialogs from which the tree was opened.</summary>
+    public void CardListViewFromTree()
+    {
+        cardList!.ReloadList();
+        StartRoutine(Change(cardList, PreContactsUI.CardList, null, () =>
+            {
+                EnhanceTreeOption.ShowPreModals(true);
+                TeamEditControlUI.Instance?.ReloadImage();
+            }));
+    }
+
+    public void EnhanceTreeView() => StartRoutine(EnhanceTreeViewProc(isLoadingView: true, preModal: false));
+
+    public void EnhanceTreeViewByModal() => StartRoutine(EnhanceTreeViewProc(isLoadingView: true, preModal: true));
+
+    /// <summary>The tree that opens next shows the node that gives the second print.</summary>
+    public void ChangeIllustButtonTap() => ChangeIllustButtonFlag = true;
+
+    public void CanBackInfoSetting()
+    {
+        if (EnhanceTreeOption.cardData.Card is not { } card)
+            return;
+        Current = PreContactsUI.BackAnother;
+        cardInfo!.Init(card, this, modalUI, cardList!.ChnageCardId, asksForTree: false);
+    }
+
+    /// <summary>Opens the tree of the card that <see cref="EnhanceTreeOption"/> names; the screen stays if there is none.</summary>
+    public IEnumerator EnhanceTreeViewProc(bool isLoadingView, bool preModal)
+    {
+        if (isTreeload)
+            yield break;
+        isTreeload = true;
+        HoldInput(true);
+        try
+        {
+            var option = new EnhanceTreeOption();
+            yield return option.Prepare(null, isLoadingView);
+            if (!EnhanceTreeOption.isOpen)
+                yield break;
+            if (preModal)
+                EnhanceTreeOption.ShowPreModals(false);
+            enhanceTree!.Init(option.cardTree!, EnhanceTreeCsvManager.enhanceTreePosData, modalUI, headerUI.SetActive);
+            if (ChangeIllustButtonFlag)
+                enhanceTree.selectKaikaNode();
+            Action? back = Current switch
+            {
+                PreContactsUI.None => null,
+                PreContactsUI.CardList => CardListViewFromTree,
+                _ => CardInfoViewFromTree,
+            };
+            yield return Change(enhanceTree, PreContactsUI.EnhanceTree, back, enhanceTree.Arrive);
+        }
+        finally
+        {
+            isTreeload = false;
+            ChangeIllustButtonFlag = false;
+            HoldInput(false);
+        }
+    }
+
+    /// <summary>Another app has gone, and may have changed any card.</summary>
+    public void Reload()
+    {
+        if (Current == PreContactsUI.CardInfo)
+        {
+            cardInfo!.Reload();
+            Restore();
+        }
+        else if (Current == PreContactsUI.EnhanceTree)
+            enhanceTree!.Reload();
+        if (cardList!.IsInitialized)
+            cardList.ReloadList();
+    }
+
+    public void Restore()
+    {
+        EnhanceTreeOption.isGoNode = false;
+        if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
+            cardInfo!.Restore();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(GoBack);
+        base.OnDestroy();
+    }
+
+    IEnumerator ListProc(int viewType)
+    {
+        var isFirst = !cardList!.IsInitialized;
+        cardList.Node.Active = true;
+        if (isFirst)
+            cardList.Init(this, modalUI, goHome, viewType);
+        else
+            cardList.ReloadList();
+        yield return Change(cardList, PreContactsUI.CardList, null);
+        if (isFirst)
+            yield return cardList.Greet();
+    }
+
+    /// <summary>Without a way back, the screen is the app's first and back leaves the app.</summary>
+    IEnumerator Change(UIBase next, PreContactsUI screen, Action? back, Action? arrived = null)
+    {
+        var isDeeper = shown == null || Current < screen;
+        var leaving = shown;
+        shown = next;
+        Current = screen;
+        SetBack(back);
+        HoldInput(true);
+        // While the app itself comes in, its loader holds the input.
+        var holdsAllInput = leaving != null;
+        if (holdsAllInput)
+            EventSystemInstance.Enabled = false;
+        try
+        {
+            next.Node.Active = true;
+            next.Node.Need<Group>().Alpha = 0;
+            yield return LoadWait();
+            headerUI.SetTitle(LocalizeLabel);
+            leaving?.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide01_Out" : "Win_Slide02_Out");
+            yield return next.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide02_In" : "Win_Slide01_In");
+        }
+        finally
+        {
+            // An app that comes over this one stops the clips half way.
+            if (next.Exists())
+            {
+                next.Node.Need<Group>().Alpha = 1;
+                next.Node.Shift = default;
+            }
+            SetActive(leaving, false);
+            HoldInput(false);
+            if (holdsAllInput)
+                EventSystemInstance.Enabled = true;
+        }
+        arrived?.Invoke();
+    }
+
+    void SetBack(Action? back)
+    {
+        backAction = back;
+        BackButtonManager.DelItemBackAction(GoBack);
+        if (back == null)
+            headerUI.PlayReturnTop();
+        else
+        {
+            headerUI.GoNext(() => backAction?.Invoke());
+            BackButtonManager.SetBackAction(GoBack);
+        }
+    }
+
+    void GoBack() => backAction?.Invoke();
+
+    void HoldInput(bool isHeld)
+    {
+        raycaster!.TakesTouches = !isHeld;
+        BackButtonManager.BackStop = isHeld;
+    }
+}

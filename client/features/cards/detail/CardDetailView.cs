@@ -1,0 +1,97 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneBattle;
+using static KITRA.Data.CardDataManager;
+using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;
+
+/// <summary>The card and the panel of its details, which the app and the card dialog share; template "Contacts/Detail".</summary>
+public sealed class CardDetailView : UIBase
+{
+    public CardLUI? cardL;
+    public Text? charaName,
+        cardName,
+        levelText,
+        levelMaxText,
+        expText,
+        TreeProgressText;
+    public Slider? expGauge;
+    public SinList? sins;
+    public CardInfoSkillUI? activeSkill,
+        passiveSkill;
+    public CardInfoLimitScrollRect? limitScrollRect;
+    public Button? bigButton,
+        imageChangeButton,
+        fullScreenButton,
+        cardBtn;
+    public Node? fullScreenDisable;
+    public Picture? cardTypeImage;
+    int shownCardId;
+
+    public void Show(AnyCard card, bool isCatalogue, bool useTeamDataSin)
+    {
+        card.ShowIn(cardL, isMoving: true, isCatalogue: isCatalogue);
+        SetText(cardName, card.Face.Name);
+        SetText(charaName, card.CharaSuffix);
+        SetSprite(cardTypeImage, Assets.Sprite(card.IsChara ? "Contacts/tab-people" : "Contacts/tab-memories"));
+        SetText(levelText, $"{card.Level}");
+        SetText(levelMaxText, card.MaxLevel > 0 ? $"/{card.MaxLevel}" : "");
+        var span = card.Exp + card.NextNeedExp;
+        SetText(expText, span > 0 ? $"{card.Exp:#,0} / {span:#,0}" : "");
+        SetSliderValue(
+            expGauge,
+            span > 0 ? (float)card.Exp / span
+                : card.MaxLevel > 0 ? 1
+                : 0
+        );
+        SetText(TreeProgressText, Words.Of("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress));
+        sins!.Show(useTeamDataSin ? Weighted(card.Data) : card.Params, isGrowth: card.CardId == shownCardId);
+        ShowSkills(card);
+        shownCardId = card.CardId;
+    }
+
+    static SinValues Weighted(CardData card)
+    {
+        int Of(SinsType sin) => card.Params.Appeal((int)sin, card.Types);
+        return new(
+            Of(SinsType.pride),
+            Of(SinsType.greed),
+            Of(SinsType.envy),
+            Of(SinsType.wrath),
+            Of(SinsType.lust),
+            Of(SinsType.glutony),
+            Of(SinsType.sloth)
+        );
+    }
+
+    void ShowSkills(AnyCard card)
+    {
+        var chara = card.Data as CharaCardData;
+        var memory = card.Data as MemoryCardData;
+        var passive = chara?.passive ?? memory?.passive;
+        SetActive(activeSkill, chara?.active != null);
+        SetActive(passiveSkill, passive?.passiveSkill != null);
+        if (chara?.active is { } active)
+        {
+            var (category, number) = Icon(TieType.activeSkill);
+            var text = chara.passive_inActive?.passiveSkill?.long_info ?? "";
+            activeSkill!.Init(active, category, number, text, chara.master_charaCard!.active_skill_name);
+        }
+        if (passive != null)
+        {
+            var (category, number) = Icon(card.IsChara ? TieType.chara : TieType.memory);
+            var name = chara?.master_charaCard!.passive_skill_name ?? memory!.master_memoryCard!.passive_skill_name;
+            passiveSkill!.Init(passive, !card.IsChara, category, number, name);
+        }
+        limitScrollRect!.Content!.AnchoredPosition = default;
+
+        (int, int) Icon(TieType tie)
+        {
+            PassiveSkillController.GetSkillIconNo(card.CardId, tie, out var category, out var number, chara, memory);
+            return (category, number);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Network;
+
+/// <summary>A card's value in one temper; templates leave out what they do not show.</summary>
+public sealed class CardInfoAttrUIIcon : UIBase
+{
+    public Picture? imageIcon;
+    public Text? attrText,
+        attrNumText,
+        attrNumText_before,
+        attrNumText_after;
+
+    public SinsType sinTyep { get; private set; }
+
+    public void Init(SinsType sin, int num)
+    {
+        sinTyep = sin;
+        SetSprite(imageIcon, CardMarks.Sin((int)sin));
+        SetText(attrText, Words.Sin((int)sin));
+        SetText(attrNumText_before, Words.Number(num));
+        SetValue(num);
+    }
+
+    public void SetValue(int num) => SetText(attrNumText, Words.Number(num));
+
+    public void SetAfterValue(int num) => SetText(attrNumText_after, Words.Number(num));
+}

@@ -1,0 +1,166 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using global::Common.Modal;
+using KITRA.Network;
+using KITRA.SceneContacts;
+using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
+using KITRA.Util.Sound;
+using VemraUtil;
+using VemraUtil.Scene;
+using static KITRA.Data.CardDataManager;
+
+/// <summary>The details of one card, over any screen. Make it from <see cref="Template"/> and call Init.</summary>
+public sealed class CardInfoModal : CardInfoUIBase
+{
+    public const string Template = "Modal/Modal_CardInfo";
+
+    public Canvas? canvas;
+    public ModalBlur? blur;
+    public ClipPlayer? anim;
+    public Engine.Button? closeBtn,
+        backGroundButton,
+        treeButton;
+    public Node? closeBtn_Rect,
+        tutorial_Mask_SkillInfo_Rect;
+    Action? goTree,
+        closeEvent,
+        closeBeginEvent;
+    Node? reopenWaitObj;
+    bool takesBackKey,
+        isClosing;
+
+    public Canvas? Canvas => canvas;
+
+    /// <summary>With <paramref name="goTree"/> the opener shows the tree itself; else the card app opens over it.</summary>
+    public void Init(
+        CardData? data,
+        Action? closeEvent = null,
+        Action? closeBeginEvent = null,
+        bool isRewardInfo = false,
+        bool useTeamDataSin = false,
+        Action? goTree = null,
+        Node? reopenWaitOb = null
+    )
+    {
+        if (AnyCard.Of(data) is not { } card)
+        {
+            Node.Destroy();
+            closeEvent?.Invoke();
+            return;
+        }
+        this.isRewardInfo = isRewardInfo;
+        this.goTree = goTree;
+        this.closeEvent = closeEvent ?? this.closeEvent;
+        this.closeBeginEvent = closeBeginEvent ?? this.closeBeginEvent;
+        reopenWaitObj = reopenWaitOb;
+        layerSortNo = canvas!.Order;
+        Init(card.Data, useTeamDataSin);
+        SetBigImageAction(request => StartRoutine(BigImage(request)));
+        HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, false);
+        SetButtonListener(closeBtn, Close);
+        SetButtonListener(backGroundButton, Close);
+
+        var isGuided = TutorialManager.IsTutorialLess(TutorialType.Quest, TutorialStep.TeamEdit2);
+        SetActive(treeButton, !isRewardInfo && !isGuided);
+        treeButton.OnTap(SeId.DecideSmall, () => GoEnhanceTree_Collection(card.CardId, card.IsChara, 0));
+        // The guided tour asks for a tap on the close button of a memory card.
+        takesBackKey = card.IsChara || !isGuided;
+        PushBackAction();
+    }
+
+    public void Close()
+    {
+        if (isClosing)
+            return;
+        SePlayer.PlaySE(SeId.Cancel, false);
+        BeginClosing();
+    }
+
+    protected override void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId)
+    {
+        if (goTree == null)
+        {
+            EnhanceTreeOption.SetAction(
+                () => SetActive(this, false),
+                () => ModalManager.StartCoroutineByInstance(Reopen()),
+                BeginClosing
+            );
+            base.GoEnhanceTree_Collection(cardId, isChara, collectionId);
+            return;
+        }
+        EnhanceTreeOption.collectionId = collectionId;
+        EnhanceTreeOption.cardData.SetDataByCardId(cardId, isChara);
+        EnhanceTreeOption.preModal.Add(Node);
+        goTree();
+    }
+
+    protected override void OnCreate() => canvas.SetCanvasCamera();
+
+    protected override void OnEnable()
+    {
+        Reload();
+        PushBackAction();
+    }
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(Close);
+    }
+
+    void PushBackAction()
+    {
+        BackButtonManager.DelItemBackAction(Close);
+        if (takesBackKey)
+            BackButtonManager.SetBackAction(Close);
+    }
+
+    IEnumerator BigImage(ContactsBigScaleCardModal.BigScaleData request)
+    {
+        if (Templates.Load<ContactsBigScaleCardModal>(ContactsBigScaleCardModal.Template) is not { } big)
+            yield break;
+        big.Init(big.Node.Destroy, isRewardInfo);
+        big.Set(request);
+        yield return big.ShowWhenLoaded();
+    }
+
+    IEnumerator Reopen()
+    {
+        yield return Wait.Until(() =>
+            !SceneManager.IsLoaded(SceneId.SceneContacts) && (!reopenWaitObj.Exists() || reopenWaitObj.ActiveInTree)
+        );
+        yield return null;
+        SetActive(this, true);
+    }
+
+    void BeginClosing()
+    {
+        if (isClosing || !this.Exists())
+            return;
+        isClosing = true;
+        ModalManager.StartCoroutineByInstance(CloseProc());
+    }
+
+    IEnumerator CloseProc()
+    {
+        BackButtonManager.DelItemBackAction(Close);
+        closeBeginEvent?.Invoke();
+        EventSystemInstance.Enabled = false;
+        try
+        {
+            blur!.Close();
+            if (IsActive)
+                yield return anim!.Play("Modal_Out");
+            closeEvent?.Invoke();
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+            HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
+            Node.Destroy();
+        }
+    }
+}

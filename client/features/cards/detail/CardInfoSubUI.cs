@@ -1,0 +1,61 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.SceneHome.App;
+using KITRA.Util.Sound;
+using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
+
+/// <summary>One page of the app's details: it adds level-up, the tree and dress-up.</summary>
+public sealed class CardInfoSubUI : CardInfoUIBase
+{
+    public Button? EnhanceTreeButton,
+        dressUpButton;
+    public LevelButtons? levelButtons;
+    ContactsUI contactsUI = null!;
+
+    public void Init(AnyCard card, ContactsUI contacts, ContactsModalUI modal, UIEventTrigger? eventTrigger)
+    {
+        contactsUI = contacts;
+        levelButtons!.Init(modal, Reload);
+        SetBigImageAction(modal.BigImage);
+        view!.limitScrollRect!.SetEventTrigger(eventTrigger);
+        EnhanceTreeButton.OnTap(SeId.DecideSmall, EnhanceTree);
+        dressUpButton.OnTap(SeId.ShowPopup, DressUp);
+        Init(card.Data, useTeamDataSin: false);
+    }
+
+    protected override void ViewInfo(AnyCard card)
+    {
+        base.ViewInfo(card);
+        SetButtonInteractable(view!.imageChangeButton, true);
+        levelButtons!.Show(card);
+    }
+
+    protected override void GoEnhanceTree_Collection(int cardId, bool isChara, int collectionId)
+    {
+        EnhanceTreeOption.collectionId = collectionId;
+        EnhanceTree();
+    }
+
+    protected override void OnImageChangeButton()
+    {
+        if (Card!.MaxImageNo > 0)
+            ImageChange();
+        else
+            TreeImageChangeSelect();
+    }
+
+    static void DressUp() => AppSceneManager.LoadAppScene(SceneId.SceneZevevida, Splash.ZEVEVIDA);
+
+    void TreeImageChangeSelect()
+    {
+        contactsUI.ChangeIllustButtonTap();
+        EnhanceTree();
+    }
+
+    void EnhanceTree()
+    {
+        EnhanceTreeOption.cardData.SetData(Card!.Data);
+        contactsUI.EnhanceTreeView();
+    }
+}

@@ -1,0 +1,175 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI;
+using KITRA.Shop;
+using static KITRA.Data.CardDataManager;
+using Access = KITRA.Network.Response.TargetAccess.Target.Access;
+using SceneQuest = KITRA.SceneQuest.SceneQuest;
+using SceneWeekQuest = KITRA.SceneWeekQuest.SceneWeekQuest;
+using TreeNode = KITRA.Network.Response.CardTree.Tree;
+
+/// <summary>Owns and opens the dialogs of the card app, and shows the counters above those that spend something.</summary>
+public sealed partial class ContactsModalUI : UIBase
+{
+    public ContactsLevelUpModal? levelup;
+    public ContactsNodeInfoModal? nodeInfo;
+    public ContactsTreeItemInfoModal? itemInfo;
+    public ConfirmationFragmentModal? confirmation;
+    public CompositeFragmentModal? composite;
+    public ContactsBigScaleCardModal? bigImage;
+    public ContactsSortFilterModal? sortFilter;
+    public ContactsLevelUpSkillModal? skillLevelUp;
+    public ContactsItemChangeModal? itemChange;
+    public ContactsRankUpCardModal? rankUp;
+    public ContactsFloweringCardModal? flowering;
+    public ContactsPresentModal? present;
+
+    /// <summary>The copy of the counters, and its canvas.</summary>
+    public HeaderCommon? headerCommon;
+    public Canvas? headerCanvas;
+    public ShopSupplyVirtualController? virtualController;
+    ContactsHeaderViewController header = null!;
+
+    public bool isActive => All.Any(dialog => dialog.Node.Active);
+    ContactsDialog[] WithCounters => [levelup!, nodeInfo!, itemInfo!, confirmation!, composite!, skillLevelUp!, itemChange!];
+    ContactsDialog[] All => [.. WithCounters, bigImage!, rankUp!, flowering!, present!];
+
+    public void Init(ContactsHeaderViewController Header)
+    {
+        header = Header;
+        foreach (var dialog in All)
+            dialog.closeAction = () => Hide(dialog);
+        nodeInfo!.closeAction += () => MarkLevelLimitExceed(false);
+        bigImage!.closeAction += () => HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
+        sortFilter!.Init(() => SetActive(sortFilter, false), this);
+        levelup!.Init(this);
+        nodeInfo.Init(this);
+        itemInfo!.Init(this);
+        composite!.Init(this);
+        confirmation!.OnMoveScene = AllClose;
+    }
+
+    /// <summary>Tells the screens that lead back here whether the player is after items for a level cap.</summary>
+    public static void MarkLevelLimitExceed(bool isExceeding)
+    {
+        EnhanceTreeOption.IsGoLevelLimitExceedModal = isExceeding;
+        SceneQuest.Option.IsLevelLimitExceed = isExceeding;
+        SceneWeekQuest.IsLevelLimitExceed = isExceeding;
+    }
+
+    public void SortFilterModal(
+        int sortTypeID,
+        bool isAscFlg,
+        int[]? rareList,
+        int[]? sinsList,
+        Action<int, bool, int[], int[]> action,
+        int cardType
+    )
+    {
+        SetActive(sortFilter, true);
+        sortFilter!.Set(sortTypeID, isAscFlg, rareList, sinsList, action);
+        sortFilter.ChangeBtnView(cardType);
+    }
+
+    public void CompositeFragmentsModal(CardFragmentData card, Action action)
+    {
+        composite!.Set(card, action);
+        Show(composite);
+    }
+
+    public void ConfirmationFragmentModal(CardFragmentData card, Access[]? access)
+    {
+        Show(confirmation!);
+        confirmation!.Set(card, access);
+    }
+
+    public void LevelUpModal(int id, bool isChara, Action reloadAction, CardLv cardLv)
+    {
+        levelup!.Set(id, isChara, reloadAction, cardLv);
+        Show(levelup);
+    }
+
+    public void UnlockNode(int cardid, bool isBeforeNoOpen, TreeNode node, Action reloadAction)
+    {
+        if (nodeInfo!.IsProc)
+            return;
+        nodeInfo.Set(cardid, isBeforeNoOpen, node, reloadAction);
+        Show(nodeInfo);
+    }
+
+    public void OpenLevelLimitExceedModal(CardExceed? cardExceed, TargetAccess? targetAccess, Action onExceeded)
+    {
+        if (cardExceed?.GetCurrentExceed() == null || nodeInfo!.IsProc)
+            return;
+        MarkLevelLimitExceed(true);
+        nodeInfo.Set(cardExceed, targetAccess, onExceeded);
+        Show(nodeInfo);
+    }
+
+    public void ItemInfo(int itemId, int needNum, TargetAccess.Target? target)
+    {
+        if (ItemDataManager.Get(itemId) is not { MasterData: not null } item)
+            return;
+        Show(itemInfo!);
+        itemInfo!.Set(item, target, needNum);
+    }
+
+    public void BigImage(ContactsBigScaleCardModal.BigScaleData data)
+    {
+        bigImage!.Set(data);
+        HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, false);
+        StartRoutine(bigImage.ShowWhenLoaded());
+    }
+
+    /// <summary>Offers enough gems to cover a lack of brass tokens.</summary>
+    public IEnumerator VirtualCurrency(int needNum)
+    {
+        var rate = Math.Max(1, ServerSettingManager.Get(ServerSettingType.ScRecoveryHc)?.value ?? 1);
+        HeaderViewActive(false);
+        yield return virtualController!.Supply(null, (needNum + rate - 1) / rate);
+        RefreshHeaders();
+    }
+
+    /// <summary>Hides every dialog at once, as when a route leads to another app.</summary>
+    public void AllClose()
+    {
+        foreach (var dialog in All)
+            SetActive(dialog, false);
+        RefreshHeaders();
+    }
+
+    public void HeaderViewActive(bool isActive)
+    {
+        SetActive(headerCanvas, isActive);
+        headerCommon!.SetHomeVisible(false);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+        headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
+    }
+
+    public void RefreshHeaders()
+    {
+        if (!this.Exists())
+            return;
+        HeaderViewActive(WithCounters.Any(dialog => dialog.Node.Active));
+        header.HeaderReload();
+        headerCommon!.UpdateHeaderInfo();
+    }
+
+    void Show(ContactsDialog dialog)
+    {
+        dialog.Node.Active = true;
+        RefreshHeaders();
+    }
+
+    void Hide(ContactsDialog dialog)
+    {
+        dialog.Node.Active = false;
+        RefreshHeaders();
+    }
+}

@@ -1,0 +1,34 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Data;
+
+/// <summary>A price in brass tokens, red while the player has too few; template "Contacts/Price".</summary>
+public sealed class PriceView : UIBase
+{
+    const string lackMoneyFormat = "<color=#ff0000>{0:#,0}</color>";
+
+    public Text? needMoneyText;
+    bool wasShort;
+
+    public static int Owned => ItemDataManager.GetVirtual()?.TotalCount ?? 0;
+    public int Amount { get; private set; }
+    public int Shortfall => Math.Max(0, Amount - Owned);
+
+    /// <summary>While it is being paid, the price keeps its colour.</summary>
+    public bool IsPaid { get; set; }
+
+    public void Show(int amount)
+    {
+        Amount = amount;
+        IsPaid = false;
+        wasShort = Shortfall > 0;
+        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, amount) : Words.Number(amount));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsPaid && wasShort != Shortfall > 0)
+            Show(Amount);
+    }
+}

@@ -1,0 +1,96 @@
+namespace KITRA.SceneContacts;
+
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.Tutorial;
+using Access = KITRA.Network.Response.TargetAccess.Target.Access;
+using SceneGacha = KITRA.SceneGacha.SceneGacha;
+using SceneMission = KITRA.SceneMission.SceneMission;
+using SceneQuest = KITRA.SceneQuest.SceneQuest;
+using SceneRevaziZivaz = KITRA.SceneRevaziZivaz.SceneRevaziZivaz;
+using SceneShop = KITRA.SceneShop.SceneShop;
+using SceneWeekQuest = KITRA.SceneWeekQuest.SceneWeekQuest;
+using Splash = KITRA.SplashScreen.SplashScreenManager.TextureType;
+
+// Where a tap on a route leads.
+public sealed partial class ConfirmationAccessUI
+{
+    void Tap()
+    {
+        var access = accessData!;
+        var isOpen = Routes.IsOpen(access);
+        var needsMaps =
+            !isOpen || access.Kind() is TaAccessType.Part or TaAccessType.PartClear or TaAccessType.Hunt or TaAccessType.Ranking;
+        if (!isOpen && Routes.RerunOf(access) < 1)
+            Words.Toast("CONTACTS_GET_QUEST_NO_OPEN");
+        else if (needsMaps && !TutorialManager.IsTutorial(TutorialType.Quest, TutorialStep.End))
+            Words.Toast("CONTACTS_QUEST_LIMIT");
+        else if (!isOpen)
+        {
+            SceneRevaziZivaz.option.selectEventId = Routes.RerunOf(access);
+            AppSceneManager.LoadAppScene(SceneId.SceneRevaziZivaz, Splash.REVAZIZIVAZ);
+            goAction?.Invoke();
+        }
+        else if (access.Kind() == TaAccessType.Present)
+            AppSceneManager.LoadAppScene(SceneId.ScenePost, null);
+        else if (GoTo(access))
+            goAction?.Invoke();
+    }
+
+    /// <summary>False for a route that has no place of its own.</summary>
+    bool GoTo(Access access)
+    {
+        switch (access.Kind())
+        {
+            case TaAccessType.Gacha:
+                SceneGacha.PlayGachaScene(access.id, AppSceneManager.LoadOption.None);
+                return true;
+            case TaAccessType.ShopLineup:
+                SceneShop.PlayShopScene(access.id);
+                return true;
+            case TaAccessType.Part:
+                OpenMaps();
+                PointAtPart(access.id);
+                return true;
+            case TaAccessType.PartClear:
+                OpenMaps();
+                return true;
+            case TaAccessType.Hunt or TaAccessType.Ranking:
+                SceneQuest.Option.LoadEventTopFromHowToGetCard(access.id);
+                OpenMaps();
+                return true;
+            case TaAccessType.Mission:
+                SceneMission.option.mission_id = access.id;
+                AppSceneManager.LoadAppScene(SceneId.SceneMission, Splash.MISSION);
+                return true;
+            case TaAccessType.WeekQuest:
+                OpenWeekQuest(access.id);
+                return true;
+            default:
+                return false;
+        }
+    }
+
+    static void OpenMaps() => AppSceneManager.LoadAppScene(SceneId.SceneQuest, Splash.QUEST);
+
+    void PointAtPart(int partId)
+    {
+        if (itemId > 0 && needNum > 0)
+            SceneQuest.Option.SetWishItemInfo(itemId, needNum, partId, isInitialize: true);
+        else if (itemId <= 0 && !isCardFragment)
+            SceneQuest.Option.SetBootInfo(partId);
+        else
+            SceneQuest.Option.SetWishItemInfo_AlreadyHave(partId, isInitialize: true);
+    }
+
+    void OpenWeekQuest(int questId)
+    {
+        if (itemId > 0)
+        {
+            SceneWeekQuest.NeedItemId = itemId;
+            SceneWeekQuest.NeedItemNum = Math.Max(0, needNum);
+        }
+        SceneWeekQuest.InitialWeekQuestId = questId;
+        AppSceneManager.LoadAppScene(SceneId.SceneDailyQuest, Splash.WEEKQUEST);
+    }
+}

@@ -1,0 +1,46 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Network;
+using KITRA.Network.Response;
+using static KITRA.Data.CardDataManager;
+using Access = KITRA.Network.Response.TargetAccess.Target.Access;
+
+/// <summary>Lists where the scraps of a card can be found.</summary>
+public sealed class ConfirmationFragmentModal : ContactsDialog
+{
+    public CardPartsLUI? cardPartsL;
+    public Text? cardNameText,
+        haveNumText;
+    public RouteList? routes;
+    CardFragmentData? card;
+
+    /// <summary>A route has led to another app.</summary>
+    public Action? OnMoveScene { get; set; }
+
+    public void Init(Action? endAction, int canvasOrder, bool isAutoDelete)
+    {
+        closeAction = isAutoDelete ? endAction + Node.Destroy : endAction;
+        if (canvasOrder > 0)
+            canvas!.Order = canvasOrder;
+    }
+
+    public void Set(CardFragmentData cardData, Access[]? accesses)
+    {
+        card = cardData;
+        cardPartsL!.Init(cardData);
+        SetText(cardNameText, cardData.fragment_name);
+        SetText(haveNumText, Words.Of("CONTACTS_FRAGMENT_HAVE", cardData.fragment.have_num, cardData.master_fragment?.need_num));
+        routes!.Clear();
+        foreach (var access in Routes.OpenFirst(Routes.Listed(accesses)))
+            routes.Add().Init(access, () => OnMoveScene?.Invoke(), isCardFragment: true);
+    }
+
+    /// <summary>Takes newer routes, as when the player comes back from one of them.</summary>
+    public void UpdateView(TargetAccess? targetAccess)
+    {
+        if (card?.fragment.item_id is { } itemId && targetAccess != null)
+            Set(GetCardFragmentByItemId(itemId), targetAccess.GetTypeAndId(TaTargetType.Item, itemId)?.access);
+    }
+}

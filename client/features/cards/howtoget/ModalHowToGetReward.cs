@@ -1,0 +1,135 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneContacts;
+using VemraUtil.Scene;
+
+/// <summary>Tells where a collection reward comes from; one that belongs to a card leads to that card.</summary>
+public sealed class ModalHowToGetReward : ClosableModal
+{
+    public Text? textMessage,
+        textItemName,
+        textFragmentNum;
+    public RewardPicture? picture;
+    public RouteList? routes;
+    MasterCollection.List collection = null!;
+    Action? onMoveScene;
+    bool bDestroyBySelect;
+
+    public int CollectionId => collection?.collection_id ?? 0;
+    public int SortingOrder
+    {
+        get => canvas!.Order;
+        set => canvas!.Order = value;
+    }
+
+    /// <summary>Ends when the dialog has gone.</summary>
+    public IEnumerator Open(
+        MasterCollection.List collection,
+        TargetAccess? targetAccess,
+        bool bDestroyBySelect,
+        int charaId,
+        Action? onMoveScene
+    )
+    {
+        this.collection = collection;
+        this.bDestroyBySelect = bDestroyBySelect;
+        this.onMoveScene = onMoveScene;
+        picture!.Show(collection, charaId);
+        SetText(textItemName, collection.title);
+        UpdateView(targetAccess);
+        yield return Wait.While(() => this.Exists());
+    }
+
+    /// <summary>Takes newer routes, as when the player comes back from one of them.</summary>
+    public void UpdateView(TargetAccess? targetAccess)
+    {
+        routes!.Clear();
+        SetText(textMessage, Words.Of("HOWTOGET_REWARD_MESSAGE"));
+        SetText(textFragmentNum, "");
+        var cardId = collection.GetCardId();
+        if (cardId < 1)
+            SetItemTargetAccess(targetAccess);
+        else if (collection.IsHaveCard())
+            routes.Add().InitForHowToGetRewardForHaveCard(collection, OpenTree);
+        else if (CardDataManager.GetCardFragmentByCardId(cardId) is { IsComplete: true } scraps)
+            routes.Add().InitForHowToGetRewardForComposit(() => OpenCompose(scraps.fragment.item_id));
+        else
+            SetCardRoutes(cardId, targetAccess);
+    }
+
+    void SetItemTargetAccess(TargetAccess? targetAccess)
+    {
+        if (targetAccess?.GetTypeAndId(TaTargetType.Collection, CollectionId) is not { } target)
+            return;
+        foreach (var access in Routes.OpenFirst(Routes.Listed(target.access, checksMissions: true)))
+            routes!.Add().Init(access, onMoveScene);
+        var message = Routes.OpenFirst(target.access).Last().Kind() switch
+        {
+            TaAccessType.Present => "HOWTOGET_REWARD_MESSAGE_PRESENT",
+            TaAccessType.ShopLineup => "HOWTOGET_REWARD_MESSAGE_SHOP",
+            _ => "HOWTOGET_REWARD_MESSAGE_QUEST",
+        };
+        SetText(textMessage, Words.Of(message));
+    }
+
+    void SetCardRoutes(int cardId, TargetAccess? targetAccess)
+    {
+        SetText(textMessage, Words.Of("HOWTOGET_REWARD_MESSAGE_ROUTE"));
+        if (targetAccess?.GetTypeAndId(TaTargetType.Card, cardId) != null)
+            routes!
+                .Add()
+                .InitForHowToGetRute(ConfirmationAccessUI.HowToGetRouteType.Card, () =>
+                    SceneManager.StartCoroutineByInstance(
+                        ModalManager.OpenHowToGetCard(
+                            cardId,
+                            targetAccess,
+                            Node.Parent,
+                            SortingOrder + 1,
+                            bDestroyBySelect,
+                            Leave
+                        )
+                    )
+                );
+        if (CardDataManager.GetCardFragmentByCardIdIncludeNoHave(cardId) is not { master_fragment: { } master } scraps)
+            return;
+        if (targetAccess?.GetTypeAndId(TaTargetType.Item, master.item_id) is not { } target)
+            return;
+        routes!
+            .Add()
+            .InitForHowToGetRute(ConfirmationAccessUI.HowToGetRouteType.Fragment, () =>
+                ModalManager.OpenHowToGetCardFragment(
+                    cardId,
+                    target.access,
+                    Node.Parent,
+                    SortingOrder + 1,
+                    bDestroyBySelect,
+                    Leave
+                )
+            );
+        SetText(textFragmentNum, Words.Of("HOWTOGET_REWARD_FRAGMENT", scraps.fragment.have_num, master.need_num));
+    }
+
+    void OpenTree(MasterCollection.List reward)
+    {
+        EnhanceTreeOption.PlayEnhanceTree(reward.GetCardId(), reward.card_type == (int)CardType.Character, reward.collection_id);
+        Leave();
+    }
+
+    void OpenCompose(int itemId)
+    {
+        SceneContacts.OpenOnCardParts(itemId);
+        Leave();
+    }
+
+    void Leave()
+    {
+        if (bDestroyBySelect)
+            Close();
+        onMoveScene?.Invoke();
+    }
+}

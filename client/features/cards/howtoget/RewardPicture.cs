@@ -1,0 +1,63 @@
+namespace KITRA.SceneContacts;
+
+using System.Numerics;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneZevevida.UI;
+using VemraUtil.Scene;
+
+/// <summary>A collection reward shown large: its own picture if it has one, else the badge of its kind. Template "Contacts/RewardPicture".</summary>
+public sealed class RewardPicture : UIBase
+{
+    public RawPicture? image;
+    public Picture? icon;
+    public Node? moveStillMark,
+        goRareEffect;
+
+    public void Show(MasterCollection.List collection, int charaId)
+    {
+        var master = ResponseCache.MetaGetData!;
+        var type = (CollectionType)collection.collection_type;
+        var id = collection.collection_id;
+        var request = PictureRequest.Begin(image, icon!.Node);
+        SetSprite(icon, NodeLook.RewardIcon(type));
+        SetActive(
+            moveStillMark,
+            type == CollectionType.MovieStill
+                || type == CollectionType.Image && master.GetMasterHomeImage(id) is { IsMultiBg: true }
+        );
+        SetActive(goRareEffect, type == CollectionType.Frame && master.GetFrame(id) is { is_effect: 1 });
+        switch (type)
+        {
+            case CollectionType.Costume:
+                CostumeIconLoader.Load(collection, charaId > 0 ? charaId : collection.GetCharaId(), Fit, "");
+                break;
+            case CollectionType.Image or CollectionType.Still:
+                SceneManager.StartCoroutineByInstance(CollectionIcons.LoadWallpaper(collection.collection_code, Fit));
+                break;
+            case CollectionType.MovieStill when CardFace.Find(collection.card_id) is { IsKnown: true } card:
+                var print = StillLoops.ImageNo(
+                    MovieStills.Of(card.CardId).FirstOrDefault(still => still.CollectionId == id).Type
+                );
+                CardLoader.StartCoroutineByInstance(CardLoader.LoadCardLSWithCallback(card.Code, print, Fit));
+                break;
+            case CollectionType.Icon:
+                UserIconLoader.Load(UserIconLoader.IconType.Large, id, Fit);
+                break;
+            case CollectionType.Frame:
+                UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Large, id, Fit);
+                break;
+        }
+
+        void Fit(Texture? texture)
+        {
+            if (request.Show(texture))
+                image!.Node.Size =
+                    new Vector2(texture!.Width, texture.Height) * Node.Width / Math.Max(texture.Width, texture.Height);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common;
+
+/// <summary>The rows of a how-to-get dialog, or a line that there are none; template "Contacts/Routes".</summary>
+public sealed class RouteList : UIBase
+{
+    public Node? accessRootObj,
+        noneText;
+    readonly List<ConfirmationAccessUI> rows = [];
+
+    public void Clear()
+    {
+        foreach (var row in rows)
+            row.Node.Destroy();
+        rows.Clear();
+        accessRootObj!.AnchoredPosition = default;
+        SetActive(noneText, true);
+    }
+
+    public ConfirmationAccessUI Add()
+    {
+        var row = Templates.Load<ConfirmationAccessUI>(ConfirmationAccessUI.Template, accessRootObj)!;
+        row.Node.Name = $"Route{rows.Count + 1}";
+        if (IsActive)
+            ListEntrance.Show(row.Node, rows.Count);
+        rows.Add(row);
+        SetActive(noneText, false);
+        return row;
+    }
+}

@@ -1,0 +1,102 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Share;
+using KITRA.Util.Sound;
+using VemraUtil;
+using Sharing = VemraUtil.Share.Share;
+
+/// <summary>A card as large as the screen allows; a tap anywhere but on its buttons closes it.</summary>
+public sealed class ContactsBigScaleCardModal : ContactsDialog
+{
+    /// <summary>Which card to show; <paramref name="imageChange"/> runs after its print was changed here.</summary>
+    public sealed record BigScaleData(int cardId, bool IsChara, int imageId, int sortingOrder, Action? imageChange);
+
+    public const string Template = "Contacts/BigCard";
+
+    public CardLUI? cardL;
+    public Button? ShareBtn,
+        ImageChangeBtn;
+
+    /// <summary>The card at the size of the shared picture.</summary>
+    public Node? picture;
+    public Node? buttons;
+    BigScaleData data = null!;
+    bool isRewardInfo;
+
+    AnyCard? Card => isRewardInfo ? AnyCard.Catalogue(data.cardId) : AnyCard.Owned(data.cardId);
+
+    public void Init(Action? endAction, bool isRewardInfo)
+    {
+        closeAction = endAction;
+        this.isRewardInfo = isRewardInfo;
+    }
+
+    public void Set(BigScaleData data)
+    {
+        this.data = data;
+        if (data.sortingOrder > 0)
+            canvas!.Order = data.sortingOrder + 1;
+        Card?.ShowIn(cardL, data.imageId, isMoving: true, isRewardInfo);
+        SetActive(ImageChangeBtn, Card is { MaxImageNo: > 0 });
+        ImageChangeBtn.OnTap(SeId.Select, ImageChange);
+        ShareBtn.OnTap(SeId.DecideSmall, () => Work(ShareProc()));
+    }
+
+    public IEnumerator ShowWhenLoaded()
+    {
+        EventSystemInstance.Enabled = false;
+        try
+        {
+            yield return ContactsUI.LoadWait();
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+        }
+        SetActive(this, true);
+    }
+
+    void ImageChange()
+    {
+        Card?.NextImage();
+        Card?.ShowIn(cardL, isMoving: true);
+        data.imageChange?.Invoke();
+    }
+
+    IEnumerator ShareProc()
+    {
+        if (Card is not { } card)
+            yield break;
+        SetActive(buttons, false);
+        var choice = ContactsShareModal.Choice.Picture;
+        if (card.Face.IsMovieStill)
+        {
+            var question = ContactsShareModal.Ask();
+            yield return question;
+            choice = question.Result<ContactsShareModal.Choice>();
+        }
+        if (choice == ContactsShareModal.Choice.Picture)
+            yield return SharePicture(card);
+        else if (choice == ContactsShareModal.Choice.Movie)
+            yield return MovieShare.CardMovieShare(
+                card.Face.Code,
+                card.ImageNo,
+                MovieShare.cardShareType.MovieStillCardLSize,
+                null
+            );
+        SetActive(buttons, true);
+    }
+
+    IEnumerator SharePicture(AnyCard card)
+    {
+        var camera = Templates.Load<Camera>("Contacts/ShareCamera");
+        var message = ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage);
+        yield return Sharing.ShareTexture(picture, camera, message, "cs.png", 0, 0, (int)picture!.Height);
+        camera?.Node.Destroy();
+    }
+}

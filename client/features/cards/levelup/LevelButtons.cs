@@ -1,0 +1,57 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Util.Sound;
+
+/// <summary>The level-up button, or in its place the one that raises the cap; template "Contacts/LevelButtons".</summary>
+public sealed class LevelButtons : UIBase
+{
+    public Button? levelUpButton,
+        buttonLvLimitExceeded;
+    ContactsModalUI modalUI = null!;
+    Action reload = null!;
+    int cardId;
+
+    public void Init(ContactsModalUI modal, Action onGrown)
+    {
+        modalUI = modal;
+        reload = onGrown;
+        levelUpButton.OnTap(SeId.ShowPopup, () => StartRoutine(LevelUp()));
+        buttonLvLimitExceeded.OnTap(SeId.ShowPopup, () => StartRoutine(LevelLimitExceeded()));
+    }
+
+    public void Show(AnyCard card)
+    {
+        cardId = card.CardId;
+        SetActive(buttonLvLimitExceeded, card.CanRaiseCap);
+        SetActive(levelUpButton, !card.CanRaiseCap);
+        SetButtonInteractable(levelUpButton, !card.IsAtCap);
+    }
+
+    /// <summary>Opens the cap's dialog again from the last answer, if that was about this card.</summary>
+    public void ReopenLevelLimitExceed()
+    {
+        ContactsModalUI.MarkLevelLimitExceed(false);
+        if (ResponseCache.CardGetExceed is { } answer && answer.card_exceed.card_id == cardId)
+            modalUI.OpenLevelLimitExceedModal(answer.card_exceed, answer.target_access, reload);
+    }
+
+    IEnumerator LevelUp()
+    {
+        var api = new CardGetLvInfo { post_data = { card_id = cardId } };
+        yield return ContactsApiManager.Send(api);
+        if (api.Status == Status.Success && AnyCard.Owned(api.post_data.card_id) is { IsAtCap: false } card)
+            modalUI.LevelUpModal(card.Id, card.IsChara, reload, api.response_data.card_lv);
+    }
+
+    IEnumerator LevelLimitExceeded()
+    {
+        var api = new CardGetExceed { post_data = { card_id = cardId } };
+        yield return ContactsApiManager.Send(api, queue: QueueType.Less);
+        if (api.Status == Status.Success)
+            modalUI.OpenLevelLimitExceedModal(api.response_data.card_exceed, api.response_data.target_access, reload);
+    }
+}

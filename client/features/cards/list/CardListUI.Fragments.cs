@@ -1,0 +1,67 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using static KITRA.Data.CardDataManager;
+
+// The two tabs of scraps, and entering the app for one of them.
+public sealed partial class CardListUI
+{
+    static CardFragmentData? WantedFragment =>
+        GetCardFragmentByItemId(SceneContacts.option.SelectCardPartsItemId) is { master_fragment: not null } wanted
+            ? wanted
+            : null;
+
+    /// <summary>Once the list has come in: the guide on the first visit, then the dialog that the app was opened for.</summary>
+    public IEnumerator Greet()
+    {
+        yield return Wait.While(() => AppSceneManager.IsLoading);
+        yield return ContactsModalUI.Teach(TutorialType.Contact);
+        var wanted = WantedFragment;
+        SceneContacts.option.SelectCardPartsItemId = 0;
+        if (wanted != null)
+            yield return OpenComposite(wanted);
+    }
+
+    static int TabOf(CardFragmentData scraps) => scraps.master_charaCard != null ? CharaFragmentTab : MemoryFragmentTab;
+
+    CardFragmentData[] Fragments(int tab)
+    {
+        var (sins, rare, sortId, isAsc) = sortFilterDatas[tab];
+        var type = tab == CharaFragmentTab ? CardType.Character : CardType.Memory;
+        return GetCardFragmentList(sortId, isAsc, rare, sins, (int)type, isFullTop: true);
+    }
+
+    int CreateFragmentList(CardSortType sortId, bool isEntering)
+    {
+        var fragments = Fragments(viewType);
+        grids[viewType]
+            .Show<FragmentIcon>(fragments.Length, isEntering, (icon, index) =>
+            {
+                icon.Init(() => StartRoutine(OpenComposite(fragments[index])), fragments[index]);
+                icon.ViewType(sortId);
+            });
+        return fragments.Length;
+    }
+
+    void SelectCardParts()
+    {
+        if (WantedFragment is { } wanted)
+            grids[viewType].ScrollTo(Math.Max(0, Array.IndexOf(Fragments(viewType), wanted)));
+    }
+
+    IEnumerator OpenComposite(CardFragmentData scraps)
+    {
+        if (scraps.IsComplete)
+        {
+            modalUI.CompositeFragmentsModal(scraps, ReloadList);
+            yield break;
+        }
+        yield return TargetAccessManager.WaitRequest(SceneType.Address, null);
+        var target = TargetAccessManager.Get(SceneType.Address)?.GetTypeAndId(TaTargetType.Item, scraps.fragment.item_id);
+        modalUI.ConfirmationFragmentModal(scraps, target?.access);
+    }
+}

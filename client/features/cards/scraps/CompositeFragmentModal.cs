@@ -1,0 +1,76 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using static KITRA.Data.CardDataManager;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>Makes a card of its scraps.</summary>
+public sealed class CompositeFragmentModal : ContactsDialog
+{
+    public CardLUI? cardL;
+    public CardPartsLUI? cardPartsL;
+    public Text? cardNameText,
+        charaNameText,
+        fragmentNumText;
+    public Button? compositeBtn;
+    public Slider? slider;
+    public PriceView? price;
+    public ClipPlayer? cardAnim;
+    ContactsModalUI modalUI = null!;
+    Action? compositeAction;
+    int cardId;
+
+    public void Init(ContactsModalUI modal)
+    {
+        modalUI = modal;
+        compositeBtn.OnTap(SeId.DecideSmall, () => Work(CompositeProc()));
+    }
+
+    public void Set(CardFragmentData cardData, Action action)
+    {
+        var master = cardData.master_fragment!;
+        var card = AnyCard.Catalogue(master.card_id)!;
+        cardId = master.card_id;
+        compositeAction = action;
+        cardPartsL!.Init(cardData);
+        card.ShowIn(cardL, isCatalogue: true);
+        SetText(cardNameText, card.Face.Name);
+        SetText(charaNameText, card.CharaSuffix);
+        SetText(fragmentNumText, Words.Of("CONTACTS_CONFIRMATION_HAVE_NUM", cardData.fragment.have_num, master.need_num));
+        SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
+        price!.Show(master.need_money);
+    }
+
+    IEnumerator CompositeProc()
+    {
+        if (price!.Shortfall > 0)
+        {
+            yield return modalUI.VirtualCurrency(price.Shortfall);
+            yield break;
+        }
+        price.IsPaid = true;
+        var call = ContactsApiManager.CardComposeFragment(cardId);
+        yield return call;
+        price.IsPaid = call.Result<bool>();
+        if (!price.IsPaid || !this.Exists())
+            yield break;
+
+        var result = ResponseCache.CardComposeFragment!.compose_result.card_result;
+        Analytics.GetCard(result.card_id);
+        modalUI.HeaderViewActive(false);
+        SePlayer.PlaySE(SeId.CardPieceComplete, false);
+        yield return TapToSkip.Play(cardAnim!, "Compose");
+        compositeAction?.Invoke();
+        yield return CloseProc();
+        if (!this.Exists() || AnyCard.Owned(cardId) is not { } card)
+            yield break;
+        if ((GachaResultType)result.result_type == GachaResultType.Overlaid)
+            modalUI.SkillLevelUp(card);
+        else if ((GachaResultType)result.result_type == GachaResultType.Release && result.item is [var item, ..])
+            modalUI.ItemChange(item.id, item.count, card);
+    }
+}

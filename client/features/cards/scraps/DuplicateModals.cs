@@ -1,0 +1,55 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Sound;
+
+/// <summary>A composed card that the player already had has raised its skill.</summary>
+public sealed class ContactsLevelUpSkillModal : ContactsDialog
+{
+    const int TopSkillLevel = 10;
+
+    public CardLUI? cardLUI;
+    public Text? skill_before,
+        skill_after;
+
+    protected override SeId CloseSound => SeId.Select;
+
+    public void Set(AnyCard card, int oldLevel, int newLevel)
+    {
+        SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
+        card.ShowIn(cardLUI);
+        SetText(skill_before, Words.Number(oldLevel));
+        SetText(skill_after, newLevel == TopSkillLevel ? Words.Of("CONTACTS_SKILL_LEVEL_MAX") : Words.Number(newLevel));
+    }
+}
+
+/// <summary>A composed card whose skill was at its top has turned into items.</summary>
+public sealed class ContactsItemChangeModal : ContactsDialog
+{
+    public CardLUI? cardLUI;
+    public ItemSUI? itemIcon;
+    public Text? infoText,
+        itemNum_before,
+        itemNum_after;
+
+    protected override SeId CloseSound => SeId.Select;
+
+    public void Set(int item_id, int upNum, AnyCard card)
+    {
+        SePlayer.PlaySE(SeId.CardDuplicateSand, false);
+        var total = ItemDataManager.TotalCountByItemId(item_id);
+        card.ShowIn(cardLUI);
+        itemIcon!.IsEnableViewItemInfo = false;
+        itemIcon.Init(item_id, upNum);
+        SetText(
+            infoText,
+            Words.Of("CONTACTS_ITEM_CHANGE_INFO", ResponseCache.MetaGetData!.GetItem(item_id)?.title, Words.Number(upNum))
+        );
+        SetText(itemNum_before, Words.Number(total - upNum));
+        SetText(itemNum_after, Words.Number(total));
+    }
+}

@@ -1,0 +1,69 @@
+namespace KITRA.SceneContacts;
+
+using Engine;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using TreeNode = KITRA.Network.Response.CardTree.Tree;
+
+/// <summary>One node on the vine.</summary>
+public sealed class EnhanceNode : UIBase
+{
+    static readonly Color lockedTint = new(0x8C / 255f, 0x80 / 255f, 0xB3 / 255f),
+        lockedText = new(.72f, .66f, .86f);
+
+    public Picture? iconImage;
+    public ClipPlayer? anim;
+    public Node? lockImage,
+        unlockImage,
+        getObj,
+        getObj_move,
+        needLvObj,
+        nodeNameObj,
+        itemObj;
+    public Text? needLvText,
+        nodeNameText;
+    public Button? button;
+    UnlockStatus shown;
+
+    public TreeNode nodeInfo { get; private set; } = null!;
+    public int nodeNo => nodeInfo.node_no;
+
+    public void Init(Action<TreeNode> tapAction, TreeNode node)
+    {
+        nodeInfo = node;
+        shown = node.State();
+        Node.Name = $"Node{node.node_no}";
+        button.OnTap(SeId.ShowPopup, () => tapAction(node));
+    }
+
+    /// <summary>Draws the node's present state, with a flourish if it has just been unlocked or come into view.</summary>
+    public void NodeView()
+    {
+        var state = nodeInfo.State();
+        var kind = nodeInfo.Kind();
+        var isHidden = state == UnlockStatus.notShow;
+        var isReleased = state == UnlockStatus.released;
+        var isLocked = !isReleased && state != UnlockStatus.releaseable;
+        SetSprite(iconImage, isHidden ? NodeLook.HiddenIcon : NodeLook.Icon(nodeInfo));
+        SetColor(iconImage, isLocked && !isHidden ? lockedTint : Color.White);
+        SetColor(nodeNameText, isLocked ? lockedText : Color.White);
+        ShowPlate(nodeNameObj, nodeNameText, isHidden ? "" : NodeLook.Label(nodeInfo));
+        ShowPlate(needLvObj, needLvText, isHidden || isReleased ? "" : NodeLook.Need(nodeInfo));
+        SetActive(itemObj, kind == NodeType.rankup && !isReleased && !isHidden && nodeInfo.reward.Length > 0);
+        SetActive(getObj, isReleased && kind is not (NodeType.start or NodeType.reward));
+        SetActive(getObj_move, isReleased && kind == NodeType.reward);
+        SetActive(lockImage, isLocked && !isHidden);
+        SetActive(unlockImage, state == UnlockStatus.releaseable);
+        SetEnable(button, !isHidden && kind != NodeType.start && (!isReleased || kind == NodeType.reward));
+
+        if (IsActive && state != shown && (isReleased || shown == UnlockStatus.notShow))
+            anim!.Play("Unlock");
+        shown = state;
+    }
+
+    static void ShowPlate(Node? plate, Text? label, string words)
+    {
+        SetActive(plate, words != "");
+        SetText(label, words);
+    }
+}

@@ -1,0 +1,41 @@
+namespace KITRA.SceneContacts;
+
+using System.Numerics;
+using Engine;
+using KITRA.Network;
+using TreeNode = KITRA.Network.Response.CardTree.Tree;
+
+/// <summary>The piece of vine that leads to a node; it lights up when that node is unlocked.</summary>
+public sealed class EnhanceTreeRoute : UIBase
+{
+    const float LightSeconds = .4f;
+
+    public Picture? image,
+        onObj;
+    TreeNode next = null!;
+
+    public void Init(Vector2 from, Vector2 to, TreeNode nextNode)
+    {
+        next = nextNode;
+        var way = to - from;
+        Node.AnchoredPosition = from;
+        Node.Size = Node.Size with { X = way.Length() };
+        Node.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        Node.SetFirst();
+        SetActive(onObj, next.IsReleased());
+    }
+
+    public void RouteType()
+    {
+        var name = next.State() switch
+        {
+            UnlockStatus.releaseable => "Root_Tree_Lock_Open",
+            UnlockStatus.notShow => "Root_Tree_DashedLine",
+            _ => "Root_Tree_Lock",
+        };
+        SetSprite(image, Assets.Sprite("Contacts/" + name));
+        if (next.IsReleased() && !onObj!.Node.Active)
+            Tween.Run(Node, share => onObj.FillAmount = share, LightSeconds);
+        SetActive(onObj, next.IsReleased());
+    }
+}

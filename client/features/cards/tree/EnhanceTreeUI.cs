@@ -1,0 +1,141 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.App;
+using PosData = KITRA.SceneContacts.EnhanceTreeCsvManager.EnhanceTreePosData;
+using TreeNode = KITRA.Network.Response.CardTree.Tree;
+
+/// <summary>The growth tree: the card at the left, and its vine of nodes to scroll along.</summary>
+public sealed partial class EnhanceTreeUI : UIBase
+{
+    public CardLUI? cardLS;
+    public Text? cardName,
+        levelText,
+        levelMaxText;
+    public SinList? sins;
+    public LevelButtons? levelButtons;
+    ContactsModalUI modalUI = null!;
+    CardTree cardTreeInfo = null!;
+    List<PosData> cardTreePosInfo = [];
+    int shownImageNo;
+
+    public int cardId => cardTreeInfo.card_id;
+    AnyCard Card => AnyCard.Owned(cardId)!;
+
+    /// <summary>The tree's nodes are changed in place, so that the stored answer stays true.</summary>
+    public void Init(CardTree tree, List<PosData> layout, ContactsModalUI modal, Action<bool> headerActive)
+    {
+        cardTreeInfo = tree;
+        cardTreePosInfo = layout;
+        modalUI = modal;
+        headerActiveAct = headerActive;
+        levelButtons!.Init(modal, Refresh);
+        ShowPrint(Card);
+        sins!.Show(Card.Params);
+        DeriveStates();
+        ViewTree();
+        Refresh();
+        scrollTarget = WantedNode() ?? PinnedNode;
+        EnhanceTreeOption.collectionId = 0;
+    }
+
+    /// <summary>Makes the screen arrive at the node that lets the card bloom.</summary>
+    public void selectKaikaNode() =>
+        scrollTarget = nodeList.Find(icon => icon.nodeInfo.Kind() == NodeType.blooming) ?? scrollTarget;
+
+    /// <summary>The screen has slid in.</summary>
+    public void Arrive()
+    {
+        SetScrollPos(scrollTarget);
+        modalUI.StartRoutine(Greet());
+    }
+
+    /// <summary>Another app has gone.</summary>
+    public void Reload()
+    {
+        Refresh();
+        ReopenDialog();
+    }
+
+    IEnumerator Greet()
+    {
+        yield return Wait.While(() => AppSceneManager.IsLoading);
+        yield return ContactsModalUI.Teach(TutorialType.Tree);
+        ReopenDialog();
+    }
+
+    EnhanceNode? WantedNode() =>
+        EnhanceTreeOption.isGoNode ? nodeList.Find(icon => icon.nodeInfo.node_id == EnhanceTreeOption.saveNode)
+        : EnhanceTreeOption.collectionId != 0
+            ? nodeList.Find(icon => icon.nodeInfo.collection_id == EnhanceTreeOption.collectionId)
+        : null;
+
+    /// <summary>Brings back the dialog from which the player left to find an item.</summary>
+    void ReopenDialog()
+    {
+        var saved = EnhanceTreeOption.isGoNode ? WantedNode()?.nodeInfo : null;
+        EnhanceTreeOption.isGoNode = false;
+        if (EnhanceTreeOption.IsGoLevelLimitExceedModal)
+            levelButtons!.ReopenLevelLimitExceed();
+        else if (saved != null && !saved.IsReleased())
+            OpenNodeDialog(saved);
+    }
+
+    void OpenNodeDialog(TreeNode node) =>
+        modalUI.UnlockNode(cardId, TreeStates.IsBeforeNodeNoOpen(cardTreeInfo, cardTreePosInfo, node), node, UnlockNode);
+
+    /// <summary>Takes the latest answer to an unlock into the tree, once.</summary>
+    void UnlockNode()
+    {
+        if (!this.Exists())
+            return;
+        if (ResponseCache.CardOpenNode?.card_tree is { } answer && answer.card_id == cardId)
+        {
+            cardTreeInfo.pin_position = answer.pin_position;
+            foreach (var node in answer.tree)
+                cardTreeInfo.NodeNo(node.node_no)?.unlock_status = node.unlock_status;
+        }
+        ResponseCache.CardOpenNode = null;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        DeriveStates();
+        NodeStatusChange();
+        ViewCardInfo(Card);
+    }
+
+    void DeriveStates()
+    {
+        var card = Card;
+        TreeStates.Derive(cardTreeInfo, cardTreePosInfo, node =>
+            card.Level >= node.need_level
+            && card.SkillLevel >= node.need_skill_level
+            && node.cost.All(cost => ItemDataManager.TotalCountByItemId(cost.item_id) >= cost.need_count)
+        );
+    }
+
+    void ViewCardInfo(AnyCard card)
+    {
+        if (card.ImageNo != shownImageNo)
+            ShowPrint(card);
+        cardLS!.RankChange(card.Rank);
+        SetText(cardName, card.Face.Name);
+        SetText(levelText, $"{card.Level}");
+        SetText(levelMaxText, $"/{card.MaxLevel}");
+        sins!.Show(card.Params, isGrowth: true);
+        levelButtons!.Show(card);
+    }
+
+    void ShowPrint(AnyCard card)
+    {
+        shownImageNo = card.ImageNo;
+        card.ShowIn(cardLS);
+    }
+}

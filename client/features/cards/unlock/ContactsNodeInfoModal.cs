@@ -1,0 +1,196 @@
+namespace KITRA.SceneContacts;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using TreeNode = KITRA.Network.Response.CardTree.Tree;
+
+/// <summary>What a node of the tree, or the next level cap, gives and needs; and the button that unlocks it.</summary>
+public sealed partial class ContactsNodeInfoModal : ContactsDialog
+{
+    static readonly Color cautionColor = new(0xFA / 255f, 0x46 / 255f, 0x79 / 255f);
+
+    public Text? titleLText,
+        rewardInfoText,
+        getItemNumText,
+        paramBeforeText,
+        paramAfterText,
+        releaseInfoText;
+    public Button? releaseBtn,
+        buttonLvLimitExceed;
+    public Picture? nodeImage;
+    public RawPicture? infoIcon;
+    public Node? paramNumObj,
+        giftObj,
+        happyBirthdayMarkObj;
+    public PriceView? price;
+    public List<ContactsNodeInfoItemUI> items = [];
+    ContactsModalUI modalUI = null!;
+    Action reloadAction = null!;
+    Color baseInfoColor;
+    TreeNode node = null!;
+    int cardId;
+    bool isBeforeNoOpen;
+
+    /// <summary>Draws the needs of the present mode; it runs again whenever the stock they depend on changes.</summary>
+    Action? showNeeds;
+    int[] watchedItems = [];
+    long seenStock;
+
+    public void Init(ContactsModalUI modal)
+    {
+        modalUI = modal;
+        baseInfoColor = releaseInfoText!.Color;
+        releaseBtn.OnTap(SeId.DecideSmall, () => Pay(ReleaseProc()));
+        buttonLvLimitExceed.OnTap(SeId.DecideBig, () => Pay(ExceedProc()));
+    }
+
+    public void Set(int id, bool isBeforeNoOpen, TreeNode data, Action ReloadAction)
+    {
+        cardId = id;
+        node = data;
+        this.isBeforeNoOpen = isBeforeNoOpen;
+        EnhanceTreeOption.saveNode = data.node_id;
+        Begin(isNode: true, NodeLook.Icon(data), data.money, ReloadAction);
+        ShowGain();
+        Watch(CheckOpen, data.cost.Select(cost => cost.item_id));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsBusy && Stock() != seenStock)
+            ShowNeeds();
+    }
+
+    void Begin(bool isNode, Sprite? icon, int money, Action reload)
+    {
+        reloadAction = reload;
+        SetSprite(nodeImage, icon);
+        price!.Show(money);
+        SetActive(releaseBtn, isNode);
+        SetActive(happyBirthdayMarkObj, isNode);
+        SetActive(buttonLvLimitExceed, !isNode);
+        SetActive(paramNumObj, false);
+        SetActive(giftObj, false);
+        SetText(rewardInfoText, "");
+    }
+
+    void ShowGain()
+    {
+        switch (node.Kind())
+        {
+            case NodeType.enhance when node.sin_bonus is [var bonus, ..]:
+                var value = AnyCard.Owned(cardId)!.Params[bonus.sin];
+                SetText(titleLText, Words.Of("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin)));
+                SetText(paramBeforeText, Words.Number(value));
+                SetText(paramAfterText, Words.Number(value + bonus.bonus_count));
+                SetActive(paramNumObj, true);
+                break;
+            case NodeType.reward:
+                SetText(titleLText, Words.Of("CONTACTS_NODE_REWARD_RELEASE_TITLE"));
+                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_REWARD_RELEASE", NodeLook.Label(node), node.Collection()?.title));
+                break;
+            case NodeType.rankup:
+                SetText(titleLText, Words.Of("CONTACTS_NODE_RANK_RELEASE"));
+                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_MAX_LEVEL"));
+                ShowGift();
+                break;
+            case NodeType.blooming:
+                SetText(titleLText, Words.Of("CONTACTS_NODE_BLOOMING_RELEASE"));
+                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_BLOOMING_INFO"));
+                break;
+            default:
+                SetText(titleLText, Words.Of("CONTACTS_NODE_ITEM_RELEASE"));
+                SetText(rewardInfoText, string.Join('\n', node.reward.Select(RewardLine).OfType<string>()));
+                break;
+        }
+    }
+
+    static string? RewardLine(TreeNode.Reward reward) =>
+        ResponseCache.MetaGetData!.GetItem(reward.item_id) is { } item
+            ? item.title + Words.Of("ITEM_GET_TEXT", reward.get_count)
+            : null;
+
+    void ShowGift()
+    {
+        if (node.reward is not [var gift, ..] || ResponseCache.MetaGetData!.GetItem(gift.item_id) is not { } item)
+            return;
+        SetActive(giftObj, true);
+        SetText(getItemNumText, Words.Of("CONTACTS_NODE_RANK_RELEASE_GET_ITEM_INFO", gift.get_count));
+        PictureRequest.Load(item.ItemIconPath, infoIcon);
+    }
+
+    void CheckOpen()
+    {
+        var card = AnyCard.Owned(cardId)!;
+        var canRelease = node.State() == UnlockStatus.releaseable;
+        var hasItems = SetItems([.. node.cost.Select(cost => (cost.item_id, cost.need_count))], (id, count) =>
+            StartRoutine(OnItemAction(id, count))
+        );
+        SetButtonInteractable(releaseBtn, canRelease);
+        var reason =
+            card.Level < node.need_level ? Words.Of("CONTACTS_TREE_CONDITION_LEVEL", node.need_level)
+            : card.SkillLevel < node.need_skill_level ? Words.Of("CONTACTS_TREE_CONDITION_SKILL_LEVEL", node.need_skill_level)
+            : isBeforeNoOpen ? Words.Of("CONTACTS_TREE_CONDITION_NODE")
+            : Words.Of(hasItems ? "CONTACTS_RELEASE_COST_INFO" : "CONTACTS_TREE_CONDITION_ITEM");
+        SetCaution(reason, !canRelease);
+    }
+
+    IEnumerator OnItemAction(int id, int count)
+    {
+        yield return TargetAccessManager.WaitRequest(SceneType.AddressTree, null);
+        modalUI.ItemInfo(id, count, TargetAccessManager.Get(SceneType.AddressTree)?.GetTypeAndId(TaTargetType.Item, id));
+    }
+
+    /// <summary>Fills the slots, and tells whether the player has enough of everything.</summary>
+    bool SetItems((int ItemId, int Count)[] costs, Action<int, int> onTap)
+    {
+        for (var i = 0; i < items.Count; i++)
+        {
+            SetActive(items[i], i < costs.Length);
+            if (i < costs.Length)
+                items[i]
+                    .Init(
+                        costs[i].ItemId,
+                        costs[i].Count,
+                        ItemDataManager.TotalCountByItemId(costs[i].ItemId),
+                        onTap,
+                        modalUI.HeaderViewActive
+                    );
+        }
+        return costs.All(cost => ItemDataManager.TotalCountByItemId(cost.ItemId) >= cost.Count);
+    }
+
+    void SetCaution(string words, bool isObstacle)
+    {
+        SetText(releaseInfoText, words);
+        SetColor(releaseInfoText, isObstacle ? cautionColor : baseInfoColor);
+    }
+
+    void Watch(Action show, IEnumerable<int> itemIds)
+    {
+        showNeeds = show;
+        watchedItems = [.. itemIds];
+        ShowNeeds();
+    }
+
+    void ShowNeeds()
+    {
+        seenStock = Stock();
+        showNeeds?.Invoke();
+    }
+
+    long Stock()
+    {
+        long total = PriceView.Owned;
+        foreach (var id in watchedItems)
+            total = total * 31 + ItemDataManager.TotalCountByItemId(id);
+        return total;
+    }
+
+    /// <summary>Runs the flow that spends the price, or offers the exchange if the tokens do not suffice.</summary>
+    void Pay(IEnumerator spend) => Work(price!.Shortfall > 0 ? modalUI.VirtualCurrency(price.Shortfall) : spend);
+}
