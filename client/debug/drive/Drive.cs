@@ -93,6 +93,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 Sound.Manager.CurrentBgmId is var playing && playing == s.Rest(0) ? null : $"the music is \"{playing}\""
             ),
             "app" => OpenApp(s[0]),
+            "drawers" => OpenDrawers((int)s.Number(0)),
             "show" => Show(s[0]),
             "duel" => Duel(s),
             "lesson" => Lesson(s[0], s[1]),
@@ -141,6 +142,12 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             : string.Join(" ", node.GetAll<Text>(hidden: false).Where(static l => l.IsActive).Select(Shown.Plain));
 
     /// <summary>As home's icons do, over whatever is there.</summary>
+    static IEnumerator OpenDrawers(int eventId)
+    {
+        SceneBoxGacha.SceneBoxGacha.PlayBoxGachaScene(eventId, 0);
+        yield break;
+    }
+
     static IEnumerator OpenApp(string name)
     {
         if (!Enum.TryParse<SceneId>(name, true, out var id))

@@ -1,28 +1,175 @@
 namespace KITRA.SceneGacha;
 
-using KITRA.SceneHome.App;
+using System.Collections;
+using Engine;
+using KITRA.CardCutin;
+using KITRA.CardCutin.Loader;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Gacha;
+using KITRA.Gacha.Direction;
+using KITRA.Gacha.Loader;
+using KITRA.Gacha.Result;
+using KITRA.Gacha.UI;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Modal.Pickup;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneGacha.Sequence;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI;
+using AppealCard = KITRA.Network.Response.AppealCard;
+using Dialogs = KITRA.Gacha.Modal.Manager;
+using Launcher = KITRA.Launcher.Launcher;
 
-public sealed partial class SceneGacha
+/// <summary>The fortune app: boards on which letters are opened for cards.</summary>
+public sealed partial class SceneGacha : AppSceneBase
 {
-    // Stand-in for gacha: asks for the app without choosing a board.
-    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option) =>
-        AppSceneManager.LoadAppScene(SceneId.SceneGacha, null, option);
+    public GachaHeaderViewController header = null!;
+    public GachaTop gachaTop = null!;
+    public DirectionTop directionTop = null!;
+    public ResultList resultList = null!;
+    public GachaResult resultTop = null!;
+    public CardCutinView cardCutinView = null!;
 
-    // Stand-in for gacha: asks for the app without looking the code up.
-    public static bool PlayGachaScene(string gachaCode, AppSceneManager.LoadOption option)
+    PhoneUIManager.RenderType? prevPhoneRenderType;
+    SequenceManager? sequence;
+
+    public bool IsIntroFinished { get; private set; }
+    public override string LocalizeLabel => "HOME_APP_GACHA";
+    public override SceneId SceneID => SceneId.SceneGacha;
+    public override string BgmPath => "bgm006";
+
+    public override IEnumerator Prepare()
     {
-        PlayGachaScene(-1, option);
-        return false;
+        IsDirectioning = false;
+        prevPhoneRenderType ??= PhoneUIManager.Instance?.CurrentRenderType;
+        PhoneUIManager.Instance?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        header.onHome = SetReturnHome;
+        header.onPrevApp = SetReturnPrevApp;
+        header.Init(gachaTop.GachaView.UpdateView);
+
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GACHA_API"));
+        yield return Wait.While(NetworkManager.ExistQueue<GachaGetList>);
+        if (IsNeedApi())
+            yield return new GachaGetList().Send(QueueType.Sync);
+        yield return RequestEventIconIfNeed();
+        LoadingManager.AddProgressCount();
+
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GACHA_IMAGE"));
+        var boards = GachaTop.Playable();
+        var first = boards.FirstOrDefault(board => board.GachaId == option.InitGachaId) ?? boards.FirstOrDefault();
+        if (first == null)
+        {
+            SetReturnPrevApp();
+            yield break;
+        }
+        GachaLoader.RequestLoadImages(boards, first.GachaId);
+        yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(first.GachaId));
+        LoadingManager.AddProgressCount();
+
+        sequence = new SequenceManager();
+        sequence.Start(this);
+        yield return Wait.Until(() => gachaTop.IsFirstUpdate);
     }
 
-    // Stand-in for gacha: what notices hand over; nobody reads it yet.
-    public static SceneOption option { get; } = new();
+    /// <summary>Whether the stored list is missing, lacks a board that the caller expects, or holds a birthday that is over.</summary>
+    public static bool IsNeedApi() =>
+        ResponseCache.GachaGetList is not { } stored
+        || option.InitCheckGachaIdList.Exists(id => stored.Get(id) == null)
+        || UserBirthdayEventDataManager.Get() is { id: > 0 } birthday
+            && !App.Period.IsOpen("", birthday.close, App.GameTimer.Now);
 
-    /// <summary>What the app opens on.</summary>
-    public sealed class SceneOption
+    /// <summary>The tabs of event boards show home's icons, which may be older than the list.</summary>
+    static IEnumerator RequestEventIconIfNeed()
     {
-        public int InitGachaId { get; set; } = -1;
+        if (
+            GachaTop
+                .Playable()
+                .Any(x => x.MasterData!.Is(GachaType.Event) && !x.Data!.IsEventBirthday && GachaTab.IconOf(x) == null)
+        )
+            yield return SceneHome.CallGetHomeDataApi();
+    }
 
-        public void InitCheckGachaIdListAdd(int gachaId) { }
+    public override IEnumerator AfterPrepare()
+    {
+        if (AppMenuManager.IsFinishedQuestTutorial())
+            Launcher.Enable = true;
+        yield break;
+    }
+
+    public override IEnumerator Intro()
+    {
+        IsIntroFinished = true;
+        yield break;
+    }
+
+    public override IEnumerator Interrput()
+    {
+        SetCovered(true);
+        yield break;
+    }
+
+    public override IEnumerator Resume()
+    {
+        SetCovered(false);
+        gachaTop.GachaView.UpdateView();
+        yield break;
+    }
+
+    void SetCovered(bool isCovered)
+    {
+        SetActive(header, !isCovered);
+        SetActive(Singletons.Find<Dialogs>(), !isCovered);
+    }
+
+    public override IEnumerator Release()
+    {
+        IsFromMission = false;
+        yield break;
+    }
+
+    protected override void OnDestroy()
+    {
+        sequence?.Stop();
+        CardCutinController.Cleanup();
+        GachaLoader.Cleanup();
+        Dialogs.DestroySingleton();
+        GachaLoader.DestroySingleton();
+        CardCutinLoader.DestroySingleton();
+        CardCutinController.DestroySingleton();
+        GachaCoroutineManager.DestroySingleton();
+        if (prevPhoneRenderType is { } before)
+            PhoneUIManager.Instance?.CurrentRenderType = before;
+        option.Reset();
+        Call_NextSequence = null;
+        base.OnDestroy();
+    }
+
+    public void OpenPickupModal(AppealCard appealCard, bool bRevival) =>
+        ModalManager.OpenPickup(appealCard, ModalPickup.From.Gacha, bRevival);
+
+    /// <summary>With isTop it comes by itself, once the page has settled.</summary>
+    public void OpenCharaGachaModal(GachaDataManager.GachaData gachaData, bool isTop)
+    {
+        if (isTop)
+            StartRoutine(CreateModalWait(gachaData));
+        else
+            ModalManager.OpenCharaGacha(gachaData);
+    }
+
+    IEnumerator CreateModalWait(GachaDataManager.GachaData gachaData)
+    {
+        var page = gachaTop.GachaView;
+        yield return Wait.Until(() => IsIntroFinished);
+        yield return Wait.Seconds(.8f);
+        yield return Wait.While(() => page.bookAnim.IsPlaying);
+        yield return Wait.Seconds(.5f);
+        // The player may have gone on meanwhile; the page's button still opens it.
+        var isAtRest =
+            sequence?.CurrentSequence == (int)Sequence.Sequence.Main && header.IsActive && !IsReturnHome && !IsReturnPrevApp;
+        if (isAtRest && page.IsWaitingOn(gachaData) && !Dialogs.IsAnyOpen && !ModalManager.IsOpen<Canvas>())
+            ModalManager.OpenCharaGacha(gachaData);
     }
 }

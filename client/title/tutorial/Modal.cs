@@ -45,6 +45,9 @@ public sealed class Modal : UIBase
     bool bChecked,
         bClick;
 
+    /// <summary>What comes before the name of a page's picture.</summary>
+    public string PictureFolder { get; set; } = "Tutorial/";
+
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
@@ -124,7 +127,7 @@ public sealed class Modal : UIBase
 
     void LoadPicture(string path) =>
         GeneralImageManager.Load(
-            "Tutorial/" + path,
+            PictureFolder + path,
             texture =>
             {
                 if (texture == null || !this.Exists())

@@ -54,8 +54,8 @@ public sealed class ModalCharaGacha : ClosableModal
         SetActive(animMore, cards.Count > CardsInRow);
         SetActive(buttonMore, cards.Count > CardsInRow);
         buttonMore?.SetButtonListener(() => Fold(foldClip), false);
-        buttonLot?.SetButtonListener(() => GachaDialogs.GetLotModal(null)?.Init(gachaData, null), false);
-        buttonCardList?.SetButtonListener(() => GachaDialogs.GetCardListModal(null)?.Init(gachaData, null), false);
+        buttonLot?.SetButtonListener(() => GachaDialogs.GetLotModal(null).Init(gachaData, null), false);
+        buttonCardList?.SetButtonListener(() => GachaDialogs.GetCardListModal(null).Init(gachaData, null), false);
     }
 
     /// <summary>The board's first twelve UR cards, each once.</summary>

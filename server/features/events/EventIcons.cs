@@ -53,6 +53,8 @@ static class Birthdays
 {
     const int BirthdayEvent = 3;
 
+    public static bool IsEvent(Call call, int eventId) => call.Game.Tables.Find<EventMaster>(eventId)?.type == BirthdayEvent;
+
     public static bool IsToday(Call call)
     {
         var user = call.Player.Get<User>();

@@ -35,15 +35,11 @@ sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, J
                     .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) })
             ),
             Write(
-                gacha
-                    .mode.Where(mode => Draws.TicketRarity(mode) > 0)
-                    .Select(mode => new
-                    {
-                        mode.mode_id,
-                        lot = Lots(
-                            Draws.Rates(Draws.Pool(game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))
-                        ),
-                    })
+                gacha.mode.Select(mode => new
+                {
+                    mode.mode_id,
+                    lot = Lots(Draws.Rates(Draws.Pool(game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))),
+                })
             )
         );
     }

@@ -5,6 +5,7 @@ static class Draws
 {
     const int Ssr = 4,
         Ur = 5;
+    const int Person = 1;
 
     static int RarityOf(Game game, GachaMaster.Lot lot) =>
         lot.lot_type == GachaMaster.Card ? game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0 : 0;
@@ -23,21 +24,20 @@ static class Draws
         gacha.multipul_filter_type switch
         {
             1 => 3,
-            2 => Ssr,
+            2 or 4 => Ssr,
             3 => Ur,
             _ => 0,
         };
 
+    /// <summary>Only people come as UR+.</summary>
+    static bool IsPlus(Game game, GachaMaster.Lot lot) =>
+        lot.card_type == Person
+        && game.Tables.Card(lot.card_type, lot.card_id) is { } card
+        && (card.is_anime == 1 || card.is_movie_still != 0);
+
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, int rarity, bool plusOnly = false)
     {
-        var pool = gacha.lot.FindAll(lot =>
-            lot.weight > 0
-            && RarityOf(game, lot) >= rarity
-            && (
-                !plusOnly
-                || game.Tables.Card(lot.card_type, lot.card_id) is { } card && (card.is_anime == 1 || card.is_movie_still != 0)
-            )
-        );
+        var pool = gacha.lot.FindAll(lot => lot.weight > 0 && RarityOf(game, lot) >= rarity && (!plusOnly || IsPlus(game, lot)));
         return pool.Count > 0 || rarity == 0 ? pool : Pool(game, gacha, plusOnly ? rarity : rarity - 1);
     }
 
@@ -59,8 +59,10 @@ static class Draws
             isSpecified ? Ur
             : mode.IsTen ? TenRarity(gacha)
             : 0;
-        if (promised > 0 && !lots.Exists(lot => RarityOf(game, lot) >= promised))
-            lots[^1] = One(game, Pool(game, gacha, promised));
+        // The button says "UR+" as soon as the board has one.
+        var keepers = Pool(game, gacha, promised, isSpecified);
+        if (promised > 0 && !lots.Exists(keepers.Contains))
+            lots[^1] = One(game, keepers);
         return lots;
     }
 

@@ -10,6 +10,7 @@ sealed class GachaMaster : IMaster
     public static string Table => "master_gacha";
     public int Key => gacha_id;
     public int gacha_id;
+    public string gacha_code = "";
     public int gacha_type;
     public int sort_no;
     public int multipul_filter_type;
@@ -33,6 +34,8 @@ sealed class GachaMaster : IMaster
         public List<Cost> cost = [];
         public int max_count;
 
+        /// <summary>Free a number of times, until the board closes.</summary>
+        public bool IsCountFree => is_free == 1 && max_count > 1;
         public bool IsTen => mode_type == 2;
         public int Draws => IsTen ? 10 : 1;
     }

@@ -3,6 +3,11 @@ namespace GameServer;
 /// <summary>The gacha lineup with the player's draws, and drawing.</summary>
 sealed class Gachas
 {
+    const int DaysBetweenBirthdays = 300;
+
+    /// <summary>The day on which the birthday board was last filled.</summary>
+    public int BirthdayDay { get; set; } = -DaysBetweenBirthdays;
+
     /// <summary>Cards drawn, by mode and by gacha.</summary>
     public SortedDictionary<int, int> ByMode { get; set; } = [];
     public SortedDictionary<int, int> ByGacha { get; set; } = [];
@@ -60,9 +65,53 @@ sealed class Gachas
         gacha.gacha_type switch
         {
             GachaMaster.Tutorial => !Tutorials.IsPrologueOver(call),
-            GachaMaster.Event or GachaMaster.Rerun => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
+            GachaMaster.Event when Birthdays.IsEvent(call, gacha.event_id) => Birthdays.IsToday(call),
+            GachaMaster.Event => gacha.event_id == 0 || Events.IsRunning(call, gacha.event_id),
+            GachaMaster.Rerun => gacha.event_id == 0 || !Events.IsRunning(call, gacha.event_id) && call.Now < EndOf(call, gacha),
             _ => true,
         };
+
+    /// <summary>A board ends with its event. Its late letters come afterwards, for as long again.</summary>
+    static DateTimeOffset? EndOf(Call call, GachaMaster gacha) =>
+        call.Game.Tables.Find<EventMaster>(gacha.event_id) is not { } period ? null
+        : Birthdays.IsEvent(call, period.id) ? Today.Of(call).End
+        : gacha.gacha_type == GachaMaster.Rerun ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
+        : Events.EndOf(call, period);
+
+    /// <summary>The birthday board fills up again each year.</summary>
+    static void RenewBirthday(Call call)
+    {
+        var mine = call.Player.Get<Gachas>();
+        var today = Today.Of(call).Day;
+        if (!Birthdays.IsToday(call) || today - mine.BirthdayDay < DaysBetweenBirthdays)
+            return;
+        mine.BirthdayDay = today;
+        foreach (var row in call.Game.Tables.All<EventMaster>().Where(row => Birthdays.IsEvent(call, row.id)))
+            Forget(call, row.id);
+    }
+
+    /// <summary>The poster, then the moving stills of the people whom an event's board favours.</summary>
+    static IEnumerable<object> Banners(Call call, GachaMaster gacha, Chances chances)
+    {
+        const int picture = 1,
+            still = 2,
+            person = 1,
+            ssr = 4,
+            waitsAndActs = 2;
+        var people = chances.Best.Where(id => call.Game.Tables.Card(person, id)?.rarity >= ssr).ToList();
+        if (gacha.specify.Count == 0 || people.Count == 0)
+            return [];
+        return
+        [
+            new { type = picture, image = "Banner_Gacha_L_" + gacha.gacha_code },
+            .. people.Select(id => new
+            {
+                type = still,
+                card_id = id,
+                movie_still_type = waitsAndActs,
+            }),
+        ];
+    }
 
     bool IsLeft(GachaMaster.Mode mode) =>
         mode.max_count < 1 || ByMode.GetValueOrDefault(mode.mode_id) / mode.Draws < mode.max_count;
@@ -71,6 +120,7 @@ sealed class Gachas
 
     static object Record(Call call)
     {
+        RenewBirthday(call);
         var mine = call.Player.Get<Gachas>();
         return new
         {
@@ -84,7 +134,6 @@ sealed class Gachas
 
     object Row(Call call, GachaMaster gacha)
     {
-        var period = gacha.event_id > 0 ? call.Game.Tables.Find<EventMaster>(gacha.event_id) : null;
         var isShown = IsShown(call, gacha);
         // Nobody can look into a closed gacha.
         var chances = isShown ? Chances.Of(call.Game)[gacha.gacha_id] : null;
@@ -96,7 +145,8 @@ sealed class Gachas
             badge_type = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
             is_revival = gacha.gacha_type == GachaMaster.Rerun ? 1 : 0,
             is_new = Viewed.Contains(gacha.gacha_id) ? 0 : 1,
-            end = period == null ? "" : Wire.Date(Events.EndOf(call, period)),
+            end = Wire.Date(EndOf(call, gacha)),
+            background = chances == null ? [] : Banners(call, gacha, chances),
             appeal_card = chances == null ? null : Access.Appeal(call, chances.Best),
             mode = gacha.mode.Select(mode => Mode(call, gacha, mode)),
             chances?.lot,
@@ -110,10 +160,12 @@ sealed class Gachas
     {
         const int none = 0,
             first = 1,
-            again = 2;
+            again = 2,
+            counted = 3;
         var free =
             mode.is_free != 1 ? none
             : mode.max_count == 1 ? first
+            : mode.IsCountFree ? counted
             : again;
         return new
         {
@@ -122,6 +174,7 @@ sealed class Gachas
             is_valid = IsLeft(mode) && (free != again || IsFreeAgain(call, mode)) ? 1 : 0,
             free_type = free,
             end = free == again && !IsFreeAgain(call, mode) ? Wire.Date(FreeAgain[mode.mode_id]) : "",
+            close = free == counted ? Wire.Date(EndOf(call, gacha)) : "",
             is_view = 1,
             next_specify_count = NextSpecified(gacha),
         };
@@ -144,6 +197,7 @@ sealed class Gachas
             ?? throw new Refusal(Status.Ignore, $"there is no draw {id}");
         var mode = gacha.mode.Find(mode => mode.mode_id == id)!;
         var mine = call.Player.Get<Gachas>();
+        RenewBirthday(call);
         if (!IsShown(call, gacha) || !mine.IsLeft(mode))
             throw new Refusal(Status.Ignore, $"draw {id} is over");
 
@@ -152,7 +206,7 @@ sealed class Gachas
                 call.Player.Get<Items>().Pay(cost.item_id, cost.need_count);
         else if (!mine.IsFreeAgain(call, mode))
             throw new Refusal(Status.Ignore, $"draw {id} is not free yet");
-        else
+        else if (!mode.IsCountFree)
             mine.FreeAgain[id] = call
                 .Now.AddMinutes(
                     ShopRules.ForVip(call, (int)(60 * call.Game.Rules.Get<GachaRules>("gacha").free_hours), vip =>

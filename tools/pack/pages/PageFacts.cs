@@ -17,7 +17,10 @@ sealed class PageFacts(Source source)
     public string Read(string fact, Language language) =>
         fact.Split(' ') switch
         {
-            ["odds"] => string.Join('\n', Table("gacha").Select(board => Odds(board!, language))),
+            ["odds"] => string.Join(
+                '\n',
+                Table("gacha").DistinctBy(board => (string)board!["gacha_code"]!).Select(board => Odds(board!, language))
+            ),
             ["drawers"] => string.Join('\n', Table("box_gacha").Select(drawer => Drawer(drawer!, language))),
             ["events"] => string.Join(
                 '\n',
@@ -69,11 +72,12 @@ sealed class PageFacts(Source source)
         var cards = Table("chara_card").Concat(Table("memory_card")).ToDictionary(card => (int)card!["card_id"]!, card => card!);
         var lots = board["lot"]!
             .AsArray()
+            .Where(lot => (int)lot!["card_id"]! > 0)
             .Select(lot =>
                 (Card: cards[(int)lot!["card_id"]!], IsMemory: (int)lot["card_type"]! == 2, Weight: (double)lot["weight"]!)
             )
             .ToList();
-        var all = lots.Sum(lot => lot.Weight);
+        var all = board["lot"]!.AsArray().Sum(lot => (double)lot!["weight"]!);
         int RarityOf(JsonNode card) => (int)card["rarity"]!;
         var ticket = board["mode"]!.AsArray().Any(mode => (int)mode!["gacha_mode_filter_type"]! == 1);
         var sealedPart = lots.Where(lot => RarityOf(lot.Card) >= 4).Sum(lot => lot.Weight);
@@ -93,6 +97,8 @@ sealed class PageFacts(Source source)
             );
         }
         text.Add("");
+        if (1 - lots.Sum(lot => lot.Weight) / all is > 0 and var things)
+            text.Add("- " + Say("things", language, Percent(things)));
         // A featured card is likelier than others of its rarity and kind.
         var featured = lots.Where(lot =>
                 lots.Exists(other =>

@@ -187,7 +187,7 @@ partial class Book
         return row;
     }
 
-    static Dictionary<string, object> Row(Card card) =>
+    Dictionary<string, object> Row(Card card) =>
         new()
         {
             // Rivals are a page of their own: players' devices fetch what changed, page by page.
@@ -202,7 +202,7 @@ partial class Book
             ["rarity"] = card.Rarity,
             ["sort_no"] = card.Id,
             ["tree_code"] = "tree_" + Rarities[card.Rarity - 1].ToLowerInvariant(),
-            ["event_id"] = 0,
+            ["event_id"] = EventOf(card),
         };
 
     void Powers(Dictionary<string, object> row, int main, int second, int low, int high)

@@ -27,6 +27,9 @@ partial class Book
         public string[] featured = [];
         public List<Way> modes = [];
         public List<Gift> counts = [];
+
+        /// <summary>What a letter may hold instead of a card.</summary>
+        public List<Gift> things = [];
     }
 
     /// <summary>One way to open letters of a board.</summary>
@@ -49,18 +52,37 @@ partial class Book
         public bool special;
         public Dictionary<string, int> item = [];
         public string card = "";
+
+        /// <summary>The card whose scraps it is; max says how many.</summary>
+        public string scraps = "";
+        public double percent;
     }
 
     sealed class Drawer
     {
         public int id;
         public string code = "";
+
+        /// <summary>The picture of content/effects that drifts behind it.</summary>
+        public string effect = "";
         public Dictionary<string, int> cost = [];
         public List<List<Gift>> boxes = [];
     }
 
+    const int LateLetters = 6,
+        FirstThing = 9001;
+
     static readonly string[] Promises = ["", "SR", "SSR", "UR", "every"],
-        Tickets = ["", "SSR", "UR"];
+        Tickets = ["", "SSR", "UR", "UR+"];
+
+    DrawDesign? drawDesign;
+
+    /// <summary>The event whose board has the card as its great reward, or 0.</summary>
+    int EventOf(Card card) =>
+        (drawDesign ??= design.Read<DrawDesign>("draws"))
+            .boards.Find(board => board.featured.FirstOrDefault() == card.Code)
+            ?.@event
+        ?? 0;
 
     int ItemIn(Gift gift) => gift.item.Count == 0 ? 0 : ItemOf(gift.item.Keys.First()).id;
 
@@ -118,7 +140,7 @@ partial class Book
                 name = design.Name("fortune_boards/" + drawer.code),
                 is_loop = 1,
                 effect_type = 1,
-                texture = "",
+                texture = drawer.effect,
                 cost = Cost(drawer.cost),
                 box = drawer.boxes.Select(
                     (box, no) =>
@@ -152,26 +174,29 @@ partial class Book
     static void Follow(Board board, Board other)
     {
         (board.type, board.odds, board.promise, board.every, board.featured_times) = (
-            other.type,
+            board.type == 0 ? other.type : board.type,
             other.odds,
             other.promise,
             other.every,
             other.featured_times
         );
+        board.featured = board.featured.Length > 0 ? board.featured : other.featured;
         board.modes =
         [
-            .. other.modes.Select(
-                (way, i) =>
-                    new Way
-                    {
-                        id = board.id * 100 + i + 1,
-                        max = way.max,
-                        ten = way.ten,
-                        free = way.free,
-                        ticket = way.ticket,
-                        cost = way.cost,
-                    }
-            ),
+            .. other
+                .modes.Where(way => !way.free || board.type != LateLetters)
+                .Select(
+                    (way, i) =>
+                        new Way
+                        {
+                            id = board.id * 100 + i + 1,
+                            max = way.max,
+                            ten = way.ten,
+                            free = way.free,
+                            ticket = way.ticket,
+                            cost = way.cost,
+                        }
+                ),
         ];
         board.counts =
         [
@@ -225,6 +250,22 @@ partial class Book
                     );
             }
         }
+        lots.AddRange(
+            board.things.Select(
+                (thing, i) =>
+                    new
+                    {
+                        lot_id = board.id * 10_000 + FirstThing + i,
+                        weight = (int)(thing.percent * 10_000),
+                        lot_type = 1,
+                        item_id = thing.scraps == "" ? ItemIn(thing) : CardOf(thing.scraps).Id + ScrapId,
+                        get_count = thing.scraps == "" ? thing.item.Values.First() : thing.max,
+                        card_id = 0,
+                        card_type = 0,
+                        card_lv = 0,
+                    }
+            )
+        );
         return lots;
     }
 }

@@ -76,7 +76,21 @@ partial class Book
         Add("debit_card", Of("gem").Select(item => new { item_id = item.id, is_paid = item.code == "gem" ? 1 : 0 }));
         Add("coin", Of("token").Select(item => new { item_id = item.id, is_paid = 0 }));
         Add("event_item", Of("event").Select(item => new { item_id = item.id, event_id = item.@event }));
-        Add("gacha_item", Of("ticket").Select(item => new { item_id = item.id, type = item.code == "ticket_seal" ? 2 : 1 }));
+        Add(
+            "gacha_item",
+            Of("ticket")
+                .Select(item => new
+                {
+                    item_id = item.id,
+                    type = item.code switch
+                    {
+                        "ticket_seal" => 2,
+                        "ticket_silver" => 3,
+                        "ticket_gold" => 4,
+                        _ => 1,
+                    },
+                })
+        );
         Add(
             "support_item",
             Of("glow")

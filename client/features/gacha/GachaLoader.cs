@@ -1,0 +1,101 @@
+namespace KITRA.Gacha.Loader;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Still;
+using VemraUtil;
+
+/// <summary>Fetches the pictures of all boards ahead, the first board's before the others, and holds them while the app is open.</summary>
+public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
+{
+    public const string gachaImageTag = "GachaImage";
+
+    readonly Dictionary<int, TextureData> topImages = [],
+        logoImages = [];
+
+    public static void RequestLoadImages(IEnumerable<GachaDataManager.GachaData> query, int firstGachaId)
+    {
+        Instance.topImages.Clear();
+        Instance.logoImages.Clear();
+        Instance.Load([.. query.OrderBy(board => board.GachaId != firstGachaId)], firstGachaId);
+    }
+
+    public static void AddImage(IEnumerable<GachaDataManager.GachaData> gachas) =>
+        Instance.Load([.. gachas.Where(board => !Instance.topImages.ContainsKey(board.GachaId))], -1);
+
+    public static bool IsLoadingByGachaId(int gachaId) =>
+        Instance.topImages.GetValueOrDefault(gachaId) is { IsLoaded: false }
+        || Instance.logoImages.GetValueOrDefault(gachaId) is { IsLoaded: false };
+
+    public static Texture? GetTopImage(int gachaId) => Instance.topImages.GetValueOrDefault(gachaId)?.Texture;
+
+    public static Texture? GetLogoImage(int gachaId) => Instance.logoImages.GetValueOrDefault(gachaId)?.Texture;
+
+    public static Sprite? GetReproduceMarkImage() => Assets.Sprite($"Gacha/Mark_Reproduce_{SaveData.Language}");
+
+    public static Sprite? GetRuneTextSprite(char c) => Assets.Sprite($"Gacha/table/sign-{c}");
+
+    public static Sprite? GetAttributeItemSprite() => Assets.Sprite("Icon/Atlas/attribute_L_Atlas/icon_attribute_L_item");
+
+    public static void Cleanup()
+    {
+        if (!IsExistInstance)
+            return;
+        GeneralImageManager.ClearCacheByTag(gachaImageTag);
+        AssetBundles.Manager.UnloadAssetByTag(gachaImageTag);
+    }
+
+    void Load(GachaDataManager.GachaData[] boards, int firstGachaId)
+    {
+        foreach (var board in boards)
+        {
+            var master = board.MasterData!;
+            var isFirst = board.GachaId == firstGachaId;
+            topImages[board.GachaId] = Fetch(master.TopImagePath, isFirst);
+            logoImages[board.GachaId] = Fetch(master.LogoImagePath, isFirst);
+        }
+        StartRoutine(LoadStillImages(boards));
+    }
+
+    static TextureData Fetch(string path, bool bHighPriority)
+    {
+        var data = new TextureData();
+        GeneralImageManager.Load(
+            path,
+            data.Finish,
+            GeneralImageManager.LoadType.LoadOrDownload,
+            gachaImageTag,
+            bHighPriority,
+            _ => data.Finish(null)
+        );
+        return data;
+    }
+
+    static IEnumerator LoadStillImages(GachaDataManager.GachaData[] boards)
+    {
+        foreach (var banner in boards.SelectMany(board => board.Data!.background).Where(banner => banner.movie_still_type > 0))
+            if (CardFace.Find(banner.card_id) is { IsKnown: true } card)
+                yield return StillUtil.LoadStillAssetBundle(
+                    card.Code,
+                    StillLoops.ImageNo((MovieStillType)banner.movie_still_type),
+                    _ => { },
+                    gachaImageTag
+                );
+    }
+
+    /// <summary>Loaded without a texture means that it failed.</summary>
+    sealed class TextureData
+    {
+        public Texture? Texture { get; private set; }
+        public bool IsLoaded { get; private set; }
+
+        public void Finish(Texture? texture)
+        {
+            Texture = texture;
+            IsLoaded = true;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+namespace KITRA.Gacha.UI;
+
+using KITRA.CardCutin;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Gacha.Modal;
+using KITRA.Network;
+
+/// <summary>The small picture of a card, scraps, an item or a keepsake. A tap opens its details.</summary>
+public sealed class PrizeIcon : UIBase
+{
+    public CardSUI cardS = null!;
+    public CardPartsSUI cardPartsS = null!;
+    public ItemSUI itemS = null!;
+
+    public static string NameOf(int cardId, int itemId, int collectionId) =>
+        cardId > 0
+            ? CardFace.Find(cardId).Name
+            : ResponseCache.GetMasterItem(itemId)?.title ?? ResponseCache.GetMasterCollection(collectionId)?.title ?? "";
+
+    /// <summary>Shows the first of card, item and keepsake whose id is set.</summary>
+    public void Show(int cardId, int cardLv, int itemId, int count, int collectionId = 0)
+    {
+        if (cardId > 0)
+            ShowCard(cardId, cardLv);
+        else if (itemId > 0)
+            ShowItem(itemId, count);
+        else
+        {
+            Choose(itemS);
+            itemS.Init(collectionId);
+        }
+    }
+
+    /// <summary>With isOwned the details are those of the player's own copy.</summary>
+    public void ShowCard(int cardId, int level, bool isOwned = false)
+    {
+        Choose(cardS);
+        cardS.InitCatalogue(cardId, level, 0, () => Manager.OpenCardInfo(CardFace.Find(cardId, cardS.isChara, !isOwned).Data));
+        cardS.SetNewMark(false);
+        cardS.SetRankMark(false);
+    }
+
+    /// <summary>A count below 1 is left out.</summary>
+    public void ShowItem(int itemId, int count)
+    {
+        var isScrap = CutinEntries.IsScrap(itemId);
+        Choose(isScrap ? cardPartsS : itemS);
+        if (isScrap)
+            cardPartsS.Init(itemId, getCount: count < 1 ? -1 : count);
+        else
+            itemS.Init(itemId, count);
+    }
+
+    void Choose(UIBase icon)
+    {
+        SetActive(cardS, icon == cardS);
+        SetActive(cardPartsS, icon == cardPartsS);
+        SetActive(itemS, icon == itemS);
+    }
+}

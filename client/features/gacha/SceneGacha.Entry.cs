@@ -1,0 +1,88 @@
+namespace KITRA.SceneGacha;
+
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.SplashScreen;
+using KITRA.Tutorial;
+using KITRA.Util.Sequence;
+using Battle = KITRA.SceneBattle.SceneBattle;
+
+// The ways into the app and out of it.
+public sealed partial class SceneGacha
+{
+    public static SceneOption option { get; } = new();
+
+    /// <summary>The way back leads to the mission that the player came from.</summary>
+    public static bool IsFromMission { get; set; }
+
+    /// <summary>Letters are being presented; no other draw starts.</summary>
+    public static bool IsDirectioning { get; set; }
+
+    /// <summary>Moves the app to another step; bound while the app is open.</summary>
+    public static Action<Sequence.Sequence, SequenceOptionBase?>? Call_NextSequence { get; set; }
+
+    public static bool IsTutorial => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Home2);
+    public static bool IsTutorialResult => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Home3);
+
+    public static void PlayGachaScene(int gachaId, AppSceneManager.LoadOption option)
+    {
+        SceneGacha.option.InitGachaId = gachaId;
+        AppSceneManager.LoadAppScene(SceneId.SceneGacha, SplashScreenManager.TextureType.NONE, null, option);
+    }
+
+    /// <summary>Without such a board it opens on the first one and answers false.</summary>
+    public static bool PlayGachaScene(string gachaCode, AppSceneManager.LoadOption option)
+    {
+        var board = GachaDataManager.Get(gachaCode, false);
+        PlayGachaScene(board?.GachaId ?? -1, board == null ? AppSceneManager.LoadOption.None : option);
+        return board != null;
+    }
+
+    public static void Reset()
+    {
+        option.Reset();
+        IsFromMission = false;
+        IsDirectioning = false;
+    }
+
+    public override void SetReturnHome()
+    {
+        Battle.Option.isBackBtnQuest = false;
+        base.SetReturnHome();
+    }
+
+    public override void SetReturnPrevApp()
+    {
+        if (Battle.Option.isBackBtnQuest)
+        {
+            Battle.Option.isBackBtnQuest = false;
+            StartRoutine(SceneQuest.SceneQuest.Option.LoadSceneQuest());
+        }
+        else if (IsFromMission)
+            SceneMission.SceneMission.BackMission();
+        else
+            base.SetReturnPrevApp();
+    }
+
+    /// <summary>What the app opens on.</summary>
+    public sealed class SceneOption
+    {
+        public int InitGachaId { get; set; } = -1;
+
+        /// <summary>Boards that must be in the stored list, or it is fetched again.</summary>
+        public List<int> InitCheckGachaIdList { get; } = [];
+
+        public void InitCheckGachaIdListAdd(int gachaId)
+        {
+            if (gachaId > 0)
+                InitCheckGachaIdList.Add(gachaId);
+        }
+
+        public void Reset()
+        {
+            InitGachaId = -1;
+            InitCheckGachaIdList.Clear();
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace KITRA.SceneBoxGacha.Modal.Detail;
+
+using Engine;
+using KITRA.Gacha.UI;
+using KITRA.Localize;
+using KITRA.Network.Response;
+
+/// <summary>One prize of a drawer, and how many of it were drawn.</summary>
+public sealed class BoxGachaInfo : UIBase
+{
+    public PrizeIcon icon = null!;
+    public Text? textRewardName,
+        textAnnotaion,
+        textExecutionTime;
+    public Node? goMarkPickup,
+        goGet;
+
+    public void Init(BoxGacha.List.Box.Reward reward, MasterBoxGacha.List.Box.Reward master)
+    {
+        var isGone = reward.get_count >= master.max_count;
+        icon.Show(master.card_id, master.card_lv, master.item_id, master.get_count, master.collection_id);
+        SetText(textRewardName, PrizeIcon.NameOf(master.card_id, master.item_id, master.collection_id));
+        SetText(textAnnotaion, master.detail);
+        var format = LocalizeManager.Get(isGone ? "BOXGACHA_DETAIL_INFO_COUNT_NUM_GET" : "BOXGACHA_DETAIL_INFO_COUNT_NUM");
+        SetText(textExecutionTime, string.Format(format, reward.get_count, master.max_count));
+        SetActive(goMarkPickup, master.IsSpecial);
+        SetActive(goGet, isGone);
+    }
+}

@@ -1,0 +1,198 @@
+namespace KITRA.SceneBoxGacha;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Effect;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneQuest.UI.Event;
+using VemraUtil.Animation;
+using Button = KITRA.Modal.Button;
+
+/// <summary>The screen of the drawers: a tab for each cabinet, its pictures, dates and buttons.</summary>
+public sealed partial class BoxGachaRoot : UIBase
+{
+    public enum SkipButtonState
+    {
+        Disable,
+        Active,
+        Deactive,
+    }
+
+    public AnimationInOut animInOut = null!;
+    public RawPicture? imageBg,
+        imageBanner,
+        imageLogo;
+    public List<Particles> effects = [];
+    public Text? textPeriod,
+        textBoxNum,
+        textPrereleaseTime;
+    public Button buttonList = null!,
+        buttonSkip = null!,
+        buttonHelp = null!;
+    public ButtonExecute buttonExecute1 = null!,
+        buttonExecute10 = null!;
+    public Node? goEventEndRoot,
+        goPrereleaseRoot,
+        goBoxSelectRoot;
+    public List<TabToggle> tabs = [];
+    public BoxGachaHeader header = null!;
+
+    SceneBoxGacha scene = null!;
+    int eventId,
+        boxGachaId,
+        picturesPending;
+    Routine? coEventPeriodProc;
+
+    BoxGacha Record => BoxGachaDataManager.Get(eventId)!.Data!;
+    BoxGacha.List[] ValidGachas => Record.list!;
+    BoxGacha.List CurrentGacha => Record.GetData(boxGachaId) ?? ValidGachas[0];
+    Sprite? Tag => SceneBoxGacha.GetTagTexture(ValidGachas.Length, Array.IndexOf(ValidGachas, CurrentGacha));
+
+    /// <summary>Shows the icon of what the cabinet is paid with.</summary>
+    public static void ShowHuntIcon(BoxGacha.List data, RawPicture? image)
+    {
+        if (data.Master?.cost is [var cost, ..] && ResponseCache.GetMasterItem(cost.item_id) is { } item)
+            PictureRequest.Load(item.ItemIconPath, image);
+    }
+
+    public IEnumerator Prepare(SceneBoxGacha owner, int shownEventId, int initBoxGachaId)
+    {
+        scene = owner;
+        eventId = shownEventId;
+        var clip = $"BoxGacha_In_Type{ResponseCache.GetMasterEvent(eventId)?.animation_type:00}";
+        animInOut.SetAnimationName(animInOut.cachedAnm![clip] != null ? clip : "BoxGacha_In_Type01", "BoxGacha_Out");
+        animInOut.Out(bImmediate: true);
+        header.Init(scene.SetReturnPrevApp, scene.SetReturnHome);
+        buttonHelp.SetButtonListener(() => StartRoutine(OpenHelpModal()), false);
+        buttonList.SetButtonListener(OnList, false);
+        buttonSkip.SetButtonListener(OnSkip, false);
+        ChangeTab(initBoxGachaId);
+        SetTabs();
+        yield return Wait.Until(() => picturesPending == 0);
+    }
+
+    public void PlayInAnimation() => animInOut.In();
+
+    void SetTabs()
+    {
+        SetActive(goBoxSelectRoot, ValidGachas.Length > 1);
+        foreach (var (i, tab) in tabs.Index())
+        {
+            var cabinet = ValidGachas.ElementAtOrDefault(i);
+            SetActive(tab, cabinet != null);
+            if (cabinet == null)
+                continue;
+            SetText(tab.textTabName, LocalizeManager.Get($"BOXGACHA_TYPE_{i}"));
+            tab.SetOn(cabinet == CurrentGacha, true);
+            tab.OnToggleChange = isOn =>
+            {
+                if (isOn)
+                    ChangeTab(cabinet.box_gacha_id);
+            };
+        }
+    }
+
+    void ChangeTab(int id)
+    {
+        boxGachaId = id;
+        if (CurrentGacha.Master is { } master)
+        {
+            LoadImage(master.BgImagePath, imageBg);
+            LoadImage(master.BannerImagePath, imageBanner);
+            LoadImage(master.LogoImagePath, imageLogo);
+            SetEffect(master);
+        }
+        UpdateView();
+    }
+
+    void LoadImage(string path, RawPicture? image)
+    {
+        picturesPending++;
+        PictureRequest.Load(path, image, onEnded: () => picturesPending--);
+    }
+
+    void SetEffect(MasterBoxGacha.List master)
+    {
+        var effect = SaveData.Instance.userData.IsEffect ? effects.ElementAtOrDefault(Math.Max(0, master.effect_type - 1)) : null;
+        effects.ForEach(one => SetActive(one, one == effect));
+        EffectLoader.LoadTexture(effect, master.texture);
+    }
+
+    public void UpdateView()
+    {
+        var data = CurrentGacha;
+        header.SetPoint(data);
+        SetText(
+            textPeriod,
+            string.Format(LocalizeManager.Get("BOXGACHA_PERIOD"), $"{data.End.ToLocalTime():yyyy'/'MM'/'dd HH:mm}")
+        );
+        SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
+        coEventPeriodProc?.Stop();
+        coEventPeriodProc = StartRoutine(EventPeriodProc(data));
+    }
+
+    void SetButtons(BoxGacha.List data)
+    {
+        var offer = new BoxOffer(data);
+        var many = offer.Affordable > 1;
+        buttonExecute1.Init(data, 1, data.IsInPeriod && offer.Affordable > 0, ExecuteGacha);
+        buttonExecute10.Init(data, many ? offer.Affordable : BoxOffer.MostAtOnce, data.IsInPeriod && many, ExecuteGacha);
+        SetActive(buttonSkip, offer.SkipState != SkipButtonState.Disable);
+        buttonSkip.ButtonInteractable = offer.SkipState == SkipButtonState.Active;
+    }
+
+    IEnumerator EventPeriodProc(BoxGacha.List data)
+    {
+        SetButtons(data);
+        SetActive(goEventEndRoot, false);
+        var start = data.start == "" ? DateTime.MinValue : data.Start;
+        var end = data.end == "" ? DateTime.MaxValue : data.End;
+        SetActive(goPrereleaseRoot, GameTimer.Now < start);
+        while (start - GameTimer.Now is { Ticks: > 0 } left)
+        {
+            SetText(
+                textPrereleaseTime,
+                left.Days >= 2
+                    ? LocalizeManager.FormatPlural("BOXGACHA_PRERELEASE_COUNTDOWN_DAY", left.Days)
+                    : string.Format(
+                        LocalizeManager.Get("BOXGACHA_PRERELEASE_COUNTDOWN_TIME"),
+                        (int)left.TotalHours,
+                        left.Minutes,
+                        left.Seconds
+                    )
+            );
+            yield return Wait.Seconds(.25f);
+        }
+        SetActive(goPrereleaseRoot, false);
+        SetButtons(data);
+        yield return Wait.Until(() => GameTimer.Now >= end);
+        SetActive(goEventEndRoot, true);
+        SetButtons(data);
+    }
+
+    public IEnumerator OpenHelpModal()
+    {
+        var code = ResponseCache.GetMasterEvent(eventId)?.code;
+        List<EventRuleModalUI.Data> pages =
+        [
+            .. (Record.text ?? [])
+                .Where(text => text is { IsInPeriod: true, revival_hide: 0 })
+                .Select(text => new EventRuleModalUI.Data
+                {
+                    text = text.message,
+                    imagePath = $"{code}_{text.page:00}_{SaveData.Language}.png",
+                }),
+        ];
+        if (code == null || pages.Count == 0)
+            yield break;
+        var dialog = Templates.Load<EventRuleModalUI>(EventRuleModalUI.Template, scene.Node)!;
+        yield return dialog.Open(pages, "EventRule/BoxGachaRule_");
+        dialog.Node.Destroy();
+    }
+}

@@ -1,0 +1,33 @@
+namespace KITRA.SceneBoxGacha;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network.Response;
+
+/// <summary>Opens a number of a drawer's letters, and shows what they cost.</summary>
+public sealed class ButtonExecute : UIBase
+{
+    public Button? buttonExecution;
+    public Text? textTime,
+        textCost;
+    public RawPicture? imageIcon;
+
+    /// <summary>It stands below the results and reads "Open 10 more".</summary>
+    public bool isAgain;
+
+    public void Init(BoxGacha.List data, int times, bool enable, Action<int> onExecute)
+    {
+        var cost = new BoxOffer(data).Cost;
+        Node.Active = cost > 0 && (enable || !isAgain);
+        SetText(
+            textTime,
+            isAgain
+                ? string.Format(LocalizeManager.Get("BOXGACHA_RESULTMODAL_EXECUTE_TIMES"), times)
+                : $"{times} {LocalizeManager.Get("BOXGACHA_EXECUTE_BUTTON_TIMES")}"
+        );
+        SetText(textCost, $"{cost * times:#,0}");
+        BoxGachaRoot.ShowHuntIcon(data, imageIcon);
+        SetButtonInteractable(buttonExecution, enable);
+        SetButtonListener(buttonExecution, () => onExecute(times));
+    }
+}

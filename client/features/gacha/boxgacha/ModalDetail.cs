@@ -1,0 +1,69 @@
+namespace KITRA.SceneBoxGacha.Modal.Detail;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network.Response;
+
+/// <summary>What each drawer of a cabinet holds, and how much of it was taken.</summary>
+public sealed class ModalDetail : KITRA.Gacha.Modal.ModalBase
+{
+    public Picture? imageTag;
+    public BoxGachaInfo rowTemplate = null!;
+    public BoxSelect boxSelect = null!;
+    public KITRA.Modal.Button buttonNext = null!;
+    public Node? goMarkEnd;
+    public Text? textTotalExecutionTime,
+        textPoint;
+    public RawPicture? imageHuntIcon;
+    public ScrollView scrollView = null!;
+
+    readonly List<Node> items = [];
+    BoxGacha.List data = null!;
+
+    public void Open(BoxGacha.List cabinet, Sprite? tag, Action onSkip)
+    {
+        data = cabinet;
+        SetSprite(imageTag, tag);
+        SetText(textPoint, $"{data.point:#,0}");
+        BoxGachaRoot.ShowHuntIcon(data, imageHuntIcon);
+        buttonNext.SetButtonListener(() =>
+        {
+            if (Finish())
+                onSkip();
+        });
+        boxSelect.OnSelect = OnSelectBox;
+        boxSelect.Init(data, 0);
+        StartRoutine(EventEndProc());
+    }
+
+    void OnSelectBox(int boxId)
+    {
+        items.ForEach(row => row.Destroy());
+        items.Clear();
+        foreach (var reward in data.GetBox(boxId)?.reward ?? [])
+        {
+            if (data.Master?.GetReward(reward.reward_id) is not { } master)
+                continue;
+            var row = Instantiate(rowTemplate, rowTemplate.Node.Parent)!;
+            ListEntrance.Show(row.Node, items.Count);
+            row.Init(reward, master);
+            items.Add(row.Node);
+        }
+        scrollView.VerticalPosition = 1;
+        data.GetBoxExecutionCount(boxId, out var drawn, out var total);
+        SetText(textTotalExecutionTime, string.Format(LocalizeManager.Get("BOXGACHA_DETAIL_INFO_COUNT_NUM"), drawn, total));
+        SetActive(goMarkEnd, drawn >= total);
+        var skip = new BoxOffer(data).SkipState;
+        SetActive(buttonNext, skip != BoxGachaRoot.SkipButtonState.Disable);
+        buttonNext.ButtonInteractable = skip == BoxGachaRoot.SkipButtonState.Active && boxId == data.box_id;
+    }
+
+    IEnumerator EventEndProc()
+    {
+        while (data.IsInPeriod)
+            yield return Wait.Seconds(.5f);
+        buttonNext.ButtonInteractable = false;
+    }
+}

@@ -1,0 +1,119 @@
+namespace KITRA.SceneBoxGacha.Modal.Result;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Gacha;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>The drawer opens, then its letters show what they held; more can be opened from here.</summary>
+public sealed class ModalResult : ClosableModal
+{
+    public ClipPlayer animOpening = null!;
+    public UIEventTrigger? eventTriggerOpening;
+    public Node? goResultRoot,
+        goExecuteButtonRoot,
+        goMarkComplete;
+    public GachaResultViewController prizes = null!;
+    public Picture? imageTag;
+    public RawPicture? imageHuntIcon;
+    public Text? textHavePoint;
+    public ButtonExecute buttonExecute1 = null!,
+        buttonExecute10 = null!;
+    public KITRA.Modal.Button buttonNext = null!;
+
+    [Runtime]
+    public Action<int>? OnExecute;
+
+    /// <summary>couldSkip: the drawer could be left even before this draw, so that this is no news.</summary>
+    public void Open(BoxGacha.List boxGacha, BoxGachaResult result, Sprite? tag, bool couldSkip, Action onSkip)
+    {
+        var offer = new BoxOffer(boxGacha);
+        var canSkip = offer.SkipState == BoxGachaRoot.SkipButtonState.Active;
+        SetSprite(imageTag, tag);
+        BoxGachaRoot.ShowHuntIcon(boxGacha, imageHuntIcon);
+        SetText(textHavePoint, $"{boxGacha.point:#,0}");
+        SetActive(goExecuteButtonRoot, result.is_finish == 0 && offer.Affordable > 0);
+        buttonExecute1.Init(boxGacha, 1, offer.Affordable > 0, DrawAgain);
+        buttonExecute10.Init(boxGacha, offer.Affordable, offer.Affordable > 1, DrawAgain);
+        SetActive(buttonNext, canSkip);
+        buttonNext.SetButtonListener(onSkip, false);
+        StartRoutine(Present(boxGacha, result, canSkip && !couldSkip));
+        StartRoutine(CheckPeriod(boxGacha));
+    }
+
+    void DrawAgain(int times)
+    {
+        if (Finish())
+            OnExecute?.Invoke(times);
+    }
+
+    IEnumerator Present(BoxGacha.List boxGacha, BoxGachaResult result, bool bSkipNew)
+    {
+        var letters = (result.list ?? []).Take(BoxOffer.MostAtOnce).ToList();
+        yield return PlayOpenAnimation(letters.Exists(IsSpecial));
+        SetActive(goResultRoot, true);
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        foreach (var letter in letters)
+        {
+            var view = prizes.Add();
+            view.Init(
+                letter.card_result,
+                letter.item_id,
+                letter.get_count,
+                letter.collection_id,
+                letter is { collection_id: > 0, is_new: 1 }
+            );
+            view.SetSpecial(IsSpecial(letter));
+        }
+        yield return Wait.Seconds(.5f);
+        SetActive(goMarkComplete, result.is_finish != 0);
+        yield return prizes.PlayItemChange();
+        if (bSkipNew)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
+
+        bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
+    }
+
+    IEnumerator PlayOpenAnimation(bool isRare)
+    {
+        BackButtonManager.BackStop = true;
+        SePlayer.PlaySE(SeId.GachaResultList, true);
+        SetEventTriggerOnClick(eventTriggerOpening, animOpening.Stop);
+        try
+        {
+            yield return animOpening.Play(isRare ? "Open_Rare" : "Open_Normal");
+        }
+        finally
+        {
+            BackButtonManager.BackStop = false;
+            SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
+            SetActive(animOpening, false);
+        }
+    }
+
+    IEnumerator CheckPeriod(BoxGacha.List data)
+    {
+        while (data.IsInPeriod)
+            yield return Wait.Seconds(.5f);
+        SetActive(goExecuteButtonRoot, false);
+        SetActive(buttonNext, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        SePlayer.StopSE(SeId.GachaResultList);
+        base.OnDestroy();
+    }
+}
+
+/// <summary>The sounds of the stamp on an emptied drawer; its clip calls them.</summary>
+public sealed class CompleteStamp : UIBase
+{
+    public void Fall() => SePlayer.PlaySE(SeId.AdvMessage, false);
+
+    public void Land() => Sound.Manager.PlaySE("adv_se_0041", false);
+}

@@ -1,0 +1,24 @@
+namespace KITRA.Gacha.Modal;
+
+using System.Collections;
+using KITRA.Modal;
+using KITRA.Util.Sound;
+
+/// <summary>A dialog of the fortune app. It tells its opener when it is gone.</summary>
+public abstract class ModalBase : ClosableModal
+{
+    protected Action? onCloseFinished;
+
+    protected override IEnumerator? OnFirstFrame()
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        return null;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (IsFinished)
+            onCloseFinished?.Invoke();
+    }
+}

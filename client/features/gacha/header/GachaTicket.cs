@@ -1,0 +1,64 @@
+namespace KITRA.Gacha.Header;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Network;
+
+/// <summary>Counts the player's tickets of one kind and follows their changes.</summary>
+public sealed class GachaTicket : CurrencyBase
+{
+    public GachaItemType kind;
+    public RawPicture? icon;
+
+    int[] gachaTicketItemIds = [];
+    int oldHaveCount;
+
+    public static int[] ItemsOf(GachaItemType itemType) =>
+        [
+            .. (ResponseCache.MetaGetData?.master_gacha_item.list ?? [])
+                .Where(row => row.type == (int)itemType)
+                .Select(row => row.item_id),
+        ];
+
+    /// <summary>It shows only if one of these items is of its kind.</summary>
+    public void ShowIfAmong(IEnumerable<int> itemIds)
+    {
+        gachaTicketItemIds = ItemsOf(kind);
+        var master = ResponseCache.GetMasterItem(gachaTicketItemIds.Intersect(itemIds).FirstOrDefault());
+        Node.Active = master != null;
+        if (master != null)
+            PictureRequest.Load(master.ItemHeaderIconPath, icon);
+    }
+
+    public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.GACHATICKET));
+
+    protected override void OnEnable()
+    {
+        oldHaveCount = Held();
+        SetHaveNum(oldHaveCount);
+    }
+
+    protected override void OnFrame()
+    {
+        var now = Held();
+        if (now == oldHaveCount)
+            return;
+        StopAllRoutines();
+        StartRoutine(
+            now > oldHaveCount
+                ? NumUpProc(oldHaveCount, now, CountSeconds, CountDelay)
+                : NumDownProc(oldHaveCount, now, CountSeconds, CountDelay)
+        );
+        oldHaveCount = now;
+    }
+
+    int Held()
+    {
+        var count = 0;
+        foreach (var id in gachaTicketItemIds)
+            count += ItemDataManager.TotalCountByItemId(id);
+        return count;
+    }
+}

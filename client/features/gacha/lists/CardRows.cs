@@ -1,0 +1,78 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Localize;
+
+/// <summary>What both rows of the card list say of a prize.</summary>
+public abstract class CardRow : UIBase
+{
+    public Text? textRarity,
+        textName,
+        textChara,
+        textEvent;
+    public Picture? cardTypeInfo;
+    public CardRewardUI cardReward = null!;
+    public Node? goMarkGet;
+
+    public static Sprite? MarkOf(Prize? prize) =>
+        prize is not { Card.IsKnown: true }
+            ? null
+            : Assets.Sprite(prize.Card.IsChara ? "Gacha/mark-people" : "Gacha/mark-memory");
+
+    protected void Describe(Prize prize, string? eventTitle, string eventKey)
+    {
+        SetText(textRarity, prize.RarityText);
+        SetText(textName, prize.Name);
+        SetText(textChara, prize.IsCard ? prize.Card.CharaName : "");
+        SetText(textEvent, eventTitle == null ? "" : $"{LocalizeManager.Get(eventKey)} · {eventTitle}".TrimEnd(' ', '·'));
+        CardMarks.Show(cardTypeInfo, MarkOf(prize));
+        SetActive(goMarkGet, prize.IsCard && CardDataManager.IsHave(prize.Card.CardId));
+        if (prize.Card.Data is CardDataManager.CharaCardData chara)
+            cardReward.Init(chara.master_charaCard);
+        else
+            cardReward.Init((prize.Card.Data as CardDataManager.MemoryCardData)?.master_memoryCard);
+    }
+}
+
+/// <summary>The small row: a card below SSR, scraps or an item.</summary>
+public sealed class NormalCardInfo : CardRow
+{
+    public PrizeIcon icon = null!;
+
+    public void Init(Prize prize, string? eventTitle)
+    {
+        Describe(prize, eventTitle, "GACHA_MODAL_CARDLIST_NORMAL_EVENT");
+        icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, 0);
+    }
+}
+
+/// <summary>The large row: both prints of a card, its tempers and its skills.</summary>
+public sealed class PickupCardInfo : CardRow
+{
+    public CardLUI nonAwakenCardLS = null!,
+        awakenCardLS = null!;
+    public Node? awakenObj,
+        nonAwakenText;
+    public List<Text> paramTexts = [];
+    public SkillTile activeSkill = null!,
+        passiveSkill = null!;
+
+    public void Init(Prize prize, string? eventTitle)
+    {
+        Describe(prize, eventTitle, "GACHA_MODAL_CARDLIST_PICKUP_EVENT");
+        var card = prize.Card;
+        var type = card.IsChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser;
+        nonAwakenCardLS.Init(type, card.CardId, card.ImageNo, isMoveStill: false);
+        SetActive(nonAwakenText, card.IsChara);
+        SetActive(awakenObj, card.IsChara);
+        if (card.IsChara)
+            awakenCardLS.Init(type, card.CardId, card.ImageNo + 1, isMoveStill: false);
+        var values = card.Data!.LevelParams(1);
+        foreach (var (i, label) in paramTexts.Index())
+            SetText(label, $"{values[i + 1]:#,0}");
+        SetActive(activeSkill, activeSkill.ShowActive(card.Data as CardDataManager.CharaCardData, 1));
+        SetActive(passiveSkill, passiveSkill.ShowPassive(card, 1));
+    }
+}

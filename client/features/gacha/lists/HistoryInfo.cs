@@ -1,0 +1,51 @@
+namespace KITRA.Gacha.UI;
+
+using System.Globalization;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Localize;
+using KITRA.Network;
+using History = KITRA.Network.Response.Gacha.History;
+
+/// <summary>One opened letter: what it held, on which board and when.</summary>
+public sealed class HistoryInfo : UIBase
+{
+    public PrizeIcon icon = null!;
+    public Text? nameText,
+        gachaNameText,
+        getTimeText,
+        getResultText;
+    public Picture? cardTypeInfo;
+
+    public void Init(History entry)
+    {
+        var board = ResponseCache.GetMasterGacha(entry.gacha_id);
+        var isTen = board?.GetMode(entry.mode_id)?.mode_type == (int)GachaModeType.TenCount;
+        SetText(
+            gachaNameText,
+            board == null
+                ? ""
+                : string.Format(
+                    LocalizeManager.Get(isTen ? "GACHA_MODAL_HISTORY_MANY" : "GACHA_MODAL_HISTORY_SINGLE"),
+                    board.gacha_name
+                )
+        );
+        var prize = Prize.Of(board?.GetLot(entry.lot_id));
+        SetActive(icon, prize != null);
+        if (prize != null)
+            icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, prize.Lot.get_count);
+        SetText(nameText, prize?.Item?.title ?? prize?.Name);
+        CardMarks.Show(cardTypeInfo, prize is { IsCard: true } ? CardRow.MarkOf(prize) : null);
+        var resultKey = (GachaResultType)entry.result_type switch
+        {
+            GachaResultType.Release => "GACHA_MODAL_HISTORY_GETTYPE_03",
+            GachaResultType.Overlaid => "GACHA_MODAL_HISTORY_GETTYPE_02",
+            _ => "GACHA_MODAL_HISTORY_GETTYPE_01",
+        };
+        SetText(getResultText, LocalizeManager.Get(resultKey));
+        SetText(
+            getTimeText,
+            entry.Date.ToLocalTime().ToString(LocalizeManager.Get("GACHA_MODAL_HISTORY_GETTIME"), CultureInfo.InvariantCulture)
+        );
+    }
+}

@@ -1,0 +1,55 @@
+namespace KITRA.Gacha.UI;
+
+using System.Globalization;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>A prize with its chance.</summary>
+public sealed class LotInfo : UIBase
+{
+    public Text? rairityText,
+        cardNameText,
+        lotText;
+    public Picture? imageIconAttribute;
+
+    /// <summary>Cut after two decimals. Through decimal, because the float nearest to 3.8 lies just below it.</summary>
+    public static string Percent(float rate) =>
+        Math.Round((decimal)rate, 2, MidpointRounding.ToZero).ToString("F2", CultureInfo.InvariantCulture);
+
+    public void Init(Prize prize, float rate)
+    {
+        SetText(rairityText, !prize.IsCard && prize.Card.IsKnown ? LocalizeManager.Get("INFO_FRAGMENT") : prize.RarityText);
+        SetText(
+            cardNameText,
+            prize is { IsCard: true, Card.IsChara: true } ? $"{prize.Name} / {prize.Card.CharaName}" : prize.Name
+        );
+        CardMarks.Show(imageIconAttribute, CardMarks.Sin(prize.Card.Sin));
+        SetText(lotText, string.Format(LocalizeManager.Get("GACHA_MODAL_LOT_RATE"), Percent(rate)));
+    }
+}
+
+/// <summary>The heading above the odds of one kind of ticket.</summary>
+public sealed class LotSubTitle : UIBase
+{
+    public RawPicture? imageIconTicket;
+    public Text? textTitle;
+
+    public static string TicketOf(MasterGacha.List.Mode mode) =>
+        ResponseCache.GetMasterItem(mode.cost[0].item_id)!.ItemHeaderIconPath;
+
+    public void Init(MasterGacha.List.Mode mode)
+    {
+        var key = mode.GachaModeFilterType switch
+        {
+            GachaModeFilterType.URPlus => "GACHA_MODAL_LOT_SUBTITLE_URP",
+            GachaModeFilterType.UR => "GACHA_MODAL_LOT_SUBTITLE_UR",
+            _ => "GACHA_MODAL_LOT_SUBTITLE_SSR",
+        };
+        SetText(textTitle, LocalizeManager.Get(key));
+        PictureRequest.Load(TicketOf(mode), imageIconTicket);
+    }
+}

@@ -1,0 +1,81 @@
+namespace KITRA.Gacha;
+
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using ServerMode = KITRA.Network.Response.Gacha.List.TypeGacha.Mode;
+
+/// <summary>The ways in which one letter, or ten, can be opened on a board right now.</summary>
+public sealed class DrawOffer
+{
+    const int Ten = 10;
+
+    readonly List<(ServerMode State, MasterGacha.List.Mode Master)> modes = [];
+
+    public DrawOffer(GachaDataManager.GachaData board, GachaModeType type)
+    {
+        foreach (var state in board.Data!.mode)
+            if (board.MasterData!.GetMode(state.id) is { } master && master.mode_type == (int)type)
+                Add(state, master, type == GachaModeType.Single ? 1 : Ten);
+    }
+
+    public IEnumerable<MasterGacha.List.Mode> Modes => modes.Select(mode => mode.Master);
+    public IEnumerable<MasterGacha.List.Mode> PaidModes =>
+        modes.Where(mode => mode.State.free_type == (int)GachaFreeType.None).Select(mode => mode.Master);
+    public bool IsValid => modes.Count > 0;
+
+    /// <summary>It can be used now, or will be when a free draw comes back.</summary>
+    public bool IsShown => IsValid || FreeAgain != null;
+    public int NextSpecifyCount => IsValid ? modes[0].State.next_specify_count : 0;
+
+    /// <summary>When the next free draw comes back.</summary>
+    public DateTime? FreeAgain { get; private set; }
+
+    /// <summary>The end of a period with a number of free letters; null outside of one.</summary>
+    public DateTime? CountFreeClose { get; private set; }
+    public int CountFreeTotal { get; private set; }
+    public int CountFreeLeft { get; private set; }
+
+    /// <summary>The free draw that a tap takes: the first one, else the returning one, else one of a number.</summary>
+    public (ServerMode State, MasterGacha.List.Mode Master)? Free =>
+        modes
+            .Where(mode => mode.State.IsFirstFreeValid || mode.State.IsRepeatFreeValid || mode.State.IsCountFreeValid)
+            .OrderBy(mode => mode.State.free_type)
+            .Select(mode => ((ServerMode, MasterGacha.List.Mode)?)mode)
+            .FirstOrDefault();
+
+    public static bool CanPay(MasterGacha.List.Mode mode) =>
+        mode.cost.All(cost => ItemDataManager.IsEnough(cost.item_id, cost.need_count));
+
+    public static ItemType PaidIn(MasterGacha.List.Mode mode) =>
+        (ItemType)(mode.cost is [var cost, ..] ? ResponseCache.GetMasterItem(cost.item_id)?.item_type ?? 0 : 0);
+
+    /// <summary>Also brings the stored state up to the clock: the server sends nothing when a wait ends.</summary>
+    void Add(ServerMode state, MasterGacha.List.Mode master, int letters)
+    {
+        if (state.IsRepeatFree && (state.close == "" || GameTimer.Now < state.Close))
+        {
+            if (!state.IsFreeRecoverying)
+            {
+                state.is_valid = state.IsRemaining ? 1 : 0;
+                state.end = "";
+            }
+            else if (FreeAgain == null || state.End < FreeAgain)
+                FreeAgain = state.End;
+        }
+        if (state.IsCountFree)
+        {
+            if (state.IsCountFreeRelease(false))
+            {
+                CountFreeClose = state.Close;
+                CountFreeTotal = master.max_count * letters;
+                CountFreeLeft = Math.Max(0, master.max_count - state.count / letters) * letters;
+            }
+            if (!state.IsCountFreeRelease(false) || CountFreeLeft < 1)
+                state.is_valid = 0;
+        }
+        if (state.IsValid)
+            modes.Add((state, master));
+    }
+}

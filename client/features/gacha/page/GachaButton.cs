@@ -1,0 +1,136 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using Cost = KITRA.Network.Response.MasterGacha.List.Mode.Cost;
+
+/// <summary>Opens one letter or ten. It shows its prices, and on ribbons above what it promises.</summary>
+public sealed class GachaButton : UIBase
+{
+    const int GemItem = 1,
+        TokenItem = 3;
+
+    public Button buttonOpen = null!;
+    public List<CostInfo> costInfos = [];
+    public Node? prices,
+        offObj,
+        goVipMark;
+    public Text textFirstFreeInfo = null!,
+        textLotInfo = null!,
+        textTimeInfo = null!,
+        countno_Text = null!,
+        textUrConfirm = null!;
+    public Text? textUrConfirmText02;
+
+    DateTime? endTime;
+    long shownSeconds;
+
+    public Node RectTransTutorialUnmask => buttonOpen.Node;
+
+    public void Init(DrawOffer offer, GachaType gachaType, Action onClick)
+    {
+        SetButtonListener(buttonOpen, onClick);
+        var free = offer.Free?.State;
+        Cost[] costs =
+            free != null
+                ? [new Cost { item_id = free.IsRepeatFree && gachaType == GachaType.NomalFree ? TokenItem : GemItem }]
+                :
+                [
+                    .. offer
+                        .PaidModes.OrderBy(x => x.GachaModeFilterType)
+                        .ThenBy(x => DrawOffer.PaidIn(x) != ItemType.RurerEdev)
+                        .SelectMany(x => x.cost.Take(1)),
+                ];
+        foreach (var (i, slot) in costInfos.Index())
+            slot.Init(costs.ElementAtOrDefault(i), free != null);
+        SetActive(prices, costs.Length > 0);
+
+        ShowRibbon(textFirstFreeInfo, free is { IsFirstFree: true } ? LocalizeManager.Get("GACHA_TOP_FIRSTFREE") : null);
+        ShowRibbon(
+            countno_Text,
+            offer.CountFreeClose == null ? null
+                : offer.CountFreeLeft < 1 ? LocalizeManager.Get("GACHA_COUNTGACHA_COMPLETE")
+                : string.Format(LocalizeManager.Get("GACHA_COUNTGACHA_REMAINING_COUNT"), offer.CountFreeLeft)
+        );
+        ShowRibbon(textLotInfo, null);
+        SetUrConfirm(0, false);
+        endTime = offer.FreeAgain;
+        shownSeconds = -1;
+        ShowRibbon(textTimeInfo, null);
+        SetActive(
+            goVipMark,
+            UserManager.IsVipUser()
+                && ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release)
+                && GameTimer.Now >= release
+        );
+    }
+
+    public void SetExecuteMark(bool enabled) => SetActive(offObj, !enabled);
+
+    public void SetMultipleFilterType(MultipulFilterType promise)
+    {
+        var key = promise switch
+        {
+            MultipulFilterType.SR => "GACHA_TOP_LOT_SR_GUARANTEED",
+            MultipulFilterType.SSR or MultipulFilterType.Specify => "GACHA_TOP_LOT_SSR_GUARANTEED",
+            MultipulFilterType.UR => "GACHA_TOP_LOT_UR_GUARANTEED",
+            _ => null,
+        };
+        ShowRibbon(textLotInfo, key == null ? null : LocalizeManager.Get(key));
+    }
+
+    /// <summary>nextSpecifyCount: which ten-draw from now brings the top card, the coming one being 1.</summary>
+    public void SetUrConfirm(int nextSpecifyCount, bool isURPlus)
+    {
+        var text = nextSpecifyCount switch
+        {
+            < 1 => null,
+            1 => LocalizeManager.Get("GACHA_CHARAGACHA_URCONFIRM_ONESHEET"),
+            _ => string.Format(LocalizeManager.Get("GACHA_CHARAGACHA_URCONFIRM_N"), nextSpecifyCount - 1),
+        };
+        ShowRibbon(textUrConfirm, isURPlus ? text?.Replace("UR", "UR+") : text);
+        SetActive(textUrConfirmText02, nextSpecifyCount > 1);
+        if (nextSpecifyCount == 1)
+            ShowRibbon(textLotInfo, null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (endTime is not { } end)
+            return;
+        var seconds = (long)Math.Max(0, Math.Ceiling((end - GameTimer.Now).TotalSeconds));
+        if (seconds == shownSeconds)
+            return;
+        shownSeconds = seconds;
+        ShowRibbon(
+            textTimeInfo,
+            string.Format(LocalizeManager.Get("GACHA_ENDTIME_INFO"), seconds / 3600, seconds / 60 % 60, seconds % 60)
+        );
+    }
+
+    static void ShowRibbon(Text label, string? text)
+    {
+        SetActive(label.Node.Parent, text != null);
+        SetText(label, text);
+    }
+}
+
+/// <summary>One price on a button.</summary>
+public sealed class CostInfo : UIBase
+{
+    public Text? numText;
+    public RawPicture? iconImage;
+
+    public void Init(Cost? cost, bool isFree)
+    {
+        Node.Active = cost != null;
+        if (cost == null || ResponseCache.GetMasterItem(cost.item_id) is not { } item)
+            return;
+        SetText(numText, isFree ? LocalizeManager.Get("GACHA_TOP_FREE") : $"{cost.need_count:#,0}");
+        PictureRequest.Load(item.ItemHeaderIconPath, iconImage);
+    }
+}

@@ -1,0 +1,77 @@
+namespace KITRA.Gacha.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using Answer = KITRA.Network.Response.GachaResult;
+
+/// <summary>What the letters said, all at a glance, with the bonus that they earned.</summary>
+public sealed class GachaResult : UIBase
+{
+    public AnimationInOut animInOut = null!;
+    public GachaResultViewController resultManyView = null!;
+    public Node? bonusInfo;
+    public PrizeIcon bonusIcon = null!;
+    public Text? textOmakeGet;
+    public KITRA.Modal.Button okButton = null!;
+    public UIEventTrigger? eventTriggerBack;
+
+    Answer response = new();
+    int gachaId;
+    bool canClose;
+
+    public bool IsOpen => this.Exists() && Node.Active;
+
+    public void Init(Answer answer, int drawnGachaId)
+    {
+        response = answer;
+        gachaId = drawnGachaId;
+    }
+
+    public IEnumerator Enter()
+    {
+        BackButtonManager.BackStop = true;
+        Node.Active = true;
+        okButton.ButtonInteractable = false;
+        okButton.SetButtonListener(OnClick_Ok, false);
+        SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
+        resultManyView.Clear();
+        foreach (var lot in response.lot ?? [])
+            resultManyView.Add().Init(lot.card_result, lot.item_id, lot.get_count);
+        var bonus = response.count_reward?.FirstOrDefault();
+        ShowBonus(bonus);
+
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        animInOut.SetAnimationName(bonus == null ? "Wid_In" : "Wid_Omake_In", "Wid_Out");
+        yield return animInOut.In();
+        yield return resultManyView.PlayItemChange();
+        canClose = true;
+        okButton.ButtonInteractable = true;
+        BackButtonManager.SetBackAction(OnClick_Ok);
+    }
+
+    void ShowBonus(Answer.CountReward? bonus)
+    {
+        SetActive(bonusInfo, bonus != null);
+        if (bonus == null)
+            return;
+        bonusIcon.Show(bonus.card_result.card_id, bonus.card_result.card_lv, bonus.item_id, bonus.get_count, bonus.collection_id);
+        SetText(
+            textOmakeGet,
+            LocalizeManager.FormatPlural("GACHA_RESULT_BONUS_INFO", new BonusProgress(GachaDataManager.Get(gachaId, true)).Earned)
+        );
+    }
+
+    void OnClick_Ok()
+    {
+        if (!canClose)
+            return;
+        canClose = false;
+        BackButtonManager.DelItemBackAction(OnClick_Ok);
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        animInOut.Out(() => Node.Active = false);
+    }
+}

@@ -1,0 +1,59 @@
+namespace KITRA.Gacha;
+
+using System.Collections;
+using Engine;
+using KITRA.Gacha.UI;
+using KITRA.Util.Sound;
+
+/// <summary>Up to ten prizes in centred rows; they turn face up one after the other.</summary>
+public sealed class GachaResultViewController : UIBase
+{
+    const int MostInRow = 5;
+    const float StepX = 168,
+        StepY = 224,
+        StaggerSeconds = .06f;
+
+    public ResultCardInfo cardCloneObj = null!;
+
+    readonly List<ResultCardInfo> cardList = [];
+
+    public ResultCardInfo Add()
+    {
+        var card = Instantiate(cardCloneObj, Node)!;
+        card.Node.Active = true;
+        card.Node.Scale = new(0, 1);
+        Tween.Scale(card.Node, new(1), .3f, Curve.Names["out"], .15f + cardList.Count * StaggerSeconds);
+        cardList.Add(card);
+        Arrange();
+        return card;
+    }
+
+    public void Clear()
+    {
+        cardList.ForEach(card => card.Node.Destroy());
+        cardList.Clear();
+    }
+
+    /// <summary>After a pause, all duplicates that became items turn into them together.</summary>
+    public IEnumerator PlayItemChange()
+    {
+        var converted = cardList.FindAll(card => card.IsConvert);
+        if (converted.Count == 0)
+            yield break;
+        yield return Wait.Seconds(.3f);
+        converted.ForEach(card => card.ItemChange());
+        SePlayer.PlaySE(SeId.CardDuplicateSand, false);
+        yield return Wait.While(() => converted.Exists(card => card.IsPlaying()));
+    }
+
+    void Arrange()
+    {
+        var upper = cardList.Count > MostInRow ? (cardList.Count + 1) / 2 : cardList.Count;
+        var lower = cardList.Count - upper;
+        foreach (var (i, card) in cardList.Index())
+            card.Node.AnchoredPosition =
+                i < upper
+                    ? new((i - (upper - 1) / 2f) * StepX, lower > 0 ? StepY / 2 : 0)
+                    : new((i - upper - (lower - 1) / 2f) * StepX, -StepY / 2);
+    }
+}

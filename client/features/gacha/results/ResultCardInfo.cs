@@ -1,0 +1,63 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.CardCutin;
+using KITRA.Common.Card;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>One prize of the results. A duplicate that became an item shows the card first.</summary>
+public sealed class ResultCardInfo : UIBase
+{
+    public ClipPlayer anim = null!;
+    public PrizeIcon icon = null!;
+    public Picture? glow;
+    public Node? tile,
+        useSkillObj,
+        goMarkNew,
+        goMarkPickup;
+
+    CardResult.Item? convertedItem;
+
+    public bool IsConvert => convertedItem != null;
+
+    /// <summary>The card if the result names one, else the item, else the keepsake.</summary>
+    public void Init(CardResult card, int itemId, int getCount, int collectionId = 0, bool isNewKeepsake = false)
+    {
+        var type = card.card_id > 0 ? (GachaResultType)card.result_type : default;
+        SetActive(useSkillObj, type == GachaResultType.Overlaid);
+        SetActive(goMarkNew, type == GachaResultType.Gain || isNewKeepsake);
+        convertedItem = type == GachaResultType.Release ? card.item.FirstOrDefault() : null;
+        if (convertedItem != null && CutinEntries.IsScrap(convertedItem.id))
+            ShowConverted();
+        else if (card.card_id > 0)
+            ShowCard(card);
+        else
+        {
+            icon.Show(0, 0, itemId, getCount, collectionId);
+            SetActive(tile, !CutinEntries.IsScrap(itemId));
+        }
+    }
+
+    public void SetSpecial(bool bSpecial) => SetActive(goMarkPickup, bSpecial);
+
+    public void ItemChange() => anim.Play("Item_Change");
+
+    public bool IsPlaying() => anim.IsPlaying;
+
+    /// <summary>The clip calls it while the card stands edge-on.</summary>
+    public void ShowConverted()
+    {
+        icon.ShowItem(convertedItem!.id, convertedItem.count);
+        SetActive(tile, !CutinEntries.IsScrap(convertedItem.id));
+        SetActive(glow, false);
+        convertedItem = null;
+    }
+
+    void ShowCard(CardResult card)
+    {
+        icon.ShowCard(card.card_id, 0, isOwned: true);
+        var rarity = (Rarity)icon.cardS.Face.Rarity;
+        CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
+    }
+}

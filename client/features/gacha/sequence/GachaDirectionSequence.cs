@@ -1,0 +1,151 @@
+namespace KITRA.SceneGacha.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.CardCutin;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Gacha;
+using KITRA.Gacha.Animation;
+using KITRA.Gacha.Direction;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sequence;
+using KITRA.Util.Sound;
+using Omen = KITRA.Gacha.PromotionController.VillaBoardPromotion;
+using TextGenerator = KITRA.Gacha.Direction.TextGenerator;
+
+/// <summary>The presentation: the glass finds the letters, they open, the cards arrive. A tap jumps to the cards, Skip to the results.</summary>
+public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
+{
+    Routine? coProcess,
+        coCardCutin;
+    bool isSkipped;
+
+    OptionDirection Draw => (OptionDirection)option;
+
+    public override IEnumerator Execute()
+    {
+        var top = scene.gachaTop;
+        var lots = Draw.response.lot ?? [];
+        top.EnabledTapblocker = true;
+        SceneGacha.IsDirectioning = true;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        Device.KeepAwake = true;
+        scene.directionTop.Init(Draw.isVirtual);
+        scene.resultTop.Init(Draw.response, Draw.gachaId);
+        CardCutinController.Preload(lots);
+
+        top.StartSkip(Skip);
+        top.OfferTap(SkipToCardCutin);
+        coProcess = GachaCoroutineManager.StartCoroutineByInstance(
+            Process(TextGenerator.Generate(lots.Length), [.. lots.Select(lot => new DirectionData(lot))])
+        );
+        // Polled: a routine that yields a handle is stopped with it.
+        yield return Wait.While(() => coProcess.IsRunning);
+        top.OfferTap(null);
+        if (!isSkipped)
+            yield return CardCutinProc();
+        top.EndSkip();
+        yield return EndProc();
+        var isGuided = SceneGacha.IsTutorialResult && manager is SequenceManager { HasTutorial: true };
+        NextSeq((int)(isGuided ? Sequence.TutorialResult : Sequence.Result));
+    }
+
+    public override void Exit()
+    {
+        Device.KeepAwake = false;
+        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        SceneGacha.IsDirectioning = false;
+        scene.gachaTop.EnabledTapblocker = false;
+        SetTouchEnable(true);
+        SePlayer.StopSE(SeId.GachaResultList);
+    }
+
+    IEnumerator Process(string text, DirectionData[] directionData)
+    {
+        yield return StartProc(PromotionController.ChooseOmen(directionData));
+        yield return scene.directionTop.ProcPlanchette(text, directionData);
+        yield return Wait.Seconds(.5f);
+        yield return ResultListProc(text, directionData);
+    }
+
+    IEnumerator StartProc(Omen omen)
+    {
+        scene.header.HeaderOut();
+        scene.directionTop.SetPlanchetteRareObj(omen == Omen.PlanchetteAndSkull);
+        scene.directionTop.SetSkullEye(omen != Omen.None);
+        SePlayer.PlaySE(SeId.GachaBookBurnup, false);
+        yield return Clips.PlayGachaStart();
+    }
+
+    IEnumerator ResultListProc(string text, DirectionData[] directionData)
+    {
+        var letters = scene.resultList;
+        letters.Init(text, directionData, () => SePlayer.PlaySE(SeId.GachaWordResult, false));
+        yield return Clips.PlayGachaResult();
+        SePlayer.PlaySE(SeId.GachaResultList, true);
+        letters.PlayResultOpen();
+        yield return Wait.While(letters.IsPlayingAnimations);
+        if (directionData.Any(data => data.IsPromotion))
+        {
+            SePlayer.PlaySE(SeId.GachaWordResultChange, false);
+            letters.Tremble();
+            yield return Wait.Seconds(.7f);
+            letters.PlayResultChange();
+            yield return Wait.While(letters.IsPlayingAnimations);
+        }
+        yield return Wait.Seconds(.5f);
+        SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
+    }
+
+    IEnumerator CardCutinProc()
+    {
+        coCardCutin = GachaCoroutineManager.StartCoroutineByInstance(
+            CardCutinController.Proc(scene.cardCutinView, Draw.response.lot ?? [], false, false)
+        );
+        yield return Wait.While(() => coCardCutin.IsRunning && !scene.cardCutinView.IsActive);
+        // The table need not be drawn below the cards.
+        BehaviourBase.SetActive(scene.directionTop, !scene.cardCutinView.IsActive);
+        yield return Wait.While(() => coCardCutin.IsRunning);
+    }
+
+    IEnumerator EndProc()
+    {
+        SetTouchEnable(false);
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        BehaviourBase.SetActive(scene.cardCutinView, false);
+        scene.directionTop.Clear();
+        scene.resultList.Clear();
+        yield return Clips.PlayGachaBack();
+        scene.gachaTop.Init(NextGachaId(GachaController.Displayed()));
+        LoadingManager.SetSimpleLoading(false);
+        SetTouchEnable(true);
+    }
+
+    /// <summary>A board that is gone is followed by one of its name, else by the one that has taken its place.</summary>
+    int NextGachaId(List<GachaDataManager.GachaData> boards)
+    {
+        var name = ResponseCache.GetMasterGacha(Draw.gachaId)?.gacha_name;
+        var next = boards.Find(board => board.GachaId == Draw.gachaId)
+            ?? boards.Find(board => board.MasterData!.gacha_name == name)
+            ?? boards.ElementAtOrDefault(Draw.gachaIndex);
+        return next?.GachaId ?? -1;
+    }
+
+    void Skip()
+    {
+        isSkipped = true;
+        SkipToCardCutin();
+        coCardCutin?.Stop();
+    }
+
+    void SkipToCardCutin()
+    {
+        coProcess?.Stop();
+        Clips.GachaStartSkip();
+        SePlayer.StopSE(SeId.GachaResultList);
+    }
+
+    GachaAnimation Clips => scene.gachaTop.gachaAnimation;
+}

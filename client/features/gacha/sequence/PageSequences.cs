@@ -1,0 +1,69 @@
+namespace KITRA.SceneGacha.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Sale;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sequence;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>Builds the menu and shows the first page.</summary>
+public sealed class GachaSettingSequence : SequenceBase<SceneGacha>
+{
+    public override IEnumerator Execute()
+    {
+        var page = scene.gachaTop.GachaView;
+        page.Header = scene.header;
+        page.OnPickup = scene.OpenPickupModal;
+        page.OnCharaGachaModal = scene.OpenCharaGachaModal;
+        scene.gachaTop.Init(SceneGacha.option.InitGachaId);
+        SceneGacha.option.InitGachaId = -1;
+        SceneGacha.Call_NextSequence = NextSequence;
+        NextSequence(SceneGacha.IsTutorial ? Sequence.TutorialMain : Sequence.Main, null);
+        yield break;
+    }
+
+    public override void Exit() { }
+
+    void NextSequence(Sequence sequence, SequenceOptionBase? next) => NextSeq((int)sequence, next);
+}
+
+/// <summary>The player looks at the boards.</summary>
+public sealed class GachaMainSequence : SequenceBase<SceneGacha>
+{
+    public override IEnumerator Execute()
+    {
+        Launcher.Enable = true;
+        yield break;
+    }
+
+    public override void Exit() => Launcher.Enable = false;
+}
+
+/// <summary>The results, then the offers that the draw brought.</summary>
+public sealed class GachaResultSequence : SequenceBase<SceneGacha>
+{
+    static readonly SaleType[] saleTypes = [SaleType.GuerillaGacha, SaleType.GuerillaGachaExecution];
+
+    public override IEnumerator Execute()
+    {
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        yield return scene.resultTop.Enter();
+        yield return Wait.While(() => scene.resultTop.IsOpen);
+        scene.header.HeaderIn();
+        var sales = saleTypes
+            .SelectMany(type => GuerillaSaleDataManager.Get((int)type) ?? [])
+            .Select(sale => sale.Data!)
+            .ToArray();
+        if (sales.Length > 0)
+        {
+            yield return GuerillaSaleController.Execute(sales);
+            GuerillaSaleDataManager.Set(new());
+        }
+        NextSeq((int)Sequence.Main);
+    }
+
+    public override void Exit() => NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+}

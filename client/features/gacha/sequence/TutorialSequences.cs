@@ -1,0 +1,103 @@
+namespace KITRA.SceneGacha.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using KITRA.Util.Sequence;
+
+/// <summary>A step that guides the first draw: no toasts, and a shade with one hole.</summary>
+public abstract class GachaTutorialSequence : SequenceBase<SceneGacha>
+{
+    protected Filter filter = null!;
+    protected Message message = null!;
+
+    public override void Exit()
+    {
+        AllowToasts(true);
+        SetTouchEnable(true);
+        TutorialManager.RemoveAll();
+    }
+
+    protected static void AllowToasts(bool allow)
+    {
+        NoticeWidManager.EnableNoticeToast = allow;
+        NoticeWidManager.SetEnableNoticeToastImmediate(allow, false);
+    }
+
+    protected void CreateGuide()
+    {
+        filter = TutorialManager.CreateFilter()!;
+        message = TutorialManager.CreateMessage(null)!;
+    }
+
+    protected IEnumerator Say(string lesson, params int[] lines)
+    {
+        foreach (var line in lines)
+        {
+            yield return message.Open(LocalizeManager.Get($"TUTORIAL_MESSAGE_{lesson}_{line}"));
+            yield return message.WaitTap();
+        }
+    }
+
+    protected void PointAt(Node target, float offsetY)
+    {
+        filter.SetUnmask(target);
+        var arrow = TutorialManager.CreateArrow(filter.Node)!;
+        arrow.Dir = ArrowDir.TopRight;
+        arrow.SetTarget(target, 0, offsetY);
+    }
+}
+
+/// <summary>Explains the board and lets only the ten letters be opened.</summary>
+public sealed class GachaTutorialMainSequence : GachaTutorialSequence
+{
+    // The button lies at the screen's lower edge: the arrow is lifted to stay in view.
+    const float ArrowLift = 56;
+
+    public override IEnumerator Execute()
+    {
+        scene.gachaTop.EnabledTapblocker = true;
+        yield return Wait.Until(() => scene.IsIntroFinished);
+        LoadingManager.SetSimpleLoading(false);
+        AllowToasts(false);
+        yield return Wait.Frames(2);
+        CreateGuide();
+        scene.gachaTop.EnabledTapblocker = false;
+        yield return Say("23_12", 0, 1, 4, 5, 6, 7, 8, 9);
+        PointAt(scene.gachaTop.GachaView.tenButton.RectTransTutorialUnmask, ArrowLift);
+        message.Pos = Message.Position.Center;
+        yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_23_12_11"));
+    }
+}
+
+/// <summary>Shows the first results and leads home.</summary>
+public sealed class GachaTutorialResultSequence : GachaTutorialSequence
+{
+    public override IEnumerator Execute()
+    {
+        AllowToasts(false);
+        SetTouchEnable(false);
+        yield return scene.resultTop.Enter();
+        SetTouchEnable(true);
+        yield return Wait.While(() => scene.resultTop.IsOpen);
+        CreateGuide();
+        yield return Say("23_13", 0, 1, 2);
+
+        SetTouchEnable(false);
+        yield return scene.header.HeaderIn();
+        yield return message.Close();
+        PointAt(scene.header.ButtonHome.Node, 0);
+        yield return Say("23_13", 3);
+
+        var isLeaving = false;
+        scene.header.onHomeTutorial = () => isLeaving = true;
+        SetTouchEnable(true);
+        yield return Wait.Until(() => isLeaving);
+        TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Home3, true);
+        TutorialManager.RemoveAll();
+    }
+}

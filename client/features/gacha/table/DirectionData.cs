@@ -1,0 +1,45 @@
+namespace KITRA.Gacha.Direction;
+
+using KITRA.Common.Card;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>How one letter is presented: the light that it shows first, the light that it deserves, and its temper.</summary>
+public sealed class DirectionData
+{
+    public enum RareEffectType
+    {
+        Item,
+        N,
+        R,
+        SR,
+
+        /// <summary>UR cards too.</summary>
+        SSR,
+    }
+
+    public DirectionData(GachaResult.Lot lot)
+    {
+        if (lot.lot_type != (int)GachaLotType.Card)
+            return;
+        var card = CardFace.Find(lot.card_result.card_id, lot.card_result.card_type == (int)CardType.Character, false);
+        if (!card.IsKnown)
+            return;
+        SinsType = (SinsType)card.Sin;
+        RarityEffectType = GetRareEffectTypeFromRarity(card.Rarity);
+        PrevRarityEffectType =
+            RarityEffectType == RareEffectType.SSR ? PromotionController.GetResultChangePromotion() : RarityEffectType;
+    }
+
+    public RareEffectType RarityEffectType { get; }
+    public RareEffectType PrevRarityEffectType { get; }
+    public SinsType SinsType { get; }
+    public bool IsPromotion => PrevRarityEffectType != RarityEffectType;
+
+    public static RareEffectType GetRareEffectTypeFromRarity(int rarity) =>
+        (RareEffectType)Math.Clamp(rarity, (int)RareEffectType.N, (int)RareEffectType.SSR);
+
+    /// <summary>The sprite of a kind of picture in this light.</summary>
+    public static Engine.Sprite? SpriteOf(string kind, RareEffectType light, string part = "") =>
+        Engine.Assets.Sprite($"Gacha/table/{kind}-{light.ToString().ToLowerInvariant()}{part}");
+}

@@ -1,0 +1,74 @@
+namespace KITRA.Gacha.Direction;
+
+using System.Collections;
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The table under the lamp: the cat, the glass, and the letters that it lights.</summary>
+public sealed class DirectionTop : UIBase
+{
+    // By the letter's place in the draw: it begins slowly, halts twice and ends in a rush.
+    static readonly float[] durations = [.6f, .6f, .3f, .3f, .3f, .15f, .15f, .15f, .15f, .15f],
+        delays = [0, .3f, .9f, .15f, .15f, .9f, .1f, .1f, .1f, .1f];
+
+    public Planchette planchette = null!;
+    public VillaTexts villaTexts = null!;
+    public Picture? baseTexture,
+        imageLetters,
+        imageLamp,
+        imageLampBright;
+    public Node? eyeNormalObj,
+        eyeRareObj;
+    public ClipPlayer? noise;
+
+    /// <summary>Boards that are paid in tokens have a plainer table.</summary>
+    public void Init(bool isVirtual)
+    {
+        var look = isVirtual ? "tokens" : "gems";
+        SetSprite(baseTexture, Assets.Sprite($"Gacha/table-{look}/room"));
+        SetSprite(imageLetters, Assets.Sprite($"Gacha/table-{look}/letters"));
+        SetSprite(imageLamp, Assets.Sprite($"Gacha/table/lamp-{look}"));
+        SetSprite(imageLampBright, Assets.Sprite($"Gacha/table/lamp-{look}-bright"));
+        planchette.SetPlanchetteType(isVirtual);
+        Node.Active = true;
+    }
+
+    public void SetPlanchetteRareObj(bool isRare) => planchette.SetRarePlanchette(isRare);
+
+    public void SetSkullEye(bool isRare)
+    {
+        SetActive(eyeRareObj, isRare);
+        SetActive(imageLampBright, isRare);
+        SetActive(eyeNormalObj, !isRare);
+    }
+
+    public IEnumerator ProcPlanchette(string gachaText, DirectionData[] directionData)
+    {
+        var duplicates = TextGenerator.GetDuplicateIndex(gachaText);
+        foreach (var (i, sign) in gachaText.Index())
+        {
+            var pace = Math.Min(i, durations.Length - 1);
+            yield return planchette.MovePlanchette(villaTexts.Find(sign).Node, durations[pace], delays[pace]);
+            var light = directionData[i].PrevRarityEffectType;
+            villaTexts.PlayTextSelect(sign, light, duplicates.Contains(i));
+            var isRare = light == DirectionData.RareEffectType.SSR;
+            SePlayer.PlaySE(isRare ? SeId.GachaSelectWordRare : SeId.GachaSelectWordNormal, false);
+            if (isRare)
+                PlayNoise();
+        }
+    }
+
+    /// <summary>A flash that shakes the table.</summary>
+    public void PlayNoise()
+    {
+        noise?.Stop();
+        noise?.Play("Noise");
+    }
+
+    public void Clear()
+    {
+        planchette.Skip();
+        villaTexts.Clear();
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,78 @@
+namespace KITRA.Gacha.Result;
+
+using System.Collections;
+using Engine;
+using KITRA.CardCutin.Loader;
+using KITRA.Gacha.Direction;
+using KITRA.Gacha.Loader;
+using Light = KITRA.Gacha.Direction.DirectionData.RareEffectType;
+
+/// <summary>One letter of the row: sealed under its sign, then open with its temper, and perhaps in a better light.</summary>
+public sealed class ResultText : UIBase
+{
+    public ClipPlayer anim = null!;
+    public Picture? halo,
+        letter,
+        sign,
+        back,
+        sheet,
+        front,
+        textImage;
+    public Node? changeRareObj,
+        sparks;
+
+    DirectionData directionData = null!;
+    Action? onResultWordSE,
+        onNoise;
+    Routine? coOpen;
+
+    public bool IsPlayingAnimation => anim.IsPlaying || coOpen is { IsRunning: true };
+
+    public void Init(char c, DirectionData data, Action? onOpened, Action flash)
+    {
+        directionData = data;
+        onResultWordSE = onOpened;
+        onNoise = flash;
+        SetSprite(sign, GachaLoader.GetRuneTextSprite(c));
+        SetSprite(textImage, CardCutinLoader.GetAttributeSprite((int)data.SinsType) ?? GachaLoader.GetAttributeItemSprite());
+        SetEffectType(data.PrevRarityEffectType);
+    }
+
+    public void PlayTextOpen(float delay) => coOpen = StartRoutine(Open(delay));
+
+    IEnumerator Open(float delay)
+    {
+        yield return Wait.Seconds(delay);
+        anim.Play("Gacha_Text_Open");
+    }
+
+    public void PlayIfPromoted(string clip)
+    {
+        if (directionData.IsPromotion)
+            anim.Play(clip);
+    }
+
+    public void TextOpenEvent()
+    {
+        SetActive(changeRareObj, directionData.IsPromotion);
+        onResultWordSE?.Invoke();
+        if (directionData.PrevRarityEffectType == Light.SSR)
+            onNoise?.Invoke();
+    }
+
+    public void TextChangeEvent()
+    {
+        SetEffectType(directionData.RarityEffectType);
+        onNoise?.Invoke();
+    }
+
+    void SetEffectType(Light light)
+    {
+        SetSprite(halo, DirectionData.SpriteOf("halo", light));
+        SetSprite(letter, DirectionData.SpriteOf("letter", light));
+        SetSprite(back, DirectionData.SpriteOf("open", light, "-back"));
+        SetSprite(sheet, DirectionData.SpriteOf("open", light, "-sheet"));
+        SetSprite(front, DirectionData.SpriteOf("open", light, "-front"));
+        SetActive(sparks, light >= Light.SR);
+    }
+}

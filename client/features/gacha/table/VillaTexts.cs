@@ -1,0 +1,59 @@
+namespace KITRA.Gacha.Direction;
+
+using Engine;
+using Light = DirectionData.RareEffectType;
+
+/// <summary>The letters on the table, each under a sign.</summary>
+public sealed class VillaTexts : UIBase
+{
+    const string Signs = "abcdefghijklmnopqrstuvwxyz12";
+
+    public List<DirectionText> dirTexts = [];
+
+    readonly List<Node> cloneObjs = [];
+
+    public DirectionText Find(char sign) => dirTexts[Signs.IndexOf(sign)];
+
+    /// <summary>A sign that comes again gets a second letter, laid askew on the first.</summary>
+    public void PlayTextSelect(char c, Light effectType, bool isDuplicate)
+    {
+        var letter = Find(c);
+        if (isDuplicate)
+        {
+            letter = Instantiate(letter, letter.Node.Parent)!;
+            letter.Node.AnchoredPosition += new System.Numerics.Vector2(22, 14);
+            letter.Node.Rotation -= 10;
+            cloneObjs.Add(letter.Node);
+        }
+        letter.PlaySelectText(c, effectType);
+    }
+
+    public void Clear()
+    {
+        cloneObjs.ForEach(clone => clone.Destroy());
+        cloneObjs.Clear();
+        dirTexts.ForEach(letter => letter.Node.Active = false);
+    }
+}
+
+/// <summary>One letter on the table, shown once the glass has lit it.</summary>
+public sealed class DirectionText : UIBase
+{
+    public Picture? halo,
+        rise,
+        letter,
+        sign;
+    public Node? light;
+    public Particles? sparks;
+
+    public void PlaySelectText(char c, Light effectType)
+    {
+        SetSprite(sign, Loader.GachaLoader.GetRuneTextSprite(c));
+        SetSprite(halo, DirectionData.SpriteOf("halo", effectType));
+        SetSprite(rise, DirectionData.SpriteOf("rise", effectType));
+        SetSprite(letter, DirectionData.SpriteOf("letter", effectType));
+        SetActive(sparks, effectType >= Light.SR);
+        light?.Scale = new(effectType == Light.SSR ? 1.22f : 1);
+        Node.Active = true;
+    }
+}

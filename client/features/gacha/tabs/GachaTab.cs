@@ -1,0 +1,82 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using VemraUtil.Animation;
+using GachaData = KITRA.Data.GachaDataManager.GachaData;
+using Hub = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>One board in the menu.</summary>
+public sealed class GachaTab : UIBase
+{
+    public KITRA.Modal.Button buttonTab = null!;
+    public AnimationInOut anmInOut = null!;
+    public Picture? imageTab;
+    public RawPicture? imageEvent;
+    public Text? textName;
+    public Node? freeBadge,
+        countFreeBadge;
+
+    int eventId;
+
+    public int GachaId { get; private set; }
+    public bool IsOn { get; private set; }
+
+    /// <summary>Home's icon for the board, or for its event.</summary>
+    public static EventIconManager.EventIconData? IconOf(GachaData board) =>
+        EventIconManager.GetIconDataByGachaID(board.GachaId) ?? EventIconManager.GetIconData(board.MasterData!.event_id);
+
+    public static Sprite? StampOf(GachaData board) =>
+        Assets.Sprite(
+            (GachaType)board.MasterData!.gacha_type switch
+            {
+                GachaType.Tutorial or GachaType.NormalChara => "Gacha/Gacha_Tab/Gacha_Tab_01",
+                GachaType.NomalMemory => "Gacha/Gacha_Tab/Gacha_Tab_02",
+                GachaType.NomalFree => "Gacha/Gacha_Tab/Gacha_Tab_03",
+                _ when board.Data!.IsEventBirthday => "Gacha/Gacha_Tab/Gacha_Tab_Birthday",
+                _ => "Gacha/tab-event",
+            }
+        );
+
+    public void Init(GachaData data, Action<int> onSelect)
+    {
+        GachaId = data.GachaId;
+        eventId = data.MasterData!.event_id;
+        Node.Name = $"Board{GachaId}";
+        SetText(textName, data.MasterData.gacha_name);
+        SetSprite(imageTab, StampOf(data));
+        if (eventId > 0 && !data.Data!.IsEventBirthday)
+            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(eventId), imageEvent);
+        var isCountFree = data.Data!.mode.Any(mode =>
+            mode.IsCountFreeValid && mode.IsRemaining && mode.IsCountFreeRelease(false)
+        );
+        SetActive(countFreeBadge, isCountFree);
+        SetActive(freeBadge, !isCountFree && data.Data.IsFreeContains());
+        buttonTab.SetButtonListener(
+            () =>
+            {
+                if (!IsOn)
+                    onSelect(GachaId);
+            },
+            false
+        );
+    }
+
+    public void SetOn(bool value)
+    {
+        if (value == IsOn)
+            return;
+        IsOn = value;
+        if (!value)
+        {
+            anmInOut.Out(bImmediate: !IsActive);
+            return;
+        }
+        anmInOut.In(bImmediate: !IsActive);
+        if (eventId > 0)
+            Hub.Event_OpenGacha(eventId);
+    }
+}

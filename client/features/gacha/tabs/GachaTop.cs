@@ -1,0 +1,100 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Gacha.Animation;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.Tutorial;
+using GachaData = KITRA.Data.GachaDataManager.GachaData;
+
+/// <summary>The screen of the app: the menu of boards, the page, and what takes taps during the presentation.</summary>
+public sealed class GachaTop : UIBase
+{
+    public TabMenuViewController MenuView = null!;
+    public GachaViewController GachaView = null!;
+    public GachaAnimation gachaAnimation = null!;
+    public KITRA.Modal.Button buttonSkip = null!;
+    public UIEventTrigger? EventTrigger;
+    public Node? tapBlocker;
+
+    Action? onSkip;
+
+    public static bool IsPrologue => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2);
+
+    /// <summary>A page has been shown.</summary>
+    public bool IsFirstUpdate { get; private set; }
+
+    public bool EnabledTapblocker
+    {
+        set => SetActive(tapBlocker, value);
+    }
+
+    /// <summary>The boards that the player may see now.</summary>
+    public static GachaData[] Playable()
+    {
+        Func<GachaData, bool> isPlayable =
+            IsPrologue ? IsPlayableTutorialData
+            : AppMenuManager.IsFinishedQuestTutorial() ? IsPlayableData
+            : IsPlayableQuestTutorialData;
+        return
+        [
+            .. GachaDataManager
+                .gachaes.Where(x => x is { Data: not null, MasterData: not null })
+                .Where(isPlayable)
+                .OrderBy(x => x.SortNo),
+        ];
+    }
+
+    static bool IsPlayableTutorialData(GachaData board) => board.MasterData!.Is(GachaType.Tutorial);
+
+    static bool IsPlayableData(GachaData board) =>
+        !IsPlayableTutorialData(board)
+        && board.Data is { IsDisplay: true, IsEnd: false }
+        && (!board.Data.IsRevival || AreRevivalsReleased);
+
+    static bool IsPlayableQuestTutorialData(GachaData board) =>
+        IsPlayableData(board) && !board.MasterData!.Is(GachaType.Event) && !board.Data!.IsRevival;
+
+    static bool AreRevivalsReleased =>
+        ServerSettingManager.GetDateTime(ServerSettingType.RevivalRelease, out var release) && GameTimer.Now >= release;
+
+    /// <summary>Builds the menu anew and shows that board, or the first one.</summary>
+    public void Init(int gachaId) => UpdateGachaView(MenuView.Init(Playable(), gachaId, GachaView.bookAnim.PlayPageNext));
+
+    public void UpdateGachaView(GachaData? gachaData)
+    {
+        GachaView.Init(gachaData);
+        IsFirstUpdate = true;
+    }
+
+    /// <summary>The next tap anywhere runs the action; null takes the offer back.</summary>
+    public void OfferTap(Action? action)
+    {
+        SetEventTriggerOnClick(EventTrigger, action);
+        SetActive(EventTrigger, action != null);
+    }
+
+    public void StartSkip(Action action)
+    {
+        onSkip = action;
+        SetActive(buttonSkip, true);
+        buttonSkip.SetButtonListener(OnClick_Skip);
+        BackButtonManager.SetBackAction(OnClick_Skip);
+    }
+
+    public void EndSkip()
+    {
+        onSkip = null;
+        SetActive(buttonSkip, false);
+        BackButtonManager.DelItemBackAction(OnClick_Skip);
+    }
+
+    void OnClick_Skip()
+    {
+        // Until the results take the key, a second press must not close the app.
+        BackButtonManager.BackStop = true;
+        onSkip?.Invoke();
+    }
+}
