@@ -116,7 +116,7 @@ static class BattleRecipes
         AddAlone(package, name, picture, new(Width, Height), SKRect.Create(Width, Height));
     }
 
-    static void AddAlone(PackageWriter package, string name, SKBitmap picture, SKSize size, SKRect box)
+    internal static void AddAlone(PackageWriter package, string name, SKBitmap picture, SKSize size, SKRect box)
     {
         package.AddTexture(name, picture.Width, picture.Height, PackageWriter.Pack(picture));
         package.AddSprite(name, name, new(0, 0, picture.Width, picture.Height), size, box, default);

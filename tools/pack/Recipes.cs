@@ -21,6 +21,7 @@ static class Recipes
             .. QuestRecipes.All(source),
             .. ShopRecipes.All(source),
             .. JobRecipes.All(source),
+            .. TouchRecipes.All(source),
             .. GachaRecipes.All(source),
             .. ContactsRecipes.All(source),
             .. SoundRecipes.All(source),

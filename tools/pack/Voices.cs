@@ -90,7 +90,7 @@ static class Voices
     /// <summary>The id of a sound file: "tavrin_happy_short".</summary>
     public static string IdOf(string file) => file["sound/voice/".Length..^4].Replace('/', '_');
 
-    /// <summary>All sounds that stories use: nobody has to download others.</summary>
+    /// <summary>All sounds that stories and visits use: nobody has to download others.</summary>
     public static IEnumerable<string> AllInStories(Source source) =>
-        Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Distinct().Order(StringComparer.Ordinal);
+        Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Concat(Visit.All(source).SelectMany(visit => visit.VoiceFiles)).Distinct().Order(StringComparer.Ordinal);
 }

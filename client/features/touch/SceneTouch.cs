@@ -1,21 +1,234 @@
 namespace KITRA.SceneTouch;
 
+using System.Collections;
 using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
 using KITRA.Network.Response;
+using KITRA.SceneTouch.Item;
+using KITRA.SceneTouch.Loader;
+using KITRA.SceneTouch.ReAction;
+using KITRA.SceneTouch.Sequence;
+using KITRA.SceneTouch.UI;
+using KITRA.Tutorial;
+using VemraUtil;
+using VemraUtil.Scene;
+using Analytics = KITRA.Util.Ad.Event.Manager;
 
-// Stand-in for touch: what the duel hands over; no meeting is shown, so the duel's scene goes on at once.
-public sealed partial class SceneTouch
+/// <summary>A visit: one character, three actions. It is loaded over home or a duel, and unloads itself at its end.</summary>
+public sealed class SceneTouch : SceneBase
 {
-    public static readonly SceneOption Option = new();
+    /// <summary>The voice path that stands for no voice in the tables.</summary>
+    public const string DummyVoiceKey = "dummy";
 
+    const int SuggestionRunning = 1;
+    const float MusicFadeSeconds = .5f,
+        PauseAfterQuitDialog = .5f;
+
+    public static readonly SceneOption Option = new();
+    static SceneId nextScene = SceneId.Invalid;
+
+    public ClipPlayer? animCamera2D;
+    public BlurEffect? blurCamera2D;
+
+    readonly SequenceManager seqMng = new();
+    ModalCommon? modal,
+        errorModal;
+
+    public static SceneTouch? Instance { get; private set; }
+    public static int CharaID { get; private set; }
+    public static int CharaNO { get; private set; }
+    public static int SuggestionID { get; private set; }
+    public static int SuggestionCode { get; private set; }
+
+    /// <summary>The stage curtain behind which a visit after a duel loads.</summary>
     public static Texture? BattleCurtainTexture { get; set; }
 
-    public static void PlayTouchScene(SceneId next) { }
+    /// <summary>Names the look-up that failed at the start; empty if all was found.</summary>
+    public static string DebugStr { get; set; } = "";
 
+    public SequenceType CurrentStep => (SequenceType)seqMng.CurrentSequence;
+
+    /// <summary>Begins the visit that was interrupted, or else the one that waits.</summary>
+    public static void PlayTouchScene(SceneId next)
+    {
+        nextScene = next;
+        var save = SuggestionSaveDataManager.Get();
+        SuggestionID = save.suggestion_status == SuggestionRunning ? save.id : SuggestionSaveDataManager.StartSuggestionID;
+        Analytics.CrashlyticsSetCustomKey("Last SuggestionId", $"{SuggestionID}");
+        DebugStr = FindStartData();
+        SceneManager.LoadAsync(SceneId.SceneTouch, true, true);
+        TouchSoundSystem.StopBGM(MusicFadeSeconds, false);
+        Sound.Manager.StopVoice();
+    }
+
+    static string FindStartData()
+    {
+        if (MasterSuggestionDataManager.GetDataFromSuggestionID(SuggestionID) is not { } suggestion)
+            return $"there is no suggestion {SuggestionID}";
+        SuggestionCode = suggestion.SuggestionCode;
+        if (ResponseCache.GetMasterCharacterFromId(suggestion.CharacterID) is not { } character)
+            return $"there is no character {suggestion.CharacterID}";
+        CharaID = suggestion.CharacterID;
+        CharaNO = character.no;
+        return "";
+    }
+
+    public static bool IsPlayingProlpgueTutorial() => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Touch);
+
+    public static bool IsPlayFirstTutorial() =>
+        IsPlayingProlpgueTutorial() && TouchSystem.RimitActionCount == TouchSystem.ActionRimit;
+
+    protected override void OnCreate()
+    {
+        Instance ??= this;
+        base.OnCreate();
+        // These are static, and a restart may have cut the last visit off with any of them set.
+        TouchSystem.isEnableReaction = true;
+        TouchManager.EnableGestures(true);
+        APIManager.Reset();
+    }
+
+    protected override IEnumerator? OnFirstFrame()
+    {
+        seqMng.Start(this);
+        return null;
+    }
+
+    protected override void OnEnable()
+    {
+        if (!TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2))
+            BackButtonManager.SetBackAction(backAction);
+    }
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(backAction);
+    }
+
+    protected override void OnDestroy()
+    {
+        // Steps run on the scene loader; only the last one may outlive the scene.
+        if (CurrentStep != SequenceType.END)
+            seqMng.Execute((int)SequenceType.INVALID, null);
+        if (Instance == this)
+            Instance = null;
+        modal?.Node.Destroy();
+        ReActionDataManager.DestroySingleton();
+        ReActionSystem.DestroySingleton();
+        GrabItemManager.DestroySingleton();
+        TouchManager.DestroySingleton();
+        SuggestionDataManager.DestroySingleton();
+        AllCSVLoad.DestroySingleton();
+        BattleCurtainTexture = null;
+        SuggestionSaveDataManager.StartSuggestionID = 0;
+        base.OnDestroy();
+    }
+
+    // ---- leaving
+
+    /// <summary>Ends the visit early, without any gain.</summary>
+    public void EndSceneCommand() => StartRoutine(Retire());
+
+    IEnumerator Retire()
+    {
+        LoadingManager.SetSimpleLoading(true);
+        EventSystemInstance.Enabled = false;
+        yield return APIManager.TouchSuggestionRetire(SuggestionID);
+        LoadingManager.SetSimpleLoading(false);
+        EventSystemInstance.Enabled = true;
+        seqMng.Execute((int)SequenceType.END, null);
+    }
+
+    public static void LoadNextScene()
+    {
+        if (nextScene != SceneId.Invalid && SceneManager.IsLoaded(nextScene))
+            SceneManager.UnloadAsync(SceneId.SceneTouch);
+        else
+            SceneManager.LoadAsync(nextScene == SceneId.Invalid ? SceneId.SceneRoot : nextScene, false, false);
+    }
+
+    /// <summary>Tells that the visit's data is broken; the only way on is a restart.</summary>
+    public void CreateErrorModal(string reason)
+    {
+        if (errorModal.Exists())
+            return;
+        Log.Warn("the visit cannot go on: " + reason);
+        errorModal = ModalManager.Open1ButtonM(
+            "",
+            LocalizeManager.Get("SKINSHIP_ERROR_MODAL_TEXT"),
+            LocalizeManager.Get("SKINSHIP_ERROR_MODAL_OK_BUTTON"),
+            static () => SceneManager.LoadAsync(SceneId.SceneRoot, false, false)
+        );
+    }
+
+    void backAction()
+    {
+        modal = ModalManager.Open2ButtonM(
+            LocalizeManager.Get("MODAL_QUIT_TITLE"),
+            LocalizeManager.Get("MODAL_QUIT_TEXT"),
+            LocalizeManager.Get("MODAL_QUIT_NO"),
+            () => StartRoutine(KeepPlaying()),
+            LocalizeManager.Get("MODAL_QUIT_YES"),
+            static () => Host.Current?.Quit()
+        );
+        TouchManager.EnableGestures(false);
+        StartRoutine(HoldBackKey(Wait.While(() => modal.Exists() && modal.isPlayAnim)));
+    }
+
+    IEnumerator KeepPlaying()
+    {
+        BackButtonManager.SetBackAction(backAction);
+        yield return HoldBackKey(Wait.Seconds(PauseAfterQuitDialog));
+        TouchManager.EnableGestures(true);
+    }
+
+    static IEnumerator HoldBackKey(Wait wait)
+    {
+        BackButtonManager.BackStop = true;
+        try
+        {
+            yield return wait;
+        }
+        finally
+        {
+            BackButtonManager.BackStop = false;
+        }
+    }
+
+    // ---- for the item shop
+
+    public void BlurInCamera2D(Action? onEnd) => StartRoutine(Blur("Camera_Blur_In", true, onEnd));
+
+    public void BlurOutCamera2D(Action? onEnd) => StartRoutine(Blur("Camera_Blur_Out", false, onEnd));
+
+    IEnumerator Blur(string clip, bool staysOn, Action? onEnd)
+    {
+        SetEnable(blurCamera2D, true);
+        yield return animCamera2D?.Play(clip);
+        SetEnable(blurCamera2D, staysOn);
+        onEnd?.Invoke();
+    }
+
+    public void CallShopApi() => StartRoutine(FetchShopList());
+
+    static IEnumerator FetchShopList()
+    {
+        yield return KITRA.Shop.ApiManager.ShopGetList(null, false, false);
+        TouchUI.SetPickup();
+    }
+
+    /// <summary>The triggered sales that the visit offers once the player may act.</summary>
     public sealed class SceneOption
     {
         public GuerillaSale.List[] guerillaSales = [];
 
         public void SetGuerillaSales(GuerillaSale.List[]? list) => guerillaSales = list ?? [];
+
+        public void ResetGuerillaSales() => guerillaSales = [];
     }
 }

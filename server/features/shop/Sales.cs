@@ -7,6 +7,7 @@ static class SaleType
         Lost = 2,
         LevelUp = 3,
         Ap = 4,
+        Visit = 7,
         Drawn = 8;
 }
 
@@ -93,8 +94,8 @@ sealed class Sales
     {
         var mine = call.Player.Get<Sales>();
         List<int> types = [type];
-        // After a draw the client shows only the draw's own offers.
-        if (mine.IsLevelUpDue && type != SaleType.Drawn)
+        // After a draw and in a visit the client shows only their own offers.
+        if (mine.IsLevelUpDue && type is not (SaleType.Drawn or SaleType.Visit))
         {
             mine.IsLevelUpDue = false;
             if (call.Player.Get<User>().level >= FirstLevelWithOffer)

@@ -22,6 +22,9 @@ sealed class TouchRules
     /// <summary>Words of the closing reaction, by the points reached.</summary>
     public List<Ending> endings = [];
 
+    /// <summary>Words with which a present is handed over.</summary>
+    public string present_word_code = "";
+
     public sealed class Ending
     {
         public int from_lp;
@@ -122,9 +125,14 @@ sealed class Suggestions
         {
             ["suggestion_save"] = mine.Record(),
             ["suggestion"] = new { word = Array.Empty<object>() },
-            ["guerilla_sale"] = Sales.Trigger(call, SaleType.None),
+            ["guerilla_sale"] = IsOfferDue(call, row) ? Sales.Trigger(call, SaleType.Visit) : Wire.List(Array.Empty<object>()),
         };
     }
+
+    /// <summary>Only a player who has nothing to bring is offered something, and never during the lesson.</summary>
+    static bool IsOfferDue(Call call, SuggestionMaster row) =>
+        row.scene_type != InTutorial
+        && call.Game.Tables.All<ReactionItemMaster>().TrueForAll(item => call.Player.Get<Items>().Count(item.item_id) == 0);
 
     static Answer Touch(Call call)
     {
@@ -164,7 +172,7 @@ sealed class Suggestions
                 rewaid_item_id = reward.item_id,
                 reward_count = reward.count,
                 card_result = Rewards.Give(call, reward),
-                ending.word_code,
+                word_code = Rules(call).present_word_code,
             },
         };
     }

@@ -20,6 +20,9 @@ partial class Book
 
         /// <summary>Whose glow stick it is.</summary>
         public string @for = "";
+
+        /// <summary>What it counts as in a visit: food, remedy, gift or special.</summary>
+        public string kind = "gift";
     }
 
     List<Item> items => itemList ??= design.Read<ItemDesign>("items").items;
@@ -110,8 +113,8 @@ partial class Book
                         new
                         {
                             item_id = item.id,
-                            type = 3,
-                            special_type = 0,
+                            type = Visit.ItemTypes.GetValueOrDefault(item.kind) is > 0 and var type ? type : throw design.Unknown("kind of gift", item.kind),
+                            special_type = item.kind == "special" ? 1 : 0,
                             sort_no = i + 1,
                         }
                 )

@@ -1,0 +1,174 @@
+namespace KITRA.SceneTouch;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.SceneTouch.Character.Collider;
+using KITRA.SceneTouch.Item;
+using KITRA.SceneTouch.UI;
+using KITRA.SceneTouch.UI.ItemMenu;
+using KITRA.Tutorial;
+using VemraUtil;
+
+// The first visit teaches one thing before each of its three actions.
+public sealed partial class TouchSystem
+{
+    static int UsedActions => RimitActionMax - RimitActionCount;
+
+    public static IEnumerator? PlayTutorial() =>
+        UsedActions switch
+        {
+            0 => TeachStroke(),
+            1 => TeachGift(),
+            2 => TeachLimit(),
+            _ => null,
+        };
+
+    /// <summary>Takes the first lesson's limits away once its stroke has been made.</summary>
+    public static void PlayAfterTutorial()
+    {
+        if (UsedActions != 0)
+            return;
+        TutorialManager.RemoveAll();
+        Character?.SetActiveHighTouchCollider(false);
+        TouchManager.EnableGestures(true);
+    }
+
+    /// <summary>Shows each text until it is tapped, then closes the window.</summary>
+    public static IEnumerator Explain(params string[] keys)
+    {
+        if (TutorialManager.CreateMessage(null) is not { } window)
+            yield break;
+        window.Pos = Message.Position.Bottom;
+        foreach (var key in keys)
+        {
+            yield return window.Open(LocalizeManager.Get(key));
+            yield return window.WaitTap();
+        }
+        yield return window.Close();
+    }
+
+    static IEnumerator TeachStroke()
+    {
+        var filter = TutorialManager.CreateFilter();
+        yield return Explain("TUTORIAL_MESSAGE_23_18_0_0", "TUTORIAL_MESSAGE_23_18_0_1", "TUTORIAL_MESSAGE_23_18_0_2");
+        var arrow = TutorialManager.CreateArrow(filter?.Node);
+        if (Character?.PlayerCollider is not { } areas)
+            yield break;
+        areas.SetActiveHighTouch(false, false, false);
+        areas.SetActiveParts(ColliderPartsType.PARTS_TOP, true);
+        TouchManager.EnableGestures(false);
+        TouchManager.EnableCharaSwipe = true;
+        if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)
+            yield break;
+        filter?.SetUnmask(head);
+        arrow?.Dir = ArrowDir.Top;
+        arrow?.SetTarget(head, 0, 0);
+        arrow?.SetAnimation(ArrowAnimationKey.Swipe);
+        // The arrow alone does not tell that a stroke goes there and back.
+        Templates.Load<TouchHint>("Touch/Hint", filter?.Node)?.Show("SKINSHIP_HINT_STROKE");
+    }
+
+    static IEnumerator TeachGift()
+    {
+        if (TouchItemMenuUI.Instance?.GetTouchItemOnFirst() is not { } item)
+        {
+            SetMenusUsable(true);
+            yield break;
+        }
+        TutorialManager.CreateFilter();
+        yield return Explain(
+            "TUTORIAL_MESSAGE_23_18_1_0",
+            "TUTORIAL_MESSAGE_23_18_1_1",
+            "TUTORIAL_MESSAGE_23_18_1_2",
+            "TUTORIAL_MESSAGE_23_18_1_3"
+        );
+        TutorialManager.RemoveAll();
+        StartCoroutineByInstance(GuideItem(item));
+        SetMenusUsable(false);
+        Character?.ResetReaction();
+    }
+
+    /// <summary>Lets nothing be done but carrying this item over. It runs while the main step polls for the item's use.</summary>
+    static IEnumerator GuideItem(TouchItem item)
+    {
+        isEnableReaction = false;
+        SetOnlyCarrying(true);
+        var filter = TutorialManager.CreateFilter();
+        yield return null;
+
+        Arrow? arrow = null;
+        void Point(bool isCarried)
+        {
+            arrow?.Node.Destroy();
+            SetActive(filter, !isCarried);
+            arrow = CreateDragArrow(item.IconRect, isCarried ? Instance.canvas2d?.Node : filter?.Node);
+            isEnableReaction = isCarried;
+            SetOnlyCarrying(true);
+        }
+        item.OnCreateGrabItem = _ => Point(true);
+        item.OnReleaseGrabItem = () => Point(false);
+        item.OnUseItem = () =>
+        {
+            item.OnCreateGrabItem = null;
+            item.OnReleaseGrabItem = null;
+            item.OnUseItem = null;
+            SetOnlyCarrying(false);
+            arrow?.Node.Destroy();
+        };
+        Point(false);
+        filter?.SetUnmask(item.IconRect);
+    }
+
+    static void SetOnlyCarrying(bool only)
+    {
+        TouchManager.EnableGestures(!only);
+        ItemMenu.EnableScroll = !only;
+        ItemMenu.EnableScrollAllItem(!only);
+        ItemMenu.EnableViewItemInfoAllItem(!only);
+    }
+
+    /// <summary>An arrow beside the item that shows the way to the character.</summary>
+    static Arrow? CreateDragArrow(Node target, Node? parent)
+    {
+        if (TutorialManager.CreateArrow2(parent) is not { } arrow)
+            return null;
+        arrow.SetPos(target, -15 - target.Width / 2, target.Height / 2 - 10);
+        arrow.Node.Rotation = 0;
+        // The arrow's drawing ends at its node and points right: mirrored and moved on, it leads away from the item.
+        arrow.Node.Scale = new(-1, 1);
+        arrow.Node.Shift = new(-200, -48);
+        arrow.SetAnimation(ArrowAnimationKey.Swipe);
+        return arrow;
+    }
+
+    static IEnumerator TeachLimit()
+    {
+        IsEnableTap = false;
+        TutorialManager.RemoveAll();
+        var filter = TutorialManager.CreateFilter();
+        yield return Explain("TUTORIAL_MESSAGE_23_18_6", "TUTORIAL_MESSAGE_23_18_2_1", "TUTORIAL_MESSAGE_23_18_2_2");
+        if (TouchUI.Instance?.rimitCountUI?.tutorialMask is { } marks)
+        {
+            var arrow = TutorialManager.CreateArrow(filter?.Node);
+            arrow?.Dir = ArrowDir.TopLeft;
+            arrow?.SetTarget(marks, 0, 0);
+            filter?.SetUnmask(marks);
+        }
+        yield return Explain("TUTORIAL_MESSAGE_23_18_2_3", "TUTORIAL_MESSAGE_23_18_2_4");
+        TutorialManager.RemoveAll();
+        EventSystemInstance.Enabled = true;
+        yield return null;
+        IsEnableTap = true;
+        isEnableReaction = true;
+        SetMenusUsable(true);
+        TouchUI.Instance?.ShowHint("SKINSHIP_HINT");
+    }
+
+    /// <summary>Without the disabled look, so that the lesson's item can be picked up.</summary>
+    static void SetMenusUsable(bool usable)
+    {
+        TouchUI.Instance?.SetItemMenuInteractable(usable, false);
+        TouchUI.Instance?.SetIgnoreButtonInteractable(usable, false);
+    }
+}

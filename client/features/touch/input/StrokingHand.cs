@@ -1,0 +1,16 @@
+namespace KITRA.SceneTouch.UI;
+
+using Engine;
+
+/// <summary>A glove that follows the pointer while it strokes the character.</summary>
+public sealed class StrokingHand : BehaviourBase
+{
+    public Node? hand;
+
+    protected override void OnLateFrame()
+    {
+        SetActive(hand, TouchManager.IsStroking);
+        if (hand is { Active: true })
+            hand.LocalPosition = new(Node.FromScreen(TouchManager.Finger), 0);
+    }
+}

@@ -1,0 +1,94 @@
+namespace KITRA.SceneTouch.Item;
+
+using System.Numerics;
+using Engine;
+using KITRA.Common.Item;
+using KITRA.Network;
+using KITRA.SceneTouch.ItemEffect;
+using static WholeInput.MultiInputSystem;
+
+/// <summary>The copy of an item that a glove carries above the finger. Letting go over the character uses it.</summary>
+public sealed class GrabItem : UIBase
+{
+    /// <summary>How far above the finger it is carried, in its own heights.</summary>
+    const float Lift = 1.25f;
+
+    public ItemSUI itemS_UI = null!;
+
+    Vector2 finger;
+
+    public bool IsGrabbingItem { get; private set; } = true;
+    public bool IsUseGrabItem { get; private set; }
+
+    /// <summary>The action of giving this item.</summary>
+    public InputAllInfo AsInput { get; private set; }
+
+    public Action? UseItemProc { get; set; }
+    public Action? ReleaseItem { get; set; }
+
+    public void Init(TouchItem touchItem)
+    {
+        var row = touchItem.ReactionItem;
+        var code = touchItem.ItemData.MasterData?.item_code ?? "";
+        AsInput = new(InputType.USE_ITEM, CharaPartType.NONE, row.type, row.special_type, row.item_id, code);
+        TouchItem.Show(itemS_UI, touchItem.ItemData);
+        SetEnable(itemS_UI.BaseImage, false);
+        TouchSystem.SetParentOn2DCanvas(Node);
+        MoveItem();
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsGrabbingItem)
+            return;
+        var state = GetTouchInfo();
+        if (state is not (MultiTouchInfo.NONE or MultiTouchInfo.CANCELED))
+            MoveItem();
+        if (state is MultiTouchInfo.ENDED or MultiTouchInfo.NONE)
+            Drop();
+    }
+
+    void MoveItem()
+    {
+        finger = TouchManager.Finger;
+        if (Node.Parent is { } canvas)
+            Node.LocalPosition = new(canvas.FromScreen(finger) + new Vector2(0, Lift * Node.Height), 0);
+    }
+
+    void Drop()
+    {
+        IsGrabbingItem = false;
+        IsUseGrabItem = IsCollideTouchZoneToRay();
+        if (IsUseGrabItem)
+        {
+            UseItemProc?.Invoke();
+            ItemEffectCreator.CreateItemEffect((ReactionItemSpecialType)AsInput.itemSpecialType, TouchSystem.Canvas2dChara?.Node, finger);
+        }
+        ReleaseItem?.Invoke();
+    }
+
+    /// <summary>Any of the character's areas counts.</summary>
+    bool IsCollideTouchZoneToRay() => HitAreas.First(TouchSystem.Camera2D, finger, TouchManager.TouchLayers) != null;
+}
+
+/// <summary>Holds the one item that is in the air.</summary>
+public sealed class GrabItemManager : BehaviourSingleton<GrabItemManager>
+{
+    GrabItem? grabItem;
+
+    public static GrabItem? GrabItem => Instance.grabItem;
+
+    public static void SetGrabItem(GrabItem item) => Instance.grabItem = item;
+
+    public static void DeleteGrabItem()
+    {
+        GrabItem?.Node.Destroy();
+        Instance.grabItem = null;
+    }
+
+    public static bool IsExistGrabItem() => GrabItem != null;
+
+    public static bool IsUseGrabItem() => GrabItem is { IsUseGrabItem: true };
+
+    public static bool IsGrabbingItem() => GrabItem is { IsGrabbingItem: true };
+}

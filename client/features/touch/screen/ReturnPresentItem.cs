@@ -1,0 +1,91 @@
+namespace KITRA.SceneTouch.Item;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>The box in which the character gives something back.</summary>
+public sealed class ReturnPresentItem : BehaviourBase
+{
+    const int CharaCardType = 1,
+        MemoryCardType = 2;
+
+    public Node? itemObjRoot;
+    public ClipPlayer? anim;
+
+    Component? icon;
+    string presentName = "";
+    int getCount;
+
+    /// <summary>False if there is nothing to show; the action then never runs.</summary>
+    public bool SetItemObject(ItemDataManager.ItemData? itemData, int count, Action iconLoadedAction)
+    {
+        if (itemData?.MasterData is not { } master)
+            return false;
+        presentName = master.title;
+        getCount = count;
+        if (master.item_type == (int)ItemType.CardFragment)
+            CreateIcon<CardPartsSUI>("ui/CardPartsS")?.Init(master.item_id, iconLoaded: iconLoadedAction, getCount: count);
+        else
+            CreateIcon<ItemSUI>("ui/Item")?.Init(itemData, count, iconLoadedAction: iconLoadedAction);
+        return icon != null;
+    }
+
+    /// <inheritdoc cref="SetItemObject"/>
+    public bool SetCardObject(CardResult card, Action iconLoadedAction)
+    {
+        getCount = 1;
+        if (card.card_type == CharaCardType && CardDataManager.GetCharaCardByCardID_NoUser(card.card_id, card.card_lv) is { MasterData: not null } chara)
+        {
+            presentName = chara.MasterData.card_name;
+            CreateIcon<CardSUI>("ui/CardS")?.Init(chara.Data, card.card_lv, IsNoUser: true, iconLoaded: iconLoadedAction);
+        }
+        else if (card.card_type == MemoryCardType && CardDataManager.GetMemoryCardByCardID_NoUser(card.card_id, card.card_lv) is { MasterData: not null } memory)
+        {
+            presentName = memory.MasterData.card_name;
+            CreateIcon<CardSUI>("ui/CardS")?.Init(memory.Data, card.card_lv, IsNoUser: true, iconLoaded: iconLoadedAction);
+        }
+        return icon != null;
+    }
+
+    T? CreateIcon<T>(string template)
+        where T : Component
+    {
+        var created = Templates.Load<T>(template, itemObjRoot);
+        icon = created;
+        return created;
+    }
+
+    public IOperation? PlayAppearBoxAnimation() => Restart("Present_Add");
+
+    public IEnumerator PlayOpenPresentAnimation()
+    {
+        TouchSoundSystem.PlaySE(SeId.meeting010);
+        yield return Restart("Present_Open");
+        if (presentName == "")
+            yield break;
+        var name = getCount > 1 ? LocalizeManager.ReplacePlural(presentName, SaveData.Language) : presentName;
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("SKINSHIP_RECEIVE_RETURN_ITEM").Replace("{0}", name));
+    }
+
+    IOperation? Restart(string clip)
+    {
+        anim?.Stop();
+        return anim?.Play(clip);
+    }
+
+    public void ReleaseItemObject()
+    {
+        icon?.Node.Destroy();
+        icon = null;
+        presentName = "";
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,180 @@
+namespace KITRA.SceneTouch.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network.Response;
+using KITRA.SceneTouch.Character;
+using KITRA.SceneTouch.Item;
+using KITRA.SceneTouch.UI.ItemMenu;
+using KITRA.Util.Sound;
+
+/// <summary>The widgets that the steps of a visit show and hide.</summary>
+public enum TouchUINumber
+{
+    IGNORE_BUTTON,
+    RETURN_PRESENT,
+    ITEM_MENU,
+    MESSAGE_BOX,
+    RIMIT_COUNT,
+}
+
+/// <summary>The screen of a visit: everything that lies over the character.</summary>
+public sealed class TouchUI : UIBase
+{
+    const float RoomLightSeconds = .3f;
+    static readonly Color dimmedRoom = new(.58f, .54f, .68f);
+
+    public TouchRimitCountUI? rimitCountUI;
+    public TouchIgnoreButtonUI? ignoreButtonUI;
+    public ReturnPresentItem? returnPresentItem;
+    public TouchItemMenuUI? itemMenuUI;
+    public TouchMessageBoxUI? messageBoxUI;
+    public ReActionEffectManager? reActionEffectManager;
+    public RawPicture? textureCurtain;
+    public TouchHint? hint;
+    public Node? room;
+
+    /// <summary>Moves room and character together.</summary>
+    public ClipPlayer? stageAnimation;
+
+    public static TouchUI? Instance { get; private set; }
+
+    public bool HasMessage => messageBoxUI?.DrawMessages.Length > 0;
+
+    protected override void OnCreate() => Instance ??= this;
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this)
+            Instance = null;
+        base.OnDestroy();
+    }
+
+    public void Initialize(int actionRimitNum)
+    {
+        if (messageBoxUI != null)
+        {
+            messageBoxUI.IsPlayMessageSound = false;
+            messageBoxUI.Initialize();
+            messageBoxUI.IsTouch = TouchSystem.IsTap;
+        }
+        rimitCountUI?.Initialize(actionRimitNum);
+        itemMenuUI?.Initialize();
+        ignoreButtonUI?.Initialize(TouchSystem.ExecuteIgnore);
+        reActionEffectManager?.Initialize();
+    }
+
+    public void SetActiveUI(TouchUINumber num, bool active) =>
+        SetActive(
+            num switch
+            {
+                TouchUINumber.IGNORE_BUTTON => ignoreButtonUI,
+                TouchUINumber.RETURN_PRESENT => returnPresentItem,
+                TouchUINumber.ITEM_MENU => itemMenuUI,
+                TouchUINumber.MESSAGE_BOX => messageBoxUI,
+                TouchUINumber.RIMIT_COUNT => rimitCountUI,
+                _ => (Component?)null,
+            },
+            active
+        );
+
+    /// <summary>Without a texture there is no curtain.</summary>
+    public void SetCurtain(Texture? texture)
+    {
+        SetTexture(textureCurtain, texture);
+        SetActive(textureCurtain, texture != null);
+    }
+
+    public IEnumerator RaiseCurtain()
+    {
+        yield return textureCurtain?.Get<ClipPlayer>()?.Play("Raise");
+        SetCurtain(null);
+    }
+
+    public void ShakeRoom() => stageAnimation?.Play("Shake");
+
+    public void ShowHint(string textKey) => hint?.Show(textKey);
+
+    public void HideHint() => SetActive(hint, false);
+
+    // ---- the message box
+
+    public void SetMessageText(string[] msgs) => messageBoxUI?.DrawMessages = msgs;
+
+    public void SetNameText(string name)
+    {
+        messageBoxUI?.DrawName = name;
+        messageBoxUI?.SetPlateOf(SceneTouch.CharaID);
+    }
+
+    public bool GetIsMessaging() => messageBoxUI is { IsMessaging: true };
+
+    public IEnumerator? DrawMessageProc(List<Action?> msgBeginEvent) => messageBoxUI?.DrawMessageProc(true, msgBeginEvent);
+
+    public IEnumerator PlayFadeInMessageBox()
+    {
+        SetActive(messageBoxUI, true);
+        yield return messageBoxUI?.FadeInMessageBox(1);
+    }
+
+    public IEnumerator PlayFadeOutMessageBox()
+    {
+        TouchSoundSystem.PlaySE(SeId.Tap);
+        yield return messageBoxUI?.FadeOutMessageBox(1);
+        SetActive(messageBoxUI, false);
+    }
+
+    // ---- menus and marks
+
+    public void SetItemMenuInteractable(bool flg, bool set_filter) => itemMenuUI?.SetInteractable(flg, set_filter);
+
+    public void SetIgnoreButtonInteractable(bool flg, bool set_disable_image) => ignoreButtonUI?.SetInteractable(flg, set_disable_image);
+
+    public void UpdateViews() => itemMenuUI?.itemsView.UpdateViews();
+
+    public static void SetPickup() => Instance?.itemMenuUI?.SetPickup();
+
+    public void SetRimitCountMarks() => rimitCountUI?.SetRimitCountMarks();
+
+    public void UpdateRimitCountMarks() => rimitCountUI?.UpdateRimitCountMarks();
+
+    public void SetActiveReActionEffect(ReactionResult reactionResult) => reActionEffectManager?.SetActiveEffect(reactionResult);
+
+    // ---- the present
+
+    /// <summary>The action always runs, also if there is nothing to show.</summary>
+    public void CreateReturnPresentItem(ItemDataManager.ItemData? itemData, int getCount, Action iconLoadedAction)
+    {
+        if (returnPresentItem?.SetItemObject(itemData, getCount, iconLoadedAction) != true)
+            iconLoadedAction();
+    }
+
+    /// <inheritdoc cref="CreateReturnPresentItem(ItemDataManager.ItemData?, int, Action)"/>
+    public void CreateReturnPresentItem(CardResult cardResult, Action iconLoadedAction)
+    {
+        if (returnPresentItem?.SetCardObject(cardResult, iconLoadedAction) != true)
+            iconLoadedAction();
+    }
+
+    public IEnumerator PlayAppearPresentAnimation()
+    {
+        SetActive(returnPresentItem, true);
+        LightRoom(dimmedRoom);
+        yield return returnPresentItem?.PlayAppearBoxAnimation();
+    }
+
+    public IEnumerator? PlayOpenPresentAnimation() => returnPresentItem?.PlayOpenPresentAnimation();
+
+    public void ReleaseReturnPresent()
+    {
+        returnPresentItem?.ReleaseItemObject();
+        LightRoom(Color.White);
+    }
+
+    void LightRoom(Color color)
+    {
+        if (room != null)
+            Tween.Tint(room, color, RoomLightSeconds);
+    }
+}
