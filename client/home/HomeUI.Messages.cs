@@ -10,9 +10,6 @@ public sealed partial class HomeUI
 {
     const int messageLineMax = 3;
 
-    /// <summary>By character id, from 1.</summary>
-    static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
-
     public TouchMessageBoxUI? messageBox;
     public UIEventTrigger? eventTrigger;
 
@@ -58,8 +55,7 @@ public sealed partial class HomeUI
         if (instance?.messageBox is not { } box)
             return;
         box.DrawName = name;
-        if (tempers.ElementAtOrDefault(CharacterManager.CharacterId - 1) is { } temper)
-            SetSprite(box.nameObj?.Get<Picture>(), Assets.Sprite("parts/name-plate-" + temper));
+        box.SetPlateOf(CharacterManager.CharacterId);
     }
 
     public static void ResetMessages() => instance?.messageBox?.ResetDrawMessages();

@@ -26,7 +26,7 @@ static class TouchRecipes
         using var slices = source.Json("touch/parts.json");
         string[] whole = [.. source.Files("touch", "*.svg").Where(file => Path.GetDirectoryName(file) == "touch")];
         UiRecipes.Pictures(package, source, "touch", whole, 2, slices.RootElement);
-        UiRecipes.Layers(package, "touch/layers", 1.5f, source.Files("touch/layers").SelectMany(file => Layers(source, file)));
+        Atlas.SaveParts(package, "touch/layers", 1.5f, source.Files("touch/layers").SelectMany(file => Layers(source, file)));
         Room(package, source);
     }
 
@@ -34,7 +34,9 @@ static class TouchRecipes
     static IEnumerable<(string, Svg)> Layers(Source source, string file)
     {
         var drawing = source.Drawing(file);
-        return drawing.Groups.Where(group => !group.Contains('-')).Select(group => ($"{Path.GetFileNameWithoutExtension(file)}-{group}", drawing.Only(group)));
+        return drawing
+            .Groups.Where(group => !group.Contains('-'))
+            .Select(group => ($"{Path.GetFileNameWithoutExtension(file)}-{group}", drawing.Only(group)));
     }
 
     /// <summary>One opaque picture, as every further layer costs a screen of blending; only the bulbs are apart.</summary>
@@ -46,10 +48,16 @@ static class TouchRecipes
             canvas.Clear(SKColor.Parse("#140C28"));
             canvas.DrawBitmap(room.Draw(1, "far", "mid", "front").Pixels, 0, -RoomTop, SKSamplingOptions.Default);
             var shade = source.Drawing("touch/room/floor-shade.svg").Draw(1).Pixels;
-            canvas.DrawBitmap(shade, new SKRect(0, Screen.Height - shade.Height, Screen.Width, Screen.Height), SKSamplingOptions.Default);
+            canvas.DrawBitmap(
+                shade,
+                new SKRect(0, Screen.Height - shade.Height, Screen.Width, Screen.Height),
+                SKSamplingOptions.Default
+            );
         });
         foreach (string bulbs in new[] { "bulbs_a", "bulbs_b" })
-            Add("touch/" + bulbs, canvas => canvas.DrawBitmap(room.Draw(1, bulbs).Pixels, 0, -RoomTop, SKSamplingOptions.Default));
+            Add("touch/" + bulbs, canvas =>
+                canvas.DrawBitmap(room.Draw(1, bulbs).Pixels, 0, -RoomTop, SKSamplingOptions.Default)
+            );
 
         void Add(string name, Action<SKCanvas> draw)
         {
@@ -58,7 +66,13 @@ static class TouchRecipes
             canvas.Clear(SKColors.Transparent);
             draw(canvas);
             var cut = new Drawing(picture, 0, 0).Trim()!;
-            BattleRecipes.AddAlone(package, name, cut.Pixels, Screen, SKRect.Create(cut.X, cut.Y, cut.Pixels.Width, cut.Pixels.Height));
+            BattleRecipes.AddAlone(
+                package,
+                name,
+                cut.Pixels,
+                Screen,
+                SKRect.Create(cut.X, cut.Y, cut.Pixels.Width, cut.Pixels.Height)
+            );
         }
     }
 }

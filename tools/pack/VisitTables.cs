@@ -44,11 +44,19 @@ static class VisitTables
             let block = visit.NeedForItem(code, kind)
             select (Code: code, Kind: kind, Liking: Visit.TableName(block.When[1]), Result: visit.ResultOf(block), block.Id)
         ).ToArray();
-        var openings = Occasions(visit.Number).Select(one => (one.Code, one.Name, Block: visit.Need("open " + one.Name))).ToArray();
+        var openings = Occasions(visit.Number)
+            .Select(one => (one.Code, one.Name, Block: visit.Need("open " + one.Name)))
+            .ToArray();
 
         yield return ($"{head}_words_and_motions", Words(source, visit));
-        yield return ($"{head}_eventitem_reaction", Table(["type", "preference", "result", "words", "present", "present words"], []));
-        yield return ($"{head}_item_preference", Table(["item", "preference"], items.Select(item => new[] { item.Code, item.Liking })));
+        yield return (
+            $"{head}_eventitem_reaction",
+            Table(["type", "preference", "result", "words", "present", "present words"], [])
+        );
+        yield return (
+            $"{head}_item_preference",
+            Table(["item", "preference"], items.Select(item => new[] { item.Code, item.Liking }))
+        );
         yield return (
             $"{head}_suggestion",
             Table(
@@ -92,14 +100,22 @@ static class VisitTables
     static string HighFive(Visit visit, Visit.Block opening) =>
         Table(
             ["part", "input", "result", "words"],
-            opening.Hand == "" ? [] : [["HIGHTOUCH", "TAP", visit.ResultOf(visit.Need("high_five")), "high_five"]]
+            opening.Hand == ""
+                ? []
+                :
+                [
+                    ["HIGHTOUCH", "TAP", visit.ResultOf(visit.Need("high_five")), "high_five"],
+                ]
         );
 
     /// <summary>The words that the server may name at the end of a visit.</summary>
     static string Closings(Source source, Visit visit)
     {
         var rules = source.Node("tables/server/touch.json");
-        var codes = rules["endings"]!.AsArray().Select(ending => (string)ending!["word_code"]!).Append((string)rules["present_word_code"]!);
+        var codes = rules["endings"]!
+            .AsArray()
+            .Select(ending => (string)ending!["word_code"]!)
+            .Append((string)rules["present_word_code"]!);
         return Table(["words"], codes.Select(code => new[] { visit.Need(string.Join(' ', code.Split('_', 2))).Id }));
     }
 
@@ -112,17 +128,31 @@ static class VisitTables
                 "モーションセットID",
                 "ボイス1",
                 "ボイス2",
-                .. Language.All.SelectMany(language => new[] { "セリフテキスト1_" + language.Name, "セリフテキスト2_" + language.Name }),
+                .. Language.All.SelectMany(language =>
+                    new[] { "セリフテキスト1_" + language.Name, "セリフテキスト2_" + language.Name }
+                ),
             ],
             visit.Blocks.Select(block =>
             {
-                var set =
-                    Array.Find(sets, set => set["face"] == block.Face && set["action"] == block.Gesture)
+                var set = Array.Find(sets, set => set["face"] == block.Face && set["action"] == block.Gesture)
                     ?? throw visit.Fault(block, $"portraits/sets.tsv has no row with {block.Face} and {block.Gesture}");
                 var voices = block.Lines.Select(line => Voices.IdOf(line.VoiceFile)).Append("").Take(2);
                 var first = block.Lines[0].Text;
                 var second = block.Lines.Count > 1 ? block.Lines[1].Text : new("", "", "", "");
-                return (string[])[block.Id, set["id"], .. voices, first.ja, second.ja, first.en, second.en, first.zh, second.zh, first.ko, second.ko];
+                return (string[])
+                    [
+                        block.Id,
+                        set["id"],
+                        .. voices,
+                        first.ja,
+                        second.ja,
+                        first.en,
+                        second.en,
+                        first.zh,
+                        second.zh,
+                        first.ko,
+                        second.ko,
+                    ];
             })
         );
     }

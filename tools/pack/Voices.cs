@@ -92,5 +92,10 @@ static class Voices
 
     /// <summary>All sounds that stories and visits use: nobody has to download others.</summary>
     public static IEnumerable<string> AllInStories(Source source) =>
-        Story.Scripts.All(source).SelectMany(script => script.VoiceFiles).Concat(Visit.All(source).SelectMany(visit => visit.VoiceFiles)).Distinct().Order(StringComparer.Ordinal);
+        Story
+            .Scripts.All(source)
+            .SelectMany(script => script.VoiceFiles)
+            .Concat(Visit.All(source).SelectMany(visit => visit.VoiceFiles))
+            .Distinct()
+            .Order(StringComparer.Ordinal);
 }

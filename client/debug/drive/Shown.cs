@@ -41,8 +41,12 @@ sealed partial class Shown
             name = name[..number.Index];
         }
         var fits = name.StartsWith('"') ? ByText(name[1..^1]) : ByName(name);
-        return fits.OrderByDescending(n => front[n]).Skip(place - 1).FirstOrDefault();
+        return fits.OrderByDescending(n => front[n]).Skip(place - 1).FirstOrDefault() ?? BodyPart(name);
     }
+
+    /// <summary>A visited person's hit areas draw nothing, but a player sees what they lie on.</summary>
+    static Node? BodyPart(string name) =>
+        SceneTouch.SceneTouch.Instance?.Node.GetAll<HitArea>(hidden: false).Find(area => area.Tag == name)?.Node;
 
     List<Node> ByText(string text) => [.. front.Keys.Where(n => n.Get<Text>() is { } label && Plain(label) == text)];
 

@@ -2,7 +2,6 @@ namespace KITRA.SceneTouch;
 
 using System.Collections;
 using Engine;
-using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -40,11 +39,13 @@ public sealed partial class TouchSystem
     {
         if (Character?.ReturnPresent is not { } present || TouchUI.Instance is not { } screen)
             yield break;
-        var isIconLoaded = false;
+        var isIconLoaded = present.card != null;
         if (present.card != null)
-            screen.CreateReturnPresentItem(present.card, () => isIconLoaded = true);
+            screen.CreateReturnPresentItem(present.card);
         else
-            screen.CreateReturnPresentItem(ItemDataManager.Get(present.returnPresentID), present.itemCount, () => isIconLoaded = true);
+            screen.CreateReturnPresentItem(ItemDataManager.Get(present.returnPresentID), present.itemCount, () =>
+                isIconLoaded = true
+            );
         yield return Wait.Until(() => isIconLoaded);
         StartCoroutineByInstance(screen.PlayAppearPresentAnimation());
         Say(present.speech);
@@ -77,5 +78,5 @@ public sealed partial class TouchSystem
     public static void CheckMinusTotalRelationPoint() => Instance.totalRelationPoint = Math.Max(0, TotalRelationPoint);
 
     /// <summary>Leaves the visit's mood for home, where the character's next words depend on it.</summary>
-    public static void AddBondParams() => PlayParameter.SkinshipResult = NowInputTableType;
+    public static void AddBondParams() => KITRA.PlayParameter.PlayParameter.SkinshipResult = NowInputTableType;
 }

@@ -54,7 +54,9 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     static bool IsDialogOpen => ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.ActiveInTree);
 
     public static ItemPreference? PreferenceFor(string? itemCode) =>
-        itemCode != null && Character?.ItemPreferencesFromItemCode.TryGetValue(itemCode, out var preference) == true ? preference : null;
+        itemCode != null && Character?.ItemPreferencesFromItemCode.TryGetValue(itemCode, out var preference) == true
+            ? preference
+            : null;
 
     public static void SetParentOn2DCanvas(Node child) => child.SetParent(Instance.canvas2d?.Node);
 

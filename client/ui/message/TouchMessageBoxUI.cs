@@ -21,6 +21,9 @@ public sealed partial class TouchMessageBoxUI : UIBase
         Outside,
     }
 
+    /// <summary>By character id, from 1.</summary>
+    static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+
     public EmojiText? messageLabel;
     public Node? nameObj,
         messageEndMark;
@@ -180,6 +183,13 @@ public sealed partial class TouchMessageBoxUI : UIBase
     }
 
     // ---- looks
+
+    /// <summary>Gives the name plate the temper of a student; others keep the plate as it is.</summary>
+    public void SetPlateOf(int charaId)
+    {
+        if (tempers.ElementAtOrDefault(charaId - 1) is { } temper)
+            SetSprite(nameObj?.Get<Picture>(), Assets.Sprite("parts/name-plate-" + temper));
+    }
 
     public void SetFrameType(FrameType frameType, SpriteKind spriteKind)
     {

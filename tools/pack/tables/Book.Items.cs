@@ -113,7 +113,9 @@ partial class Book
                         new
                         {
                             item_id = item.id,
-                            type = Visit.ItemTypes.GetValueOrDefault(item.kind) is > 0 and var type ? type : throw design.Unknown("kind of gift", item.kind),
+                            type = Visit.ItemTypes.GetValueOrDefault(item.kind) is > 0 and var type
+                                ? type
+                                : throw design.Unknown("kind of gift", item.kind),
                             special_type = item.kind == "special" ? 1 : 0,
                             sort_no = i + 1,
                         }

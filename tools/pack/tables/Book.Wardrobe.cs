@@ -212,7 +212,7 @@ partial class Book
             {
                 collection_id = CostumeEntry(one.Person, one.No),
                 character_id = one.Person,
-                touch_type = 1,
+                touch_type = one.No,
             })
         );
 

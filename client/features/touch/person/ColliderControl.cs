@@ -20,7 +20,16 @@ public enum ColliderPartsType
 /// <summary>All hit areas of one character: seven parts, each with one variant for every layout of costume.</summary>
 public sealed class ColliderControl : UIBase
 {
-    static readonly string[] tags = [Tag.Top, Tag.Face, Tag.Body, Tag.RightArm, Tag.LeftArm, Tag.RightHighTouch, Tag.LeftHighTouch];
+    static readonly string[] tags =
+    [
+        Tag.Top,
+        Tag.Face,
+        Tag.Body,
+        Tag.RightArm,
+        Tag.LeftArm,
+        Tag.RightHighTouch,
+        Tag.LeftHighTouch,
+    ];
 
     public Node? fxHighTouchObj;
     public ColliderPartsManager? partsTop,
@@ -115,7 +124,10 @@ public sealed class ColliderPartsManager : UIBase
 
     protected override void OnCreate()
     {
-        partsTypeList = [.. Node.Children.Select(child => child.Get<ColliderPartsTypeManager>()).OfType<ColliderPartsTypeManager>()];
+        partsTypeList =
+        [
+            .. Node.Children.Select(child => child.Get<ColliderPartsTypeManager>()).OfType<ColliderPartsTypeManager>(),
+        ];
         foreach (var variant in partsTypeList)
             SetActive(variant, false);
     }

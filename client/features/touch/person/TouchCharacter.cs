@@ -115,7 +115,9 @@ public sealed class TouchCharacter : EmotePlayerBase
     {
         if (ResponseCache.SuggestionTouch?.suggestion_result.reward_item is not { reward_item_id: >= 1 } reward)
             return new(TableRows.Code(reaction.returnPresentID), 1, null, reaction.returnPresentSpeech);
-        var speech = ReActionSystem.GetWordsAndMotions(reward.word_code) is { HasWords: true } own ? own : reaction.returnPresentSpeech;
+        var speech = ReActionSystem.GetWordsAndMotions(reward.word_code) is { HasWords: true } own
+            ? own
+            : reaction.returnPresentSpeech;
         return new(reward.reward_item_id, reward.reward_count, null, speech);
     }
 
@@ -150,7 +152,8 @@ public sealed class TouchCharacter : EmotePlayerBase
             PlayTimeLineByOrderType(emoteCharacter, timeline, label);
     }
 
-    public void ResetReaction() => PlayTimeLineByOrderType(emoteCharacter, TimelineType.CHANGED_ARM, DefaultChangeArmPattern.ToString());
+    public void ResetReaction() =>
+        PlayTimeLineByOrderType(emoteCharacter, TimelineType.CHANGED_ARM, DefaultChangeArmPattern.ToString());
 
     public void SetWordNum(int wordNum) => lipSyncControl?.SetWordNum(wordNum);
 

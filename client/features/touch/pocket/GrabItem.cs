@@ -62,7 +62,11 @@ public sealed class GrabItem : UIBase
         if (IsUseGrabItem)
         {
             UseItemProc?.Invoke();
-            ItemEffectCreator.CreateItemEffect((ReactionItemSpecialType)AsInput.itemSpecialType, TouchSystem.Canvas2dChara?.Node, finger);
+            ItemEffectCreator.CreateItemEffect(
+                (ReactionItemSpecialType)AsInput.itemSpecialType,
+                TouchSystem.Canvas2dChara?.Node,
+                finger
+            );
         }
         ReleaseItem?.Invoke();
     }

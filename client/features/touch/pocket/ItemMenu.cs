@@ -31,7 +31,8 @@ public sealed class ItemMenu : UIBase
         where data is { TotalCount: > 0 }
         select (row, data);
 
-    public static void EnableScrollAllItem(bool enable) => Instance?.GetViewItemList().ForEach(item => item.IsEnableJudgeScroll = enable);
+    public static void EnableScrollAllItem(bool enable) =>
+        Instance?.GetViewItemList().ForEach(item => item.IsEnableJudgeScroll = enable);
 
     public static void EnableViewItemInfoAllItem(bool enable) =>
         Instance?.GetViewItemList().ForEach(item => item.EnableViewItemInfo = enable);

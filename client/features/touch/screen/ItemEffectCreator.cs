@@ -20,7 +20,11 @@ public sealed class ItemEffectCreator : BehaviourSingleton<ItemEffectCreator>
     {
         var creator = Instance;
         creator.specialItemEffectAnim = null;
-        if (specialItemType != ReactionItemSpecialType.Whip || parent == null || Instantiate(creator.whipEffect, parent) is not { } effect)
+        if (
+            specialItemType != ReactionItemSpecialType.Whip
+            || parent == null
+            || Instantiate(creator.whipEffect, parent) is not { } effect
+        )
             return;
         effect.LocalPosition = new(parent.FromScreen(screenPoint), 0);
         creator.specialItemEffectAnim = effect.Get<ClipPlayer>();

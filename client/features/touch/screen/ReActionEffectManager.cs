@@ -16,7 +16,13 @@ public sealed class ReActionEffectManager : UIBase
     Particles?[] allEffect = [];
 
     public void Initialize() =>
-        allEffect = [very_Good_particleSystem, good_particleSystem, normal_particleSystem, bad_particleSystem, very_Bad_particleSystem];
+        allEffect = [
+            very_Good_particleSystem,
+            good_particleSystem,
+            normal_particleSystem,
+            bad_particleSystem,
+            very_Bad_particleSystem,
+        ];
 
     public void SetActiveEffect(ReactionResult result) => SetActive(allEffect.ElementAtOrDefault((int)result), true);
 

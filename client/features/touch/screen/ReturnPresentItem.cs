@@ -14,9 +14,6 @@ using KITRA.Util.Sound;
 /// <summary>The box in which the character gives something back.</summary>
 public sealed class ReturnPresentItem : BehaviourBase
 {
-    const int CharaCardType = 1,
-        MemoryCardType = 2;
-
     public Node? itemObjRoot;
     public ClipPlayer? anim;
 
@@ -38,21 +35,12 @@ public sealed class ReturnPresentItem : BehaviourBase
         return icon != null;
     }
 
-    /// <inheritdoc cref="SetItemObject"/>
-    public bool SetCardObject(CardResult card, Action iconLoadedAction)
+    /// <summary>A card's picture loads while the box is still shut, so nobody waits for it.</summary>
+    public void SetCardObject(CardResult card)
     {
         getCount = 1;
-        if (card.card_type == CharaCardType && CardDataManager.GetCharaCardByCardID_NoUser(card.card_id, card.card_lv) is { MasterData: not null } chara)
-        {
-            presentName = chara.MasterData.card_name;
-            CreateIcon<CardSUI>("ui/CardS")?.Init(chara.Data, card.card_lv, IsNoUser: true, iconLoaded: iconLoadedAction);
-        }
-        else if (card.card_type == MemoryCardType && CardDataManager.GetMemoryCardByCardID_NoUser(card.card_id, card.card_lv) is { MasterData: not null } memory)
-        {
-            presentName = memory.MasterData.card_name;
-            CreateIcon<CardSUI>("ui/CardS")?.Init(memory.Data, card.card_lv, IsNoUser: true, iconLoaded: iconLoadedAction);
-        }
-        return icon != null;
+        presentName = CardFace.Find(card.card_id).Name;
+        CreateIcon<CardSUI>("ui/CardS")?.InitCatalogue(card.card_id, card.card_lv);
     }
 
     T? CreateIcon<T>(string template)

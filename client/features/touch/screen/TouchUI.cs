@@ -22,6 +22,7 @@ public enum TouchUINumber
 /// <summary>The screen of a visit: everything that lies over the character.</summary>
 public sealed class TouchUI : UIBase
 {
+    const int MessageLines = 2;
     const float RoomLightSeconds = .3f;
     static readonly Color dimmedRoom = new(.58f, .54f, .68f);
 
@@ -56,6 +57,7 @@ public sealed class TouchUI : UIBase
         if (messageBoxUI != null)
         {
             messageBoxUI.IsPlayMessageSound = false;
+            messageBoxUI.MessageLineCount = MessageLines;
             messageBoxUI.Initialize();
             messageBoxUI.IsTouch = TouchSystem.IsTap;
         }
@@ -129,7 +131,8 @@ public sealed class TouchUI : UIBase
 
     public void SetItemMenuInteractable(bool flg, bool set_filter) => itemMenuUI?.SetInteractable(flg, set_filter);
 
-    public void SetIgnoreButtonInteractable(bool flg, bool set_disable_image) => ignoreButtonUI?.SetInteractable(flg, set_disable_image);
+    public void SetIgnoreButtonInteractable(bool flg, bool set_disable_image) =>
+        ignoreButtonUI?.SetInteractable(flg, set_disable_image);
 
     public void UpdateViews() => itemMenuUI?.itemsView.UpdateViews();
 
@@ -150,12 +153,7 @@ public sealed class TouchUI : UIBase
             iconLoadedAction();
     }
 
-    /// <inheritdoc cref="CreateReturnPresentItem(ItemDataManager.ItemData?, int, Action)"/>
-    public void CreateReturnPresentItem(CardResult cardResult, Action iconLoadedAction)
-    {
-        if (returnPresentItem?.SetCardObject(cardResult, iconLoadedAction) != true)
-            iconLoadedAction();
-    }
+    public void CreateReturnPresentItem(CardResult cardResult) => returnPresentItem?.SetCardObject(cardResult);
 
     public IEnumerator PlayAppearPresentAnimation()
     {

@@ -3,6 +3,7 @@ namespace KITRA.SceneTouch.Sequence;
 using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
+using KITRA.Network;
 using KITRA.Relation;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
@@ -26,7 +27,12 @@ public sealed class ResultSequence : TouchSequenceBase
         TouchSystem.CheckMinusTotalRelationPoint();
         TouchSystem.AddBondParams();
         var before = TouchSystem.Character?.RelationInfo ?? default;
-        RelationInfoUI.Create(SceneTouch.CharaID, TouchSystem.TotalRelationPoint, before.relationGaugeValue, before.relationLevel);
+        RelationInfoUI.Create(
+            SceneTouch.CharaID,
+            TouchSystem.TotalRelationPoint,
+            before.relationGaugeValue,
+            before.relationLevel
+        );
         if (SceneTouch.IsPlayingProlpgueTutorial() && RelationInfoUI.Instance is { } toast)
         {
             var isExplained = false;
@@ -46,7 +52,11 @@ public sealed class ResultSequence : TouchSequenceBase
             arrow.Dir = ArrowDir.BottomRight;
             arrow.SetTarget(toast.IconBaseRect, 0, 0);
         }
-        yield return TouchSystem.Explain("TUTORIAL_MESSAGE_23_18_3_0", "TUTORIAL_MESSAGE_23_18_3_1", "TUTORIAL_MESSAGE_23_18_3_2");
+        yield return TouchSystem.Explain(
+            "TUTORIAL_MESSAGE_23_18_3_0",
+            "TUTORIAL_MESSAGE_23_18_3_1",
+            "TUTORIAL_MESSAGE_23_18_3_2"
+        );
         TutorialManager.RemoveAll();
     }
 }

@@ -18,9 +18,15 @@ public sealed class ShopModalMenu : UIBase
     static readonly Kind[] kinds =
     [
         new("SKINSHIP_REACTION_ITEM_PICKUP", "Item_Menu_Pickup", "icons/star-on", offer => offer.Master.IsPickup),
-        new("SKINSHIP_REACTION_ITEM_FOOD", Tag.Item_Menu_Food, "touch/tab-food", offer => offer.Type is ReactionItemType.Food or ReactionItemType.EventFood),
-        new("SKINSHIP_REACTION_ITEM_CURE", Tag.Item_Menu_Cure, "touch/tab-remedy", offer => offer.Type is ReactionItemType.Medicine or ReactionItemType.EventMedicine),
-        new("SKINSHIP_REACTION_ITEM_PRESENT", Tag.Item_Menu_Present, "touch/tab-gift", offer => offer.Type is ReactionItemType.Gift or ReactionItemType.EventGift),
+        new("SKINSHIP_REACTION_ITEM_FOOD", Tag.Item_Menu_Food, "touch/tab-food", offer =>
+            offer.Type is ReactionItemType.Food or ReactionItemType.EventFood
+        ),
+        new("SKINSHIP_REACTION_ITEM_CURE", Tag.Item_Menu_Cure, "touch/tab-remedy", offer =>
+            offer.Type is ReactionItemType.Medicine or ReactionItemType.EventMedicine
+        ),
+        new("SKINSHIP_REACTION_ITEM_PRESENT", Tag.Item_Menu_Present, "touch/tab-gift", offer =>
+            offer.Type is ReactionItemType.Gift or ReactionItemType.EventGift
+        ),
     ];
 
     public Canvas? canvas;
@@ -76,7 +82,11 @@ public sealed class ShopModalMenu : UIBase
         foreach (var kind in kinds)
         {
             var listed = offers.FindAll(kind.Holds.Invoke);
-            if (listed.Count > 0 && AddKind(kind, listed, onBuyItem) is { } header && (kind == kinds[0] || kind.Tag == firstCategoryName))
+            if (
+                listed.Count > 0
+                && AddKind(kind, listed, onBuyItem) is { } header
+                && (kind == kinds[0] || kind.Tag == firstCategoryName)
+            )
                 first ??= header;
         }
         if (first == null || itemIconRoot.Parent is not { } viewport)

@@ -105,7 +105,9 @@ public static class TableRows
     /// <summary>A member of an enumeration by its name in any letter case; an empty cell means NONE.</summary>
     public static T Name<T>(string cell)
         where T : struct, Enum =>
-        TryName<T>(cell == "" ? "NONE" : cell, out var value) ? value : throw new FormatException($"\"{cell}\" is no {typeof(T).Name}");
+        TryName<T>(cell == "" ? "NONE" : cell, out var value)
+            ? value
+            : throw new FormatException($"\"{cell}\" is no {typeof(T).Name}");
 
     public static bool TryName<T>(string cell, out T value)
         where T : struct, Enum => Enum.TryParse(cell, true, out value) && char.IsLetter(cell[0]);

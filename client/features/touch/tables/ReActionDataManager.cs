@@ -24,7 +24,10 @@ public sealed class ReActionDataManager : BehaviourSingleton<ReActionDataManager
     const int InputTableMax = 4,
         EnglishColumn = 1;
 
-    readonly Dictionary<(CharaPartType, InputType), ReActionRow>[] input = [.. Enumerable.Range(0, InputTableMax).Select(_ => new Dictionary<(CharaPartType, InputType), ReActionRow>())];
+    readonly Dictionary<(CharaPartType, InputType), ReActionRow>[] input =
+    [
+        .. Enumerable.Range(0, InputTableMax).Select(_ => new Dictionary<(CharaPartType, InputType), ReActionRow>()),
+    ];
     readonly Dictionary<(CharaPartType, InputType), ReActionRow> highTouch = [];
     readonly Dictionary<(int, ItemPreference), ReActionRow> item = [],
         eventItem = [];
@@ -86,7 +89,10 @@ public sealed class ReActionDataManager : BehaviourSingleton<ReActionDataManager
         {
             string Cell(string name) => row[Array.IndexOf(header, name)];
             var text = languages[language < languages.Length ? language : EnglishColumn];
-            words.Add(Cell("セリフID"), new([row[text], row[text + 1]], [Cell("ボイス1"), Cell("ボイス2")], Cell("モーションセットID")));
+            words.Add(
+                Cell("セリフID"),
+                new([row[text], row[text + 1]], [Cell("ボイス1"), Cell("ボイス2")], Cell("モーションセットID"))
+            );
         });
     }
 }

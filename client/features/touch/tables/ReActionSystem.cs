@@ -52,11 +52,15 @@ public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
 
     public static string GetFacialPath(InputAllInfo info) => GetReAction(info).speech.motions.FirstOrDefault() ?? "";
 
-    public static int GetRelationPoint(InputAllInfo info) => TouchCharacter.GetUpeerRelationValue(GetReAction(info).reActionResult);
+    public static int GetRelationPoint(InputAllInfo info) =>
+        TouchCharacter.GetUpeerRelationValue(GetReAction(info).reActionResult);
 
     public static ReActionInfo GetReAction(InputAllInfo info)
     {
-        if (FindRow(info) is not { reActionResult: not ReactionResult.NONE } row || GetWordsAndMotions(row.wordID) is not { } speech)
+        if (
+            FindRow(info) is not { reActionResult: not ReactionResult.NONE } row
+            || GetWordsAndMotions(row.wordID) is not { } speech
+        )
             return ReActionInfo.None;
         var reaction = new ReActionInfo(row.reActionResult, speech);
         if (row.returnPresentID == "")

@@ -14,7 +14,8 @@ public sealed class SuggestionDataManager : BehaviourSingleton<SuggestionDataMan
     public static Dictionary<int, Opening> SuggestionTable => Instance.suggestionTable;
 
     /// <summary>The opening of the suggestion that is being played.</summary>
-    public static Opening Current => SuggestionTable.GetValueOrDefault(SceneTouch.SuggestionCode, new(false, false, false, "Dummy"));
+    public static Opening Current =>
+        SuggestionTable.GetValueOrDefault(SceneTouch.SuggestionCode, new(false, false, false, "Dummy"));
 
     public static bool IsHighTouchCollision() => Current.IsHighTouch;
 
