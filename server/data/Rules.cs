@@ -37,6 +37,9 @@ sealed class Rules(string tablesFolder, string houseFolder)
         public string about = "";
         public int value;
         public string text_value = "";
+
+        /// <summary>In place of the text, for one that players read.</summary>
+        public Words? words;
         public string datetime_value = "";
     }
 }

@@ -56,7 +56,8 @@ static class ServerSettings
             {
                 setting.id,
                 setting.value,
-                text_value = setting.text_value == "" ? null : Pages.Address(call, setting.text_value),
+                text_value = setting.words?.For(call)
+                    ?? (setting.text_value == "" ? null : Pages.Address(call, setting.text_value)),
                 datetime_value = setting.datetime_value == "" ? null : setting.datetime_value,
             })
         );

@@ -49,7 +49,7 @@ static class Envelope
             },
         };
         if (call.Path is "info/getHomeData" or "quest/endPart" or "quest/endBattle")
-            header["call_collection"] = Calls.Incoming(call);
+            header["call_collection"] = Talks.Incoming(call);
         if (call.Notices.Count > 0 && !Routes.Open.Contains(call.Path) && Tutorials.IsPrologueOver(call))
             header["notice_toast"] = Wire.List(call.Notices.Select(type => new { type = (int)type }));
         return header;

@@ -39,6 +39,7 @@ static partial class Starter
         PlayThrough(call, rule);
         GiveEventPoints(call, rule);
         Townsfolk.Introduce(call, rule.friends);
+        Talks.KeepQuiet(call);
     }
 
     /// <summary>Every account has a bond with each character and all its teams, also one made before a character joined.</summary>

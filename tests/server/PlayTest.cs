@@ -184,6 +184,9 @@ public sealed class PlayTest : ServerTest
         var ap = await Count(anna, Ap);
         ((int)(await anna.Do("user/getFriendAp"))["friend"]!["can_get_ap"]!).ShouldBe(0);
         (await Count(anna, Ap)).ShouldBe(ap + 1);
+
+        var ranking = (await ben.Do("user/getFriendList"))["friend"]!["list"]!.AsArray();
+        ranking.Select(row => (int)row!["id"]!).ShouldBe([anna.PlayerId, ben.PlayerId], ignoreOrder: true);
     }
 
     [Fact]

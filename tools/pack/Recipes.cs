@@ -22,6 +22,7 @@ static class Recipes
             .. ShopRecipes.All(source),
             .. JobRecipes.All(source),
             .. TouchRecipes.All(source),
+            .. PhoneRecipes.All(source),
             .. GachaRecipes.All(source),
             .. ContactsRecipes.All(source),
             .. SoundRecipes.All(source),

@@ -82,6 +82,8 @@ public static class ResetList
         PromotionTalkManager.Reset,
         PhoneDataManager.Reset,
         ChatDataManager.Reset,
+        KITRA.SceneChat.SceneChat.ResetOption,
+        KITRA.ScenePhone.ScenePhone.ResetOption,
         CustomDataManager.Reset,
         WeekQuestMapDataManager.Reset,
         AssetPathManager.Reset,

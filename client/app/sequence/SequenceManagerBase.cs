@@ -26,6 +26,9 @@ public abstract class SequenceManagerBase<T>
         Execute(seq, _option);
     }
 
+    /// <summary>Ends the running step's routine, which would outlive its scene.</summary>
+    public void StopStep() => coSeq?.Stop();
+
     public virtual void Execute(int seq, SequenceOptionBase? _option)
     {
         CurrentSequence = seq;

@@ -20,11 +20,22 @@ public sealed partial class Drive
         for (var end = Clock.RealTime + LongestStory; Clock.RealTime < end; )
         {
             var shown = new Shown();
-            if (target == "end" ? !Adv.Manager.IsSceneAdv : shown.Find(target) != null)
+            if (target == "end" ? !Adv.Manager.IsSceneAdv && Phone.PhoneManager.VC == null : shown.Find(target) != null)
                 yield break;
-            yield return shown.Find("Answer1") is { } answer ? TapAt(shown.Centre(answer)) : Key("space");
+            yield return (shown.Find("transMessageRoot") ?? shown.Find("Answer1") ?? shown.Find("Reply1")) is { } answer
+                ? TapAt(shown.Centre(answer))
+                : Key("space");
             yield return Wait.Frames(4);
         }
         throw new DriveException($"the story never comes to {target}");
+    }
+
+    /// <summary>As if the server had told of a new call or chat.</summary>
+    static IEnumerator Announce(int collectionId)
+    {
+        Data.CallCollectionManager.Set(
+            new() { list = [new() { collection_id = collectionId, release_datetime = App.GameTimer.Now.ToDateText() }] }
+        );
+        yield break;
     }
 }

@@ -99,6 +99,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "lesson" => Lesson(s[0], s[1]),
             "dance" => Dance(s.Number(0, 300)),
             "story" => PlayStory(s[0]),
+            "announce" => Announce((int)s.Number(0)),
             "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),

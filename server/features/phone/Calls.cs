@@ -21,7 +21,7 @@ static class Calls
                 ["friend_status"] = Friends.Status(call),
             };
 
-    static List<PhoneMaster> Arrived(Call call)
+    public static List<PhoneMaster> Arrived(Call call)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
         var wardrobe = call.Player.Look<Wardrobe>();
@@ -39,7 +39,7 @@ static class Calls
                         .Where(phone =>
                             wardrobe.Has(phone.collection_id)
                             || rules.IsOpening(call, phone.scenario_id)
-                            || (call.Game.Tables.Find<CollectionMaster>(phone.collection_id)?.card_id ?? 0) == 0 && free-- > 0
+                            || !PhoneRules.IsFromCard(call, phone.collection_id) && free-- > 0
                         );
                 }),
         ];
@@ -69,7 +69,7 @@ static class Calls
                                 sort_no = i + 1,
                                 is_get = arrived.Contains(phone) ? 1 : 0,
                                 is_clear = IsClear(phone),
-                                is_lock = arrived.Contains(phone) ? 0 : 1,
+                                is_lock = arrived.Contains(phone) || PhoneRules.IsFromCard(call, phone.collection_id) ? 0 : 1,
                             }
                     ),
                 }),
@@ -84,19 +84,5 @@ static class Calls
                     }
             ),
         };
-    }
-
-    /// <summary>Calls that wait to be answered, for the header: the home screen lets them ring.</summary>
-    public static object Incoming(Call call)
-    {
-        var stories = call.Player.Look<Stories>();
-        var seen = call.Player.Look<Wardrobe>().Seen;
-        // The opening's own call is answered in the phone app; announced here, it would ring again afterwards.
-        return Wire.List(
-            Arrived(call)
-                .Where(_ => Tutorials.IsPrologueOver(call))
-                .Where(phone => !seen.Contains(phone.collection_id) && !stories.IsRead(phone.scenario_id))
-                .Select(phone => new { phone.collection_id, release_datetime = Wire.Date(call.Now) })
-        );
     }
 }

@@ -38,7 +38,7 @@ static class Friends
     }
 
     static Answer WithAccess(Call call, object friends) =>
-        new() { ["friend"] = friends, ["target_access"] = Access.Of(call, []) };
+        new() { ["friend"] = friends, ["target_access"] = Access.OfCollections(call) };
 
     public static List<int> Of(Call call) =>
         call.Database.All("SELECT other FROM friend WHERE player = $1 ORDER BY since", row => row.GetInt32(0), call.Player.Id);
@@ -46,18 +46,23 @@ static class Friends
     public static bool IsFull(Call call, Player player) =>
         call.Database.One<int>("SELECT count(*) FROM friend WHERE player = $1", player.Id) >= player.Get<User>().max_friend;
 
+    static long Strength(Call call, int id) =>
+        Townsfolk.Strength(call, id) ?? Profile.Strength(id == call.Player.Id ? call.Player : new Player(call.Database, id));
+
+    /// <summary>The players in the given order; without any, the caller among their friends, the strongest first.</summary>
     static object List(Call call, List<int>? players = null)
     {
+        players ??= [.. Of(call).Prepend(call.Player.Id).OrderByDescending(id => Strength(call, id))];
         var day = Today.Of(call).Day;
         return new
         {
             get_ap = Today.Of(call)["friend_ap"],
             can_get_ap = WaitingAp(call),
-            list = (players ?? Of(call)).Select(
+            list = players.Select(
                 (id, i) =>
                 {
                     var user = Townsfolk.Face(call, id);
-                    var strength = Townsfolk.Strength(call, id) ?? Profile.Strength(new Player(call.Database, id));
+                    var strength = Strength(call, id);
                     return new
                     {
                         id,

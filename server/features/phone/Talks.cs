@@ -15,11 +15,20 @@ sealed class PhoneRules
     /// <summary>Codes of the chats and calls that are there from the start: the opening road needs them.</summary>
     public List<string> opening = [];
 
+    /// <summary>Rooms in the order in which they begin and are listed; others follow.</summary>
+    public List<int> rooms = [];
+
     /// <summary>Cleared parts of the main story that bring each room its next chat; every room begins one part later.</summary>
     public int parts_per_chat = 2;
 
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
+
+    public int PlaceOf(int room) => rooms.IndexOf(room) is >= 0 and var place ? place : rooms.Count;
+
+    /// <summary>It comes from a card's growth tree, not with the story or a bond.</summary>
+    public static bool IsFromCard(Call call, int collection) =>
+        call.Game.Tables.Find<CollectionMaster>(collection) is { card_id: not 0 };
 
     public bool IsOpening(Call call, int scenario) =>
         call.Game.Tables.Find<ScenarioMaster>(scenario) is { } story && opening.Contains(story.scenario_code);
@@ -36,6 +45,9 @@ sealed class Talks
     /// <summary>The chat each room stands at.</summary>
     public SortedDictionary<int, int> Current { get; set; } = [];
 
+    /// <summary>Calls and chats that were there when the account was made: they wait without ringing or a notice.</summary>
+    public SortedSet<int> Quiet { get; set; } = [];
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["character/getChat"] = call =>
@@ -48,7 +60,7 @@ sealed class Talks
     static List<ChatMaster> Arrived(Call call, IEnumerable<ChatMaster> room, int place)
     {
         var rules = call.Game.Rules.Get<PhoneRules>("phone");
-        var journey = call.Player.Get<Journey>();
+        var journey = call.Player.Look<Journey>();
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
         var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
         var wardrobe = call.Player.Look<Wardrobe>();
@@ -57,7 +69,7 @@ sealed class Talks
             .. room.Where(chat =>
                 wardrobe.Has(chat.collection_id)
                 || rules.IsOpening(call, chat.scenario_id)
-                || (call.Game.Tables.Find<CollectionMaster>(chat.collection_id)?.card_id ?? 0) == 0 && free-- > 0
+                || !PhoneRules.IsFromCard(call, chat.collection_id) && free-- > 0
             ),
         ];
     }
@@ -68,8 +80,35 @@ sealed class Talks
                 .Game.Tables.All<ChatMaster>()
                 .OrderBy(chat => chat.collection_id)
                 .GroupBy(chat => chat.room_id)
+                .OrderBy(room => call.Game.Rules.Get<PhoneRules>("phone").PlaceOf(room.Key))
                 .Select((room, place) => (room.Key, room.ToList(), Arrived(call, room, place))),
         ];
+
+    /// <summary>The calls and chats that have come, by collection and scenario.</summary>
+    static IEnumerable<(int Collection, int Scenario)> Everything(Call call) =>
+        Calls
+            .Arrived(call)
+            .Select(phone => (phone.collection_id, phone.scenario_id))
+            .Concat(Rooms(call).SelectMany(room => room.Arrived).Select(chat => (chat.collection_id, chat.scenario_id)));
+
+    public static void KeepQuiet(Call call) =>
+        call.Player.Get<Talks>().Quiet = [.. Everything(call).Select(entry => entry.Collection)];
+
+    /// <summary>What is new, for the header: the home screen lets calls ring and gives notice of chats.</summary>
+    public static object Incoming(Call call)
+    {
+        var stories = call.Player.Look<Stories>();
+        var seen = call.Player.Look<Wardrobe>().Seen;
+        var quiet = call.Player.Look<Talks>().Quiet;
+        // The opening's own call is answered in the phone app; announced here, it would ring again afterwards.
+        return Wire.List(
+            (Tutorials.IsPrologueOver(call) ? Everything(call) : [])
+                .Where(entry =>
+                    !seen.Contains(entry.Collection) && !quiet.Contains(entry.Collection) && !stories.IsRead(entry.Scenario)
+                )
+                .Select(entry => new { collection_id = entry.Collection, release_datetime = Wire.Date(call.Now) })
+        );
+    }
 
     public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 
@@ -121,7 +160,7 @@ sealed class Talks
                             sort_no = i + 1,
                             is_get = room.Arrived.Contains(chat) ? 1 : 0,
                             is_clear = stories.IsRead(chat.scenario_id) ? 1 : 0,
-                            is_lock = room.Arrived.Contains(chat) ? 0 : 1,
+                            is_lock = room.Arrived.Contains(chat) || PhoneRules.IsFromCard(call, chat.collection_id) ? 0 : 1,
                         }
                 ),
             }),
@@ -139,7 +178,10 @@ sealed class Talks
     /// <summary>A chat was read to its end: the room stands there until its next chat is opened.</summary>
     public static void Advance(Call call, int scenario)
     {
-        if (call.Game.Tables.All<ChatMaster>().Find(chat => chat.scenario_id == scenario) is { } chat)
-            call.Player.Get<Talks>().Current[chat.room_id] = chat.collection_id;
+        if (call.Game.Tables.All<ChatMaster>().Find(chat => chat.scenario_id == scenario) is not { } chat)
+            return;
+        // The record of an older, skipped chat is handed in later and must not move the room back.
+        var current = call.Player.Get<Talks>().Current;
+        current[chat.room_id] = Math.Max(current.GetValueOrDefault(chat.room_id), chat.collection_id);
     }
 }

@@ -1,3 +1,4 @@
+using KITRA.Adv;
 using KITRA.Network;
 using Shouldly;
 using Xunit;
@@ -16,7 +17,9 @@ public sealed class EveryStoryTests : StoryStage
         {
             // Asked until all its answers are given, each choice plays every branch in one reading.
             var play = Start(code, script =>
-                script.commands.FindAll(row => row.commandName == "start_sel_text").ForEach(row => row.args[0] = "True")
+                script
+                    .commands.FindAll(row => ScriptData.IsSelectStartCommand(row.commandName))
+                    .ForEach(row => row.args[0] = "True")
             );
             var taken = new List<int>();
             while (ReadToChoice(play))
@@ -28,9 +31,7 @@ public sealed class EveryStoryTests : StoryStage
 
             var played = play.Player!.script.ShouldNotBeNull(code);
             played.Progress.ShouldBe(played.CommandCount, code);
-            // Without the call screen a call counts as declined.
-            if (played.Search(0, "phone_start", 1) < 0)
-                taken.Count.ShouldBe(played.commands.Count(row => row.commandName == "sel_text"), code);
+            taken.Count.ShouldBe(played.commands.Count(row => row.commandName is "sel_text" or "sel_stamp"), code);
             Faults.ShouldBeEmpty(code);
         }
     }

@@ -84,16 +84,26 @@ public abstract class StoryStage : IAsyncLifetime
     /// <summary>Waits until an answer can be tapped; false if the story ends first.</summary>
     protected static bool ReadToChoice(PlaySetting play)
     {
-        Stage.Run(
-            () => play.IsFinished || (Shown("Answer1") != null && InputSystem.Enabled && !LoadingManager.IsViewSimple),
-            20_000
-        );
+        Stage.Run(() => play.IsFinished || (InputSystem.Enabled && !LoadingManager.IsViewSimple && IsAsking()), 20_000);
         return !play.IsFinished;
+    }
+
+    /// <summary>Whether answers are on offer; on the way it takes calls and leaves chats that have ended.</summary>
+    static bool IsAsking()
+    {
+        foreach (var name in (string[])["buttonAnswer", "buttonBack"])
+            Shown(name)?.Get<Button>()?.Clicked.Invoke();
+        return Shown("Answer1") != null
+            || Shown("Reply1")?.GetAbove<KITRA.Chat.Room.InputForm>() is { IsIn: true, anmInOut.IsPlaying: false };
     }
 
     protected static void Answer(int number)
     {
-        var button = Stage.Find($"Answer{number}");
+        var reply = Shown($"Reply{number}");
+        var button = reply ?? Stage.Find($"Answer{number}");
+        // A chat's reply is picked by one tap and sent by another.
+        if (reply != null)
+            Stage.Tap(reply);
         Stage.Tap(button);
         Stage.Run(() => !button.Exists());
     }

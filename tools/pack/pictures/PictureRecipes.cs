@@ -53,7 +53,7 @@ static class PictureRecipes
             int number = i;
             string name = People.Names[i - 1];
             string[] needs = [$"portraits/{name}.svg", "portraits/motions.xml"];
-            yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 1, needs, () => People.Face(number, 192));
+            yield return Picture.Recipe($"CharaIcon/icon_chara_ch{number:000}", 2, needs, () => People.Face(number, 288));
             yield return Picture.Recipe($"LittleCharaIcon/icon_chara_little_ch{number:000}", 2, needs, () =>
                 People.Face(number, 160, "neutral")
             );
@@ -82,9 +82,6 @@ static class PictureRecipes
         );
         yield return Picture.Recipe("LittleCharaIcon/icon_chara_little_other", 1, ["ui/icons/app-mail.svg"], () =>
             Picture.Icon("icons/app-mail", 96)
-        );
-        yield return Picture.Recipe("CharaIcon/icon_chara_myself001", 1, ["ui/icons/app-quest.svg"], () =>
-            Picture.Icon("icons/app-quest", 192)
         );
     }
 

@@ -24,7 +24,8 @@ partial class Book
             bond;
         public string play = "",
             code = "",
-            person = "";
+            person = "",
+            card = "";
         public string Code => code != "" ? code : play;
     }
 
@@ -120,10 +121,10 @@ partial class Book
                 title = design.PlayOf(entry.Chat.play).Title,
                 scenario_id = entry.Chat.id,
                 room_id = entry.Room.id,
-                is_photo = 0,
-                is_movie = 0,
-                default_message = Preview(design.PlayOf(entry.Chat.play)),
-                last_message = Preview(design.PlayOf(entry.Chat.play)),
+                is_photo = design.PlayOf(entry.Chat.play).HasPhoto ? 1 : 0,
+                is_movie = design.PlayOf(entry.Chat.play).HasVideo ? 1 : 0,
+                default_message = Preview(design.PlayOf(entry.Chat.play).First),
+                last_message = Preview(design.PlayOf(entry.Chat.play).Last),
             })
         );
 
@@ -179,13 +180,13 @@ partial class Book
 
     static int ChatEntry(Told chat) => 20_000 + chat.id;
 
-    /// <summary>The first message with its speaker's number, in all languages at once: chats are previewed before their script is there.</summary>
-    string Preview(Play play)
+    /// <summary>A message with its speaker's number, in all languages at once: chats are previewed before their script is there.</summary>
+    string Preview(Play.Line? line)
     {
         const string playersName = "オナマエ";
-        if (play.First is not { } text)
+        if (line is not var (speaker, text))
             return "";
-        return $"{people.Find(person => person.name == play.FirstSpeaker)?.id ?? 0} {string.Join('@', text.ja, text.en, text.zh, text.ko)}".Replace(
+        return $"{people.Find(person => person.name == speaker)?.id ?? 0} {string.Join('@', text.ja, text.en, text.zh, text.ko)}".Replace(
             "{player}",
             playersName
         );

@@ -121,10 +121,18 @@ partial class Book
             // The bloom's own branch. Calls and chats also arrive in time by themselves; the tree brings them early.
             if (card.Rarity == 2 && LastChatOf(card.Person) is { } talk)
                 rewards.Add((chat, ChatEntry(talk)));
-            else if (card.Rarity == 3 && Stories.calls.FindLast(one => PersonOf(one.person) == card.Person) is { } ring)
+            else if (
+                card.Rarity == 3
+                && Stories.calls.FindLast(one => one.card == "" && PersonOf(one.person) == card.Person) is { } ring
+            )
                 rewards.Add((call, CallEntry(ring)));
             else if (card.Rarity == 5)
                 rewards.Add((movingStill, FilmEntry(card)));
+            // A card's own chat or call takes the place of its gift.
+            if (Stories.rooms.SelectMany(room => room.chats).FirstOrDefault(story => story.card == card.Code) is { } written)
+                rewards[rewards.IndexOf(gift)] = (chat, ChatEntry(written));
+            else if (Stories.calls.Find(story => story.card == card.Code) is { } spokenCall)
+                rewards[rewards.IndexOf(gift)] = (call, CallEntry(spokenCall));
         }
         else
             rewards =
@@ -151,7 +159,9 @@ partial class Book
     }
 
     Told? LastChatOf(int person) =>
-        Stories.rooms.FindLast(room => room.people.Any(one => one != "player" && PersonOf(one) == person))?.chats.LastOrDefault();
+        Stories
+            .rooms.FindLast(room => room.people.Any(one => one != "player" && PersonOf(one) == person))
+            ?.chats.FindLast(chat => chat.card == "");
 
     void AddWardrobe()
     {
@@ -176,7 +186,14 @@ partial class Book
         Words TitleFor(Hung one) => one.title ?? design.Name(one.name);
 
         foreach (var call in Stories.calls)
-            Entry(CallEntry(call), Call, call.Code, design.PlayOf(call.play).Title, null, PersonOf(call.person));
+            Entry(
+                CallEntry(call),
+                Call,
+                call.Code,
+                design.PlayOf(call.play).Title,
+                call.card == "" ? null : CardOf(call.card),
+                PersonOf(call.person)
+            );
         foreach (var room in Stories.rooms)
         foreach (var chat in room.chats)
             Entry(
@@ -184,7 +201,7 @@ partial class Book
                 Chat,
                 chat.Code,
                 design.PlayOf(chat.play).Title,
-                null,
+                chat.card == "" ? null : CardOf(chat.card),
                 [.. room.people.Where(person => person != "player").Select(PersonOf)]
             );
 

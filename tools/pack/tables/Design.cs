@@ -76,9 +76,13 @@ sealed class Play
     public Words Title = new("", "", "", "");
     public readonly List<Part> Parts = [];
 
-    /// <summary>The first thing said, as the messenger previews it.</summary>
-    public string FirstSpeaker = "";
-    public Words? First;
+    /// <summary>The first and the last thing said, as the messenger previews them.</summary>
+    public Line? First,
+        Last;
+    public bool HasPhoto,
+        HasVideo;
+
+    public sealed record Line(string Speaker, Words Text);
 
     public sealed class Part
     {
@@ -106,15 +110,22 @@ sealed class Play
                 play.Parts.Add(new Part { Kind = kind, Names = names });
             else if (line.StartsWith("name: "))
                 play.Parts[^1].Name = Four(lines, i, "name: ");
+            else if (line.StartsWith("[photo "))
+                play.HasPhoto = true;
+            else if (line.StartsWith("[video "))
+                play.HasVideo = true;
             else if (
-                play.First == null
+                !line.StartsWith('>')
                 && line.IndexOf(": ", StringComparison.Ordinal) is > 0 and var at
                 && i + 3 < lines.Length
                 && lines[i + 1].StartsWith("ja: ")
                 && !line.StartsWith("bill: ")
                 && !line.StartsWith("use: ")
             )
-                (play.FirstSpeaker, play.First) = (line[..at], Four(lines, i, line[..(at + 2)]));
+            {
+                play.Last = new(line[..at], Four(lines, i, line[..(at + 2)]));
+                play.First ??= play.Last;
+            }
         }
         return play;
     }

@@ -30,7 +30,9 @@ public abstract class SnsPost : Base
 
     public override IEnumerator Exec()
     {
-        yield return Post(main.CurrentSnsTalkVC?.GetSide(charaId) == false && Setting.chatData is { IsFirstMessage: true });
+        yield return Post(
+            main.CurrentSnsTalkVC?.GetSide(charaId) == Chat.Room.TalkSide.Left && Setting.chatData is { IsFirstMessage: true }
+        );
         if (Setting.chatData is { } chatData)
             yield return ExecForChatLog(chatData);
     }

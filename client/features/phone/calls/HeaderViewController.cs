@@ -1,0 +1,35 @@
+namespace KITRA.Phone;
+
+using Engine;
+using KITRA.Adv;
+
+/// <summary>The phone's header.</summary>
+public sealed class HeaderViewController : AppHeader
+{
+    public Node? goFriend,
+        advMenuTemplate,
+        transAdvMenuRoot;
+    public Text? textFriendNum;
+
+    public void SetTop() => ShowAppTop("HOME_APP_PHONE", SceneId.ScenePhone);
+
+    public void SetCallList(string charaName, int unlockNum, int numMax, Action onBack)
+    {
+        title?.SetTitle(charaName);
+        ShowInnerScreen(onBack);
+        ShowUnlocked(unlockNum, numMax);
+    }
+
+    public void SetFriendList(int friendNum, int numMax) => SetText(textFriendNum, $"{friendNum:#,0}/{numMax:#,0}");
+
+    public void ShowFriendCount(bool isShown) => SetActive(goFriend, isShown);
+
+    /// <summary>A hidden story menu for one call; the caller destroys it.</summary>
+    public MenuManager? MakeAdvMenu()
+    {
+        var menu = Instantiate(advMenuTemplate, transAdvMenuRoot);
+        menu?.SetLayerOfTree(transAdvMenuRoot?.Layer ?? 0);
+        SetActive(menu, false);
+        return menu?.Get<MenuManager>();
+    }
+}

@@ -1,0 +1,166 @@
+namespace KITRA.ScenePhone;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Phone;
+using KITRA.Phone.FriendList;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sequence;
+using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>Where the phone stood when another app covered it.</summary>
+public sealed class SceneState : RestoreSceneStateBase
+{
+    public int seq;
+    public SequenceOptionBase? sequenceOption;
+    public int lastSelectedTabIndex;
+}
+
+/// <summary>The phone app: call history, phone book and the friend pages.</summary>
+public sealed class ScenePhone : AppSceneBase
+{
+    public TopViewController? topVC;
+    public CallListViewController? callListVC;
+    public HeaderViewController? header;
+    public PhoneCallViewController? phoneVC;
+    public TabViewController? tabVC;
+    public Node? goPhoneRoot;
+
+    internal readonly SceneState state = new();
+    readonly Sequence.SequenceManager steps = new();
+
+    /// <summary>Set before opening the phone to land on that tab, once.</summary>
+    public static bool PlayStartFriendList { get; set; }
+
+    /// <inheritdoc cref="PlayStartFriendList"/>
+    public static bool PlayStartFriendSearch { get; set; }
+
+    public bool IsPlayingAdv { get; private set; }
+    public bool IsIntroFinished { get; private set; }
+
+    public override string LocalizeLabel => "HOME_APP_PHONE";
+    public override SceneId SceneID => SceneId.ScenePhone;
+    public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
+    public override RestoreSceneStateBase RestoreState => state;
+
+    public static void ResetOption()
+    {
+        PlayStartFriendList = false;
+        PlayStartFriendSearch = false;
+    }
+
+    public static bool IsHaveCollection(int collectionId) =>
+        PhoneDataManager.Phone?.list?.SelectMany(caller => caller.phone).FirstOrDefault(call => call.id == collectionId)
+            is { is_get: not 0 };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        FriendListSetting.OnUpdateHeaderFriendNum = (count, limit) => header?.SetFriendList(count, limit);
+        Friend.Utility.TransModalParent = goPhoneRoot;
+        tabVC?.OnSelect = index =>
+        {
+            state.lastSelectedTabIndex = index;
+            topVC?.ShowPage((PhoneTab)index);
+            header?.ShowFriendCount((PhoneTab)index is PhoneTab.FriendList or PhoneTab.FriendSearch);
+        };
+    }
+
+    protected override void OnDestroy()
+    {
+        steps.StopStep();
+        FriendListSetting.Dispose();
+        EventSystemInstance.Enabled = true;
+        base.OnDestroy();
+    }
+
+    public override IEnumerator Prepare() => Init((int)Sequence.Sequence.Top, null);
+
+    public override IEnumerator Restore(RestoreSceneStateBase? option)
+    {
+        var saved = option as SceneState ?? new();
+        yield return Init(saved.seq, saved.sequenceOption);
+        tabVC?.SetSelect(saved.lastSelectedTabIndex, false);
+    }
+
+    IEnumerator Init(int seq, SequenceOptionBase? option)
+    {
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_PHONE_API"));
+        yield return FetchIfNeeded();
+        TargetAccessManager.Send(SceneType.Phone, 0);
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_PHONE_UI"));
+        topVC?.Prepare();
+        Launcher.Enable = true;
+        steps.Start(this, seq, option);
+        if (PlayStartFriendList || PlayStartFriendSearch)
+            tabVC?.SetSelect((int)(PlayStartFriendList ? PhoneTab.FriendList : PhoneTab.FriendSearch), true);
+        ResetOption();
+        LoadingManager.AddProgressCount();
+    }
+
+    static IEnumerator FetchIfNeeded()
+    {
+        if (!PhoneDataManager.IsNeedApi())
+            yield break;
+        if (NetworkManager.ExistQueue<CharacterGetPhone>())
+            yield return Wait.While(NetworkManager.ExistQueue<CharacterGetPhone>);
+        else
+            yield return new CharacterGetPhone().Send(async: false);
+    }
+
+    public override IEnumerator Intro()
+    {
+        IsIntroFinished = true;
+        yield break;
+    }
+
+    public override IEnumerator Release()
+    {
+        steps.StopStep();
+        Launcher.Enable = false;
+        NoticeWidManager.EnableNoticeToast = true;
+        Adv.AdvCoroutineManager.DestroySingleton();
+        yield break;
+    }
+
+    public override IEnumerator Interrput()
+    {
+        SetActive(goPhoneRoot, false);
+        yield break;
+    }
+
+    public override IEnumerator Resume()
+    {
+        if (callListVC is { Node.Active: true })
+        {
+            yield return FetchIfNeeded();
+            callListVC.Init();
+            Collections.CloseHowToGetReward(IsHaveCollection);
+        }
+        SetActive(goPhoneRoot, true);
+        Launcher.Enable = !IsPlayingAdv;
+    }
+
+    /// <summary>Calls a person on the app's own screen, and ends when the call has.</summary>
+    public IEnumerator PlayCall(int charaNo, string scenarioCode)
+    {
+        var menu = header?.MakeAdvMenu();
+        IsPlayingAdv = true;
+        Launcher.Enable = false;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        yield return PhoneManager.StartCallFromPhone(charaNo, scenarioCode, phoneVC, menu, () => topVC?.UpdateHistoryBadge());
+        IsPlayingAdv = false;
+        Launcher.Enable = true;
+        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        menu?.Node.Destroy();
+    }
+}

@@ -1,0 +1,80 @@
+namespace KITRA.Phone;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using Call = KITRA.Network.Response.Phone.List.Phone;
+
+/// <summary>All calls of one person.</summary>
+public sealed class CallListViewController : UIBase
+{
+    public AnimationInOut? anmInOut;
+    public CallListItem? rowTemplate;
+    public ScrollView? scrollRect;
+    public Text? textNone;
+
+    readonly List<CallListItem> items = [];
+    int charaId;
+
+    public Action<Call>? OnSelect { get; set; }
+    public int ItemCount => items.Count;
+    public int UnlockCount => items.Count(item => item.IsUnlock);
+
+    public void Init(int charaId)
+    {
+        this.charaId = charaId;
+        Init();
+    }
+
+    /// <summary>Builds the list again for the same person.</summary>
+    public void Init()
+    {
+        items.ForEach(item => item.Node.Destroy());
+        items.Clear();
+        foreach (var call in PhoneDataManager.Phone?.list?.FirstOrDefault(caller => caller.id == charaId)?.phone ?? [])
+            if (call is not { is_get: 0, is_clear: 0, is_lock: 0 } || Collections.IsObtainable(call.id))
+                AddItem(call);
+        SetActive(textNone, items.Count == 0);
+    }
+
+    void AddItem(Call call)
+    {
+        if (Instantiate(rowTemplate, scrollRect?.Content) is not { } item)
+            return;
+        item.Node.Name = $"Listed{items.Count + 1}";
+        ListEntrance.Show(item.Node, items.Count);
+        item.Init(call, () => OnSelect?.Invoke(call));
+        items.Add(item);
+    }
+}
+
+/// <summary>One call of a person's list.</summary>
+public sealed class CallListItem : UIBase
+{
+    static readonly Color Unheard = new(248 / 255f, 134 / 255f, 1, 1);
+
+    public Button? button;
+    public Node? goUnlock,
+        goLock;
+    public Text? textTitle;
+
+    public bool IsUnlock { get; private set; }
+
+    public void Init(Call phoneData, Action onSelect)
+    {
+        IsUnlock = phoneData.is_get != 0;
+        SetText(textTitle, ResponseCache.MetaGetData?.GetPhoneByCollectionId(phoneData.id)?.title);
+        SetActive(goUnlock, IsUnlock);
+        SetActive(goLock, !IsUnlock);
+        if (IsUnlock && phoneData.is_clear == 0)
+            SetColor(textTitle, Unheard);
+        SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            onSelect();
+        });
+    }
+}

@@ -1,0 +1,87 @@
+namespace KITRA.Phone;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Bonds;
+using KITRA.Phone.FriendList;
+using KITRA.Phone.FriendSearchAdd;
+using KITRA.Tutorial;
+using VemraUtil.Animation;
+using VemraUtil.Scene;
+
+/// <summary>The phone's tabs, from the top.</summary>
+public enum PhoneTab
+{
+    History,
+    PhoneBook,
+    FriendList,
+    FriendSearch,
+    Invite,
+}
+
+/// <summary>The pages behind the phone's tabs.</summary>
+public sealed class TopViewController : UIBase
+{
+    const float HighlightSeconds = 2;
+
+    public AnimationInOut? anmInOut;
+    public HistoryViewController? historyVC;
+    public PhoneBookViewController? phoneBookVC;
+    public FriendListViewController? friendListVC;
+    public FriendSearchAddController? friendSearchVC;
+    public BondsList? bondsList;
+    public Friend.FriendNumBadge? giftBadge,
+        requestBadge;
+
+    /// <summary>By <see cref="PhoneTab"/>.</summary>
+    public Node?[] pages = [];
+
+    public Action<HistoryListItem>? OnPlayHistory { get; set; }
+    public Action<int>? OnSelectPhoneBook { get; set; }
+    public BondsList? BondsList => bondsList;
+
+    HistoryListItem? FirstRow => historyVC?.Items.FirstOrDefault();
+
+    public void Prepare()
+    {
+        historyVC?.OnSelect = row => OnPlayHistory?.Invoke(row);
+        phoneBookVC?.OnSelect = charaId => OnSelectPhoneBook?.Invoke(charaId);
+        friendListVC?.TabBadge = giftBadge;
+        friendSearchVC?.TabBadge = requestBadge;
+        historyVC?.Prepare();
+        phoneBookVC?.AddItems();
+        if (friendListVC != null)
+            SceneManager.StartCoroutineByInstance(friendListVC.Prepare());
+        if (friendSearchVC != null)
+            SceneManager.StartCoroutineByInstance(friendSearchVC.Prepare());
+    }
+
+    public void ShowPage(PhoneTab tab)
+    {
+        for (var i = 0; i < pages.Length; i++)
+            SetActive(pages[i], i == (int)tab);
+    }
+
+    public void UpdateHistoryBadge() => historyVC?.UpdateBadge();
+
+    /// <summary>Lets the first call glow for a moment.</summary>
+    public IEnumerator SetTutorial23_8_0()
+    {
+        if (FirstRow?.GoTutorialEffect is not { } effect)
+            yield break;
+        effect.Active = true;
+        yield return Wait.Seconds(HighlightSeconds);
+        effect.Active = false;
+    }
+
+    /// <summary>Points at the first call.</summary>
+    public void SetTutorial23_8()
+    {
+        if (FirstRow?.transTutorialMask is not { } mask)
+            return;
+        TutorialManager.CreateArrowAndFilter(mask, 0, 0);
+        var arrow = TutorialManager.CreateArrow(null);
+        arrow?.Dir = ArrowDir.TopRight;
+        arrow?.SetPos(mask, mask.Width / 2 - 64, -24);
+    }
+}

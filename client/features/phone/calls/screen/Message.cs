@@ -1,0 +1,49 @@
+namespace KITRA.Phone;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneTouch.UI;
+
+/// <summary>A speech bubble of the call screen.</summary>
+public sealed class Message : UIBase
+{
+    public TouchMessageBoxUI? messageBox;
+    public ClipPlayer? anmAppear;
+    public Node? goSoundWaveOn,
+        goSoundWaveOff,
+        goNext;
+
+    Adv.Message? advMessage;
+
+    public void Init(Adv.Main main)
+    {
+        DeleteAdvMessage();
+        advMessage = new(main, messageBox);
+    }
+
+    public void DeleteAdvMessage()
+    {
+        advMessage?.Destroy();
+        advMessage = null;
+    }
+
+    /// <summary>Types a line and waits for the player. The line stays until the next, so that it can be read beside the answers.</summary>
+    public IEnumerator StartMessage(string text, bool bNextSelect, bool bPlayTapSe)
+    {
+        Node.Active = true;
+        anmAppear?.Stop();
+        anmAppear?.Play();
+        messageBox?.IsPlayMessageSound = false;
+        SetActive(goNext, true);
+        // The end mark asks for the tap also before answers, and goes when they come.
+        yield return advMessage?.PlayMessage("", text, null, null, true, false, bPlayTapSe, false);
+        SetActive(goNext, !bNextSelect);
+    }
+
+    protected override void OnFrame()
+    {
+        var isSpeaking = Sound.Manager.isPlayVoice() || messageBox is { IsMessaging: true };
+        SetActive(goSoundWaveOn, isSpeaking);
+        SetActive(goSoundWaveOff, !isSpeaking);
+    }
+}

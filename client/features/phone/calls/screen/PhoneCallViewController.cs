@@ -1,0 +1,228 @@
+namespace KITRA.Phone;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Header;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+using Shop = KITRA.SceneShop.SceneShop;
+
+/// <summary>The call screen: it rings, shows the spoken lines and hangs up.</summary>
+public sealed class PhoneCallViewController : UIBase
+{
+    const float AutoAnswerSeconds = 2,
+        AutoCloseSeconds = 10,
+        GlideSeconds = .48f;
+    const int LastBackground = 12;
+    static readonly Vector2 IgnoreBesideAnswer = new(-120, -256),
+        IgnoreAlone = new(0, -256),
+        IgnoreInCall = new(-436, -264);
+
+    public AnimationInOut? anmInOut;
+    public RawPicture? imageBg,
+        imageFace;
+    public UIEventTrigger? eventTrigger;
+    public AnimationBase? anmTalkStart;
+    public Text? textCharaName,
+        textState;
+    public Message? messagePartner,
+        messageMine;
+    public Button? buttonAnswer,
+        buttonIgnore;
+    public Node? goIgnoreNormal,
+        goIgnoreDisabled,
+        goRinging,
+        goFaceLoading;
+    public SelectView? selectView;
+    public Billing? billing;
+
+    Adv.Main? main;
+    bool bCallinFinished = true;
+    bool bBlockIgnore;
+
+    public Action? OnAnswer { get; set; }
+
+    /// <summary>The call was declined, rang out, or the player hung up.</summary>
+    public Action? OnIgnore { get; set; }
+    public Action? WillClose { get; set; }
+    public bool IsStarted { get; private set; }
+
+    /// <summary>The player has hung up during the call.</summary>
+    public bool IsIgnore { get; private set; }
+
+    // An app above hides the screen, and the call goes on when it is shown again.
+    protected override void OnEnable()
+    {
+        if (IsStarted)
+            HoldBackKey();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!bCallinFinished)
+            SePlayer.StopSE(SeId.PhoneCall);
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(OnBackKey);
+    }
+
+    /// <summary>Rings until the call is answered or declined.</summary>
+    public IEnumerator StartCalling(PhoneType type, int charaNo, string charaName, bool bBlockIgnore, bool bAutoClose)
+    {
+        var isIncoming = type == PhoneType.Incoming;
+        this.bBlockIgnore = bBlockIgnore;
+        main = null;
+        IsStarted = true;
+        IsIgnore = false;
+        bCallinFinished = false;
+        Node.Active = true;
+        HoldBackKey();
+        ShowCaller(charaNo, charaName);
+        ShowRinging(isIncoming);
+        if (!SePlayer.IsPlaying(SeId.PhoneCall))
+            SePlayer.PlaySE(SeId.PhoneCall, true);
+        yield return anmInOut?.In();
+
+        var limit =
+            !isIncoming ? AutoAnswerSeconds
+            : bAutoClose && !bBlockIgnore ? AutoCloseSeconds
+            : float.PositiveInfinity;
+        for (var time = 0f; !bCallinFinished && time < limit && this.Exists(); time += Clock.Delta)
+            yield return null;
+        EndRinging(isAnswered: !isIncoming);
+    }
+
+    void ShowCaller(int charaNo, string charaName)
+    {
+        var number = charaNo is >= 1 and <= LastBackground ? charaNo : 0;
+        SetTexture(imageBg, Assets.Texture($"Phone/bg_phone_{number:D6}"));
+        SetText(textCharaName, charaName);
+        if (ResponseCache.GetMasterCharacterFromNo(charaNo) is { } caller)
+            PictureRequest.Load(caller.SnsIconPath, imageFace, goFaceLoading);
+        else
+            PictureRequest.Begin(imageFace, goFaceLoading);
+    }
+
+    void ShowRinging(bool isIncoming)
+    {
+        SetText(textState, LocalizeManager.Get(isIncoming ? "PHONE_INCOMING" : "PHONE_CALL"));
+        HideLines();
+        SetActive(goRinging, true);
+        SetActive(buttonAnswer, isIncoming);
+        SetActive(goIgnoreNormal, !bBlockIgnore);
+        SetActive(goIgnoreDisabled, bBlockIgnore);
+        SetButtonInteractable(buttonIgnore, !bBlockIgnore);
+        buttonIgnore?.Node.AnchoredPosition = isIncoming ? IgnoreBesideAnswer : IgnoreAlone;
+        anmTalkStart?.Skip("Ringing");
+        SetButtonListener(buttonIgnore, HangUp);
+        SetButtonListener(
+            buttonAnswer,
+            () =>
+            {
+                SePlayer.PlaySE(SeId.Select, false);
+                EndRinging(isAnswered: true);
+            },
+            true
+        );
+    }
+
+    void EndRinging(bool isAnswered)
+    {
+        if (bCallinFinished)
+            return;
+        bCallinFinished = true;
+        SePlayer.StopSE(SeId.PhoneCall);
+        if (isAnswered)
+        {
+            SetActive(goRinging, false);
+            SetActive(buttonAnswer, false);
+            anmTalkStart?.Play("Talk_Start");
+            if (buttonIgnore.Exists())
+                Tween.Move(buttonIgnore.Node, IgnoreInCall, GlideSeconds, Curve.Names["out"]);
+        }
+        (isAnswered ? OnAnswer : OnIgnore)?.Invoke();
+    }
+
+    /// <summary>Declines while it rings and ends the call while it plays; in between it does nothing.</summary>
+    void HangUp()
+    {
+        if (bBlockIgnore)
+            return;
+        if (!bCallinFinished)
+            EndRinging(isAnswered: false);
+        else if (main != null && !IsIgnore)
+        {
+            IsIgnore = true;
+            OnIgnore?.Invoke();
+        }
+    }
+
+    // The key stays with the screen until it is hidden, so that a second press does not reach what lies below.
+    void OnBackKey()
+    {
+        HoldBackKey();
+        HangUp();
+    }
+
+    void HoldBackKey()
+    {
+        BackButtonManager.DelItemBackAction(OnBackKey);
+        BackButtonManager.SetBackAction(OnBackKey);
+    }
+
+    /// <summary>The call is connected, and this play speaks its lines.</summary>
+    public void StartMessage(Adv.Main main)
+    {
+        this.main = main;
+        messagePartner?.Init(main);
+        messageMine?.Init(main);
+        SetText(textState, LocalizeManager.Get("PHONE_INCALL"));
+        billing?.SetBuyListener(
+            () =>
+            {
+                main.PlaySetting.IsPause = true;
+                Shop.option.OnFinish = () => main.PlaySetting.IsPause = false;
+                Shop.PlayShopScene(ShopType.RurerEdev, Adv.Manager.IsSceneAdv);
+            },
+            false
+        );
+    }
+
+    /// <summary>Shows one line until it is done; character 0 is the player.</summary>
+    public IEnumerator SetMessage(int charaId, string text, bool bNextSelect, bool bPlayTapSe)
+    {
+        SetActive(charaId == 0 ? messagePartner : messageMine, false);
+        yield return (charaId == 0 ? messageMine : messagePartner)?.StartMessage(text, bNextSelect, bPlayTapSe);
+    }
+
+    public IEnumerator Close()
+    {
+        if (!IsStarted)
+            yield break;
+        main = null;
+        messagePartner?.DeleteAdvMessage();
+        messageMine?.DeleteAdvMessage();
+        SePlayer.PlaySE(SeId.PhoneDisconn, false);
+        WillClose?.Invoke();
+        IsStarted = false;
+        yield return anmInOut?.Out();
+        HideLines();
+        SetActive(Node, false);
+    }
+
+    void HideLines()
+    {
+        SetActive(messagePartner, false);
+        SetActive(messageMine, false);
+        SetActive(selectView, false);
+    }
+}
+
+/// <summary>The answers on the call screen.</summary>
+public sealed class SelectView : Adv.Select.Text.View
+{
+    public Node? billingCurrency;
+}

@@ -1,0 +1,68 @@
+namespace KITRA.ScenePhone.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Phone;
+using KITRA.Tutorial;
+using KITRA.Util.Sequence;
+using Lesson = KITRA.Adv.Select.Chat.Lesson;
+
+/// <summary>The phone's tabs.</summary>
+public sealed class SequenceTop : SequenceBase<ScenePhone>
+{
+    public static bool IsGuided => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Adv1_2);
+
+    public override IEnumerator Execute()
+    {
+        if (scene is not { topVC: { } top, header: { } header })
+            yield break;
+        top.OnPlayHistory = row =>
+        {
+            NextSeq((int)Sequence.Calling, new OptionCalling { charaNo = row.CharaNo, scenarioCode = row.ScenarioCode });
+            TutorialManager.RemoveAll();
+        };
+        top.OnSelectPhoneBook = charaId => NextSeq((int)Sequence.CallList, new OptionCallList { charaId = charaId });
+        top.UpdateHistoryBadge();
+        header.OnHome = UnlessGuided(scene.SetReturnHome);
+        header.OnPrevApp = UnlessGuided(scene.SetReturnPrevApp);
+        header.OnBondsList = UnlessGuided(() => BondsListToggle.ViewBondsList(top.BondsList, header.BondsListButton));
+        header.SetTop();
+
+        if (option.prevSeq == (int)Sequence.CallList)
+        {
+            top.anmInOut?.In();
+            yield return scene.callListVC?.anmInOut?.Out();
+            BehaviourBase.SetActive(scene.callListVC, false);
+        }
+        // After the guided call the prologue takes over, so its lesson must not begin again.
+        if (IsGuided && option.prevSeq != (int)Sequence.Calling)
+            yield return Teach(top);
+        SetTouchEnable(true);
+    }
+
+    static Action UnlessGuided(Action action) =>
+        () =>
+        {
+            if (!IsGuided)
+                action();
+        };
+
+    IEnumerator Teach(TopViewController top)
+    {
+        SetTouchEnable(false);
+        yield return Wait.Until(() => scene.IsIntroFinished);
+        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_0");
+        yield return top.SetTutorial23_8_0();
+        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_1", "TUTORIAL_MESSAGE_23_08_2", "TUTORIAL_MESSAGE_23_08_3");
+        top.SetTutorial23_8();
+    }
+
+    public override void Exit()
+    {
+        scene.topVC?.OnPlayHistory = null;
+        scene.topVC?.OnSelectPhoneBook = null;
+        scene.header?.OnBondsList = null;
+        SetTouchEnable(false);
+    }
+}

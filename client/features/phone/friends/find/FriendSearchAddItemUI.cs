@@ -1,0 +1,92 @@
+namespace KITRA.Phone.FriendSearchAdd;
+
+using System.Collections;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Phone.FriendList;
+using VemraUtil.Scene;
+
+/// <summary>A player who can be asked, or whose request can be answered.</summary>
+public sealed class FriendSearchAddItemUI : UIBase
+{
+    enum Result
+    {
+        AlreadyFriends,
+        Success,
+        ListFull,
+        OwnListFull,
+    }
+
+    public Modal.Button? approveBtn,
+        rejectBtn,
+        requestBtn;
+    public FriendListParts? friendListParts;
+
+    Friend.List? friendData;
+
+    /// <param name="deleteAct">Takes an answered request off its list; null for a player who was found.</param>
+    public void Init(Friend.List friend, TargetAccess? access, Action<int>? deleteAct)
+    {
+        friendData = friend;
+        friendListParts?.Init(friend, access);
+        SetActive(requestBtn, deleteAct == null);
+        SetActive(approveBtn, deleteAct != null);
+        SetActive(rejectBtn, deleteAct != null);
+        approveBtn?.SetButtonListener(() => Run(AddFriend(friend.id, deleteAct)), false);
+        rejectBtn?.SetButtonListener(
+            () => Run(FriendSearchAddApiManager.RejectFriend(friend.id, _ => deleteAct?.Invoke(friend.id))),
+            false
+        );
+        ShowRequestButton();
+    }
+
+    void ShowRequestButton()
+    {
+        if (friendData is not { } friend)
+            return;
+        requestBtn?.Init(
+            LocalizeManager.Get(friend.CanRequest ? "FRIEND_REQUEST_BTN" : "FRIEND_REQUEST_BTN_END"),
+            () => Run(ApplicationFriend(friend)),
+            false
+        );
+        requestBtn?.ButtonInteractable = friend.CanRequest;
+    }
+
+    IEnumerator ApplicationFriend(Friend.List friend) => FriendSearchAddApiManager.ApplicationFriend(friend.id, call =>
+        {
+            switch ((Result)call.response_data.friend_request_result.result)
+            {
+                case Result.OwnListFull:
+                    Toast("FRIEND_REQUEST_MYLIST_MAX_TEXT");
+                    break;
+                case Result.ListFull:
+                    Toast("FRIEND_REQUEST_LIST_MAX_TEXT");
+                    break;
+                default:
+                    friend.is_request = 1;
+                    // Two players who ask each other are friends at once.
+                    FriendListSetting.UpdateFriend = true;
+                    ShowRequestButton();
+                    break;
+            }
+        });
+
+    static IEnumerator AddFriend(int friendId, Action<int>? deleteAct) => FriendSearchAddApiManager.AddFriend(friendId, call =>
+        {
+            var result = (Result)call.response_data.friend_add_result.result;
+            if (result == Result.ListFull)
+                Toast("FRIEND_ADD_FAILED_TEXT");
+            if (result != Result.Success)
+                return;
+            Toast("FRIEND_ADD_SUCCESS_TEXT");
+            FriendListSetting.UpdateFriend = true;
+            FriendListSetting.UpdateHeaderFriendNum(call.response_data.friend);
+            deleteAct?.Invoke(friendId);
+        });
+
+    static void Run(IEnumerator flow) => SceneManager.StartCoroutineByInstance(flow);
+
+    static void Toast(string key) => ToastCommonManager.SetToastCommon(LocalizeManager.Get(key));
+}

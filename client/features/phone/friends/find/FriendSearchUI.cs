@@ -1,0 +1,71 @@
+namespace KITRA.Phone.FriendSearchAdd;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Friend;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using VemraUtil.Scene;
+
+/// <summary>Finds a player by friend code, and suggests some until then.</summary>
+public sealed class FriendSearchUI : UIBase
+{
+    public ScrollView scrollRect = null!;
+    public FriendSearchAddItemUI listItem = null!;
+    public TextInput InputIDText = null!;
+    public Text? myIDText;
+    public KITRA.Modal.Button? updateBtn,
+        searchBtn,
+        deleteBtn;
+
+    PooledRows<FriendSearchAddItemUI>? rows;
+
+    /// <summary>The list shows the result of a search, not suggestions.</summary>
+    bool isSearch;
+
+    public IEnumerator Init()
+    {
+        SetText(myIDText, UserManager.FriendCode());
+        updateBtn?.SetButtonListener(() => Search(""), false);
+        searchBtn?.SetButtonListener(() => Search(InputIDText.Value), false);
+        deleteBtn?.SetButtonListener(DeleteSearch, false);
+        InputIDText.LettersAndDigits = true;
+        InputIDText.Changed.Add(BtnCheck);
+        BtnCheck(InputIDText.Value);
+        return SearchProc("", false);
+    }
+
+    void BtnCheck(string text)
+    {
+        SetActive(searchBtn, text != "");
+        SetActive(deleteBtn, text != "");
+    }
+
+    void DeleteSearch()
+    {
+        InputIDText.Value = "";
+        BtnCheck("");
+        if (isSearch)
+            Search("");
+    }
+
+    void Search(string code) => SceneManager.StartCoroutineByInstance(SearchProc(code, true));
+
+    IEnumerator SearchProc(string code, bool bLoading) => FriendSearchAddApiManager.SearchList(code, bLoading, call =>
+        {
+            isSearch = code != "";
+            if (this.Exists())
+                CreateList(call.response_data.friend.list ?? [], call.response_data.target_access);
+        });
+
+    void CreateList(Friend.List[] users, TargetAccess access)
+    {
+        rows ??= new(scrollRect, listItem);
+        scrollRect.VerticalPosition = 1;
+        rows.Show(users, (row, user) => row.Init(user, access, null));
+        if (isSearch && users.Length == 0)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("FRIEND_SEARCH_FAILED_TEXT"));
+    }
+}

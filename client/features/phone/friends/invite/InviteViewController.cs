@@ -1,0 +1,69 @@
+namespace KITRA.Phone.FriendInvite;
+
+using System.Collections;
+using System.Security.Cryptography;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using VemraUtil;
+
+/// <summary>Hands an invitation, with the server's words and picture, to the share sheet.</summary>
+public sealed class InviteViewController : UIBase
+{
+    public Modal.Button? buttonShare;
+
+    Routine? sharing;
+
+    protected override void OnCreate() =>
+        buttonShare?.SetButtonListener(
+            () =>
+            {
+                if (sharing is not { IsRunning: true })
+                    sharing = StartRoutine(_Share());
+            },
+            false
+        );
+
+    static IEnumerator _Share()
+    {
+        var picture = ServerSettingManager.GetTextValue(ServerSettingType.ShareImage);
+        var file = "";
+        if (picture != "")
+        {
+            var hasEnded = false;
+            LoadingManager.SetSimpleLoading(true);
+            try
+            {
+                GeneralImageManager.Download(picture, _ => hasEnded = true, _ => hasEnded = true, false);
+                yield return Wait.Until(() => hasEnded);
+            }
+            finally
+            {
+                LoadingManager.SetSimpleLoading(false);
+            }
+            file = WritePlainCopy(picture);
+        }
+        var text = ServerSettingManager.GetTextValue(ServerSettingType.DefaultShare);
+        VemraUtil.Share.Share.ShareExecute(file, text, file == "" ? "text/plain" : "image/png");
+    }
+
+    /// <summary>Cached pictures are enciphered, so the share sheet gets a copy; empty if none can be made.</summary>
+    static string WritePlainCopy(string picture)
+    {
+        try
+        {
+            var cached = Files.Inside(GeneralImageManager.SavePath, picture);
+            if (!File.Exists(cached))
+                return "";
+            var copy = Path.ChangeExtension(cached, null) + "_share" + Path.GetExtension(cached);
+            Files.Write(copy, Crypt.TripleDES.Decrypt(GeneralImageManager.TDESKEY, File.ReadAllBytes(cached)));
+            return copy;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or CryptographicException or ArgumentException)
+        {
+            Util.Ad.Event.Manager.CrashlyticsLogException(e);
+            return "";
+        }
+    }
+}

@@ -1,0 +1,107 @@
+namespace KITRA.Phone.FriendList;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Friend;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using VemraUtil.Scene;
+
+/// <summary>The player among their friends, by strength, and the AP they give each other.</summary>
+public sealed class FriendListViewController : UIBase
+{
+    const float FlightSeconds = .5f,
+        BoltDelay = .08f;
+    const int MaxBolts = 6;
+
+    public ScrollView scrollRect = null!;
+    public FriendListItem rowTemplate = null!;
+    public FriendListFooterController footerCtrl = null!;
+    public Text? textInfo;
+    public Node? deleteDialogTemplate,
+        boltTemplate;
+
+    PooledRows<FriendListItem>? rows;
+    bool bUpdatedView;
+
+    /// <summary>On the phone's tab.</summary>
+    public FriendNumBadge? TabBadge { get; set; }
+
+    static Friend? Friends => ResponseCache.UserGetFriendList?.friend;
+
+    protected override void OnEnable()
+    {
+        if (FriendListSetting.UpdateFriend)
+            SceneManager.StartCoroutineByInstance(Prepare());
+        StartRoutine(Utility.EnterPage(() => bUpdatedView));
+    }
+
+    /// <summary>Fetches the list and shows it; after a refusal the last one stays.</summary>
+    public IEnumerator Prepare()
+    {
+        bUpdatedView = false;
+        FriendListSetting.UpdateFriend = false;
+        yield return FriendApiManager.UserGetFriendList(null, false);
+        bUpdatedView = true;
+        if (!this.Exists())
+            yield break;
+        var dayTurns = ResponseCache.UserLogin?.border_time;
+        SetText(
+            textInfo,
+            string.Format(LocalizeManager.Get("FRIENDLIST_HEADER_INFO_2"), dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0)
+        );
+        footerCtrl.Init(ReceiveAp, SendApToAll);
+        UpdateView(Friends);
+    }
+
+    void UpdateView(Friend? friend)
+    {
+        // Later look-ups, such as the player's own rank, read the stored list.
+        if (friend != null)
+            ResponseCache.UserGetFriendList?.friend = friend;
+        rows ??= new(scrollRect, rowTemplate);
+        rows.Show(
+            [.. (friend?.list ?? []).OfType<Friend.List>().OrderBy(user => user.sort_no)],
+            (FriendListItem row, Friend.List user) =>
+                row.Init(user, ResponseCache.UserGetFriendList?.target_access, Delete, userId => SendAp(userId, row))
+        );
+        FriendListSetting.UpdateHeaderFriendNum(friend);
+        footerCtrl.UpdateFooterButtons(friend);
+        TabBadge?.FriendCount = friend?.can_get_ap ?? 0;
+    }
+
+    void Delete(int friendId) => FriendListSetting.DeleteCtrl.Delete(friendId, deleteDialogTemplate, UpdateView);
+
+    void SendAp(int userId, FriendListItem row) => FriendListSetting.SendApCtrl.SendAp(userId, friend =>
+        {
+            FlyBolts(row.buttonApSend?.Node, row.friendListParts?.buttonIcon?.Node, 1);
+            UpdateView(friend);
+        });
+
+    void SendApToAll() =>
+        FriendListSetting.SendApCtrl.SendGroupAp(
+            [.. Friends?.GetFriendsWithoutMe().Where(user => user.CanSend).Select(user => user.id) ?? []],
+            UpdateView
+        );
+
+    void ReceiveAp() => FriendListSetting.ReceiveApCtrl.ReceiveAp(FriendListSetting.AutoSend, friend =>
+        {
+            FlyBolts(footerCtrl.buttonApReceive?.Node, footerCtrl.apIcon, friend.get_ap - (Friends?.get_ap ?? 0));
+            UpdateView(friend);
+        });
+
+    void FlyBolts(Node? from, Node? to, int count)
+    {
+        if (from == null || to == null)
+            return;
+        Vector2 PlaceOf(Node node) => Node.ToLocal(node.ToWorld(node.Rect.Centre)) - Node.Rect.Centre;
+        for (var i = 0; i < Math.Min(count, MaxBolts) && Instantiate(boltTemplate, Node) is { } bolt; i++)
+        {
+            bolt.Active = true;
+            bolt.AnchoredPosition = PlaceOf(from);
+            Tween.Move(bolt, PlaceOf(to), FlightSeconds, Curve.Names["inOut"], i * BoltDelay).OnFinished(bolt.Destroy);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+namespace KITRA.Friend.Modal;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+
+/// <summary>Asks whether a friend is to be removed.</summary>
+public sealed class ModalFriendDelete : KITRA.Modal.ClosableModal
+{
+    public KITRA.Modal.Button? buttonOkClose;
+    public RawPicture? imageIconUser;
+    public Node? iconUserDefaultObj;
+    public Text? textPlayerLv,
+        textPlayerName;
+
+    public void Init(int friendId, Action onDeleted)
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        buttonOkClose?.SetButtonListener(() =>
+        {
+            if (Finish())
+                onDeleted();
+        });
+        if (ResponseCache.UserGetFriendList?.GetFriend(friendId) is not { } friend)
+            return;
+        UserIconLoader.Load(UserIconLoader.IconType.Small, friend.set_icon_collection_id, imageIconUser, iconUserDefaultObj);
+        SetText(textPlayerLv, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_LEVEL"), friend.level));
+        Utility.ShowUserText(textPlayerName, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_NAME"), friend.name));
+    }
+}

@@ -1,0 +1,96 @@
+namespace KITRA.Phone.FriendList;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using Utility = KITRA.Friend.Utility;
+
+/// <summary>One player as friends see them: icon, level, name, introduction, strength and last login.</summary>
+public sealed class FriendListParts : UIBase
+{
+    public Button? buttonIcon;
+    public RawPicture? imageIconUser,
+        imageFrame;
+    public Node? imageIconUserDefault,
+        goEffect;
+    public Text? textPlayerLv,
+        textPlayerName,
+        textIntroduction,
+        textPower,
+        textLastLogin;
+
+    /// <summary>The player's own row of the last friend list; its icon leads nowhere.</summary>
+    public void InitMe()
+    {
+        Init(ResponseCache.UserGetFriendList?.GetMe(), null);
+        SetText(textLastLogin, "");
+    }
+
+    public void Init(Friend.List? friendData, TargetAccess? targetAccess)
+    {
+        Reset();
+        if (friendData is not { } user)
+            return;
+        SetText(textPlayerLv, string.Format(LocalizeManager.Get("FRIEND_LIST_ITEM_PLAYER_LV"), user.level));
+        Utility.ShowUserText(textPlayerName, user.name);
+        Utility.ShowUserText(textIntroduction, user.introduction);
+        Utility.ShowUserText(
+            textPower,
+            string.Format(LocalizeManager.Get("FRIEND_LIST_ITEM_TOTALSTRENGTH"), user.total_strenght)
+        );
+        if (Utility.TryToLocalizeLastLoginTime(user.last_login, out var lastLogin))
+            SetText(textLastLogin, lastLogin);
+        UserIconLoader.Load(UserIconLoader.IconType.Small, user.set_icon_collection_id, imageIconUser, imageIconUserDefault);
+        LoadFrame(user.frame_id);
+
+        if (targetAccess is not { target.Length: > 0 } || !targetAccess.Exist(user.set_icon_collection_id))
+            return;
+        SetButtonInteractable(buttonIcon, true);
+        SetButtonListener(buttonIcon, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            Utility.OpenHowToGetReward(user.set_icon_collection_id, targetAccess);
+        });
+    }
+
+    void LoadFrame(int collectionId)
+    {
+        if (collectionId <= 0)
+            return;
+        var request = PictureRequest.Begin(imageFrame);
+        UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Small, collectionId, texture =>
+        {
+            if (request.Show(texture))
+                SetActive(goEffect, ResponseCache.MetaGetData?.GetFrame(collectionId) is { IsEffect: true });
+        });
+    }
+
+    public void Reset()
+    {
+        PictureRequest.Begin(imageIconUser, imageIconUserDefault);
+        PictureRequest.Begin(imageFrame);
+        SetActive(goEffect, false);
+        SetButtonInteractable(buttonIcon, false);
+        foreach (var label in (ReadOnlySpan<Text?>)[textPlayerLv, textPlayerName, textIntroduction, textPower, textLastLogin])
+            SetText(label, "");
+    }
+}
+
+/// <summary>A place in the friend list: a medal for the first three, else a number.</summary>
+public sealed class FriendListRank : UIBase
+{
+    public Picture? imageFriendRank;
+    public Text? textFriendRank;
+    public Sprite?[] rankTextures = [];
+
+    public void SetRank(int rank)
+    {
+        var medal = rankTextures.ElementAtOrDefault(rank - 1);
+        SetSprite(imageFriendRank, medal);
+        SetActive(imageFriendRank, medal != null);
+        SetText(textFriendRank, medal == null ? $"{rank}" : "");
+    }
+}

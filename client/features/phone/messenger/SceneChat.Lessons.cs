@@ -1,0 +1,115 @@
+namespace KITRA.SceneChat;
+
+using System.Collections;
+using Engine;
+using KITRA.Chat.Top;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using VemraUtil;
+using Lesson = KITRA.Adv.Select.Chat.Lesson;
+
+// The guided first visit, and the first look into a room without the player.
+public sealed partial class SceneChat
+{
+    public const string TutorialChat = "ch082001";
+    const int TutorialRoomId = 8;
+    const float LookSeconds = 1;
+
+    /// <summary>The player has picked a room.</summary>
+    public bool IsSelectChat { get; set; }
+
+    /// <summary>The lesson has come to the point at which its room may be picked.</summary>
+    public bool IsTutorialSelectable { get; private set; }
+
+    /// <summary>The prologue leads through the messenger: no way out is open.</summary>
+    public static bool IsGuided => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.InChat);
+
+    public static bool IsFirstLesson =>
+        TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.HomeChat)
+        || TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.InChat);
+
+    ItemViewController? PeekLessonRoom =>
+        TutorialManager.IsTutorial(TutorialType.PeekChat, TutorialStep.Start) ? topObj.GetNozokiObj() : null;
+
+    public override IEnumerator Intro()
+    {
+        if (roomObj.IsOpen)
+            yield break;
+        if (IsFirstLesson && topObj.GetItemByScenarioCode(TutorialChat) is { } firstRoom)
+            yield return TeachFirstChat(firstRoom);
+        else if (PeekLessonRoom is { } peekRoom)
+            yield return TeachPeeking(peekRoom);
+    }
+
+    IEnumerator TeachFirstChat(ItemViewController room)
+    {
+        BeginLesson();
+        TutorialManager.CreateFilter();
+        var message = TutorialManager.CreateMessage(null);
+        yield return Say(message, "TUTORIAL_MESSAGE_CHAT_0", "TUTORIAL_MESSAGE_CHAT_1");
+        if (topObj.GetBondsTransforms() is { Length: > 0 } gauges)
+        {
+            TutorialManager.CreateFilter(gauges);
+            yield return Wait.Seconds(LookSeconds);
+        }
+        yield return Say(message, "TUTORIAL_MESSAGE_CHAT_2", "TUTORIAL_MESSAGE_CHAT_3", "TUTORIAL_MESSAGE_CHAT_4");
+        yield return message?.Close();
+        yield return PointAt(room);
+        TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.InChat, true);
+    }
+
+    IEnumerator TeachPeeking(ItemViewController room)
+    {
+        BeginLesson();
+        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_23_1", "TUTORIAL_MESSAGE_23_23_2", "TUTORIAL_MESSAGE_23_23_3");
+        TutorialManager.CreateFilter(room.TransNozoki);
+        yield return Wait.Seconds(LookSeconds);
+        var message = TutorialManager.CreateMessage(null);
+        message?.SetPos(Message.Position.Bottom);
+        yield return Say(
+            message,
+            "TUTORIAL_MESSAGE_23_23_5",
+            "TUTORIAL_MESSAGE_23_23_6",
+            "TUTORIAL_MESSAGE_23_23_7",
+            "TUTORIAL_MESSAGE_23_23_8",
+            "TUTORIAL_MESSAGE_23_23_9"
+        );
+        yield return message?.Close();
+        yield return PointAt(room);
+        TutorialManager.SetTutorialStep(TutorialType.PeekChat, TutorialStep.End, true);
+    }
+
+    void BeginLesson()
+    {
+        IsSelectChat = false;
+        NoticeWidManager.EnableNoticeToast = false;
+        EventSystemInstance.Enabled = false;
+        BackButtonManager.BackStop = true;
+    }
+
+    static IEnumerator Say(Message? message, params string[] textKeys)
+    {
+        foreach (var key in textKeys)
+        {
+            yield return message?.Open(LocalizeManager.Get(key));
+            yield return message?.WaitTap();
+        }
+    }
+
+    /// <summary>Points at a room until the player has picked one.</summary>
+    IEnumerator PointAt(ItemViewController room)
+    {
+        TutorialManager.CreateArrowAndFilter(room.transTutorialMask, 0, 0);
+        var arrow = TutorialManager.CreateArrow(null);
+        arrow?.Dir = ArrowDir.TopRight;
+        arrow?.SetPos(room.transTutorialMask, 0, -40);
+        yield return null;
+        IsTutorialSelectable = true;
+        EventSystemInstance.Enabled = true;
+        yield return Wait.Until(() => IsSelectChat || !this.Exists());
+        TutorialManager.RemoveAll();
+        BackButtonManager.BackStop = false;
+    }
+}

@@ -1,0 +1,28 @@
+namespace KITRA.Chat.Room;
+
+using Engine;
+
+/// <summary>An entry of a chat; by itself, the line between two chats.</summary>
+public class TalkItemBase : UIBase
+{
+    /// <summary>All that it shows; hidden while it is far out of view.</summary>
+    public Node? goBody;
+
+    public int Id { get; private set; }
+
+    public void Init(int id) => Id = id;
+
+    public virtual void SetReaded(int charaId) { }
+}
+
+/// <summary>"Read" beside an entry, in a group with the number of readers.</summary>
+public sealed class ReadMark : UIBase
+{
+    public Text? textReadNum;
+
+    public void SetNum(int count)
+    {
+        SetActive(textReadNum, count > 0);
+        SetText(textReadNum, $"{count:#,0}");
+    }
+}

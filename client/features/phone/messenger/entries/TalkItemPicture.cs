@@ -1,0 +1,47 @@
+namespace KITRA.Chat.Room;
+
+using System.Numerics;
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>A photo or a video's still in a chat; grey under its price until it is bought.</summary>
+public sealed class TalkItemPicture : UIBase
+{
+    const float Height = 200,
+        Border = 5,
+        UsualAspect = 4 / 3f;
+
+    public RawPicture? imagePicture;
+    public Button? buttonPitcure;
+    public Node? goPlayMark,
+        goCostRoot;
+    public Text? textCost;
+
+    /// <summary>The frame around the picture in its own proportions.</summary>
+    public Vector2 FittingSize
+    {
+        get
+        {
+            var aspect = imagePicture?.Texture is { Height: > 0 } picture ? (float)picture.Width / picture.Height : UsualAspect;
+            return new Vector2(Height * aspect, Height) + new Vector2(2 * Border);
+        }
+    }
+
+    public void Init(bool isMovie, int purchaseCost, Action onClick)
+    {
+        SetActive(goPlayMark, isMovie);
+        SetCost(purchaseCost);
+        SetButtonListener(buttonPitcure, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            onClick();
+        });
+    }
+
+    public void SetCost(int purchaseCost)
+    {
+        imagePicture?.Material = purchaseCost > 0 ? new("UI/Grayscale") : null;
+        SetActive(goCostRoot, purchaseCost > 0);
+        SetText(textCost, $"{purchaseCost:#,0}");
+    }
+}

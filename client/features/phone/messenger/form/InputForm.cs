@@ -1,0 +1,114 @@
+namespace KITRA.Chat.Room;
+
+using System.Collections;
+using Engine;
+using KITRA.Chat.Room.Select;
+using VemraUtil.Animation;
+using Reply = KITRA.Adv.Select.Data;
+
+/// <summary>The form with the player's replies. A reply is picked, then sent by the button or a second tap.</summary>
+public sealed class InputForm : UIBase
+{
+    public UIEventTrigger? eventTriggerIn;
+    public AnimationInOut? anmInOut;
+    public ReplyView? viewMessage,
+        viewStamp;
+    public Button? buttonSend;
+
+    /// <summary>Lit while a reply is picked.</summary>
+    public Node? goSendOn;
+
+    /// <summary>Covers the field while no reply is asked for.</summary>
+    public Node? goFilter;
+
+    /// <summary>Calls for the lowered form while a reply is asked for.</summary>
+    public Node? animOn;
+
+    ReplyView? current;
+
+    public Action<Reply>? OnSelect { get; set; }
+    public bool IsIn { get; private set; }
+
+    protected override void OnCreate() => SetButtonListener(buttonSend, OnSend);
+
+    /// <summary>Empties the form and lowers it at once.</summary>
+    public void Init()
+    {
+        EndSelect();
+        anmInOut?.Stop();
+        anmInOut?.Out(bImmediate: true);
+        IsIn = false;
+    }
+
+    public void SetTextSelect() => Show(viewMessage);
+
+    public void SetStampSelect() => Show(viewStamp);
+
+    public ReplyItem? AddTextItem(Reply selectData) => viewMessage?.AddItem(selectData);
+
+    public ReplyItem? AddStampItem(Reply selectData) => viewStamp?.AddItem(selectData);
+
+    void Show(ReplyView? view)
+    {
+        current?.RemoveAll();
+        current = view;
+        SetActive(viewMessage, view == viewMessage);
+        SetActive(viewStamp, view == viewStamp);
+        view?.Init(OnSend, () => DidChangeSelect(true));
+        DidChangeSelect(false);
+    }
+
+    /// <param name="inAction">Raises the form again after the player has lowered it.</param>
+    public void StartSelect(Action inAction)
+    {
+        SetActive(goFilter, false);
+        SetEventTriggerOnClick(eventTriggerIn, () =>
+        {
+            if (!IsIn)
+                inAction();
+        });
+    }
+
+    public void EndSelect()
+    {
+        Show(null);
+        OnSelect = null;
+        SetEventTriggerOnClick(eventTriggerIn, null);
+        SetActive(goFilter, true);
+        SetActive(animOn, false);
+    }
+
+    public IEnumerator In()
+    {
+        IsIn = true;
+        SetActive(animOn, false);
+        yield return anmInOut?.In();
+    }
+
+    public IEnumerator Out(bool bImmediate)
+    {
+        IsIn = false;
+        SetActive(animOn, current != null);
+        yield return anmInOut?.Out(bImmediate: bImmediate);
+    }
+
+    /// <summary>Switches the send button's light, and tells whether it was on.</summary>
+    public bool SendOnEffect(bool enable)
+    {
+        var wasOn = goSendOn is { Active: true };
+        SetActive(goSendOn, enable);
+        return wasOn;
+    }
+
+    void DidChangeSelect(bool bSelect)
+    {
+        SetActive(goSendOn, bSelect);
+        SetButtonInteractable(buttonSend, bSelect);
+    }
+
+    void OnSend()
+    {
+        if (anmInOut is not { IsPlaying: true } && goSendOn is { Active: true } && current?.CurrentSelectItem?.Data is { } reply)
+            OnSelect?.Invoke(reply);
+    }
+}

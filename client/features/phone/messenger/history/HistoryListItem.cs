@@ -1,0 +1,44 @@
+namespace KITRA.Chat.Room.History;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using VemraUtil.Scene;
+
+/// <summary>One past chat: it is replayed, or says why it cannot be.</summary>
+public sealed class HistoryListItem : UIBase
+{
+    public Button? button;
+    public Node? goUnlock,
+        goLock,
+        goMovieMark,
+        goPhotoMark;
+    public Text? textTitle;
+
+    public Action<int>? OnClick { get; set; }
+
+    public void Init(int collectionId, bool bGet, bool bClear, bool bLock, Node? parent)
+    {
+        var master = ResponseCache.MetaGetData?.GetChat(collectionId);
+        SetText(textTitle, master?.title);
+        textTitle?.Alpha = bClear ? 1 : .6f;
+        SetActive(goMovieMark, master is { is_movie: not 0 });
+        SetActive(goPhotoMark, master is { is_photo: not 0 });
+        SetActive(goUnlock, bClear);
+        SetActive(goLock, !bClear);
+        SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            if (bClear)
+                OnClick?.Invoke(collectionId);
+            else if (bGet || bLock)
+                ToastCommonManager.SetToastCommon(
+                    LocalizeManager.Get(bGet ? "CHAT_HISTORY_GET_UNCLEAR_TOAST" : "CHAT_HISTORY_LOCK")
+                );
+            else
+                SceneManager.StartCoroutineByInstance(Phone.Collections.OpenHowToGetReward(collectionId, SceneType.Chat, parent));
+        });
+    }
+}

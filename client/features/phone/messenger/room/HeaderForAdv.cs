@@ -1,0 +1,45 @@
+namespace KITRA.Chat.Room;
+
+using Engine;
+using KITRA.Adv.Data;
+using KITRA.Common.Header;
+using KITRA.Network;
+using Shop = KITRA.SceneShop.SceneShop;
+
+/// <summary>The header of a chat that plays in the middle of a story.</summary>
+public sealed class HeaderForAdv : UIBase
+{
+    const float MaxWidth = 750 * 2.2166667f;
+
+    public Node? goNozoki,
+        transContent;
+    public Text? textTitle;
+    public Billing? billing;
+    public Button? buttonBack;
+
+    public Action? OnShop { get; set; }
+    public Action? OnReturnAdv { get; set; }
+
+    public void Init(Sns snsData)
+    {
+        SetActive(goNozoki, snsData.rightCharaId != 0);
+        HeaderViewController.ShowRoomName(textTitle, snsData);
+        billing?.SetBuyListener(
+            () =>
+            {
+                Shop.option.OnFinish = () => OnReturnAdv?.Invoke();
+                OnShop?.Invoke();
+                Shop.PlayShopScene(ShopType.RurerEdev, true);
+            },
+            false
+        );
+        SetActive(buttonBack, false);
+        transContent?.SizeDelta = new(-Math.Max(0, Node.Width - MaxWidth), 0);
+    }
+
+    public void SetBackForAdv(Action act)
+    {
+        SetActive(buttonBack, true);
+        SetButtonListener(buttonBack, act);
+    }
+}

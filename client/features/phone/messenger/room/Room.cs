@@ -1,0 +1,147 @@
+namespace KITRA.Chat.Room;
+
+using System.Collections;
+using Engine;
+using KITRA.Adv;
+using KITRA.Adv.Data;
+using KITRA.Chat.Room.History;
+using KITRA.Common;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+
+/// <summary>The screen on which a chat plays, in the messenger or in the middle of a story.</summary>
+public sealed class Room : UIBase
+{
+    const float FadeSeconds = .25f;
+
+    public Node? viewerTemplate;
+    public Group? group;
+    public AnimationInOut? anmInOut,
+        anmHistoryInOut;
+    public RawPicture? imageBg;
+    public HeaderForAdv? headerForAdv;
+    public TalkViewController? talkVC;
+    public HistoryListViewController? historyVC;
+
+    /// <summary>Seconds for which each member has had something to read, by character id.</summary>
+    readonly Dictionary<int, float> unreadSeconds = [];
+    HeaderViewController? chatHeader;
+    Sns snsData = new();
+    bool bIn;
+
+    public Action<Sns>? WillOpen { get; set; }
+    public Action? DidOpen { get; set; }
+    public Action? WillClose { get; set; }
+    public TalkViewController? TalkVC => talkVC;
+    public HistoryListViewController? HistoryVC => historyVC;
+    public AnimationInOut? AnmInOutHistory => anmHistoryInOut;
+    public bool IsOpen { get; private set; }
+
+    public Action? OnShop
+    {
+        set => headerForAdv?.OnShop = value;
+    }
+
+    public Action? OnReturnAdv
+    {
+        set => headerForAdv?.OnReturnAdv = value;
+    }
+
+    protected override void OnCreate() => group?.BlocksTouches = false;
+
+    public void SetHeader(HeaderViewController header) => chatHeader = header;
+
+    /// <param name="bSceneChat">In the messenger, which has a header of its own.</param>
+    public void Init(Sns snsData, bool bSceneChat)
+    {
+        this.snsData = snsData;
+        unreadSeconds.Clear();
+        if (snsData.bgImage != "")
+            PictureRequest.Load(snsData.bgImage, imageBg);
+        else
+            PictureRequest.Begin(imageBg);
+        SetActive(headerForAdv, !bSceneChat);
+        if (!bSceneChat)
+            headerForAdv?.Init(snsData);
+        if (talkVC == null)
+            return;
+        talkVC.Init(snsData, () => Instantiate(viewerTemplate)?.Get<FullScreenViewMediaController>());
+        talkVC.WillFullScreen += () => chatHeader?.Out();
+        talkVC.DidFullScreen += () => chatHeader?.In();
+    }
+
+    public IEnumerator Open()
+    {
+        if (talkVC?.canvasGroup is { } list)
+            Tween.Fade(list.Node, 1, FadeSeconds);
+        if (IsOpen)
+            yield break;
+        IsOpen = true;
+        WillOpen?.Invoke(snsData);
+        yield return In();
+        DidOpen?.Invoke();
+    }
+
+    /// <summary>Slides in, unless it is in already.</summary>
+    public IEnumerator In()
+    {
+        if (bIn)
+            yield break;
+        bIn = true;
+        group?.BlocksTouches = true;
+        yield return anmInOut?.In();
+    }
+
+    /// <summary>Also takes away a room that slid in but whose chat never began.</summary>
+    public IEnumerator Close()
+    {
+        if (!bIn)
+            yield break;
+        IsOpen = false;
+        bIn = false;
+        talkVC?.SetReadedAll();
+        WillClose?.Invoke();
+        yield return anmInOut?.Out();
+        group?.BlocksTouches = false;
+        talkVC?.Clear();
+    }
+
+    /// <summary>In a story: ends when the player asks to leave the chat.</summary>
+    public IEnumerator WaitBack()
+    {
+        var isAsked = false;
+        headerForAdv?.SetBackForAdv(() => isAsked = true);
+        talkVC?.SetBackForAdv(() => isAsked = true);
+        yield return Wait.Until(() => isAsked);
+        SePlayer.PlaySE(SeId.Cancel, false);
+    }
+
+    // Each member reads the newest entries after a delay of their own.
+    protected override void OnFrame()
+    {
+        if (!IsOpen || talkVC == null)
+            return;
+        foreach (var user in snsData.users)
+        {
+            if (user.charaId == snsData.rightCharaId || user.lastReaded >= talkVC.CurrentId)
+                continue;
+            var seconds = unreadSeconds.GetValueOrDefault(user.charaId) + Clock.Delta;
+            if (seconds > ReadDelay(user.readSpeed))
+            {
+                seconds = 0;
+                user.lastReaded = talkVC.CurrentId;
+                talkVC.SetReaded(user.charaId);
+            }
+            unreadSeconds[user.charaId] = seconds;
+        }
+    }
+
+    static float ReadDelay(SnsReadSpeedType speed) =>
+        speed switch
+        {
+            SnsReadSpeedType.Fast => 3,
+            SnsReadSpeedType.Normal => 5,
+            SnsReadSpeedType.Slow => 7,
+            _ => float.PositiveInfinity,
+        };
+}

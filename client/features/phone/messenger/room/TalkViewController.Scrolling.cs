@@ -1,0 +1,117 @@
+namespace KITRA.Chat.Room;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+
+// Following the newest entry, and making room for the reply form.
+public sealed partial class TalkViewController
+{
+    /// <summary>How far the reply form rises, and the list at most.</summary>
+    const float selectScrollMax = 228;
+    const float BottomTolerance = 57,
+        ScrollSeconds = .25f,
+        CullMargin = 120;
+
+    public ScrollView scrollRect = null!;
+    public Node? transTalkList;
+
+    /// <summary>Over the list while the reply form is in: a tap there lowers the form.</summary>
+    public UIEventTrigger? eventTriggerOut;
+    public Graphic? graphicOut;
+
+    float selectMoveY;
+    Vector2 culledAt;
+
+    Node Content => scrollRect.Content!;
+
+    /// <summary>How much of the list does not fit its window.</summary>
+    float Overflow => Content.Height - scrollRect.Viewport.Height;
+
+    /// <summary>The last entry is in view.</summary>
+    bool IsScreenUnder =>
+        Overflow > 0 && Overflow - Content.AnchoredPosition.Y < (items.Count > 0 ? items[^1].Node.Height : 0) + BottomTolerance;
+
+    /// <summary>The player has scrolled up to read, so no reply is asked for yet.</summary>
+    public bool IsWaitSelect() => Overflow > 0 && !IsScreenUnder;
+
+    void BindList(UIEventTrigger? trigger, Action onTap)
+    {
+        if (trigger == null)
+            return;
+        trigger.onClick = pointer =>
+        {
+            if (!pointer.IsDragging)
+                onTap();
+        };
+        trigger.onBeginDrag = scrollRect.OnBeginDrag;
+        trigger.onDrag = OnDrag;
+        trigger.onEndDrag = OnEndDrag;
+    }
+
+    IEnumerator AutoScroll()
+    {
+        if (!IsScreenUnder || scrollRect.IsDragging)
+            yield break;
+        var from = scrollRect.VerticalPosition;
+        yield return Tween.Run(Node, share => scrollRect.VerticalPosition = from * (1 - share) * (1 - share), ScrollSeconds);
+    }
+
+    public IEnumerator StartSelect()
+    {
+        selectMoveY = Math.Clamp(Overflow + selectScrollMax, 0, selectScrollMax);
+        BindList(eventTriggerOut, () => StartRoutine(FormOut(false)));
+        inputForm?.StartSelect(() => StartRoutine(FormIn()));
+        yield return FormIn();
+    }
+
+    public IEnumerator EndSelect(bool bImmediate)
+    {
+        inputForm?.EndSelect();
+        if (inputForm is { IsIn: true })
+            yield return FormOut(bImmediate);
+    }
+
+    IEnumerator FormIn()
+    {
+        yield return inputForm?.In();
+        SetActive(graphicOut, inputForm is { IsIn: true });
+    }
+
+    IEnumerator FormOut(bool bImmediate)
+    {
+        SetActive(graphicOut, false);
+        yield return inputForm?.Out(bImmediate);
+    }
+
+    void ResetForm()
+    {
+        SetActive(graphicOut, false);
+        inputForm?.Init();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (inputForm != null && transTalkList != null)
+            transTalkList.Shift = new(0, selectMoveY * inputForm.Node.Shift.Y / selectScrollMax);
+        if (goWritingOutside is { Active: true } && !IsWaitSelect())
+            goWritingOutside.Active = false;
+        CullEntries();
+    }
+
+    /// <summary>Only entries near the window show their parts, so that a long chat costs no more than a short one.</summary>
+    void CullEntries()
+    {
+        var place = new Vector2(Content.Height, Content.AnchoredPosition.Y);
+        if (place == culledAt)
+            return;
+        culledAt = place;
+        var top = place.Y - CullMargin;
+        var bottom = place.Y + scrollRect.Viewport.Height + CullMargin;
+        foreach (var item in items)
+        {
+            var depth = -item.Node.AnchoredPosition.Y;
+            SetActive(item.goBody, depth <= bottom && depth + item.Node.Height >= top);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+namespace KITRA.SceneChat.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Chat.Top;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.Phone;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sequence;
+using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The list of rooms.</summary>
+public sealed class SequenceRoomList : SequenceBase<SceneChat>
+{
+    public override IEnumerator Execute()
+    {
+        NoticeWidManager.EnableNoticeToast = true;
+        Launcher.Enable = true;
+        scene.topObj.OnPlayAdv = Pick;
+        if (SceneChat.IsGuided)
+            yield break;
+        var header = scene.header;
+        header.OnPrevApp = scene.SetReturnPrevApp;
+        header.OnHome = scene.SetReturnHome;
+        header.OnBondsList = () => BondsListToggle.ViewBondsList(scene.topObj.BondsList, header.BondsListButton);
+        header.OnAllRead = () => SceneManager.StartCoroutineByInstance(OnAllRead());
+        SetTouchEnable(true);
+    }
+
+    void Pick(ItemViewController room)
+    {
+        if (SceneChat.IsGuided && !(scene.IsTutorialSelectable && room.ScenarioCode == SceneChat.TutorialChat))
+            return;
+        scene.IsSelectChat = true;
+        NextSeq((int)Sequence.Talk, new OptionTalk { scenarioCode = room.ScenarioCode, topItemVC = room });
+    }
+
+    IEnumerator OnAllRead()
+    {
+        ScenarioSkip.Scenario[] unread =
+        [
+            .. (ChatDataManager.Chat?.timeline_list ?? [])
+                .SelectMany(room => room.chat ?? [])
+                .Where(chat => chat is { is_clear: 0, is_skip: 0 })
+                .Select(chat => ResponseCache.MetaGetData?.GetChat(chat.id))
+                .OfType<MasterChat.List>()
+                .Select(chat => new ScenarioSkip.Scenario { scenario_id = chat.scenario_id }),
+        ];
+        if (unread.Length == 0)
+            yield break;
+        var call = new ScenarioSkip { post_data = { scenario = unread } };
+        yield return Adv.Main.SendBehindOverlay(call);
+        if (call.Status == Status.Success && scene.Exists())
+            scene.topObj.InitItem();
+    }
+
+    public override void Exit()
+    {
+        Launcher.Enable = false;
+        SetTouchEnable(false);
+        scene.topObj.OnPlayAdv = null;
+        scene.header.OnPrevApp = null;
+        scene.header.OnHome = null;
+        scene.header.OnBondsList = null;
+        scene.header.OnAllRead = null;
+    }
+}

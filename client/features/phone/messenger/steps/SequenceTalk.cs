@@ -1,0 +1,154 @@
+namespace KITRA.SceneChat.Sequence;
+
+using System.Collections;
+using KITRA.Adv;
+using KITRA.Chat.Room;
+using KITRA.Chat.Top;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil.Scene;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>A room's own chat.</summary>
+public sealed class OptionTalk : OptionPlay
+{
+    /// <summary>The player comes back from a replay, so the history list is shown again.</summary>
+    public bool bFromHistory;
+}
+
+/// <summary>A room is open and its current chat plays. The server hears of it when the player leaves.</summary>
+public sealed class SequenceTalk : SequencePlay
+{
+    readonly TalkHistory talkHistory = new();
+
+    protected override string MainScenarioCode => Played.scenarioCode;
+
+    public override IEnumerator Execute()
+    {
+        if (option is not OptionTalk { topItemVC: { } item, scenarioCode: not "" } talk)
+        {
+            NextSeq((int)Sequence.RoomList);
+            yield break;
+        }
+        Launcher.Enable = false;
+        NoticeWidManager.EnableNoticeToast = false;
+        Adv.Manager.ShowProgress(LocalizeManager.Get("LOADING_TEXT_CHAT_SETCURRENT"), 0, 3);
+        yield return SendCurrentChat(item);
+        LoadingManager.AddProgressCount();
+        yield return EnterRoom(item);
+
+        var setting = CreateSetting();
+        setting.transChatHisotyBoxButton = scene.header.TransHisoryBoxButton;
+        talkHistory.Init(item.TimelineData);
+        if (talkHistory.CurrentViewChat is { } previous)
+            setting.prevChatScenarioCode = Network.Response.Chat.GetScenarioCode(previous.id) ?? "";
+        scene.roomObj.TalkVC?.TalkHistory = talkHistory;
+        if (talk.bFromHistory)
+        {
+            setting.WillFirstCommand = () => SceneManager.StartCoroutineByInstance(ChooseFromHistory());
+            scene
+                .roomObj
+                .TalkVC
+                ?.DidRestore = () => setting.IsPause = scene.roomObj.HistoryVC is { IsActive: true, IsCloseReq: false };
+        }
+        yield return Play(setting);
+        if (setting.IsChatEnd)
+            SetClear(item);
+    }
+
+    IEnumerator EnterRoom(ItemViewController item)
+    {
+        var room = scene.roomObj;
+        var title = new Adv.Data.Sns
+        {
+            headerName = item.MasterSnsRoom?.title ?? "",
+            rightCharaId = item.MasterSnsRoom is { IsNozoki: true } ? 1 : 0,
+            scenarioCode = Played.scenarioCode,
+        };
+        scene.header.SetTalk(title, null, !room.IsOpen);
+        if (!room.IsOpen)
+            scene.topObj.AnmInOut?.Out();
+        room.TalkVC?.Clear();
+        yield return room.In();
+        room.WillOpen = sns => scene.header.SetTalk(sns, GoBack, false);
+        room.WillClose = () =>
+        {
+            scene.topObj.AnmInOut?.In();
+            scene.header.SetTop();
+        };
+    }
+
+    static IEnumerator SendCurrentChat(ItemViewController item)
+    {
+        yield return new CharacterSetCurrentChat { post_data = { collection_id = item.TimelineData.current_collection_id } }.Send(
+            async: false
+        );
+    }
+
+    protected override IEnumerator TalkBack()
+    {
+        yield return FinishAndReport(false);
+        LoadingManager.SetSimpleLoading(false);
+        SetTouchEnable(false);
+        BackButtonManager.BackStop = true;
+        yield return scene.roomObj.Close();
+        BackButtonManager.BackStop = false;
+        NextSeq((int)Sequence.RoomList);
+    }
+
+    protected override IEnumerator Report(bool bHistory) => API(bHistory);
+
+    /// <param name="bHistory">A replay follows, so the room stays at this chat.</param>
+    IEnumerator API(bool bHistory)
+    {
+        // A play that never showed the room has nothing to add to what the server has.
+        if (Played.topItemVC is not { } item || advSetting?.chatData is not { } log || !scene.roomObj.IsOpen)
+            yield break;
+        var timeline = item.TimelineData;
+        var lastMessage = log.GetLastMessage();
+        if (lastMessage != "")
+            timeline.last_message = lastMessage;
+        if (advSetting.IsChatEnd)
+        {
+            var end = new ScenarioEnd.PostData
+            {
+                scenario_value = [ScenarioValueFactory.ScenarioEndChatData(log)],
+                last_message = lastMessage,
+                progress = log.executeCommandId,
+                select = TakenReplies(),
+            };
+            yield return Adv.Manager.ScenarioEndApi(Played.scenarioCode, end);
+            SetClear(item);
+            if (!bHistory)
+                timeline.NextChat();
+            yield return SendCurrentChat(item);
+        }
+        else
+        {
+            if (item.CurrentChat is { is_clear: 0 })
+                timeline.status = (int)ChapterStatus.Reading;
+            var pause = new ScenarioBreak.PostData
+            {
+                scenario_value = [ScenarioValueFactory.ScenarioBreakChatData(log)],
+                last_message = lastMessage,
+                progress = log.executeCommandId,
+            };
+            yield return Adv.Manager.ScenarioBreakApi(Played.scenarioCode, pause);
+        }
+        item.UpdateInfo();
+        item.SetLastMessage();
+    }
+
+    static void SetClear(ItemViewController item)
+    {
+        if (item.CurrentChat is not { } chat)
+            return;
+        chat.is_clear = 1;
+        chat.is_skip = 0;
+        ChatDataManager.Chat?.GetHistory(item.TimelineData.id)?.GetChat(chat.id)?.is_clear = 1;
+    }
+}
