@@ -10,6 +10,7 @@ using KITRA.Modal;
 using KITRA.Modal.Pickup;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Network.Response;
 using KITRA.Relation;
 
 public sealed partial class GalleryShared
@@ -40,6 +41,12 @@ public sealed partial class GalleryShared
             )
         );
         Offer("Ranking", () => StartRoutine(OpenRanking()));
+        Offer("OwnedReward", () => StartRoutine(HowToGet(reward => reward.IsHaveCard())));
+        Offer("ScrapReward", () => StartRoutine(HowToGet(reward => !reward.IsHaveCard() && CanCompose(reward) == true)));
+        Offer("FarReward", () => StartRoutine(HowToGet(reward => !reward.IsHaveCard() && CanCompose(reward) == false)));
+        Offer("CardInfo", () =>
+            Templates.Load<CardInfoModal>(CardInfoModal.Template)?.Init(CardDataManager.chara[0], reopenWaitOb: Node)
+        );
         Offer("Delete", () =>
         {
             var dialog = ModalManager.OpenUserDeleteModal();
@@ -52,6 +59,17 @@ public sealed partial class GalleryShared
         var button = Make<Modal.Button>("ui/ButtonSecondary", buttonGrid);
         button.Node.Name = "Open" + name;
         button.Init(name, action, false);
+    }
+
+    /// <summary>Null if the player has no scraps of its card.</summary>
+    static bool? CanCompose(MasterCollection.List reward) => CardDataManager.GetCardFragmentByCardId(reward.card_id)?.IsComplete;
+
+    /// <summary>For the first reward of a card that fits.</summary>
+    static IEnumerator HowToGet(Func<MasterCollection.List, bool> fits)
+    {
+        yield return TargetAccessManager.WaitRequest(SceneType.Address, null);
+        var reward = Master.master_collection.list!.First(row => row.card_id > 0 && fits(row));
+        yield return ModalManager.OpenHowToGetReward(reward.collection_id, TargetAccessManager.Get(SceneType.Address), null, bDestroyBySelect: true);
     }
 
     IEnumerator OpenBonds()
