@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Card;
 using KITRA.Util.Sound;
 
 /// <summary>The details screen: two pages that take turns as the player swipes through the list.</summary>
@@ -49,8 +50,25 @@ public sealed class CardInfoUI : UIBase
 
     public void Restore() => Page.levelButtons!.ReopenLevelLimitExceed();
 
+    protected override void OnDestroy()
+    {
+        ReleasePictures();
+        base.OnDestroy();
+    }
+
+    /// <summary>A card's bundle would keep its large picture for good; what is still on show stays usable.</summary>
+    void ReleasePictures()
+    {
+        if (CardFace.Find(cardId) is not { IsKnown: true } left)
+            return;
+        AssetBundles.Manager.UnloadAsset(AssetBundle.Utility.GetCardAssetBundleName(left.Code), false);
+        Assets.ReleaseUnreferenced();
+    }
+
     void SetData(AnyCard card, bool asksForTree = true)
     {
+        if (card.CardId != cardId)
+            ReleasePictures();
         cardId = card.CardId;
         isChara = card.IsChara;
         card.MarkSeen();
@@ -64,10 +82,11 @@ public sealed class CardInfoUI : UIBase
 
     void OnDrag(PointerEvent drag)
     {
-        if (bChecked || SwipeScrollRect.SwipeProc(drag) is var direction && direction == SwipeScrollRect.SwipeDir.None)
+        var direction = SwipeScrollRect.SwipeProc(drag);
+        if (bChecked || direction == SwipeScrollRect.SwipeDir.None)
             return;
         bChecked = true;
-        Turn(isNext: SwipeScrollRect.SwipeProc(drag) == SwipeScrollRect.SwipeDir.Left);
+        Turn(isNext: direction == SwipeScrollRect.SwipeDir.Left);
     }
 
     void BackCard() => Turn(isNext: false);

@@ -45,6 +45,7 @@ public sealed partial class ConfirmationAccessUI : UIBase
         itemId = itemID;
         this.needNum = needNum;
         this.isCardFragment = isCardFragment;
+        Node.Name = $"{access.Kind()}_{access.id}";
         var (label, iconPath) = Describe(access);
         Show(label, iconPath, Tap);
         if (access.Kind() is TaAccessType.Hunt or TaAccessType.Ranking)
