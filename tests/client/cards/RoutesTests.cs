@@ -30,5 +30,11 @@ public sealed class RoutesTests : IDisposable
         Routes.OpenFirst(Routes.Listed(ways, checksMissions: true)).ShouldBe([ways[2], ways[3], ways[0]]);
     }
 
-    static Access Way(TaAccessType kind, int id, bool isOpen = true) => new() { access_type = (int)kind, id = id, is_able = isOpen ? 1 : 0 };
+    static Access Way(TaAccessType kind, int id, bool isOpen = true) =>
+        new()
+        {
+            access_type = (int)kind,
+            id = id,
+            is_able = isOpen ? 1 : 0,
+        };
 }

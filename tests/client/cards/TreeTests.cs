@@ -18,7 +18,9 @@ public sealed class TreeTests
     [InlineData("12\tGate\t100.5\t40\t3\tx\t-1\tx\t-1\tx\t\ttrue", "3", false)]
     public void A_layout_line_is_read_and_the_header_and_broken_lines_are_skipped(string line, string pres, bool hides)
     {
-        var row = EnhanceTreeCsvManager.Parse($"1\theader\t0\t0\n\n2\tx\tfar\t0\n4\tx\t0\t0\t?\tx\n{line}\n").ShouldHaveSingleItem();
+        var row = EnhanceTreeCsvManager
+            .Parse($"1\theader\t0\t0\n\n2\tx\tfar\t0\n4\tx\t0\t0\t?\tx\n{line}\n")
+            .ShouldHaveSingleItem();
         (row.Id, row.x, row.y, string.Join(' ', row.pres), row.lockMass).ShouldBe((12, 100.5f, 40f, pres, hides));
     }
 
@@ -28,10 +30,25 @@ public sealed class TreeTests
     [InlineData(new[] { 1, 2 }, 3, new[] { released, unreleseable, unreleseable, notShow, notShow })]
     [InlineData(new[] { 1, 2, 3 }, 0, new[] { released, released, releaseable, notShow, notShow })]
     [InlineData(new[] { 1, 2, 3, 4 }, 0, new[] { released, released, released, releaseable, unreleseable })]
-    public void A_node_opens_after_all_before_it_and_the_bloom_hides_what_follows(int[] unlocked, int tooDear, UnlockStatus[] states)
+    public void A_node_opens_after_all_before_it_and_the_bloom_hides_what_follows(
+        int[] unlocked,
+        int tooDear,
+        UnlockStatus[] states
+    )
     {
-        int[][] pres = [[], [1], [1], [2, 3], [4], [5]];
-        List<EnhanceTreeCsvManager.EnhanceTreePosData> layout = [.. pres.Select((before, i) => new EnhanceTreeCsvManager.EnhanceTreePosData(i + 1, 0, 0, before, false))];
+        int[][] pres =
+        [
+            [],
+            [1],
+            [1],
+            [2, 3],
+            [4],
+            [5],
+        ];
+        List<EnhanceTreeCsvManager.EnhanceTreePosData> layout =
+        [
+            .. pres.Select((before, i) => new EnhanceTreeCsvManager.EnhanceTreePosData(i + 1, 0, 0, before, false)),
+        ];
         // Last node first, so that one pass is not enough.
         var tree = new CardTree { tree = [.. Enumerable.Range(1, 6).Reverse().Select(NodeOf)] };
 

@@ -69,7 +69,12 @@ public sealed partial class GalleryShared
     {
         yield return TargetAccessManager.WaitRequest(SceneType.Address, null);
         var reward = Master.master_collection.list!.First(row => row.card_id > 0 && fits(row));
-        yield return ModalManager.OpenHowToGetReward(reward.collection_id, TargetAccessManager.Get(SceneType.Address), null, bDestroyBySelect: true);
+        yield return ModalManager.OpenHowToGetReward(
+            reward.collection_id,
+            TargetAccessManager.Get(SceneType.Address),
+            null,
+            bDestroyBySelect: true
+        );
     }
 
     IEnumerator OpenBonds()
