@@ -35,6 +35,7 @@ public sealed class SceneTouch : SceneBase
     public BlurEffect? blurCamera2D;
 
     readonly SequenceManager seqMng = new();
+    readonly Dictionary<Camera, int> layersOfCamerasBelow = [];
     ModalCommon? modal,
         errorModal;
 
@@ -118,6 +119,8 @@ public sealed class SceneTouch : SceneBase
         if (Instance == this)
             Instance = null;
         modal?.Node.Destroy();
+        foreach (var (camera, layers) in layersOfCamerasBelow)
+            camera.Layers = layers;
         ReActionDataManager.DestroySingleton();
         ReActionSystem.DestroySingleton();
         GrabItemManager.DestroySingleton();
@@ -127,6 +130,16 @@ public sealed class SceneTouch : SceneBase
         BattleCurtainTexture = null;
         SuggestionSaveDataManager.StartSuggestionID = 0;
         base.OnDestroy();
+    }
+
+    /// <summary>The room covers the caller's scene, which would otherwise be drawn for nothing in every frame.</summary>
+    public void HideScenesBelow()
+    {
+        foreach (var camera in Camera.All.Where(camera => camera.Depth < TouchSystem.Camera2D?.Depth).ToArray())
+        {
+            layersOfCamerasBelow[camera] = camera.Layers;
+            camera.Layers = 0;
+        }
     }
 
     // ---- leaving

@@ -7,6 +7,7 @@ using KITRA.Network;
 using KITRA.Sale;
 using KITRA.SceneTouch.ItemEffect;
 using KITRA.SceneTouch.ReAction;
+using KITRA.SceneTouch.UI;
 using KITRA.SceneTouch.UI.ItemMenu;
 using KITRA.Tutorial;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -60,6 +61,8 @@ public sealed class MainSequence : TouchSequenceBase
 
     static void Invite(bool isLesson)
     {
+        // The raised hand may lie under the button, which is locked meanwhile anyway.
+        Screen.SetActiveUI(TouchUINumber.IGNORE_BUTTON, !TouchSystem.IsEnableHighTouch);
         if (TouchSystem.IsEnableHighTouch)
         {
             TouchSystem.Character?.PlayHighTouchFx();

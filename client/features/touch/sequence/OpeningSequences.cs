@@ -53,6 +53,7 @@ public sealed class BeginSequence : TouchSequenceBase
 
         LoadingManager.AddProgressCount();
         TouchSystem.Initialize();
+        scene.HideScenesBelow();
         SetMenusUsable(false);
         LoadingManager.SetSimpleLoading(false);
         // The caller may have switched input off for the change of scene.
