@@ -10,7 +10,7 @@ public sealed class Host : IAsyncDisposable
 {
     readonly WebApplication web;
     readonly Ledger ledger;
-    readonly Game game;
+    internal readonly Game game;
     readonly Api api;
 
     /// <summary>Where the calls of this machine go, ending with a slash.</summary>

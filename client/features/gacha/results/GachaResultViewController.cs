@@ -11,6 +11,7 @@ public sealed class GachaResultViewController : UIBase
     const int MostInRow = 5;
     const float StepX = 168,
         StepY = 224,
+        LoneScale = 1.6f,
         StaggerSeconds = .06f;
 
     public ResultCardInfo cardCloneObj = null!;
@@ -25,6 +26,7 @@ public sealed class GachaResultViewController : UIBase
         Tween.Scale(card.Node, new(1), .3f, Curve.Names["out"], .15f + cardList.Count * StaggerSeconds);
         cardList.Add(card);
         Arrange();
+        Node.Scale = new(cardList.Count == 1 ? LoneScale : 1);
         return card;
     }
 

@@ -1,0 +1,65 @@
+using KITRA.CardCutin;
+using KITRA.Data;
+using KITRA.Gacha.Direction;
+using KITRA.Gacha.UI;
+using KITRA.Network;
+using KITRA.Network.Response;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Client;
+
+/// <summary>The arithmetic of the fortune boards, without a screen.</summary>
+public sealed class GachaRulesTests : StoreStage
+{
+    [Theory]
+    [InlineData(3.8f, "3.80")]
+    [InlineData(.02f, "0.02")]
+    [InlineData(3.456f, "3.45")]
+    public void Odds_are_cut_after_two_decimals_without_losing_a_hundredth(float rate, string shown) =>
+        LotInfo.Percent(rate).ShouldBe(shown);
+
+    [Fact]
+    public void The_glass_gets_one_sign_of_the_table_for_each_letter()
+    {
+        for (var count = 0; count <= 10; count++)
+        for (var i = 0; i < 50; i++)
+            TextGenerator.Generate(count).ShouldMatch($"^[a-y12]{{{count}}}$");
+        TextGenerator.Generate(10).ShouldMatch("^[a-y]{0,2}[12](pride|greed|envy|wrath|lust)[12][a-y]{2,}$");
+    }
+
+    [Fact]
+    public void Duplicates_of_one_batch_show_their_steps_in_order()
+    {
+        Master = new();
+        Master.master_chara_card.list = [new() { card_id = 1, rarity = 2 }];
+        Master.master_item.list = [new() { item_id = 4 }];
+        CardDataManager.SetCard(new CharaCard { list = [new() { card_id = 1, skill_level = 7 }] });
+        ItemDataManager.Set(new Item { list = [new() { id = 4, free_count = 20 }] });
+
+        var entries = CutinEntries
+            .Of([Raise(), Release(4, 5), Raise(), Release(99, 1), Release(4, 3), Raise()], false)
+            .Cast<CardCutinData>()
+            .ToList();
+
+        entries.Where(x => x.IsSkillUP).Select(x => (x.PrevSkillLV, x.NextSkillLV)).ShouldBe([(4, 5), (5, 6), (6, 7)]);
+        entries.Where(x => !x.IsSkillUP).Select(x => (x.PrevCount, x.NextCount)).ShouldBe([(12, 17), (17, 20)]);
+
+        static CardResult Raise() =>
+            new()
+            {
+                card_id = 1,
+                card_type = 1,
+                result_type = (int)GachaResultType.Overlaid,
+            };
+
+        static CardResult Release(int item, int count) =>
+            new()
+            {
+                card_id = 1,
+                card_type = 1,
+                result_type = (int)GachaResultType.Release,
+                item = [new() { id = item, count = count }],
+            };
+    }
+}
