@@ -51,7 +51,8 @@ partial class Book
             max;
         public bool special;
         public Dictionary<string, int> item = [];
-        public string card = "", frame = "";
+        public string card = "",
+            frame = "";
 
         /// <summary>The card whose scraps it is; max says how many.</summary>
         public string scraps = "";
@@ -125,7 +126,12 @@ partial class Book
                             card_id = gift.card == "" ? 0 : CardOf(gift.card).Id,
                             card_type = gift.card == "" ? 0 : CardOf(gift.card).Type,
                             card_lv = gift.card == "" ? 0 : 1,
-                            collection_id = gift.frame == "" ? 0 : (Wardrobe.frames.Find(one => one.code == gift.frame) ?? throw design.Unknown("frame", gift.frame)).id,
+                            collection_id = gift.frame == ""
+                                ? 0
+                                : (
+                                    Wardrobe.frames.Find(one => one.code == gift.frame)
+                                    ?? throw design.Unknown("frame", gift.frame)
+                                ).id,
                         }),
                     }
             )
