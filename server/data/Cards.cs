@@ -56,8 +56,6 @@ sealed class Card
     /// <summary>What the tree has added to each attribute.</summary>
     public int[] bonus = new int[7];
 
-    public bool favorite;
-
     public sealed class Row
     {
         public int id;

@@ -55,7 +55,7 @@ public sealed class PicturesTest
     )]
     [InlineData("movie", "movie_code", "Movie/{0}")]
     [InlineData("frame", "frame_code", "bundle:usericon_frame/{0}")]
-    [InlineData("icon", "icon_code", "bundle:usericon/{0}", "bundle:battle/cutin/card/{0}", "bundle:cardstory/{0}")]
+    [InlineData("icon", "icon_code", "bundle:usericon/{0}", "bundle:battle/cutin/card/{0}", "bundle:cardstory/cardstory_{0}")]
     public void Everything_has_its_pictures(string table, string column, params string[] pictures)
     {
         var rows = JsonNode.Parse(Tables[$"master_{table}.json"])!["list"]!.AsArray();

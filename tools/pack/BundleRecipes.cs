@@ -225,7 +225,7 @@ static class BundleRecipes
                 },
                 1
             );
-            // The wide strip of a card that flashes up in a duel, and the picture of its story.
+            // The wide strip of a card that flashes up in a duel.
             yield return Recipe.Bundle(
                 "battle/cutin/card/" + card.Id,
                 1,
@@ -235,13 +235,6 @@ static class BundleRecipes
                     for (int print = 0; print < 2; print++)
                         Strip(package, $"Cutin_{card.Id}_{print}", card, print, 1334, 420, 1.15f);
                 },
-                1
-            );
-            yield return Recipe.Bundle(
-                "cardstory/" + card.Id,
-                1,
-                [.. needs, card.Place + ".svg"],
-                (package, _) => Strip(package, "CardStory_" + card.Id, card, 0, 960, 540, .78f),
                 1
             );
         }

@@ -23,6 +23,7 @@ static class Recipes
             .. JobRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),
+            .. LibraryRecipes.All(source),
             .. GachaRecipes.All(source),
             .. ContactsRecipes.All(source),
             .. SoundRecipes.All(source),

@@ -66,6 +66,8 @@ public static class ResetList
         MetaDataManager.Reset,
         EventDataManager.Reset,
         MovieDataManager.Clear,
+        KITRA.SceneCardStory.Data.CardStoryData.Reset,
+        KITRA.SceneCardStory.Data.CardStoryNotice.Reset,
         LoadingManager.Reset,
         FriendStatus.Clear,
         TargetAccessManager.Reset,

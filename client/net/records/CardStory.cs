@@ -1,12 +1,15 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Network.Api;
+using KITRA.SceneCardStory.Data;
 
 /// <summary>The library of card stories.</summary>
 public class CardStory : ResponseBase
 {
     public List[]? list;
     public Tab[]? tab;
+
+    public override void Cache() => CardStoryData.Init(this);
 
     public class List
     {

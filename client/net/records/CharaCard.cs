@@ -1,13 +1,19 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using KITRA.SceneCardStory.Data;
 
 /// <summary>The character cards that the player owns.</summary>
 public class CharaCard : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => CardDataManager.SetCard(this);
+    public override void Cache()
+    {
+        CardDataManager.SetCard(this);
+        CardStoryData.UpdateCardIsGet();
+        CardStoryNotice.Notice1stStory();
+    }
 
     public class List
     {
@@ -47,7 +53,12 @@ public class MemoryCard : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => CardDataManager.SetMemory(this);
+    public override void Cache()
+    {
+        CardDataManager.SetMemory(this);
+        CardStoryData.UpdateCardIsGet();
+        CardStoryNotice.Notice1stStory();
+    }
 
     public class List
     {

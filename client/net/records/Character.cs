@@ -1,13 +1,18 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using KITRA.SceneCardStory.Data;
 
 /// <summary>The bond with each character.</summary>
 public class Character : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => CharacterManager.Set(this);
+    public override void Cache()
+    {
+        CharacterManager.Set(this);
+        CardStoryNotice.Notice1stStory();
+    }
 
     public class List
     {

@@ -1,13 +1,18 @@
 namespace KITRA.Network.Response;
 
 using KITRA.Data;
+using KITRA.SceneCardStory.Data;
 
 /// <summary>What the player holds of each item; counts are absolute.</summary>
 public class Item : ResponseBase
 {
     public List[]? list;
 
-    public override void Cache() => ItemDataManager.Set(this);
+    public override void Cache()
+    {
+        ItemDataManager.Set(this);
+        CardStoryNotice.NoticeByItem();
+    }
 
     public class List
     {

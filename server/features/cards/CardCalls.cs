@@ -17,8 +17,6 @@ static class CardCalls
         routes["card/composeFragment"] = Compose;
         routes["card/select"] = call => Change(call, card => card.row.new_flag = 0);
         routes["card/setImage"] = SetImage;
-        routes["card/onStoryFavorite"] = call => Change(call, card => card.favorite = true);
-        routes["card/offStoryFavorite"] = call => Change(call, card => card.favorite = false);
         routes["card/setGoodCount"] = _ => []; // the count follows from the favourites
     }
 

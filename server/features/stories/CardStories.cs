@@ -27,11 +27,32 @@ sealed class CardStoryMaster : IMaster
 }
 
 /// <summary>The library of card stories.</summary>
-static class CardStories
+sealed class CardStories
 {
-    public static void Add(Dictionary<string, Handler> routes) =>
+    /// <summary>The cards with a heart, owned or not.</summary>
+    public SortedSet<int> Liked { get; set; } = [];
+
+    public static void Add(Dictionary<string, Handler> routes)
+    {
         routes["character/getCardStory"] = call =>
             new() { ["card_story"] = Record(call), ["character"] = new { list = call.Player.Get<Bonds>().All.Values } };
+        routes["card/onStoryFavorite"] = call => Like(call, true);
+        routes["card/offStoryFavorite"] = call => Like(call, false);
+    }
+
+    static Answer Like(Call call, bool isLiked)
+    {
+        var card = call.Game.Tables.Get<CardStoryMaster>(call.Int("card_id")).card_id;
+        var liked = call.Player.Get<CardStories>().Liked;
+        if (isLiked)
+            liked.Add(card);
+        else
+            liked.Remove(card);
+        return [];
+    }
+
+    static bool WasOpened(Call call, CardStoryMaster.Story story) =>
+        call.Player.Get<Stories>().All.GetValueOrDefault(story.id)?.opened == true;
 
     static bool IsReady(Call call, CardStoryMaster.Story story) =>
         !(Wire.Date(story.release_datetime) > call.Now)
@@ -42,12 +63,11 @@ static class CardStories
 
     /// <summary>The first story of a card comes with the card; the others are opened with story items.</summary>
     public static bool IsOpen(Call call, CardStoryMaster.Story story) =>
-        call.Player.Get<Stories>().All.GetValueOrDefault(story.id)?.opened == true
-        || story.cost_item_count == 0 && IsReady(call, story);
+        WasOpened(call, story) || story.cost_item_count == 0 && IsReady(call, story);
 
     static object Record(Call call)
     {
-        var cards = call.Player.Look<Cards>();
+        var liked = call.Player.Get<CardStories>().Liked;
         var stories = call.Player.Get<Stories>();
         var rows = call
             .Game.Tables.All<CardStoryMaster>()
@@ -60,7 +80,7 @@ static class CardStories
                 (entry, i) =>
                 {
                     var (row, card) = entry;
-                    var isLiked = cards.Find(row.card_type, row.card_id)?.favorite == true;
+                    var isLiked = liked.Contains(row.card_id);
                     return new
                     {
                         row.card_id,
@@ -77,7 +97,7 @@ static class CardStories
                                 story.id,
                                 scenario_id = story.id,
                                 story.no,
-                                is_get = IsOpen(call, story) ? 1 : 0,
+                                is_get = WasOpened(call, story) ? 1 : 0,
                                 is_read = stories.IsRead(story.id) ? 1 : 0,
                                 need_card = story.need_card.Select(need => new { need.id, is_get = Owns(call, need.id) ? 1 : 0 }),
                                 update = story.release_datetime,
@@ -85,8 +105,10 @@ static class CardStories
                     };
                 }
             ),
-            tab = rows.Select(row => (row.Card!.chara_id, row.row.card_type))
+            tab = rows.Select(row => (chara_id: row.row.card_type == CardType.Memory ? 0 : row.Card!.chara_id, row.row.card_type))
                 .Distinct()
+                .OrderBy(tab => tab.card_type)
+                .ThenBy(tab => tab.chara_id)
                 .Select(
                     (tab, i) =>
                         new
@@ -102,8 +124,13 @@ static class CardStories
     public static Answer Open(Call call)
     {
         var id = call.Int("scenario_id");
-        var story = call.Game.Tables.All<CardStoryMaster>().SelectMany(row => row.story).FirstOrDefault(story => story.id == id);
-        if (story == null || !IsReady(call, story))
+        var card = call.Game.Tables.All<CardStoryMaster>().Find(row => row.story.Exists(story => story.id == id));
+        var story = card?.story.Find(story => story.id == id);
+        if (
+            story == null
+            || !IsReady(call, story)
+            || card!.story.Exists(earlier => earlier.no < story.no && !WasOpened(call, earlier))
+        )
             throw new Refusal(Status.Ignore, $"story {id} cannot be opened yet");
         var save = call.Player.Get<Stories>().Touch(id);
         if (save.opened)

@@ -1,0 +1,102 @@
+namespace KITRA.SceneCardStory;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using VemraUtil;
+
+// The prologue's lesson: over Keddo's tab into a card and back, then on to the first chapter's story.
+public sealed partial class SceneCardStory
+{
+    const float TabSettleSeconds = .5f;
+
+    public static bool IsInLesson => TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.CardStory);
+
+    IEnumerator PlayLesson()
+    {
+        key?.SetButtonEnable(false);
+        var hadToasts = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.EnableNoticeToast = false;
+        EventSystemInstance.Enabled = false;
+        topVC.SetScrollable(false);
+
+        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
+        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
+        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
+        // With an empty shelf there is nothing to point at, and the road must still go on.
+        if (topVC.GetKeddoTabRt() is { } tab)
+            yield return VisitCard(tab);
+        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");
+
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        TutorialManager.RemoveAll();
+        EventSystemInstance.Enabled = true;
+        TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.Adv_1_4, true);
+        yield return SceneQuest.SceneQuest.Option.StartPart_Tutorial23_18();
+        NoticeWidManager.EnableNoticeToast = hadToasts;
+    }
+
+    IEnumerator VisitCard(Node tab)
+    {
+        var hasChanged = false;
+        topVC.OnChangeTab = () => hasChanged = true;
+        yield return PointAt(tab, ArrowDir.TopLeft, () => hasChanged);
+        topVC.OnChangeTab = null;
+        yield return Wait.Seconds(TabSettleSeconds);
+        yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_3_*");
+
+        var isOpen = false;
+        tabWindow.SetScrollOff();
+        topVC.DidOpenDetail = () => isOpen = true;
+        yield return PointAt(topVC.GetLeftUpRt(), ArrowDir.BottomLeft, () => topVC.IsOpenDetail);
+        yield return Wait.Until(() => isOpen);
+        topVC.DidOpenDetail = null;
+
+        TutorialManager.CreateFilter();
+        var message = TutorialManager.CreateMessage(null)!;
+        message.Pos = Message.Position.Bottom;
+        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_0");
+        EventSystemInstance.Enabled = false;
+        TutorialManager.CreateFilter(topVC.GetFirstMoreRt());
+        yield return Say(message, "TUTORIAL_MESSAGE_CARDSTORY_4_1");
+        yield return message.Close();
+
+        var isClosing = false;
+        topVC.WillCloseDetail = () => isClosing = true;
+        yield return PointAt(header.transBackScreen, ArrowDir.TopLeft, () => isClosing);
+        topVC.WillCloseDetail = null;
+        yield return Wait.While(() => topVC.IsOpenDetail);
+    }
+
+    /// <summary>Dims all but the places and says every text whose key fits the pattern.</summary>
+    static IEnumerator Explain(string pattern, params Node?[] lit)
+    {
+        TutorialManager.CreateFilter(lit);
+        var message = TutorialManager.CreateMessage(null)!;
+        foreach (var textKey in LocalizeManager.GetKeys(pattern).Order(StringComparer.Ordinal))
+            yield return Say(message, textKey);
+        yield return message.Close();
+    }
+
+    static IEnumerator Say(Message message, string textKey)
+    {
+        yield return message.Open(LocalizeManager.Get(textKey));
+        yield return message.WaitTap();
+    }
+
+    /// <summary>Lets only the target be tapped, until that has had its effect.</summary>
+    static IEnumerator PointAt(Node? target, ArrowDir direction, Func<bool> isDone)
+    {
+        TutorialManager.CreateArrowAndFilter(target, 0, 0);
+        TutorialManager.CreateArrow(null)?.SetDir(direction);
+        EventSystemInstance.Enabled = true;
+        yield return Wait.Until(isDone);
+        EventSystemInstance.Enabled = false;
+        TutorialManager.RemoveAll();
+    }
+}

@@ -1,0 +1,180 @@
+namespace KITRA.SceneCardStory;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Header;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+using KITRA.Shop;
+using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
+
+// Opens a story: its terms, its price, the call, and the way into the story player.
+public sealed partial class SceneCardStory
+{
+    Routine? selecting;
+
+    /// <param name="sequenceData">The step to come back to after the story.</param>
+    public void SelectStory(CardData cardData, int index, ResumeData.SequenceData sequenceData)
+    {
+        if (selecting is not { IsRunning: true })
+            selecting = StartRoutine(_SelectStory(cardData, index, sequenceData));
+    }
+
+    IEnumerator _SelectStory(CardData cardData, int index, ResumeData.SequenceData sequenceData)
+    {
+        if (cardData.Story(index) is not { } story)
+            yield break;
+        if (story.is_get == 0)
+        {
+            if (index == 0 && !cardData.IsOpenable1())
+            {
+                yield return OpenUnlockInfoModal(cardData);
+                UpdateCosts();
+                yield break;
+            }
+            var isCancelled = false;
+            if (index > 0)
+                yield return OpenBuyModal(cardData, index, () => isCancelled = true);
+            if (!isCancelled)
+                yield return Unlock(story);
+            UpdateCosts();
+        }
+        if (story.is_get != 0)
+            yield return Play(story, sequenceData);
+    }
+
+    void UpdateCosts()
+    {
+        topVC.UpdateDetailCostNumAll();
+        hashtagVC.detailVC.UpdateCostNumAll();
+    }
+
+    static IEnumerator Unlock(CardStory.List.Story story)
+    {
+        var api = new ScenarioOpen { post_data = { scenario_id = story.scenario_id } };
+        LoadingManager.SetSimpleLoading(true);
+        yield return api.Send(QueueType.SyncQueue);
+        LoadingManager.SetSimpleLoading(false);
+        if (api.Status == Status.Success)
+            story.is_get = 1;
+    }
+
+    IEnumerator Play(CardStory.List.Story story, ResumeData.SequenceData sequenceData)
+    {
+        EventSystemInstance.Enabled = false;
+        ResumeData.data = PlaceOf(sequenceData);
+        yield return LoadingManager.SetScreenCaptureLoading(false);
+        Launcher.Enable = false;
+        if (Adv.Manager.PlayWithScene(story.scenario_id, SceneId.SceneCardStory, false))
+        {
+            story.is_read = 1;
+            foreach (var card in CardStoryData.All().Where(card => card.responseCard.story?.Contains(story) == true))
+                card.responseCard.is_new = card.responseCard.story!.Any(one => one is { is_get: not 0, is_read: 0 }) ? 1 : 0;
+            yield break;
+        }
+        ResumeData.data = null;
+        LoadingManager.SetSimpleLoading(false);
+        Launcher.Enable = true;
+        EventSystemInstance.Enabled = true;
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("CARDSTORY_UNAVAILABLE"));
+    }
+
+    /// <summary>Asks for the price, or offers keys. The story is to be opened unless <paramref name="onCancel"/> runs.</summary>
+    static IEnumerator OpenBuyModal(CardData cardData, int storyIndex, Action onCancel)
+    {
+        var isAgreed = false;
+        var cost = cardData.MasterStory(storyIndex)?.cost_item_count;
+        if (cost <= CardStoryData.Keys)
+        {
+            var dialog = ModalManager.Open2ButtonM(
+                "",
+                string.Format(LocalizeManager.Get("CARDSTORY_CONFIRM_TEXT"), cost),
+                LocalizeManager.Get("CARDSTORY_CONFIRM_CANCEL"),
+                null,
+                LocalizeManager.Get("CARDSTORY_CONFIRM_OK"),
+                () => isAgreed = true
+            );
+            yield return Wait.While(() => dialog.Exists());
+        }
+        else if (cost != null)
+            yield return OfferKeys(cost.Value - CardStoryData.Keys);
+        if (!isAgreed)
+            onCancel();
+    }
+
+    /// <summary>Offers the smallest pack that is enough, or else the largest.</summary>
+    static IEnumerator OfferKeys(int shortfall)
+    {
+        const int keys = (int)ItemType.CardStory;
+        yield return KITRA.Shop.ApiManager.EnsureShopList();
+        var offers = (ResponseCache.MetaGetData?.master_shop.GetLineupByItemType(keys, false) ?? [])
+            .Select(row => (Row: row, Count: ShopDataManager.GetLineup(row.lineup_id)?.Data?.GetRewardCount(keys) ?? 0))
+            .Where(offer => offer.Count > 0)
+            .OrderBy(offer => offer.Count)
+            .ToList();
+        if (offers.Count == 0)
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("CARDSTORY_DETAIL_SHORTAGE_KEY"));
+            yield break;
+        }
+        var chosen = offers.FirstOrDefault(offer => offer.Count >= shortfall, offers[^1]);
+        var isFinished = false;
+        ShopTradeController.Trade(KITRA.Shop.Modal.Manager.GetModalBuy(), chosen.Row, () => isFinished = true, true, true, null);
+        yield return Wait.Until(() => isFinished);
+    }
+
+    IEnumerator OpenUnlockInfoModal(CardData cardData)
+    {
+        unlockInfoModal.OnHowToGet = cardId => StartRoutine(OnHowToGet(cardId));
+        unlockInfoModal.Node.Active = true;
+        modalHeader?.SetHomeVisible(false);
+        modalHeader?.SetCurrencyVisible(CurrencyType.Billing, true);
+        return unlockInfoModal.Open(cardData);
+    }
+
+    IEnumerator OnHowToGet(int cardId)
+    {
+        yield return TargetAccessManager.WaitRequest(SceneType.CardStory, null);
+        yield return ModalManager.OpenHowToGetCard(
+            cardId,
+            TargetAccessManager.Get(SceneType.CardStory),
+            goCardStoryRoot,
+            1,
+            false,
+            null
+        );
+    }
+
+    /// <summary>Back from looking for a card, the dialogs that led there show the ways that are left, or go if it was found.</summary>
+    static IEnumerator UpdateHowToGet()
+    {
+        static T? Last<T>()
+            where T : Component =>
+            ModalManager
+                .ObjectList.Where(node => node.Exists())
+                .Select(node => node.Get<T>())
+                .LastOrDefault(dialog => dialog != null);
+
+        var card = Last<ModalHowToGetCard>();
+        var scraps = Last<SceneContacts.ConfirmationFragmentModal>();
+        if (card?.Controller is { } wanted && CardStoryData.Owns(wanted.CardId))
+        {
+            card.Node.Destroy();
+            scraps?.Node.Destroy();
+        }
+        else if (card != null || scraps != null)
+        {
+            yield return TargetAccessManager.WaitRequest(SceneType.CardStory, null);
+            card?.Controller?.UpdateView(TargetAccessManager.Get(SceneType.CardStory));
+            scraps?.UpdateView(TargetAccessManager.Get(SceneType.CardStory));
+        }
+    }
+}

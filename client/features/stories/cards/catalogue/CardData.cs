@@ -1,0 +1,53 @@
+namespace KITRA.SceneCardStory.Data;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network.Response;
+
+/// <summary>One card of the library: the player's state of its stories, joined with the master rows.</summary>
+public sealed class CardData(CardStory.List responseCard, MasterCardStory.List masterCardStory)
+{
+    /// <summary>Shared with the cached answer, so flags set here outlast a rebuilt catalogue.</summary>
+    public readonly CardStory.List responseCard = responseCard;
+    public readonly MasterCardStory.List masterCardStory = masterCardStory;
+    public CardDataManager.CharaCardData? charaCardData;
+    public CardDataManager.MemoryCardData? memoryCardData;
+    public MasterCharaCard.List? masterCharaCard;
+    public MasterMemoryCard.List? masterMemoryCard;
+
+    /// <summary>Counts up in the order in which cards were obtained; 0 for one that is not owned.</summary>
+    public int GetNo => charaCardData?.charaCard.get_no ?? memoryCardData?.memoryCard.get_no ?? 0;
+    public string CardName => masterCharaCard?.card_name ?? masterMemoryCard?.card_name ?? "";
+    public string CardCode => masterCharaCard?.card_code ?? masterMemoryCard?.card_code ?? "";
+    public bool IsMovieStill => (masterCharaCard?.is_movie_still ?? masterMemoryCard?.is_movie_still ?? 0) != 0;
+
+    public bool IsHave() => charaCardData != null || memoryCardData != null;
+
+    /// <summary>The player's stories and the master's pair by position, not by id.</summary>
+    public CardStory.List.Story? Story(int index) => responseCard.story?.ElementAtOrDefault(index);
+
+    public MasterCardStory.List.Story? MasterStory(int index) => masterCardStory.story.ElementAtOrDefault(index);
+
+    /// <summary>The first story is still shut and all its terms are met.</summary>
+    public bool IsOpenable1() =>
+        Story(0) is { is_get: 0 } first
+        && first.need_card.All(need => need.is_get != 0)
+        && MasterStory(0) is { } master
+        && master.character.All(need => CharacterManager.GetById(need.id)?.Ll >= need.need_ll);
+
+    /// <summary>Loads the card's story picture, unless the view has asked for another by then.</summary>
+    public IEnumerator SetTexture(RawPicture? image, Node? defaultIcon)
+    {
+        var request = PictureRequest.Begin(image, defaultIcon);
+        if (MasterStory(0)?.need_card is not [var need, ..] || CardFace.Find(need.id) is not { IsKnown: true } card)
+            yield break;
+        var name = "CardStory_" + card.Code;
+        var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetCardStoryAssetBundleName(name), name, null, "");
+        yield return load;
+        if (load.Error == AssetBundles.AssetBundleError.None)
+            request.FadeIn(load.GetAsset<Texture>());
+    }
+}

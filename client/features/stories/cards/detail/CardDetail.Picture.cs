@@ -1,0 +1,80 @@
+namespace KITRA.SceneCardStory.Detail;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneContacts;
+using KITRA.Util.Share;
+using KITRA.Util.Still;
+using VemraUtil;
+using VemraUtil.Scene;
+
+// The moving still over the picture, and sharing either.
+public sealed partial class CardDetail
+{
+    const float StillFadeSeconds = .25f;
+
+    public StillObjS stillObj = null!;
+
+    Routine? sharing;
+
+    public float LocalCenterPosY => Node.AnchoredPosition.Y - Node.Height / 2;
+    public bool IsStillActive => stillObj.Node.Active;
+
+    public IEnumerator LoadStill()
+    {
+        var card = CardData!;
+        stillObj.StillChara?.Load(null);
+        yield return StillUtil.LoadSkeletonDataCharaAndBGS(card.CardCode, stillObj.StillChara, stillObj.StillBG, 0, "", false);
+        if (!this.Exists() || !IsActive || CardData != card || stillObj.StillChara?.Data == null)
+            yield break;
+        stillObj.Node.Active = true;
+        Tween.Fade(stillObj.Node, 0, 0);
+        Tween.Fade(stillObj.Node, 1, StillFadeSeconds);
+    }
+
+    public IEnumerator FadeOutStill()
+    {
+        if (stillObj.IsActive)
+        {
+            Tween.Fade(stillObj.Node, 0, StillFadeSeconds);
+            yield return Wait.UnscaledSeconds(StillFadeSeconds);
+        }
+        SetActive(stillObj, false);
+    }
+
+    void OnShare()
+    {
+        if (CardData != null && sharing is not { IsRunning: true })
+            sharing = SceneManager.StartCoroutineByInstance(Share(CardData));
+    }
+
+    IEnumerator Share(CardData card)
+    {
+        var choice = ContactsShareModal.Choice.Picture;
+        if (card.IsMovieStill)
+        {
+            var question = ContactsShareModal.Ask();
+            yield return question;
+            choice = question.Result<ContactsShareModal.Choice>();
+        }
+        if (choice == ContactsShareModal.Choice.Movie)
+            yield return MovieShare.CardMovieShare(card.CardCode, 0, MovieShare.cardShareType.MovieStill, null);
+        else if (choice == ContactsShareModal.Choice.Picture && imageCardStory?.Texture != null)
+        {
+            EventSystemInstance.Enabled = false;
+            yield return VemraUtil.Share.Share.ShareTexture(
+                imageCardStory.Node,
+                CameraShare,
+                ServerSettingManager.GetTextValue(ServerSettingType.ShareMessage),
+                "cs.png",
+                0,
+                0,
+                0
+            );
+            EventSystemInstance.Enabled = true;
+        }
+    }
+}

@@ -1,0 +1,135 @@
+namespace KITRA.SceneCardStory.Detail;
+
+using global::UI;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Bonds;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneCardStory.Data;
+using VemraUtil.Scene;
+
+/// <summary>One card with its picture, person, likes, hashtags and stories. It is filled anew for other cards.</summary>
+public sealed partial class CardDetail : UIBase
+{
+    static readonly Color BondsListOpen = new(235 / 255f, 83 / 255f, 1);
+
+    [Runtime]
+    public Action? OnBondsList;
+
+    [Runtime]
+    public Action<CardData, int>? OnMore;
+
+    [Runtime]
+    public Action<string>? OnHashtag;
+    public MessageBar[] messageBars = [];
+    public Text? textCharaName,
+        textGood,
+        textStoryName;
+    public RawPicture? imageCharaIcon,
+        imageCardStory;
+    public Node? defaultIcon,
+        goMemoryIcon,
+        goEndMark,
+        defaultImage,
+        goMarkComplete,
+        goMarkNew,
+        goBadge,
+        goMarkMovieStill;
+    public BondsViewController? bondsViewController;
+    public LikeToggle toggleFavorite = null!;
+    public KITRA.Modal.Button? buttonShare,
+        buttonBondsList;
+    public Graphic? imageBondsList;
+    public TextButton hashtagTemplate = null!;
+
+    readonly List<TextButton> buttonHashtags = [];
+    Color colorBondsListOrigin;
+
+    public CardData? CardData { get; private set; }
+    public Camera? CameraShare { get; set; }
+
+    protected override void OnCreate()
+    {
+        buttonBondsList?.SetButtonListener(() => OnBondsList?.Invoke(), false);
+        buttonShare?.SetButtonListener(OnShare, false);
+        colorBondsListOrigin = imageBondsList?.Color ?? Color.White;
+    }
+
+    public void Init(CardData card)
+    {
+        CardData = card;
+        var record = card.responseCard;
+        SetActive(stillObj, false);
+        SetActive(goEndMark, card.Story(messageBars.Length - 1) == null);
+        SetText(textStoryName, card.CardName);
+        SetActive(goMarkMovieStill, card.IsMovieStill);
+        SetActive(goMarkComplete, record.IsComplete());
+        SetActive(goMarkNew, record.IsNew && !record.IsComplete());
+        toggleFavorite.Init(record, () => SetLikeText(record.good_count));
+        SetLikeText(record.good_count);
+        UpdateCostNumAll();
+        SetHashtags(card);
+        SetCharacter(card);
+        SceneManager.StartCoroutineByInstance(card.SetTexture(imageCardStory, defaultImage));
+    }
+
+    void SetLikeText(int count) => SetText(textGood, LocalizeManager.FormatPlural("CARDSTORY_DETAIL_LIKE", count));
+
+    void SetHashtags(CardData card)
+    {
+        buttonHashtags.ForEach(button => button.Node.Destroy());
+        buttonHashtags.Clear();
+        foreach (var tag in card.masterCardStory.tag.Select(tag => tag.TagString).Distinct())
+            AddHashtag(tag);
+    }
+
+    void AddHashtag(string tag)
+    {
+        var button = Instantiate(hashtagTemplate, hashtagTemplate.Node.Parent)!;
+        button.Node.Active = true;
+        button.Init(tag, () => OnHashtag?.Invoke(tag));
+        buttonHashtags.Add(button);
+    }
+
+    void SetCharacter(CardData card)
+    {
+        var bond = card.masterCharaCard == null ? null : CharacterManager.GetById(card.masterCharaCard.chara_id);
+        var person =
+            card.masterCharaCard == null ? null : ResponseCache.MetaGetData?.GetCharacterFromId(card.masterCharaCard.chara_id);
+        SetActive(goMemoryIcon, card.masterCharaCard == null);
+        SetActive(bondsViewController, bond != null);
+        bondsViewController?.Set(bond);
+        SetText(textCharaName, card.masterCharaCard == null ? LocalizeManager.Get("CARDSTORY_QZDTIMES") : person?.title);
+        if (person == null)
+            PictureRequest.Begin(imageCharaIcon, defaultIcon);
+        else
+            PictureRequest.Load(person.SnsIconPath, imageCharaIcon, defaultIcon);
+    }
+
+    /// <summary>Shows each story's price and lock as they are now.</summary>
+    public void UpdateCostNumAll()
+    {
+        if (CardData is not { } card)
+            return;
+        SetActive(goBadge, card.IsOpenable1());
+        foreach (var (index, bar) in messageBars.Index())
+        {
+            SetActive(bar, card.Story(index) != null);
+            bar.Init(card, index, () => OnMore?.Invoke(card, index));
+        }
+    }
+
+    public void RaiseBars()
+    {
+        foreach (var (index, bar) in messageBars.Where(bar => bar.Node.Active).Index())
+            ListEntrance.Show(bar.Node, index);
+    }
+
+    public void SetBondsListOpenColor() => SetColor(imageBondsList, BondsListOpen);
+
+    public void ResetBondsListColor() => SetColor(imageBondsList, colorBondsListOrigin);
+
+    public Node GetFirstMoreRt() => messageBars[0].GetMoreRt();
+}

@@ -1,0 +1,129 @@
+namespace KITRA.SceneCardStory.Detail;
+
+using System.Collections;
+using System.Numerics;
+using global::UI;
+using Engine;
+using KITRA.Common.Bonds;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneCardStory.Top;
+using VemraUtil;
+using VemraUtil.Animation;
+
+/// <summary>A list of cards with their stories, the tapped one first.</summary>
+public sealed class DetailViewController : SlidingList
+{
+    [Runtime]
+    public Action<CardData, int>? OnMore;
+
+    [Runtime]
+    public Action<string>? OnHashtag;
+
+    [Runtime]
+    public Action? OnTop;
+    public Text? textNone,
+        textFavoriteNone;
+    public AnimationInOut anmInOut = null!;
+    public CardDetail rowTemplate = null!;
+    public KITRA.Modal.Button? buttonScrollTop;
+    public BondsList? bondsList;
+
+    /// <summary>The rows in view, in the order in which they came.</summary>
+    readonly List<CardDetail> rows = [];
+    ObjectPool<CardDetail>? pool;
+
+    public Camera? CameraShare { get; set; }
+    public StillManager? StillManager { get; set; }
+
+    /// <summary>Set by every fill; the owner clears it while the list is not in front.</summary>
+    public bool IsStillUpdatable { get; set; }
+
+    protected override void OnCreate() => buttonScrollTop?.SetButtonListener(() => OnTop?.Invoke(), false);
+
+    protected override void OnFrame()
+    {
+        if (IsStillUpdatable)
+            StillManager?.UpdateStill(scrollRect, rows);
+    }
+
+    public void SetItems(List<CardData> cards, CardData? selected, int tab, float position)
+    {
+        RemoveAll();
+        IsStillUpdatable = true;
+        StillManager?.Reset();
+        var currentCards = CardOrder.Sort(CardOrder.Filter(cards, "", CardOrder.CurrentFilterType), CardOrder.CurrentSortType);
+        Fill(
+            currentCards
+                .OrderByDescending(card => card == selected)
+                .Select(card => new LazyScrollItem
+                {
+                    size = rowTemplate.Node.Size,
+                    onEnter = place => AddItem(card, place),
+                    onExit = view => Release((CardDetail)view!),
+                }),
+            position
+        );
+        rows.FirstOrDefault()?.RaiseBars();
+        SetActive(textNone, currentCards.Count == 0 && tab != (int)TabWindow.TabKind.Favorite);
+        SetActive(textFavoriteNone, currentCards.Count == 0 && tab == (int)TabWindow.TabKind.Favorite);
+    }
+
+    void RemoveAll()
+    {
+        while (rows.Count > 0)
+            Release(rows[^1]);
+    }
+
+    void Release(CardDetail row)
+    {
+        rows.Remove(row);
+        pool?.Return(row);
+    }
+
+    CardDetail AddItem(CardData card, Vector3 place)
+    {
+        pool ??= new(rowTemplate.Node);
+        var row = pool.Get(scrollRect.Content)!;
+        row.Node.AnchoredPosition = new(0, place.Y);
+        row.Node.Name = card.CardCode;
+        row.CameraShare = CameraShare;
+        row.OnBondsList = () => StartRoutine(OpenBondsList(row));
+        row.OnMore = (shown, index) => OnMore?.Invoke(shown, index);
+        row.OnHashtag = tag => OnHashtag?.Invoke(tag);
+        row.Init(card);
+        rows.Add(row);
+        return row;
+    }
+
+    IEnumerator OpenBondsList(CardDetail row)
+    {
+        if (bondsList is not { IsOpen: false })
+            yield break;
+        row.SetBondsListOpenColor();
+        bondsList.Init();
+        yield return bondsList.Open();
+        row.ResetBondsListColor();
+    }
+
+    public IEnumerator Open(bool bImmediate) => WithoutInput(anmInOut.In(null, bImmediate));
+
+    /// <summary>The owner hides the list afterwards.</summary>
+    public IEnumerator Close() => WithoutInput(anmInOut.Out());
+
+    static IEnumerator WithoutInput(Operation clip)
+    {
+        EventSystemInstance.Enabled = false;
+        try
+        {
+            yield return clip;
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+        }
+    }
+
+    public void UpdateCostNumAll() => rows.ForEach(row => row.UpdateCostNumAll());
+
+    public Node? GetFirstMoreRt() => rows.FirstOrDefault()?.GetFirstMoreRt();
+}

@@ -1,0 +1,58 @@
+namespace KITRA.SceneCardStory.Detail;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.SceneCardStory.Data;
+
+/// <summary>One story of a card: who tells it, its title, its price and the button that reads it.</summary>
+public sealed class MessageBar : UIBase
+{
+    static readonly Color LockedName = new(152 / 255f, 143 / 255f, 143 / 255f),
+        LockedTitle = new(164 / 255f, 164 / 255f, 164 / 255f),
+        TooDear = new(1, 0, 0);
+
+    /// <summary>The same button twice: gold for a story that waits to be read, plain otherwise.</summary>
+    public KITRA.Modal.Button buttonUnread = null!,
+        buttonMore = null!;
+    public Node? goCostRoot,
+        goBlackFilter;
+    public Text? textName,
+        textMessage,
+        textCostNum;
+    public Color colorCostNumOrigin,
+        colorTextNameOrigin,
+        colorTextMessageOrigin;
+
+    public void Init(CardData card, int index, Action onMore)
+    {
+        if (card.Story(index) is not { } story)
+            return;
+        var master = card.MasterStory(index);
+        var isOpen = story.is_get != 0;
+        var isBlocked = !isOpen && index > 0 && card.Story(index - 1) is { is_get: 0 };
+        var isAffordable = CardStoryData.Keys >= master?.cost_item_count;
+        var isReadable = isOpen || (index == 0 ? card.IsOpenable1() : !isBlocked && isAffordable);
+        var isWaiting = isReadable && !(isOpen && story.is_read != 0);
+        var hasPrice = index > 0 && !isOpen;
+
+        SetText(textName, master?.messenger);
+        SetText(textMessage, master?.title);
+        SetText(textCostNum, $"{master?.cost_item_count:#,0}");
+        SetColor(textName, isReadable ? colorTextNameOrigin : LockedName);
+        SetColor(textMessage, isReadable ? colorTextMessageOrigin : LockedTitle);
+        SetColor(textCostNum, isAffordable ? colorCostNumOrigin : TooDear);
+        SetActive(goCostRoot, hasPrice);
+        SetActive(goBlackFilter, isBlocked);
+        SetActive(buttonUnread, isWaiting);
+        SetActive(buttonMore, !isWaiting);
+
+        var button = isWaiting ? buttonUnread : buttonMore;
+        button.Init(LocalizeManager.Get("CARDSTORY_DETAIL_MORE"), onMore, false);
+        button.ButtonInteractable = !isBlocked;
+        // The label makes room for the price.
+        var label = button.Text!.Node;
+        label.OffsetMax = label.OffsetMax with { X = -label.OffsetMin.X - (hasPrice ? goCostRoot!.Width : 0) };
+    }
+
+    public Node GetMoreRt() => buttonUnread.Node.Active ? buttonUnread.Node : buttonMore.Node;
+}

@@ -1,0 +1,100 @@
+namespace KITRA.SceneCardStory.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneCardStory.Data;
+
+/// <summary>Lists the bond levels and cards that a first story waits for.</summary>
+public sealed class UnlockInfoModal : LibraryDialog
+{
+    [Runtime]
+    public Action<int>? OnHowToGet;
+    public UnlockInfoCharaBonds charaBondsPrefab = null!;
+    public UnlockInfoCard cardBarPrefab = null!;
+
+    readonly List<Component> rows = [];
+
+    public IEnumerator Open(CardData cardData)
+    {
+        rows.ForEach(row => row.Node.Destroy());
+        rows.Clear();
+        foreach (var bond in cardData.MasterStory(0)?.character ?? [])
+            Add(charaBondsPrefab).Init(bond);
+        foreach (var need in cardData.Story(0)?.need_card ?? [])
+            Add(cardBarPrefab).Init(need, () => OnHowToGet?.Invoke(need.id));
+        return Run();
+    }
+
+    T Add<T>(T template)
+        where T : Component
+    {
+        var row = Instantiate(template, template.Node.Parent)!;
+        ListEntrance.Show(row.Node, rows.Count);
+        rows.Add(row);
+        return row;
+    }
+
+    public void UpdateCards()
+    {
+        foreach (var row in rows.OfType<UnlockInfoCard>())
+            row.UpdateCard();
+    }
+}
+
+/// <summary>A card that is needed, with the way to find it.</summary>
+public sealed class UnlockInfoCard : UIBase
+{
+    public Text? textCardName;
+    public CardSUI? cardS;
+    public Node? goUnlockRoot;
+    public KITRA.Modal.Button? buttonHowToGet;
+
+    CardStory.List.Story.NeedCard needCard = new();
+
+    public void Init(CardStory.List.Story.NeedCard need, Action onHowToGet)
+    {
+        needCard = need;
+        var master = ResponseCache.MetaGetData;
+        var name = master?.GetCharaCard(need.id)?.card_name ?? master?.GetMemoryCard(need.id)?.card_name;
+        SetText(textCardName, name);
+        if (name != null)
+            cardS?.InitCatalogue(need.id, 1);
+        buttonHowToGet?.SetButtonListener(onHowToGet, false);
+        UpdateCard();
+    }
+
+    public void UpdateCard()
+    {
+        SetActive(buttonHowToGet, needCard.is_get == 0);
+        SetActive(goUnlockRoot, needCard.is_get != 0);
+    }
+}
+
+/// <summary>A bond level that is needed.</summary>
+public sealed class UnlockInfoCharaBonds : UIBase
+{
+    public RawPicture? imageCharaIcon;
+    public Node? goLock,
+        goUnlock;
+    public Text? textBondLv,
+        textName;
+
+    public void Init(MasterCardStory.List.Story.Character need)
+    {
+        var bond = CharacterManager.GetById(need.id);
+        var isMet = bond?.Ll >= need.need_ll;
+        SetActive(goLock, !isMet);
+        SetActive(goUnlock, isMet);
+        SetText(textBondLv, $"{need.need_ll:#,0}");
+        if (bond?.MasterCharacter is not { } person)
+            return;
+        SetText(textName, string.Format(LocalizeManager.Get("CARDSTORY_COND_BOND"), person.title, bond.Ll, need.need_ll));
+        PictureRequest.Load(person.SnsIconPath, imageCharaIcon);
+    }
+}

@@ -1,0 +1,98 @@
+namespace KITRA.SceneCardStory.Top;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneCardStory.Detail;
+
+// The pair of detail lists that lie over the shelves and follow the tabs.
+public sealed partial class TopViewController
+{
+    /// <summary>The card, the story's index, and how far the list is scrolled.</summary>
+    [Runtime]
+    public Action<CardData, int, float>? OnSelectStory;
+
+    [Runtime]
+    public Action<string, float>? OnHashtag;
+
+    [Runtime]
+    public Action? DidOpenDetail,
+        WillCloseDetail;
+    public DetailViewController detailViewOrig = null!;
+
+    readonly DoubleBuffer<DetailViewController> buffDetail = new();
+
+    /// <summary>The card whose tile was tapped comes first in the tab that it was tapped in.</summary>
+    CardData? selectedCard;
+    int detailTabIndex;
+
+    public bool IsOpenDetail { get; private set; }
+
+    void PrepareDetails(Camera? cameraShare, StillManager stillManager)
+    {
+        SlidingList.Double(detailViewOrig, buffDetail);
+        foreach (var view in buffDetail.Buffer)
+        {
+            view.CameraShare = cameraShare;
+            view.StillManager = stillManager;
+            view.OnSwipe = OnSwipe;
+            view.OnMore = (card, index) => OnSelectStory?.Invoke(card, index, view.scrollRect.VerticalPosition);
+            view.OnHashtag = tag => OnHashtag?.Invoke(tag, view.scrollRect.VerticalPosition);
+            view.OnTop = () =>
+            {
+                SelectRecommend();
+                OnTop?.Invoke();
+            };
+        }
+    }
+
+    public IEnumerator OpenDetail(CardData card, float position)
+    {
+        if (!IsOpenDetail)
+        {
+            IsOpenDetail = true;
+            detailTabIndex = CurrentSelectTabIndex;
+            selectedCard = card;
+            FillDetails(detailTabIndex, position);
+            OnTabOff();
+            yield return buffDetail.Current.Open(false);
+            tabWindow.SetVisible(false);
+        }
+        // A story may have been bought in the search meanwhile.
+        UpdateDetailCostNumAll();
+        DidOpenDetail?.Invoke();
+    }
+
+    public IEnumerator CloseDetail()
+    {
+        WillCloseDetail?.Invoke();
+        SetStillUpdatable(false);
+        tabWindow.SetVisible(true);
+        RefillShelves();
+        OnTabOn();
+        yield return buffDetail.Current.Close();
+        SetActive(buffDetail.Current, false);
+        IsOpenDetail = false;
+    }
+
+    void FillDetails(int tab, float position)
+    {
+        SetActive(buffDetail.Current, true);
+        buffDetail.Current.SetItems(GetCards(tab), tab == detailTabIndex ? selectedCard : null, tab, position);
+    }
+
+    void SlideDetails(int tab, int direction)
+    {
+        SetStillUpdatable(false);
+        buffDetail.Swap();
+        FillDetails(tab, 1);
+        buffDetail.Current.anmInOut.In(bImmediate: true);
+        StartRoutine(SlidingList.MoveWindow(buffDetail, direction));
+    }
+
+    public void UpdateDetailCostNumAll() => buffDetail.Current.UpdateCostNumAll();
+
+    public void SetStillUpdatable(bool flag) => buffDetail.Current.IsStillUpdatable = flag;
+
+    public Node? GetFirstMoreRt() => buffDetail.Current.GetFirstMoreRt();
+}

@@ -1,0 +1,28 @@
+namespace KITRA.SceneCardStory.Sequence;
+
+using System.Collections;
+using KITRA.Util.Sequence;
+
+/// <summary>The shelves are shown.</summary>
+sealed class SequenceTop : SequenceBase<SceneCardStory>
+{
+    public override IEnumerator Execute()
+    {
+        scene.OnSortChange = scene.topVC.ChangeSort;
+        scene.tabWindow.OnSelectCard = card => NextSeq((int)Sequence.Detail, new OptionDetail { cardData = card });
+        if (SceneCardStory.IsInLesson)
+        {
+            scene.header.SetTopTutorial();
+            yield break;
+        }
+        scene.header.SetTop();
+        SetTouchEnable(true);
+    }
+
+    public override void Exit()
+    {
+        scene.tabWindow.OnSelectCard = null;
+        if (manager.CurrentSequence != (int)Sequence.Invalid)
+            SetTouchEnable(false);
+    }
+}
