@@ -538,7 +538,7 @@ public class EveryEndpointTests : ClientStage
         Ask(new UserGetFriendList());
         Ask(new UserSendFriendAp { post_data = { friend = [new() { id = id }] } });
         Ask(new UserGetFriendAp());
-        Ask(new UserDeleteFriend { post_data = { friend_id = id } }).response_data.friend.list.ShouldBeEmpty();
+        Ask(new UserDeleteFriend { post_data = { friend_id = id } }).response_data.friend.GetFriendsWithoutMe().ShouldBeEmpty();
     }
 
     void Leave()

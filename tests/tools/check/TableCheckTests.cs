@@ -49,8 +49,10 @@ public sealed class TableCheckTests : IDisposable
                     ".build/tables/master_phone.json(3,1): phone.character_id is 77, but there is no such character",
                     ".build/tables/master_chat.json(3,1): chat.room_id is 8, but there is no such sns_room",
                     ".build/tables/master_chat.json(4,1): chat.room_id is 8, but there is no such sns_room",
+                    ".build/tables/master_chat.json(5,1): chat.room_id is 8, but there is no such sns_room",
+                    ".build/tables/master_chat.json(6,1): chat.room_id is 8, but there is no such sns_room",
                     ".build/tables/master_sns_room.json(4,1): sns_room.room_id 9 is used 2 times",
-                    "content/tables/design/items.json(14,1): a text of item is not whole in ja: \"\"",
+                    "content/tables/design/items.json(16,1): a text of item is not whole in ja: \"\"",
                     "content/tables/server/gift.json(3,5): there is no item 404",
                 ],
                 ignoreOrder: true
@@ -58,7 +60,7 @@ public sealed class TableCheckTests : IDisposable
         // No content was packed here: every code that names a file misses it.
         faults.ShouldContain(fault =>
             fault.ToString()
-            == "content/tables/design/items.json(14,1): there is no file General_img/IconItem/icon_item_ginger_tea.png"
+            == "content/tables/design/items.json(16,1): there is no file General_img/IconItem/icon_item_ginger_tea.png"
         );
     }
 }

@@ -1,0 +1,36 @@
+using KITRA.Network;
+using KITRA.SceneChat;
+using Shouldly;
+using Xunit;
+using Timeline = KITRA.Network.Response.Chat.TimelineList;
+
+namespace Tests.Client.Phone;
+
+public sealed class RoomChoiceTests
+{
+    // The room has the chats 1 (read), 2 and 3.
+    [Theory]
+    [InlineData(0, ChapterStatus.Unread, 0, 2)]
+    [InlineData(0, ChapterStatus.Unread, 3, 3)]
+    [InlineData(1, ChapterStatus.AlreadyRead, 0, 2)]
+    [InlineData(1, ChapterStatus.AlreadyRead, 99, 2)]
+    [InlineData(2, ChapterStatus.Unread, 3, 3)]
+    [InlineData(2, ChapterStatus.Unread, 1, 0)]
+    [InlineData(2, ChapterStatus.Reading, 3, 0)]
+    [InlineData(2, ChapterStatus.Reading, 0, 0)]
+    public void A_room_moves_to_the_chat_asked_for_or_its_first_unread_but_never_off_a_half_read_one(
+        int current,
+        ChapterStatus status,
+        int askedFor,
+        int expected
+    )
+    {
+        var room = new Timeline
+        {
+            current_collection_id = current,
+            status = (int)status,
+            chat = [new() { id = 1, is_clear = 1 }, new() { id = 2 }, new() { id = 3 }],
+        };
+        SceneChat.ChooseCurrentChat(room, askedFor).ShouldBe(expected);
+    }
+}
