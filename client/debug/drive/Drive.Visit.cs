@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Data;
 
@@ -6,11 +7,30 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
+    const int MostTaps = 120;
+    static readonly Vector2 EmptyCorner = new(8, 8);
+
     static IEnumerator Visit(int suggestionId)
     {
         SuggestionSaveDataManager.StartSuggestionID = suggestionId;
         SceneHome.HomeSystem.OnPlaySkinShip?.Invoke();
         yield return null;
+    }
+
+    /// <summary>Whether a duel brings a visit is a matter of luck, so a drive must get past it either way.</summary>
+    static IEnumerator PlayAnyVisit()
+    {
+        for (var taps = 0; Scenes.Active.Name is nameof(SceneId.SceneBattle) or nameof(SceneId.SceneTouch); taps++)
+        {
+            if (taps == MostTaps)
+                throw new DriveException($"{Scenes.Active.Name} does not end");
+            var shown = new Shown();
+            if (SceneTouch.SceneTouch.Instance != null)
+                yield return TapAt(
+                    (shown.Find("HighFive") ?? shown.Find("LookAway")) is { } action ? shown.Centre(action) : EmptyCorner
+                );
+            yield return Frames(FramesBetweenMoves);
+        }
     }
 
     /// <summary>Rubs sideways from a node's centre and back, in one touch.</summary>
@@ -35,12 +55,11 @@ public sealed partial class Drive
     /// <summary>Taps a corner that belongs to no control until a node is shown.</summary>
     static IEnumerator Listen(string name)
     {
-        const int mostTaps = 120;
         for (var taps = 0; new Shown().Find(name) == null; taps++)
         {
-            if (taps == mostTaps)
+            if (taps == MostTaps)
                 throw new DriveException($"{name} is not shown");
-            yield return TapAt(new(8, 8));
+            yield return TapAt(EmptyCorner);
             yield return Frames(12);
         }
     }
