@@ -224,6 +224,9 @@ public sealed partial class MediaPlayer : Component
         Close();
     }
 
+    /// <summary>Without one, a still picture stands for every movie.</summary>
+    public static bool HasDecoder => Decoder.IsInstalled;
+
     static bool CanDecode => Host.Current is { Headless: false } && Decoder.IsInstalled;
 
     void SetGain()

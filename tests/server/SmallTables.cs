@@ -581,7 +581,7 @@ static class SmallTables
         yield return ("reaction_item", List(new { item_id = Gift, type = 3 }));
         yield return (
             "movie",
-            new { list = new[] { new { movie_id = 1, file_name = "film.mp4" } }, category_list = new[] { new { id = 1 } } }
+            new { list = new[] { new { movie_id = 1, file_name = "film" } }, category_list = new[] { new { id = 1 } } }
         );
     }
 

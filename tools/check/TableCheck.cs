@@ -130,7 +130,7 @@ sealed partial class TableCheck(string root, List<Fault> faults)
         ("item.item_code", "General_img/IconItem/icon_item_{0}.png"),
         ("order.order_code", "General_img/WeekQuest/icon_order_{0}_S.png"),
         ("movie.movie_code", "General_img/Movie/{0}.png"),
-        ("movie.file_name.en", "movie/{0}"),
+        ("movie.file_name.en", "movie/{0}.mp4"),
         ("tutorials.code", "General_img/Tutorial/{0}_01_English.png"),
     ];
 

@@ -35,7 +35,7 @@ static class Recipes
             .. TableRecipes.Trees(),
             .. HomeRecipes.All(source),
             .. PictureRecipes.All(source),
-            .. FilmRecipes.All(source),
+            .. VideoRecipes.With(source, [.. FilmRecipes.All(source)]),
             .. HelpRecipes.All(source),
             .. Keepsakes.All(source),
             .. PageRecipes.All(source),

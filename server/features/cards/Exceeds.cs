@@ -22,7 +22,7 @@ static class Exceeds
     public static Answer Get(Call call) =>
         new()
         {
-            ["card_exceed"] = Record(call.Game, call.Player.Get<Cards>().Get(call.Int("card_id"))),
+            ["card_exceed"] = Record(call, call.Player.Get<Cards>().Get(call.Int("card_id"))),
             ["target_access"] = Access.Of(call, new[] { ItemId.Exchange }),
         };
 
@@ -41,15 +41,16 @@ static class Exceeds
 
         var stage = Stages(call.Game)[card.exceeds];
         var items = call.Player.Get<Items>();
-        items.Pay(ItemId.Money, stage.money);
+        items.Pay(ItemId.Money, Birthdays.GrowthPrice(call, stage.money));
         items.Pay(ItemId.Exchange, stage.exchange * master.rarity);
         card.exceeds++;
         CardMath.Refresh(call.Game, card);
-        return new() { ["card_exceed"] = Record(call.Game, card) };
+        return new() { ["card_exceed"] = Record(call, card) };
     }
 
-    static object Record(Game game, Card card)
+    static object Record(Call call, Card card)
     {
+        var game = call.Game;
         var master = game.Tables.Card(card.type, card.row.card_id)!;
         var cap = CardMath.CapOf(master.rarity);
         return new
@@ -66,7 +67,7 @@ static class Exceeds
                             exceed_id = master.card_id * IdsPerCard + i + 1,
                             max_level = cap + (i + 1) * LevelsPerStage,
                             need_level = cap + i * LevelsPerStage,
-                            stage.money,
+                            money = Birthdays.GrowthPrice(call, stage.money),
                             cost = new[]
                             {
                                 new

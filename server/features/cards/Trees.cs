@@ -78,7 +78,7 @@ static class Trees
             throw new Refusal(Status.Ignore, $"node {id} cannot be opened");
 
         var items = call.Player.Get<Items>();
-        items.Pay(ItemId.Money, node.money);
+        items.Pay(ItemId.Money, Birthdays.GrowthPrice(call, node.money));
         if (CostOf(call.Game, node) is { } cost)
             items.Pay(cost, node.count);
         Apply(call, card, master, node);
@@ -166,7 +166,7 @@ static class Trees
                         node_type = reward is { type: 1 } ? 7 : node.type,
                         need_level = node.level,
                         need_skill_level = node.skill,
-                        money = node.money,
+                        money = Birthdays.GrowthPrice(call, node.money),
                         cost = cost == null ? [] : new[] { new { item_id = cost.Value, need_count = node.count } },
                         reward = reward is { type: 1 } ? new[] { new { item_id = reward.id, get_count = 1 } }
                         : node.gift > 0 ? [new { item_id = ItemId.Exchange, get_count = node.gift }]
@@ -177,7 +177,7 @@ static class Trees
                             : new[] { new { sin = Sins.Numbers[SinOf(master, node)], bonus_count = BonusOf(master, node) } },
                         unlock_status = node.type == Start || card.nodes.Contains(node.no) ? Released
                         : IsOpenable(card, node)
-                        && items.Count(ItemId.Money) >= node.money
+                        && items.Count(ItemId.Money) >= Birthdays.GrowthPrice(call, node.money)
                         && (cost == null || items.Count(cost.Value) >= node.count)
                             ? Releaseable
                         : Unreleaseable,

@@ -3,7 +3,7 @@ namespace GameServer;
 /// <summary>The icons of running events on the home screen.</summary>
 static class EventIcons
 {
-    const int Top = 1,
+    public const int Top = 1,
         Group = 7;
     const int Anniversary = 5;
 
@@ -44,6 +44,7 @@ static class EventIcons
                             is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
                         }
                 )
+                .Concat(Birthdays.Icons(call))
                 .Concat(Programme.Icons(call))
         );
 }
@@ -61,6 +62,29 @@ static class Birthdays
         var today = call.Now.AddMinutes(call.Player.Get<Today>().UtcOffsetMinutes);
         return user.birth_day_month == today.Month && user.birth_day_date == today.Day;
     }
+
+    /// <summary>Growing a card takes half the tokens on the day.</summary>
+    public static int GrowthPrice(Call call, int tokens) => IsToday(call) ? tokens / 2 : tokens;
+
+    /// <summary>The icon on home that leads to the party again.</summary>
+    public static IEnumerable<object> Icons(Call call) =>
+        from row in call.Game.Tables.All<EventMaster>()
+        where row.type == BirthdayEvent && IsToday(call)
+        select new
+        {
+            row.id,
+            sort_no = 0,
+            title = Events.TitleOf(call, row.id).For(call),
+            type = EventIcons.Top,
+            target_id = row.id,
+            row.icon,
+            event_group = Array.Empty<object>(),
+            is_mission_complete = 0,
+            url = "",
+            launcher_valid = 0,
+            close = Wire.Date(Today.Of(call).End),
+            is_revival_folder = 0,
+        };
 
     public static object Record(Call call)
     {

@@ -6,8 +6,10 @@ sealed class MovieMaster : IMaster
     public int Key => movie_id;
     public int movie_id;
     public int category_id;
-    public string file_name = "",
-        start = "",
+
+    /// <summary>Below the content's "movie/", without its ending.</summary>
+    public string file_name = "";
+    public string start = "",
         end = "";
 
     public bool IsPublic(DateTimeOffset now) => !(Wire.Date(start) > now) && !(Wire.Date(end) < now);
@@ -17,16 +19,18 @@ sealed class MovieMaster : IMaster
 sealed class Movies
 {
     const int Playing = 1,
-        Played = 2;
+        Played = 2,
+        Whole = 100;
 
     public SortedDictionary<int, int> Progress { get; set; } = [];
+    public SortedDictionary<int, DateTimeOffset> LastWatched { get; set; } = [];
     public SortedSet<int> Seen { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["info/getMovieList"] = call => new() { ["movie"] = Record(call, call.Game.Tables.All<MovieMaster>()) };
         routes["info/getMovieInfo"] = call => new() { ["movie"] = Record(call, [Get(call)]) };
-        routes["info/startMovie"] = Keep;
+        routes["info/startMovie"] = Start;
         routes["info/breakMovie"] = Keep;
         routes["info/endMovie"] = Keep;
         routes["info/viewMovie"] = call =>
@@ -38,14 +42,24 @@ sealed class Movies
 
     static MovieMaster Get(Call call) => call.Game.Tables.Get<MovieMaster>(call.Int("movie_id"));
 
+    static bool IsForVip(Call call, MovieMaster movie) => ShopRules.Of(call).vip.movies.Contains(movie.movie_id);
+
+    static Answer Start(Call call)
+    {
+        var movie = Get(call);
+        if (!movie.IsPublic(call.Now) || (IsForVip(call, movie) && !Subscription.IsVip(call)))
+            throw new Refusal(Status.Ignore, $"film {movie.movie_id} is not open to this player");
+        return Keep(call);
+    }
+
+    /// <summary>A film that was once watched to its end stays so.</summary>
     static Answer Keep(Call call)
     {
         var movie = Get(call);
         var mine = call.Player.Get<Movies>();
-        mine.Progress[movie.movie_id] = Math.Max(
-            Math.Clamp(call.Int("progress"), 1, 100),
-            mine.Progress.GetValueOrDefault(movie.movie_id) == 100 ? 100 : 1
-        );
+        if (mine.Progress.GetValueOrDefault(movie.movie_id) < Whole)
+            mine.Progress[movie.movie_id] = Math.Clamp(call.Int("progress"), 0, Whole);
+        mine.LastWatched[movie.movie_id] = call.Now;
         return new() { ["movie"] = Record(call, [movie]) };
     }
 
@@ -53,28 +67,23 @@ sealed class Movies
     {
         var mine = call.Player.Get<Movies>();
         return Wire.List(
-            movies
-                .Where(movie => movie.IsPublic(call.Now))
-                .Select(
-                    (movie, i) =>
-                    {
-                        var progress = mine.Progress.GetValueOrDefault(movie.movie_id);
-                        return new
-                        {
-                            movie.movie_id,
-                            url = call.BaseUrl + "content/movie/" + Uri.EscapeDataString(FileOf(call, movie)),
-                            status = progress == 100 ? Played
-                            : progress > 0 ? Playing
-                            : 0,
-                            movie.category_id,
-                            sort_no = i + 1,
-                            is_vip = ShopRules.Of(call).vip.movies.Contains(movie.movie_id) ? 1 : 0,
-                            update_datetime = movie.start,
-                            cookie = "",
-                            progress,
-                        };
-                    }
-                )
+            from movie in movies
+            where movie.IsPublic(call.Now)
+            let progress = mine.Progress.GetValueOrDefault(movie.movie_id)
+            select new
+            {
+                movie.movie_id,
+                url = $"{call.BaseUrl}content/movie/{FileOf(call, movie)}.mp4",
+                status = progress == Whole ? Played
+                : progress > 0 ? Playing
+                : 0,
+                movie.category_id,
+                sort_no = call.Game.Tables.All<MovieMaster>().IndexOf(movie) + 1,
+                is_vip = IsForVip(call, movie) ? 1 : 0,
+                update_datetime = mine.LastWatched.ContainsKey(movie.movie_id) ? Wire.Date(mine.LastWatched[movie.movie_id]) : "",
+                cookie = "",
+                progress,
+            }
         );
     }
 

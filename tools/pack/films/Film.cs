@@ -202,7 +202,7 @@ sealed class Film : IDisposable
 
     static string Text(float value) => value.ToString("F3", CultureInfo.InvariantCulture);
 
-    static void Run(Action<Stream>? feed, IEnumerable<string> arguments)
+    public static void Run(Action<Stream>? feed, IEnumerable<string> arguments)
     {
         var start = new ProcessStartInfo("ffmpeg")
         {

@@ -8,7 +8,7 @@ namespace Pack;
 /// <summary>Short films of the game's own people and places: the tale before it, the opening, entrances of rare cards.</summary>
 static class FilmRecipes
 {
-    static readonly string[] Tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
+    public static readonly string[] Tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     public static IEnumerable<Recipe> All(Source source)
     {

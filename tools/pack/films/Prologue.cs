@@ -6,7 +6,7 @@ namespace Pack;
 /// <summary>The tale before the game: one page of the opening screenplay after another.</summary>
 static class Prologue
 {
-    const float Page = 4.8f;
+    public const float Page = 4.8f;
 
     /// <summary>The narrator's pages in one language.</summary>
     public static string[] Read(Source source, string language)

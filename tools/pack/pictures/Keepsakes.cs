@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>What rare cards bring besides themselves: wallpapers for the wardrobe, and their picture in the video app.</summary>
+/// <summary>What rare cards bring besides themselves: wallpapers for the wardrobe.</summary>
 static class Keepsakes
 {
     public static IEnumerable<Recipe> All(Source source)
@@ -13,7 +13,6 @@ static class Keepsakes
             string[] needs = ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
             if (card.Rarity != "sr")
             {
-                yield return Picture.Recipe("Movie/film_" + card.Id, 1, needs, () => Draw(card, 480, 270, "proud"));
                 for (int i = 0; i < 2; i++)
                 {
                     string icon = $"icon_bg_movie_still_{card.Id}_{i}",
@@ -44,13 +43,6 @@ static class Keepsakes
                 1
             );
         }
-        yield return Picture.Recipe("Movie/film_opening", 1, ["backgrounds/harbour.svg", "ui/parts/logo.svg"], () =>
-            People.Draw(480, 270, canvas =>
-            {
-                Assets.Sprite("backgrounds/harbour")!.Draw(canvas, SKRect.Create(480, 270));
-                Picture.Put(canvas, "parts/logo", 240, 120, 340);
-            })
-        );
     }
 
     static void Add(PackageWriter package, string name, CardRecipes.Card card, int width, int height, string face)

@@ -18,8 +18,6 @@ partial class Book
         public List<Event> events = [];
         public Anniversary anniversary = new(),
             birthday = new();
-        public List<Place> film_kinds = [];
-        public List<Film> films = [];
     }
 
     sealed class Job
@@ -79,19 +77,6 @@ partial class Book
         public Dictionary<string, int> kinds = [];
         public List<Help> help = [];
     }
-
-    sealed class Film
-    {
-        public int id,
-            kind;
-        public string code = "",
-            file = "";
-        public Words title = new("", "", "", "");
-    }
-
-    /// <summary>Entrances are films for all languages; their pictures are named so that no address contains them.</summary>
-    const int EntranceFilms = 100,
-        Entrances = 2;
 
     void AddTown()
     {
@@ -208,65 +193,8 @@ partial class Book
                     )
             )
         );
-        var films = town
-            .films.Concat(
-                cards
-                    .Where(card => card.Type == 1 && card.Rarity > 3)
-                    .Select(
-                        (card, i) =>
-                            new Film
-                            {
-                                id = EntranceFilms + i + 1,
-                                code = "film_" + card.Code,
-                                kind = Entrances,
-                                file = $"CardMovie_{card.Code}.mp4",
-                                title = card.Name,
-                            }
-                    )
-            )
-            .ToList();
-        Add(
-            "movie",
-            films.Select(
-                (film, i) =>
-                    new
-                    {
-                        movie_id = film.id,
-                        movie_code = film.code,
-                        film.title,
-                        file_name = new Words("Japanese", "English", "ChineseTraditional", "Korean").With(language =>
-                            film.file.Replace("{language}", language)
-                        ),
-                        next = new[] { new { movie_id = films[(i + 1) % films.Count].id } },
-                        movie_thumbnail_type = 1,
-                        thumbnail_start_msec = 0,
-                        thumbnail_end_msec = 0,
-                        start = "",
-                        end = "",
-                        end_notice = "",
-                        new_start = "",
-                        new_end = "",
-                        recommend_start = "",
-                        recommend_end = "",
-                        category_id = film.kind,
-                    }
-            )
-        );
-        Beside(
-            "movie",
-            "category_list",
-            town.film_kinds.Select(
-                    (kind, i) =>
-                        (object)
-                            new
-                            {
-                                kind.id,
-                                kind.title,
-                                sort_no = i + 1,
-                            }
-                )
-                .ToList()
-        );
+        AddFilms();
+
         var guide = design.Read<HelpDesign>("help");
         Add(
             "tutorials",

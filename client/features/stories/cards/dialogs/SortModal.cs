@@ -2,9 +2,10 @@ namespace KITRA.SceneCardStory.Modal;
 
 using System.Collections;
 using Engine;
+using KITRA.Modal;
 
 /// <summary>Chooses the order and the filter of all lists in the app.</summary>
-public sealed class SortModal : LibraryDialog
+public sealed class SortModal : ReusableModal
 {
     [Runtime]
     public Action? OnChange;

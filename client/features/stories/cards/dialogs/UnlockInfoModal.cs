@@ -6,12 +6,13 @@ using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 
 /// <summary>Lists the bond levels and cards that a first story waits for.</summary>
-public sealed class UnlockInfoModal : LibraryDialog
+public sealed class UnlockInfoModal : ReusableModal
 {
     [Runtime]
     public Action<int>? OnHowToGet;

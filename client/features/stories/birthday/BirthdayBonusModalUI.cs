@@ -1,0 +1,29 @@
+namespace KITRA.SceneBirthday.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Util.Sound;
+
+/// <summary>Tells what the birthday brings, with a picture for each bonus.</summary>
+public sealed class BirthdayBonusModalUI : ReusableModal
+{
+    public RawPicture[] bonusImages = [];
+
+    public void Init()
+    {
+        foreach (var (index, image) in bonusImages.Index())
+            PictureRequest.Load(
+                $"UserBirthdayEvent/BonusInfo_{UserBirthdayEventDataManager.EventCode}_{index + 1}_{SaveData.Language}",
+                image
+            );
+    }
+
+    public override IEnumerator Open()
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        return Run();
+    }
+}

@@ -1,0 +1,121 @@
+namespace KITRA.SceneBirthday.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneTouch.UI;
+using KITRA.Util.Sound;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The birthday screen: the card with its three buttons, the cake and the message box.</summary>
+public sealed class BirthdayUI : UIBase
+{
+    const int messageLineMax = 2;
+
+    public KITRA.Modal.Button gachaButton = null!,
+        movieButton = null!,
+        bonusButton = null!;
+    public BirthdayBonusModalUI birthdayBonusModal = null!;
+    public RawPicture? eventIconImage;
+    public Node? getMark,
+        canvasModal;
+    public TouchMessageBoxUI messageBox = null!;
+    public Picture? namePlate;
+    public Sprite?[] namePlates = [];
+    public ClipPlayer? party;
+
+    EmoteChara.CharacterManager characters = null!;
+    Routine? pause;
+
+    public void Init(EmoteChara.CharacterManager guests)
+    {
+        characters = guests;
+        AppIconCreator.SetTexture(eventIconImage, UserBirthdayEventDataManager.EventID, null);
+        gachaButton.SetButtonListener(OnGachaButton, false);
+        movieButton.SetButtonListener(() => PauseFor(PlayMovie()), false);
+        bonusButton.SetButtonListener(() => PauseFor(birthdayBonusModal.Open()), false);
+        birthdayBonusModal.Init();
+        messageBox.Initialize();
+        messageBox.IsPlayMessageSound = false;
+        messageBox.IsPlayTapSound = false;
+        messageBox.MessageLineCount = messageLineMax;
+        SetActive(messageBox, false);
+        SetActiveGetMark();
+    }
+
+    public void LightCandles() => party?.Play("Party");
+
+    public void SetActiveGetMark() => SetActive(getMark, UserBirthdayEventDataManager.Get()?.gacha_count > 0);
+
+    // The characters pause when the board comes over this app.
+    static void OnGachaButton() =>
+        SceneGacha.SceneGacha.PlayGachaScene(UserBirthdayEventDataManager.GachaID, AppSceneManager.LoadOption.None);
+
+    void PauseFor(IEnumerator overlay)
+    {
+        if (pause is not { IsRunning: true })
+            pause = StartRoutine(Paused(overlay));
+    }
+
+    IEnumerator Paused(IEnumerator overlay)
+    {
+        characters.StopPlayCharaActionAndWords();
+        SePlayer.PlaySE(SeId.Select, false);
+        var frame = PhoneUIManager.Instance;
+        var renderType = frame?.CurrentRenderType ?? default;
+        frame?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        yield return overlay;
+        frame?.CurrentRenderType = renderType;
+        characters.StartPlayCharaActionAndWords();
+    }
+
+    IEnumerator PlayMovie()
+    {
+        var viewer = Templates.Load<FullScreenViewMediaController>("ui/MediaViewer", canvasModal)!;
+        Launcher.Enable = false;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        var file = $"UserBirthdayEvent_{SaveData.Language}.mp4";
+        yield return viewer.Open(
+            MediaType.Movie,
+            $"{ServerConfig.AssetUrl}movie/{file}",
+            "",
+            bSkipModalByTap: true,
+            bDestroyByTap: false,
+            bStreaming: false,
+            bOpenModalSkip: false,
+            0,
+            0,
+            "",
+            null,
+            file
+        );
+        Launcher.Enable = true;
+        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+    }
+
+    /// <summary>Shows the box and ends when the last page has been typed.</summary>
+    public IEnumerator DrawMessageProc(MasterCharacter.List? speaker, string[] words, List<Action?> msgBeginEvent)
+    {
+        messageBox.Node.Active = true;
+        messageBox.ResetDrawMessages();
+        messageBox.DrawName = speaker?.title;
+        messageBox.DrawMessages = words;
+        if (namePlates.ElementAtOrDefault(speaker?.no - 1 ?? 0) is { } plate)
+            SetSprite(namePlate, plate);
+        StartRoutine(messageBox.FadeInMessageBox(1));
+        yield return null;
+        yield return messageBox.DrawMessageProc(true, msgBeginEvent);
+    }
+
+    public IEnumerator PlayMessageBoxFadeOut()
+    {
+        yield return messageBox.FadeOutMessageBox(1);
+        SetActive(messageBox, false);
+    }
+}

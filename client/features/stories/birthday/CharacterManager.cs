@@ -1,0 +1,157 @@
+namespace KITRA.SceneBirthday.EmoteChara;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.SceneBirthday.UI;
+using KITRA.Util.Sound;
+using VemraUtil.Emote;
+using Sounds = Sound.Manager;
+
+/// <summary>Lets the characters congratulate in turn; a tap on one calls the next.</summary>
+public sealed class CharacterManager : BehaviourBase
+{
+    const float FadeTime = .25f,
+        StepAside = 80;
+    const int TextureSize = 2048,
+        Uniform = 1;
+    const string StandbyMotion = "通常待機";
+
+    public LayeredCharacter characterPrefab = null!;
+    public Node characterPos = null!;
+    public Button? charaButton;
+
+    readonly SortedDictionary<int, LayeredCharacter> emotePlayers = [];
+    CharaActionDataManager table = null!;
+    BirthdayUI screen = null!;
+    Routine? coPlayCharaActionAndWords;
+    bool isCharaTap;
+
+    /// <summary>A character that cannot be loaded is left out.</summary>
+    public IEnumerator LoadCharacter(CharaActionDataManager actions)
+    {
+        table = actions;
+        foreach (var load in table.CharaIDs.Select(id => StartRoutine(LoadStart(id))).ToList())
+            yield return load;
+        SetActive(emotePlayers.Values.FirstOrDefault(), true);
+    }
+
+    IEnumerator LoadStart(int id)
+    {
+        var player = Instantiate(characterPrefab, characterPos)!;
+        yield return Emote.Loader.LoadCharacterByCollectionData(player, id);
+        if (player.Data == null)
+            yield return Emote.Loader.LoadCharacter(player, id, Uniform, true, true, "");
+        if (player.Data == null)
+        {
+            player.Node.Destroy();
+            yield break;
+        }
+        EmotePlayerBase.SetDrawRenderTexture(player, true);
+        EmotePlayerBase.SetRenderTextureSize(player, TextureSize, TextureSize);
+        EmotePlayerBase.SetLipSynchInfo(player, null, null);
+        player.Node.Active = false;
+        emotePlayers[id] = player;
+    }
+
+    public void Init(BirthdayUI birthdayUI)
+    {
+        screen = birthdayUI;
+        screen.messageBox.IsTouch = TakeTap;
+        screen.messageBox.buttonMessageAction = OnTap;
+        UIBase.SetButtonListener(charaButton, OnTap);
+    }
+
+    void OnTap()
+    {
+        SePlayer.PlaySE(SeId.Tap, false);
+        isCharaTap = true;
+    }
+
+    bool TakeTap()
+    {
+        var wasTapped = isCharaTap;
+        isCharaTap = false;
+        return wasTapped;
+    }
+
+    /// <summary>Starts the congratulations, or goes on where they were paused.</summary>
+    public void StartPlayCharaActionAndWords()
+    {
+        screen.messageBox.IsStopDrawMessageCoroutine = false;
+        coPlayCharaActionAndWords ??= StartRoutine(PlayCharaActionAndWords());
+    }
+
+    public void StopPlayCharaActionAndWords()
+    {
+        Sounds.StopVoice();
+        Sounds.StopAllSE();
+        screen.messageBox.IsStopDrawMessageCoroutine = true;
+    }
+
+    IEnumerator PlayCharaActionAndWords()
+    {
+        int[] ids = [.. emotePlayers.Keys];
+        for (var turn = 0; ids.Length > 0; turn = (turn + 1) % ids.Length)
+        {
+            yield return Wait.While(() => screen.messageBox.IsStopDrawMessageCoroutine);
+            var id = ids[turn];
+            PlayEmoteCharaAnim(id, table.MotionSetID(id));
+            isCharaTap = false;
+            yield return screen.DrawMessageProc(
+                ResponseCache.MetaGetData?.GetCharacterFromId(id),
+                [.. table.Words(id).Select(Adv.Message.ReplaceName)],
+                GetMsgBeginEvents(id)
+            );
+            isCharaTap = false;
+            yield return Wait.Until(TakeTap);
+
+            StartRoutine(screen.PlayMessageBoxFadeOut());
+            yield return FadeOutChara(id);
+            yield return FadeInChara(emotePlayers[ids[(turn + 1) % ids.Length]]);
+        }
+    }
+
+    void PlayEmoteCharaAnim(int id, string motionKey) =>
+        EmotePlayerBase.PlayMotion(emotePlayers[id], MotionPathManager.GetMotionPathFromCharaID(id, motionKey));
+
+    List<Action?> GetMsgBeginEvents(int id) => [.. table.VoicePath(id).Select(voice => SpeakOnce(id, voice))];
+
+    // The box runs a line's action again on each of its pages.
+    Action SpeakOnce(int id, string voice)
+    {
+        var hasSpoken = false;
+        return () =>
+        {
+            if (hasSpoken)
+                return;
+            hasSpoken = true;
+            Sounds.PlayVoice(voice, false);
+            StartRoutine(SetLipSynch(id));
+        };
+    }
+
+    IEnumerator SetLipSynch(int id)
+    {
+        yield return Wait.While(() => Sounds.IsLoadVoice);
+        EmotePlayerBase.SetLipSynchInfo(emotePlayers[id], Sounds.CurrentVoiceSource, null);
+    }
+
+    IEnumerator FadeOutChara(int id)
+    {
+        var player = emotePlayers[id];
+        Tween.Move(player.Node, new(-StepAside, 0), FadeTime, Curve.Names["fall"]);
+        yield return EmotePlayerBase.TweenAlpha(player, 0, FadeTime, 0);
+        PlayEmoteCharaAnim(id, StandbyMotion);
+        player.Node.Active = false;
+    }
+
+    static IEnumerator FadeInChara(LayeredCharacter player)
+    {
+        player.Node.Active = true;
+        Tween.Move(player.Node, new(StepAside, 0), 0);
+        Tween.Move(player.Node, default, FadeTime, Curve.Names["out"]);
+        EmotePlayerBase.TweenAlpha(player, 0, 0, 0);
+        yield return EmotePlayerBase.TweenAlpha(player, 1, FadeTime, 0);
+    }
+}

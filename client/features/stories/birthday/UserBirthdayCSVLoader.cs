@@ -1,0 +1,26 @@
+namespace KITRA.SceneBirthday.Loader;
+
+using System.Collections;
+
+/// <summary>Downloads the table of congratulations. It stays empty if that fails.</summary>
+public sealed class UserBirthdayCSVLoader
+{
+    public List<string[]> CSVData { get; private set; } = [];
+
+    public IEnumerator Load()
+    {
+        var load = AssetBundles.Manager.LoadAsset(
+            AssetBundle.Utility.GetUserBirthdayCsvAssetBundleName(),
+            "userBirthday",
+            null,
+            ""
+        );
+        yield return load;
+        if (load.Error == AssetBundles.AssetBundleError.None && load.GetAsset<string>() is { } text)
+            CSVData = CacheLoadedString(text);
+    }
+
+    /// <summary>Keeps empty cells, also at the end of a line.</summary>
+    public static List<string[]> CacheLoadedString(string text) =>
+        [.. text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('\t'))];
+}

@@ -1,0 +1,94 @@
+namespace KITRA.SceneZuderIrir;
+
+using System.Collections;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The video app: a list of short films that are streamed from the content server.</summary>
+public sealed class SceneZuderIrir : AppSceneBase
+{
+    public ZuderIrirViewController zuderIrirVC = null!;
+
+    /// <summary>The VIP dialog led to the shop, and opens again on the way back.</summary>
+    bool bOpenModalVip;
+    PhoneUIManager.RenderType prevPhoneUIRenderType;
+
+    /// <summary>The video that is scrolled into view when the app opens next; 0 for none.</summary>
+    public static int InitMovieId { get; set; }
+
+    public override string LocalizeLabel => "HOME_APP_ZUDERIRIR";
+    public override SceneId SceneID => SceneId.SceneZuderIrir;
+    public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
+
+    public override IEnumerator Prepare()
+    {
+        prevPhoneUIRenderType = PhoneUIManager.Instance?.CurrentRenderType ?? prevPhoneUIRenderType;
+        yield return ShowList();
+        Launcher.Enable = true;
+        InitMovieId = 0;
+    }
+
+    IEnumerator ShowList()
+    {
+        SetActive(zuderIrirVC, true);
+        if (MovieDataManager.IsNeedApi())
+            yield return new InfoGetMovieList().Send(QueueType.Less);
+        zuderIrirVC.Prepare(this);
+    }
+
+    public override IEnumerator Intro()
+    {
+        SetPhoneUI(PhoneUIManager.RenderType.TypeZuderIrirHeader);
+        if (!TutorialManager.IsTutorial(TutorialType.Zuderirir, TutorialStep.Start))
+            yield break;
+        var hadToasts = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.EnableNoticeToast = false;
+        yield return TutorialManager.OpenModal(TutorialType.Zuderirir, TutorialStep.Start, null);
+        TutorialManager.SetTutorialStep(TutorialType.Zuderirir, TutorialStep.EndIntroTutorial, true);
+        NoticeWidManager.EnableNoticeToast = hadToasts;
+    }
+
+    public override IEnumerator Interrput()
+    {
+        zuderIrirVC.DestroyAllItems();
+        SetActive(zuderIrirVC, false);
+        SetPhoneUI(prevPhoneUIRenderType);
+        return base.Interrput();
+    }
+
+    public override IEnumerator Resume()
+    {
+        yield return ShowList();
+        if (bOpenModalVip)
+            OpenModalVip();
+        bOpenModalVip = false;
+    }
+
+    public override IEnumerator Release()
+    {
+        SetPhoneUI(prevPhoneUIRenderType);
+        return base.Release();
+    }
+
+    static void SetPhoneUI(PhoneUIManager.RenderType type) => PhoneUIManager.Instance?.CurrentRenderType = type;
+
+    public void OpenModalVip() => ModalManager.OpenVip()?.onShopAction = () => bOpenModalVip = true;
+
+    /// <summary>Says that a video has been withdrawn.</summary>
+    public static void OpenModalPublicLimit(Action onClosed) =>
+        ModalManager.Open1Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("ZUDERIRIR_MODAL_PUBLICLIMIT_TEXT"),
+            LocalizeManager.Get("ZUDERIRIR_MODAL_PUBLICLIMIT_BUTTON"),
+            onClosed
+        );
+}

@@ -1,0 +1,64 @@
+namespace KITRA.SceneZuderIrir;
+
+using System.Collections;
+using global::UI;
+using Engine;
+using KITRA.Modal;
+
+/// <summary>A small window with a few lines, one of them ticked; choosing one closes it.</summary>
+public sealed class ChoiceWindow : ReusableModal
+{
+    public Text? textTitle;
+    public ToggleFilter toggleFilterPrefab = null!;
+
+    readonly List<ToggleFilter> items = [];
+
+    /// <summary>Ends when the window has closed. Run it on the screen, not on the window.</summary>
+    public IEnumerator Open(string title, IEnumerable<(string Text, bool IsOn)> lines, Action<int> onSelect)
+    {
+        SetText(textTitle, title);
+        RemoveAllItems();
+        foreach (var (index, line) in lines.Index())
+        {
+            var item = Instantiate(toggleFilterPrefab, toggleFilterPrefab.Node.Parent)!;
+            item.Node.Name = $"Choice{index}";
+            item.Node.Active = true;
+            item.Init(line.Text, line.IsOn, () => Select(index, onSelect));
+            items.Add(item);
+        }
+        return Run();
+    }
+
+    void Select(int chosen, Action<int> onSelect)
+    {
+        if (IsFinished)
+            return;
+        foreach (var (index, item) in items.Index())
+            item.IsOn = index == chosen;
+        closeAction();
+        onSelect(chosen);
+    }
+
+    void RemoveAllItems()
+    {
+        items.ForEach(item => item.Node.Destroy());
+        items.Clear();
+    }
+}
+
+/// <summary>A line of a <see cref="ChoiceWindow"/>.</summary>
+public sealed class ToggleFilter : TextButton
+{
+    public Node? goOn;
+
+    public bool IsOn
+    {
+        set => SetActive(goOn, value);
+    }
+
+    public void Init(string title, bool bOn, Action onSelect)
+    {
+        Init(title, onSelect);
+        IsOn = bOn;
+    }
+}

@@ -1,0 +1,80 @@
+namespace KITRA.SceneZuderIrir;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using VemraUtil;
+
+// The first row plays a silent part of its video over and over. Hiding the row ends it.
+public sealed partial class MovieBar
+{
+    const float MovieTweenDuration = .5f,
+        SeekSeconds = 1,
+        RetrySeconds = 2;
+    const int PreviewTries = 3;
+
+    public MovieView imageMovie = null!;
+    public Node? goPreview;
+
+    IEnumerator Preview()
+    {
+        for (var tries = 1; ; tries++)
+        {
+            yield return LoadMovie();
+            if (tries == PreviewTries)
+                yield break;
+            yield return Wait.Seconds(RetrySeconds);
+            // The answer brings a fresh address and cookie.
+            var api = new InfoGetMovieInfo { post_data = { movie_id = movieData.Data!.movie_id } };
+            yield return api.Send(QueueType.Sync);
+            if (api.Status != Status.Success)
+                yield break;
+        }
+    }
+
+    /// <summary>Ends only when the preview has failed; the thumbnail is then seen again.</summary>
+    IEnumerator LoadMovie()
+    {
+        var moviePlayer = new MoviePlayer();
+        try
+        {
+            yield return moviePlayer.Prepare(movieData.Data!.url, movieData.Data.cookie, "");
+            if (moviePlayer is not { Status: MoviePlayer.MovieStatus.FinishPrepare, MediaPlayer: { } player })
+                yield break;
+            player.Mute = true;
+            imageMovie.Player = player;
+            imageMovie.Node.Height = imageMovie.Node.Width * player.Height / Math.Max(1, player.Width);
+            yield return Loop(player, movieData.Master!);
+        }
+        finally
+        {
+            SetActive(goPreview, false);
+            moviePlayer.Dispose();
+        }
+    }
+
+    IEnumerator Loop(MediaPlayer player, MasterMovie.List master)
+    {
+        var end = master.thumbnail_end_msec > 0 ? Math.Min(master.thumbnail_end_msec / 1000.0, player.Length) : player.Length;
+        var start = Math.Clamp(master.thumbnail_start_msec / 1000.0, 0, Math.Max(0, end - 2 * MovieTweenDuration));
+        while (true)
+        {
+            player.Seek(start);
+            for (var waited = 0f; player.IsSeeking && waited < SeekSeconds; waited += Clock.Delta)
+                yield return null;
+            if (player.IsSeeking || player.Error != "")
+                yield break;
+            player.Play();
+            SetActive(goPreview, true);
+            do
+            {
+                imageMovie.Alpha = (float)
+                    Math.Clamp(Math.Min(player.Position - start, end - player.Position) / MovieTweenDuration, 0, 1);
+                yield return null;
+            } while (player.IsPlaying && player.Position < end);
+            player.Pause();
+        }
+    }
+}

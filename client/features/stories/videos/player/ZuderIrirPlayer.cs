@@ -1,0 +1,259 @@
+namespace KITRA.SceneZuderIrir;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using VemraUtil;
+using VemraUtil.Animation;
+using Launcher = KITRA.Launcher.Launcher;
+using MovieData = KITRA.Data.MovieDataManager.MovieData;
+
+/// <summary>Plays a video over the whole screen, and tells the server how far it was watched.</summary>
+public sealed partial class ZuderIrirPlayer : UIBase
+{
+    const float WatermarkAlpha = 3 / 255f;
+
+    [Runtime]
+    public Action? DidOpen,
+        WillClose;
+
+    [Runtime]
+    public Action<MovieData>? OnNextMovie;
+
+    /// <summary>After the dialog of a failed load: whether to try again.</summary>
+    [Runtime]
+    public Action<bool>? OnError;
+
+    /// <summary>Quality or subtitles have changed: the owner opens the video again at this percentage.</summary>
+    [Runtime]
+    public Action<int>? OnChangeQuality;
+    public AnimationInOut animInOut = null!;
+    public MovieView displayUGUI = null!;
+    public SubtitleView subtitlesUGUI = null!;
+    public ZuderIrirPlayerUI playerUI = null!;
+    public Text[] textWatermarks = [];
+    public Node? goRunningUI;
+
+    readonly MoviePlayer moviePlayer = new();
+    MovieData movieData = null!;
+
+    /// <summary>Opens or reloads the video, then watches its cookie. Whatever comes next stops it.</summary>
+    Routine? coStream;
+    bool bIn,
+        bEndMovie;
+
+    /// <summary>The video is shown at its place; before that its position says nothing.</summary>
+    bool isShown;
+
+    int Progress => isShown ? (int)(moviePlayer.Progress * 100) : movieData.Data!.progress;
+
+    protected override void OnCreate()
+    {
+        SetWatermark();
+        BindControls();
+    }
+
+    protected override void OnDestroy()
+    {
+        moviePlayer.Dispose();
+        base.OnDestroy();
+    }
+
+    protected override void OnPause() => moviePlayer.Pause();
+
+    protected override void OnQuit()
+    {
+        if (bIn)
+            ReportBreak();
+    }
+
+    void SetWatermark()
+    {
+        var account = Convert.ToBase64String(
+            Crypt.TripleDES.Encrypt(Settings.ZuderirirWatermarkKey, VemraUtil.Pf.ZorPlugin.AuthCode)
+        );
+        foreach (var label in textWatermarks)
+        {
+            label.Value = FormattableString.Invariant($"{account}{GameTimer.Now.ToLocalTime():yyyyMMddHHmm}");
+            label.Alpha = WatermarkAlpha;
+        }
+    }
+
+    /// <summary>The answer renews the video's address and cookie.</summary>
+    public static object SendStart(MovieData movie, int progress) =>
+        new InfoStartMovie { post_data = { movie_id = movie.Data!.movie_id, progress = progress } }.Send(QueueType.Sync);
+
+    /// <summary>A player that is open already changes to the video in place.</summary>
+    public void Open(MovieData data, int startProgress)
+    {
+        movieData = data;
+        Node.Active = true;
+        StartStream(Stream(startProgress));
+    }
+
+    void StartStream(IEnumerator stream)
+    {
+        coStream?.Stop();
+        coStream = StartRoutine(stream);
+    }
+
+    IEnumerator Stream(int startProgress)
+    {
+        SetAlone(true);
+        bEndMovie = false;
+        isShown = false;
+        moviePlayer.OnFinished = null;
+        moviePlayer.OnError = null;
+        displayUGUI.Player = null;
+        subtitlesUGUI.Player = null;
+        playerUI.ResetSettings(moviePlayer, movieData.Master?.title);
+        SetActive(goRunningUI, true);
+        if (!bIn)
+        {
+            bIn = true;
+            BackButtonManager.SetBackAction(Close);
+            animInOut.In(() => EventSystemInstance.Enabled = true);
+        }
+        else
+            EventSystemInstance.Enabled = true;
+
+        yield return moviePlayer.Prepare(movieData.UrlWithQuality, movieData.Data!.cookie, "");
+        yield return Wait.While(() => animInOut.IsPlaying);
+        if (moviePlayer is { Status: MoviePlayer.MovieStatus.FinishPrepare, MediaPlayer: { } player })
+        {
+            if (startProgress > 0)
+                player.Seek(player.Length * startProgress / 100);
+            yield return Wait.While(() => player.IsSeeking);
+            if (player.Error == "")
+            {
+                yield return Play(player);
+                yield break;
+            }
+        }
+        yield return AskRetry();
+    }
+
+    IEnumerator Play(MediaPlayer player)
+    {
+        var settings = SaveData.Instance.userData;
+        player.Volume = settings.MovieSoundVolume / 100f;
+        player.Mute = !settings.IsMovieSound;
+        subtitlesUGUI.Player = player;
+        SetSubtitle();
+        moviePlayer.OnFinished = OnMovieEnd;
+        moviePlayer.OnError = () => StartStream(Reload());
+        moviePlayer.OnStalled = () => SetActive(goRunningUI, true);
+        moviePlayer.OnUnstalled = () => SetActive(goRunningUI, false);
+        SetActive(goRunningUI, false);
+        isShown = true;
+        if (!MediaPlayer.HasDecoder)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZUDERIRIR_NO_DECODER"));
+        yield return moviePlayer.Play(null, displayUGUI, false);
+        DidOpen?.Invoke();
+        yield return MoviePlayer.CheckExpire(movieData.Data!.cookie, () => StartStream(Reload()));
+    }
+
+    IEnumerator AskRetry()
+    {
+        SetActive(goRunningUI, false);
+        var retry = false;
+        var isTimeOut = moviePlayer.Status == MoviePlayer.MovieStatus.TimeOut;
+        var dialog = ModalManager.Open2Button(
+            Size.S,
+            "",
+            LocalizeManager.Get(isTimeOut ? "ZUDERIRIR_MOVIE_TIMEOUT_TEXT" : "ZUDERIRIR_MOVIE_ERROR_TEXT"),
+            LocalizeManager.Get("ZUDERIRIR_MOVIE_ERROR_CLOSE"),
+            null,
+            LocalizeManager.Get("ZUDERIRIR_MOVIE_ERROR_RETRY"),
+            () => retry = true
+        );
+        yield return Wait.While(() => dialog.Exists());
+        OnError?.Invoke(retry);
+    }
+
+    /// <summary>A video that breaks again where it broke before would reload for ever, so that is reported instead.</summary>
+    IEnumerator Reload()
+    {
+        var progress = Progress;
+        if (moviePlayer.ErrorString != "" && progress <= movieData.Data!.progress)
+        {
+            yield return AskRetry();
+            yield break;
+        }
+        SetActive(goRunningUI, true);
+        yield return SendStart(movieData, progress);
+        yield return Stream(progress);
+    }
+
+    void OnMovieEnd()
+    {
+        SetEnded(true);
+        var record = movieData.Data!;
+        new InfoEndMovie { post_data = { movie_id = record.movie_id, progress = 100 } }.Send(QueueType.Less);
+        record.status = (int)MovieStatus.Played;
+        record.progress = 100;
+        var followers = movieData.Master?.next ?? [];
+        var next = followers.Length == 0 ? null : MovieDataManager.Get(followers[Luck.Range(0, followers.Length)].movie_id);
+        if (next?.Master is { IsInPeriod: true })
+            OnNextMovie?.Invoke(next);
+        else
+            playerUI.On();
+    }
+
+    void SetEnded(bool isEnded)
+    {
+        bEndMovie = isEnded;
+        playerUI.VisibleRestart(isEnded);
+    }
+
+    public void Close()
+    {
+        if (!bIn)
+            return;
+        bIn = false;
+        coStream?.Stop();
+        ReportBreak();
+        BackButtonManager.DelItemBackAction(Close);
+        moviePlayer.OnError = null;
+        moviePlayer.Stop();
+        WillClose?.Invoke();
+        StartRoutine(Leave());
+    }
+
+    void ReportBreak()
+    {
+        if (bEndMovie)
+            return;
+        if (isShown)
+            movieData.SetProgress(moviePlayer.CurrentTime, moviePlayer.MovieTime);
+        new InfoBreakMovie { post_data = { movie_id = movieData.Data!.movie_id, progress = movieData.Data.progress } }.Send(
+            QueueType.Less
+        );
+    }
+
+    IEnumerator Leave()
+    {
+        EventSystemInstance.Enabled = false;
+        yield return animInOut.Out();
+        EventSystemInstance.Enabled = true;
+        SetAlone(false);
+        moviePlayer.Dispose();
+        Node.Active = false;
+    }
+
+    /// <summary>Keeps toasts, the launcher and the phone's signs off the picture.</summary>
+    static void SetAlone(bool isAlone)
+    {
+        NoticeWidManager.SetEnableNoticeToastImmediate(!isAlone, false);
+        Launcher.Enable = !isAlone;
+        PhoneUIManager.Instance?.IsActiveUI = !isAlone;
+    }
+}

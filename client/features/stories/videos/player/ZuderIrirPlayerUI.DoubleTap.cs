@@ -1,0 +1,36 @@
+namespace KITRA.SceneZuderIrir;
+
+using System.Collections;
+using Engine;
+
+public sealed partial class ZuderIrirPlayerUI
+{
+    /// <summary>Tells single taps on an area from double ones; a single one counts once no second can follow.</summary>
+    static class DoubleTap
+    {
+        const float DoubleTapThreashold = .3f;
+
+        public static void Listen(UIEventTrigger? area, Action onDoubleTap, Action onTap)
+        {
+            var firstTap = double.NegativeInfinity;
+            Routine? coTap = null;
+            SetEventTriggerOnClick(area, () =>
+            {
+                coTap?.Stop();
+                if (Clock.RealTime - firstTap < DoubleTapThreashold)
+                {
+                    onDoubleTap();
+                    return;
+                }
+                firstTap = Clock.RealTime;
+                coTap = area!.StartRoutine(Tap(onTap));
+            });
+        }
+
+        static IEnumerator Tap(Action onTap)
+        {
+            yield return Wait.UnscaledSeconds(DoubleTapThreashold);
+            onTap();
+        }
+    }
+}

@@ -1,0 +1,186 @@
+namespace KITRA.SceneZuderIrir;
+
+using Engine;
+using KITRA.Common.Movie;
+using KITRA.Data;
+using KITRA.Localize;
+using VemraUtil;
+using VemraUtil.Animation;
+
+/// <summary>The controls over a video. A tap brings them, and they leave after a short rest.</summary>
+public sealed partial class ZuderIrirPlayerUI : UIBase
+{
+    const float AutoOffSeconds = 2;
+
+    [Runtime]
+    public Action? OnClose,
+        OnPlayPause,
+        OnBack10Sec,
+        OnForward10Sec,
+        OnSubtitleOption,
+        OnQualityOption,
+        OnRestart;
+
+    [Runtime]
+    public Action<float>? OnSeek;
+    public AnimationInOut animInOut = null!;
+    public UIEventTrigger? eventTrigger,
+        eventTriggerBack,
+        eventTriggerForward;
+    public Text? textName,
+        textTime;
+    public KITRA.Modal.Button togglePlayPause = null!,
+        toggleVolume = null!,
+        buttonBack = null!,
+        buttonForward = null!,
+        buttonQuality = null!,
+        buttonSubtitle = null!,
+        buttonClose = null!,
+        buttonPlayStart = null!;
+    public Node? goPlay,
+        goPause,
+        goSoundOn,
+        goSoundOff,
+        goSubtitleDisableFilter;
+    public SeekBar seekBar = null!;
+    public Slider sliderVolume = null!;
+
+    MoviePlayer moviePlayer = new();
+    float rested;
+    int shownSecondsLeft = -1;
+
+    public bool IsOn { get; private set; }
+
+    static UserData Saved => SaveData.Instance.userData;
+
+    protected override void OnCreate()
+    {
+        Bind(buttonClose, () => OnClose);
+        Bind(togglePlayPause, () => OnPlayPause);
+        Bind(buttonBack, () => OnBack10Sec);
+        Bind(buttonForward, () => OnForward10Sec);
+        Bind(buttonSubtitle, () => OnSubtitleOption);
+        Bind(buttonQuality, () => OnQualityOption);
+        Bind(buttonPlayStart, () => OnRestart);
+        Bind(toggleVolume, () => SwitchSound);
+        sliderVolume.Changed.Add(SetVolume);
+        SetEventTriggerOnClick(eventTrigger, Off);
+        DoubleTap.Listen(eventTriggerBack, () => OnBack10Sec?.Invoke(), Off);
+        DoubleTap.Listen(eventTriggerForward, () => OnForward10Sec?.Invoke(), Off);
+        seekBar.IsDisableAutoOut = true;
+        seekBar.OnSeek = share =>
+        {
+            VisibleRestart(share >= 1 && !moviePlayer.IsPlaying);
+            OnSeek?.Invoke(share);
+        };
+    }
+
+    void Bind(KITRA.Modal.Button button, Func<Action?> action) =>
+        button.SetButtonListener(
+            () =>
+            {
+                rested = 0;
+                if (IsOn)
+                    action()?.Invoke();
+            },
+            false
+        );
+
+    /// <summary>Lets an area of the bare picture jump with a double tap and bring the controls with a single one.</summary>
+    public void SetDoubleTapWithoutMenu(UIEventTrigger? area, bool bBack) =>
+        DoubleTap.Listen(area, () => (bBack ? OnBack10Sec : OnForward10Sec)?.Invoke(), On);
+
+    /// <summary>Hides the controls at once for a video that is about to open.</summary>
+    public void ResetSettings(MoviePlayer player, string? title)
+    {
+        moviePlayer = player;
+        IsOn = false;
+        Node.Active = false;
+        SetText(textName, title);
+        VisibleRestart(false);
+    }
+
+    public void VisibleRestart(bool visible)
+    {
+        SetActive(buttonPlayStart, visible);
+        SetActive(buttonForward, !visible);
+        SetActive(togglePlayPause, !visible);
+    }
+
+    public void On()
+    {
+        if (IsOn)
+            return;
+        IsOn = true;
+        rested = 0;
+        Node.Active = true;
+        ShowSound();
+        animInOut.In();
+    }
+
+    void Off()
+    {
+        if (!IsOn)
+            return;
+        IsOn = false;
+        animInOut.Out(() => Node.Active = false);
+    }
+
+    protected override void OnFrame()
+    {
+        var hasTracks = moviePlayer.MediaPlayer?.TextTracks.Count > 0;
+        seekBar.SetPlayer(moviePlayer.MediaPlayer);
+        buttonSubtitle.ButtonInteractable = hasTracks;
+        SetActive(goSubtitleDisableFilter, !hasTracks);
+        SetActive(goPause, moviePlayer.IsPlaying);
+        SetActive(goPlay, !moviePlayer.IsPlaying);
+        ShowTimeLeft();
+        // After the end there is nothing to see behind them.
+        rested = Input.IsHeld() || buttonPlayStart.Node.Active ? 0 : rested + Clock.Delta;
+        if (rested >= AutoOffSeconds)
+            Off();
+    }
+
+    void ShowTimeLeft()
+    {
+        var seconds = (int)Math.Max(0, moviePlayer.MovieTime - moviePlayer.CurrentTime);
+        if (seconds == shownSecondsLeft)
+            return;
+        shownSecondsLeft = seconds;
+        var left = TimeSpan.FromSeconds(seconds);
+        SetText(
+            textTime,
+            string.Format(LocalizeManager.Get("ZUDERIRIR_MOVIE_TIME_TEXT"), left.Hours, left.Minutes, left.Seconds)
+        );
+    }
+
+    void SwitchSound()
+    {
+        Saved.IsMovieSound = !Saved.IsMovieSound;
+        ApplySound();
+    }
+
+    void SetVolume(float share)
+    {
+        if (!Saved.IsMovieSound && share <= 0)
+            return;
+        Saved.IsMovieSound = true;
+        Saved.MovieSoundVolume = (int)(share * 100);
+        ApplySound();
+    }
+
+    void ApplySound()
+    {
+        SaveData.Instance.SaveSoon();
+        moviePlayer.MediaPlayer?.Mute = !Saved.IsMovieSound;
+        moviePlayer.MediaPlayer?.Volume = Saved.MovieSoundVolume / 100f;
+        ShowSound();
+    }
+
+    void ShowSound()
+    {
+        SetActive(goSoundOn, Saved.IsMovieSound);
+        SetActive(goSoundOff, !Saved.IsMovieSound);
+        sliderVolume.SetSilently(Saved.IsMovieSound ? Saved.MovieSoundVolume / 100f : 0);
+    }
+}

@@ -1,0 +1,39 @@
+namespace KITRA.Modal;
+
+using System.Collections;
+using Engine;
+
+/// <summary>A dialog that lies hidden in its scene and is shown again and again.</summary>
+public abstract class ReusableModal : ModalBase
+{
+    public Button? buttonClose;
+
+    protected bool IsFinished { get; private set; }
+
+    public void closeAction() => IsFinished = true;
+
+    protected override void OnEnable()
+    {
+        canvas.SetCanvasCamera();
+        BackButtonManager.SetBackAction(closeAction);
+    }
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(closeAction);
+    }
+
+    /// <summary>Ends when the dialog has closed. Run it on the scene: another app hides the dialog meanwhile.</summary>
+    protected IEnumerator Run()
+    {
+        IsFinished = false;
+        Node.Active = true;
+        buttonClose?.SetButtonListener(closeAction, false);
+        buttonBg?.SetButtonListener(closeAction, false);
+        yield return base.Open();
+        yield return Wait.Until(() => IsFinished);
+        yield return Close();
+        Node.Active = false;
+    }
+}

@@ -1,0 +1,92 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>One student alone on their own stage: six bars of its music and a last pose.</summary>
+static class DanceFilm
+{
+    const int Bars = 6;
+    const float Bow = 1.6f;
+
+    static readonly string[] Poses =
+    [
+        "dance011_1",
+        "dance011_2",
+        "critical1",
+        "dance011_2",
+        "critical2",
+        "dance011_1",
+        "critical3",
+    ];
+
+    public static Recipe Recipe(Source source, int index)
+    {
+        string name = People.Names[index],
+            music = "stage_" + FilmRecipes.Tempers[index],
+            file = $"music/{music}.ogg";
+        return new(
+            $"movie/Dance_{name}.mp4",
+            2,
+            [file, $"backgrounds/stage_{index + 1}.svg", "dancers/poses.json"],
+            from =>
+            {
+                float tempo = (float)
+                    from.Node("music/index.json").AsArray().First(piece => (string?)piece!["id"] == music)!["bpm"]!;
+                float bar = 4 * 60 / tempo;
+                using var film = new Film(
+                    [new(Bars * bar + Bow, () => Solo(index, tempo, bar))],
+                    [new(Path.Combine(from.Root, file), 0, 4 * bar)],
+                    new Film.Sound(Path.Combine(from.Root, "sound/story/applause.ogg"), Bars * bar - .4f, .6f)
+                );
+                return film.ToBytes(bar);
+            },
+            1
+        );
+    }
+
+    static Action<SKCanvas, float> Solo(int index, float tempo, float bar)
+    {
+        var stage = new Stage($"stage_{index + 1}", ["sky", "far", "mid", "near", "light", "front"]);
+        var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[index])!) { Tempo = tempo, Groove = 1 };
+        dancer.Dance(Poses, 2);
+        bool hasEnded = false;
+        return (canvas, time) =>
+        {
+            if (!hasEnded && time >= Bars * bar)
+            {
+                hasEnded = true;
+                dancer.Dance(["win"], 16);
+            }
+            // The camera comes close for the middle two bars and jumps a little on each beat.
+            bool isClose = (int)(time / bar) is 2 or 3;
+            float zoom = (isClose ? 1.5f : 1.05f) + .012f * time + .015f * MathF.Exp(-time % (bar / 4) * 9);
+            float side = 150 * MathF.Sin(time * MathF.PI / (2 * bar));
+            stage.Draw(canvas, 875 + side * .4f, isClose ? 470 : 530, zoom);
+            dancer.Advance(1f / Film.Rate);
+            Put(canvas, dancer, Film.Width / 2f + side, isClose ? 860 : 640, .5f * zoom);
+            if (hasEnded)
+                StageLight.Confetti(canvas, time - Bars * bar + .6f);
+        };
+    }
+
+    /// <summary>The dancer in the last pose, for a picture of 960 x 540.</summary>
+    public static void Pose(SKCanvas canvas, string name)
+    {
+        var dancer = new Dancer(DancerModel.Load("dancers/" + name)!);
+        dancer.Dance(["win"], 16);
+        for (int i = 0; i < Film.Rate; i++)
+            dancer.Advance(1f / Film.Rate);
+        Put(canvas, dancer, 650, 560, .48f);
+    }
+
+    static void Put(SKCanvas canvas, Dancer dancer, float x, float floor, float scale)
+    {
+        canvas.Save();
+        canvas.Translate(x, floor);
+        canvas.Scale(scale);
+        canvas.Translate(-DancerModel.Middle, -DancerModel.Floor);
+        dancer.Draw(canvas, Color.White);
+        canvas.Restore();
+    }
+}

@@ -1,0 +1,144 @@
+using Engine;
+using Pack.Tables;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>The films of the video app, each under its code with subtitles and in the qualities that the player can choose.</summary>
+static class VideoRecipes
+{
+    /// <summary>A line of subtitles and the seconds between which it is shown.</summary>
+    sealed record Cue(float From, float To, Words Text);
+
+    static readonly (string Code, Func<Words, string> Of)[] Tracks =
+    [
+        ("eng", words => words.en),
+        ("jpn", words => words.ja),
+        ("zho", words => words.zh),
+        ("kor", words => words.ko),
+    ];
+
+    /// <summary>The given films, and what the video app makes of them.</summary>
+    public static IEnumerable<Recipe> With(Source source, List<Recipe> films)
+    {
+        var design = new Design(source.Root);
+        IEnumerable<Recipe> all = [.. films, .. Thumbnails(source)];
+        if (!Film.IsPossible)
+            return all;
+        Recipe Made(string file) => films.First(film => film.File == file);
+
+        foreach (var language in Language.All)
+            all = all.Concat(Qualities($"{language.Name}/film_opening", Made($"movie/Opening_{language.Name}.mp4"), []));
+        foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
+            all = all.Concat(Qualities("film_" + card.Id, Made($"movie/CardMovie_{card.Id}.mp4"), []));
+        all = all.Concat(Qualities("film_prologue", Made("Prologue.mp4"), Narration(source)));
+        foreach (var (index, name) in People.Names.Take(7).Index())
+        {
+            var dance = DanceFilm.Recipe(source, index);
+            Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 9, design.Text("cast/" + name))];
+            all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction));
+        }
+        return all;
+    }
+
+    static Cue[] Narration(Source source)
+    {
+        string[] Pages(string language) => Prologue.Read(source, language);
+        var (ja, zh, ko) = (Pages("ja"), Pages("zh"), Pages("ko"));
+        return
+        [
+            .. Pages("en")
+                .Select((en, i) => new Cue(i * Prologue.Page + .4f, (i + 1) * Prologue.Page - .3f, new(ja[i], en, zh[i], ko[i]))),
+        ];
+    }
+
+    /// <summary>"High" and "normal" both keep the film as it was drawn; "low" has a quarter of its pixels.</summary>
+    static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues)
+    {
+        string[] small =
+        [
+            "-c:v:0",
+            "libx264",
+            "-filter:v:0",
+            "scale=480:270",
+            "-preset",
+            "superfast",
+            "-crf",
+            "30",
+            "-g",
+            "48",
+            "-threads",
+            "1",
+        ];
+        return new[] { "", "_hi", "_lo" }.Select(quality => new Recipe(
+            $"movie/{name}{quality}.mp4",
+            film.Version,
+            film.Sources,
+            from => Convert(from.Made(film.File), cues, quality == "_lo" ? small : []),
+            2
+        )
+        {
+            Facts = film.Facts + string.Join<Cue>('\n', cues),
+        });
+    }
+
+    static byte[] Convert(byte[] film, Cue[] cues, string[] encoding)
+    {
+        var folder = Directory.CreateTempSubdirectory("video-");
+        string In(string file) => Path.Combine(folder.FullName, file);
+        try
+        {
+            File.WriteAllBytes(In("in.mp4"), film);
+            List<string> inputs = ["-i", In("in.mp4")],
+                streams = ["-map", "0"];
+            foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : Tracks).Index())
+            {
+                File.WriteAllLines(
+                    In(code + ".srt"),
+                    cues.Select((cue, i) => $"{i + 1}\n{Time(cue.From)} --> {Time(cue.To)}\n{of(cue.Text)}\n")
+                );
+                inputs.AddRange("-i", In(code + ".srt"));
+                streams.AddRange("-map", $"{index + 1}", $"-metadata:s:s:{index}", "language=" + code);
+            }
+            Film.Run(
+                null,
+                [.. inputs, .. streams, "-c", "copy", "-c:s", "mov_text", .. encoding, "-movflags", "+faststart", In("out.mp4")]
+            );
+            return File.ReadAllBytes(In("out.mp4"));
+        }
+        finally
+        {
+            folder.Delete(true);
+        }
+    }
+
+    static string Time(float seconds) => TimeSpan.FromSeconds(seconds).ToString(@"hh\:mm\:ss\,fff");
+
+    static IEnumerable<Recipe> Thumbnails(Source source)
+    {
+        foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
+            yield return Picture.Recipe(
+                "Movie/film_" + card.Id,
+                2,
+                ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg"],
+                () => LibraryRecipes.Portrait(card, "smile", .6f)
+            );
+        yield return Thumbnail("opening", "harbour", "ui/parts/logo.svg", canvas =>
+            Picture.Put(canvas, "parts/logo", 480, 230, 520)
+        );
+        yield return Thumbnail("prologue", "lighthouse", "portraits/jaspin.svg", canvas =>
+            People.Draw(canvas, "portraits/jaspin", "worried", new(660, 335), .75f)
+        );
+        foreach (var (index, name) in People.Names.Take(7).Index())
+            yield return Thumbnail("dance_" + name, $"stage_{index + 1}", "dancers/poses.json", canvas =>
+                DanceFilm.Pose(canvas, name)
+            );
+    }
+
+    static Recipe Thumbnail(string film, string place, string shows, Action<SKCanvas> draw) =>
+        Picture.Recipe("Movie/film_" + film, 3, [$"backgrounds/{place}.svg", shows], () => People.Draw(960, 540, canvas =>
+            {
+                Assets.Sprite("backgrounds/" + place)!.Draw(canvas, SKRect.Create(960, 549));
+                draw(canvas);
+            }));
+}
