@@ -340,8 +340,9 @@ public class EveryEndpointTests : ClientStage
         Ask(new CardOpenNode { post_data = { node_id = tree.First(x => x.unlock_status == 1).node_id } });
         Ask(new CardSetImage { post_data = { card_id = card.card_id } });
         Ask(new CardSetGoodCount { post_data = { card = [new() { card_id = card.card_id, value = 1 }] } });
-        Ask(new CardOnStoryFavorite { post_data = { card_id = card.card_id } });
-        Ask(new CardOffStoryFavorite { post_data = { card_id = card.card_id } });
+        var storied = ResponseCache.MetaGetData!.master_card_story.list![0].card_id;
+        Ask(new CardOnStoryFavorite { post_data = { card_id = storied } });
+        Ask(new CardOffStoryFavorite { post_data = { card_id = storied } });
     }
 
     void Dress()

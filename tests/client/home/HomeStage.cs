@@ -18,6 +18,9 @@ public abstract class HomeStage(string profile) : IAsyncLifetime
 
     protected GameServer.Host Server { get; private set; } = null!;
 
+    /// <summary>What was logged so far; a test takes out what it has provoked.</summary>
+    protected List<string> Faults => stage.Faults;
+
     protected static ModalCommon? Dialog =>
         ModalManager.ObjectList.Where(node => node.Exists()).Select(node => node.Get<ModalCommon>()).LastOrDefault();
 

@@ -3,11 +3,11 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>One student alone on their own stage: six bars of its music and a last pose.</summary>
+/// <summary>One student alone on their own stage: four bars of its music and a last pose.</summary>
 static class DanceFilm
 {
-    const int Bars = 6;
-    const float Bow = 1.6f;
+    const int Bars = 4;
+    const float Bow = 2;
 
     static readonly string[] Poses =
     [
@@ -27,7 +27,7 @@ static class DanceFilm
             file = $"music/{music}.ogg";
         return new(
             $"movie/Dance_{name}.mp4",
-            2,
+            3,
             [file, $"backgrounds/stage_{index + 1}.svg", "dancers/poses.json"],
             from =>
             {
@@ -58,8 +58,8 @@ static class DanceFilm
                 hasEnded = true;
                 dancer.Dance(["win"], 16);
             }
-            // The camera comes close for the middle two bars and jumps a little on each beat.
-            bool isClose = (int)(time / bar) is 2 or 3;
+            // The camera comes close for the third bar and jumps a little on each beat.
+            bool isClose = (int)(time / bar) == 2;
             float zoom = (isClose ? 1.5f : 1.05f) + .012f * time + .015f * MathF.Exp(-time % (bar / 4) * 9);
             float side = 150 * MathF.Sin(time * MathF.PI / (2 * bar));
             stage.Draw(canvas, 875 + side * .4f, isClose ? 470 : 530, zoom);

@@ -35,7 +35,7 @@ static class VideoRecipes
         foreach (var (index, name) in People.Names.Take(7).Index())
         {
             var dance = DanceFilm.Recipe(source, index);
-            Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 9, design.Text("cast/" + name))];
+            Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
             all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction));
         }
         return all;
@@ -52,7 +52,7 @@ static class VideoRecipes
         ];
     }
 
-    /// <summary>"High" and "normal" both keep the film as it was drawn; "low" has a quarter of its pixels.</summary>
+    /// <summary>"High" and "normal" both keep the film as it was drawn; "low" has a quarter of its pixels and half its frames.</summary>
     static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues)
     {
         string[] small =
@@ -60,7 +60,7 @@ static class VideoRecipes
             "-c:v:0",
             "libx264",
             "-filter:v:0",
-            "scale=480:270",
+            "fps=15,scale=480:270:flags=fast_bilinear",
             "-preset",
             "superfast",
             "-crf",
@@ -78,18 +78,20 @@ static class VideoRecipes
             2
         )
         {
-            Facts = film.Facts + string.Join<Cue>('\n', cues),
+            Facts = film.Facts + string.Join(' ', small) + string.Join<Cue>('\n', cues),
         });
     }
 
     static byte[] Convert(byte[] film, Cue[] cues, string[] encoding)
     {
+        if (cues.Length == 0 && encoding.Length == 0)
+            return film;
         var folder = Directory.CreateTempSubdirectory("video-");
         string In(string file) => Path.Combine(folder.FullName, file);
         try
         {
             File.WriteAllBytes(In("in.mp4"), film);
-            List<string> inputs = ["-i", In("in.mp4")],
+            List<string> inputs = ["-threads", "1", "-filter_threads", "1", "-skip_loop_filter", "all", "-i", In("in.mp4")],
                 streams = ["-map", "0"];
             foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : Tracks).Index())
             {
@@ -119,7 +121,7 @@ static class VideoRecipes
         foreach (var card in CardRecipes.Read(source).Where(card => card.Rarity is "ssr" or "ur"))
             yield return Picture.Recipe(
                 "Movie/film_" + card.Id,
-                2,
+                3,
                 ["cards/people.tsv", card.Person + ".svg", card.Place + ".svg"],
                 () => LibraryRecipes.Portrait(card, "smile", .6f)
             );

@@ -1,0 +1,182 @@
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneBirthday.EmoteChara;
+using KITRA.SceneBirthday.Loader;
+using KITRA.SceneCardStory;
+using KITRA.SceneCardStory.Data;
+using KITRA.SceneHome.App;
+using KITRA.SceneZuderIrir;
+using Shouldly;
+using Tests.Screens;
+using Xunit;
+using Records = KITRA.Network.Response;
+
+namespace Tests.Client;
+
+/// <summary>Card stories and videos against the real server.</summary>
+public sealed class LibraryTests() : HomeStage("played")
+{
+    static CardData Card(string code) => CardStoryData.All().Single(card => card.CardCode == code);
+
+    static T Open<T>(SceneId id)
+        where T : Component
+    {
+        AppSceneManager.LoadAppScene(id, null);
+        FrameLoop.Run(1);
+        Stage.Run(() => !AppSceneManager.IsLoading, 3000);
+        return VemraUtil.Scene.SceneManager.CurrentScenes.OfType<T>().Last();
+    }
+
+    static void Drain()
+    {
+        FrameLoop.Run(40);
+        Stage.Run(() => !NetworkManager.IsConnecting, 3000);
+    }
+
+    [Fact]
+    public void A_bond_that_opens_a_first_story_is_told_once_and_likes_need_no_card()
+    {
+        ComeHome();
+        var notices = SaveData.Instance.noticeMng;
+        var card = Card("grum_ur");
+        card.IsOpenable1().ShouldBeFalse();
+        notices.Get((int)ToastType.AddCardStory).ShouldBeNull();
+        var grown = new Records.Character
+        {
+            list =
+            [
+                new()
+                {
+                    id = card.responseCard.character_id,
+                    ll = 5,
+                    lp = 400,
+                },
+            ],
+        };
+
+        grown.Cache();
+        card.IsOpenable1().ShouldBeTrue();
+        notices.Get((int)ToastType.AddCardStory).ShouldNotBeNull();
+        notices.datas.Clear();
+        grown.Cache();
+        notices.Get((int)ToastType.AddCardStory).ShouldBeNull();
+
+        Card("keddo_sr").IsHave().ShouldBeFalse();
+        Card("keddo_sr").responseCard.IsLike = true;
+        Drain();
+        Send(new CharacterGetCardStory());
+        CardStoryData.GetFavorites().ShouldBe([Card("keddo_sr")]);
+    }
+
+    [Fact]
+    public void Without_keys_a_later_story_offers_them_and_stays_shut()
+    {
+        ComeHome();
+        Send(new ScenarioOpen { post_data = { scenario_id = Card("tavrin_ssr").Story(0)!.scenario_id } });
+        Send(new CharacterGetCardStory());
+        var app = Open<SceneCardStory>(SceneId.SceneCardStory);
+        var key = ResponseCache.MetaGetData!.GetItems((int)ItemType.CardStory)![0].item_id;
+        new Records.Item { list = [new() { id = key }] }.Cache();
+
+        app.SelectStory(Card("tavrin_ssr"), 1, new(0, null));
+        Drain();
+        Drain();
+        KITRA.Shop.Modal.Manager.Instance.Node.GetBelow<KITRA.Shop.Modal.ModalBuy>(hidden: false).ShouldNotBeNull();
+        Stage.Press(Key.Escape);
+        Drain();
+        Card("tavrin_ssr").Story(1)!.is_get.ShouldBe(0);
+        InputSystem.Enabled.ShouldBeTrue();
+    }
+
+    [Fact]
+    public void Shelves_hold_every_card_once_and_never_repeat_their_shape()
+    {
+        ComeHome();
+        var order = new CardOrder();
+        for (var count = 0; count <= CardStoryData.All().Count; count++)
+        {
+            var cards = CardStoryData.All()[..count];
+            order.SetOrder(cards, 0, "");
+            order.groups.SelectMany(group => group.cards).OfType<CardData>().ShouldBe(cards);
+            order.groups.Zip(order.groups.Skip(1)).ShouldAllBe(pair => pair.First.groupKind != pair.Second.groupKind);
+            order.groups.ShouldAllBe(group =>
+                group.groupKind != CardOrder.GroupKind.RightBig || !Enumerable.Contains(group.cards, null)
+            );
+        }
+    }
+
+    [Fact]
+    public void A_video_goes_on_where_it_was_left_and_survives_failures()
+    {
+        ComeHome();
+        var list = Open<SceneZuderIrir>(SceneId.SceneZuderIrir).zuderIrirVC;
+        var player = list.zuderIrirPlayer;
+        var opening = MovieDataManager.Get(1)!;
+        void Start()
+        {
+            Stage.Tap(list.Node.Find("film_opening", hidden: false)!);
+            Stage.Run(() => player.IsActive);
+        }
+        void Leave()
+        {
+            Stage.Press(Key.Escape);
+            Drain();
+            player.IsActive.ShouldBeFalse();
+            Dialog.ShouldBeNull();
+        }
+        Start();
+        FrameLoop.Run(1000);
+        Leave();
+        var watched = opening.Data!.progress;
+        watched.ShouldBeInRange(20, 80);
+
+        // Closed before it has loaded, it neither complains nor forgets the place.
+        Start();
+        Leave();
+        opening.Data.progress.ShouldBe(watched);
+
+        MediaPlayer.ForcedError = "broken";
+        try
+        {
+            Start();
+            Stage.Run(() => Dialog != null);
+        }
+        finally
+        {
+            MediaPlayer.ForcedError = null;
+        }
+        Faults.RemoveAll(line => line.Contains("broken")).ShouldBe(1);
+        Drain();
+        Stage.Tap(Dialog!.Node.Find("buttonPositive")!);
+        Stage.Run(() => player.displayUGUI.Player is { IsPlaying: true });
+        var film = player.displayUGUI.Player!;
+        (film.Position * 100 / film.Length).ShouldBe(watched, 2);
+        Drain();
+        Leave();
+
+        opening.Master!.end = "2020-01-01 00:00:00 +00:00";
+        Stage.Tap(list.Node.Find("film_opening", hidden: false)!);
+        Drain();
+        Dialog.ShouldNotBeNull();
+        Leave();
+        list.Node.Find("film_opening", hidden: false).ShouldBeNull();
+    }
+}
+
+public sealed class BirthdayTableTests
+{
+    [Theory]
+    [InlineData(LanguageId.Japanese, "一", "二")]
+    [InlineData(LanguageId.Korean, "two")]
+    public void Lines_come_in_the_players_language_or_else_in_English(LanguageId language, params string[] lines)
+    {
+        var rows = UserBirthdayCSVLoader.CacheLoadedString(
+            "ボイス1\tキャラクターID\tセリフテキスト1\t2\tセリフテキスト1 en\t2\tボイス2\nhello\t7\t一\t二\t\ttwo\t\n"
+        );
+        var table = new CharaActionDataManager(rows, language);
+        table.Words(7).ShouldBe(lines);
+        table.VoicePath(7).ShouldBe(["hello"]);
+    }
+}
