@@ -60,7 +60,8 @@ public sealed class PicturesTest
     {
         var rows = JsonNode.Parse(Tables[$"master_{table}.json"])!["list"]!.AsArray();
         rows.ShouldNotBeEmpty();
-        var codes = rows.Select(row => row![column]!.ToString()).Distinct();
+        // The anniversary and the birthday have no event top.
+        var codes = rows.Where(row => row!["yearly"] == null).Select(row => row![column]!.ToString()).Distinct();
         var wanted =
             from code in codes
             from picture in pictures

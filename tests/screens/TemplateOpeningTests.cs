@@ -1,4 +1,5 @@
 using Engine;
+using KITRA.Network;
 using Shouldly;
 using Xunit;
 
@@ -19,10 +20,14 @@ public sealed class TemplateOpeningTests
             plan.Faults.Select(fault => fault.ToString()).ShouldBeEmpty();
             var canvas = Node.Create(file.Key);
             canvas.Add<Canvas>();
+            // A scene would start its flow, which needs a server and a caller: the tours play those.
+            canvas.Active = file.Kind != "scene";
             foreach (var root in plan.Make(canvas.Layer))
                 root.SetParent(canvas);
             FrameLoop.Run(2);
             canvas.Destroy();
+            // There is no server: a call that a template has sent would fail while another is open.
+            NetworkManager.Reset();
             opened++;
         }
         FrameLoop.Run(2);

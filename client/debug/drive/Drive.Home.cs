@@ -89,7 +89,7 @@ public sealed partial class Drive
         var escape = new Move(null);
         if (AsksSomethingFinal(surface))
             return [escape];
-        var moves = targets.Select(target => new Move(target)).ToList();
+        var moves = targets.Where(target => !IsOtherLanguage(target.Node)).Select(target => new Move(target)).ToList();
         // At the title the back key only asks whether to quit.
         if (
             !IsBusy
@@ -100,6 +100,9 @@ public sealed partial class Drive
             moves.Add(escape);
         return [.. moves.OrderBy(Rank)];
     }
+
+    /// <summary>The first start asks for a language: the drive keeps the one it was started in.</summary>
+    static bool IsOtherLanguage(Node node) => node.Get<Toggle>() is { Value: false } && node.Path.Contains("Modal_Language");
 
     const int OtherRank = 5;
 

@@ -9,6 +9,7 @@ public sealed partial class Drive
 {
     const int MovesBetweenHomes = 100;
     const int MovesRemembered = 12;
+    const int LooksBetweenTouches = 24;
 
     readonly Random wandering = new(seed ?? Environment.TickCount);
 
@@ -24,15 +25,8 @@ public sealed partial class Drive
             if (made % MovesBetweenHomes == 0)
                 for (var home = GoHome(); home.MoveNext(); )
                     yield return home.Current;
-            for (
-                var wait = Await(
-                    () => InputSystem.Enabled && new Surface().Targets().Count > 0 ? null : "nothing takes taps",
-                    HomePatience
-                );
-                wait.MoveNext();
-
-            )
-                yield return Frames(5);
+            for (var wait = AwaitTargets(); wait.MoveNext(); )
+                yield return wait.Current;
             yield return RandomMove();
             // Now and then the next move comes at once, in the middle of whatever this one started.
             yield return Frames(wandering.Next(5) == 0 ? wandering.Next(4) : wandering.Next(15, 45));
@@ -41,6 +35,20 @@ public sealed partial class Drive
         for (var home = GoHome(); home.MoveNext(); )
             yield return home.Current;
         trail.Clear();
+    }
+
+    /// <summary>Waits until something can be tapped. A screen that hides its controls gets a touch now and then, which brings them back.</summary>
+    static IEnumerator AwaitTargets()
+    {
+        var end = Clock.RealTime + HomePatience;
+        for (var looks = 1; !InputSystem.Enabled || new Surface().Targets().Count == 0; looks++)
+        {
+            if (Clock.RealTime > end)
+                throw new DriveException("nothing takes taps");
+            if (InputSystem.Enabled && looks % LooksBetweenTouches == 0)
+                yield return TapAt(Screen.Size / 2);
+            yield return Frames(5);
+        }
     }
 
     IEnumerator RandomMove()
