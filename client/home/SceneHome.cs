@@ -106,6 +106,7 @@ public sealed partial class SceneHome : SceneBase
     {
         AnniversaryId = 0;
         responseLoginBonus = null;
+        currentSaleList = null;
         PrevIcons.Clear();
         PopedSaleIds.Clear();
     }

@@ -4,6 +4,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneRoot;
 using KITRA.Tutorial;
+using VemraUtil;
 
 namespace Tests.Screens;
 
@@ -24,6 +25,8 @@ sealed class Stage : IDisposable
         Files.Start("test", folder);
         SaveData.Forget();
         GameTimer.Forget();
+        EventSystemInstance.Reset();
+        Luck.Seed(1);
         Log.Sink = (level, line) =>
         {
             if (level >= LogLevel.Warning)

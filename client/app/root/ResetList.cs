@@ -82,6 +82,7 @@ public static class ResetList
         UserBirthdayEventDataManager.Reset,
         PopupDataManager.Reset,
         PromotionTalkManager.Reset,
+        CallCollectionManager.Reset,
         PhoneDataManager.Reset,
         ChatDataManager.Reset,
         KITRA.SceneChat.SceneChat.ResetOption,

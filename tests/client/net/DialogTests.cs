@@ -22,6 +22,8 @@ public sealed class DialogTests : IDisposable
     {
         NetworkManager.Dialogs = new NetworkDialogs();
         Stage.Load(SceneId.SceneHome);
+        // Home switches input on when it has arrived.
+        Stage.Run(() => KITRA.SceneHome.SceneHome.TakesTaps);
         LoadingManager.SetSimpleLoading(true);
         EventSystemInstance.Enabled = false;
         Internet.Forced = false;
