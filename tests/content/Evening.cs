@@ -135,7 +135,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     async Task Requests()
     {
         var map = (await client.Do("weekQuest/getList"))["week_quest_map"]!;
-        var today = map["week"]!.AsArray().First(day => (int)day!["week_no"]! == (int)clock.Now.AddHours(9).DayOfWeek)!;
+        var today = map["week"]!.AsArray().MinBy(day => ((int)day!["week_no"]! - (int)clock.Now.AddHours(-4).DayOfWeek + 7) % 7)!;
         for (var ap = (int)map["week_ap"]!; ap > 0; ap--)
         {
             var open = today["difficulty"]!

@@ -20,6 +20,7 @@ static class Recipes
             .. SceneryRecipes.All(source),
             .. QuestRecipes.All(source),
             .. ShopRecipes.All(source),
+            .. WeekQuestRecipes.All(source),
             .. JobRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),

@@ -97,6 +97,14 @@ sealed class Svg
         return new(copy);
     }
 
+    /// <summary>The same drawing with an element shown that the file hides.</summary>
+    public Svg Shown(string id)
+    {
+        var copy = new XElement(_root);
+        copy.Descendants().First(e => (string?)e.Attribute("id") == id).Attribute("display")?.Remove();
+        return new(copy);
+    }
+
     /// <summary>Only this element, in its place: the groups around it keep their transforms.</summary>
     public Svg Only(string id)
     {

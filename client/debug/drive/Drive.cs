@@ -122,6 +122,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "wander" => Wander((int)s.Number(0)),
             "spoil" => Spoil(s),
             "clock" => MoveClock(s[0]),
+            "cast" => Cast((int)s.Number(0), s.Args is [_, "wrong"]),
             "tree" => Tree(s),
             "stats" => Stats(s),
             "costs" => Costs(s),

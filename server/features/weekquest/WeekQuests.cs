@@ -1,48 +1,5 @@
 namespace GameServer;
 
-sealed class WeekQuestMaster : IMaster
-{
-    public static string Table => "master_week_quest";
-    public int Key => week_quest_id;
-    public int week_quest_id,
-        week_no,
-        location_id,
-        difficulty_type;
-    public List<Reward> reward = [];
-}
-
-sealed class LocationMaster : IMaster
-{
-    public static string Table => "master_location";
-    public int Key => location_id;
-    public int location_id;
-    public string location_code = "";
-}
-
-sealed class OrderMaster : IMaster
-{
-    public static string Table => "master_order";
-    public int Key => order_id;
-    public int order_id;
-}
-
-/// <summary>What the weekly quest tables leave open, from the file weekquest.json.</summary>
-sealed class WeekQuestRules
-{
-    public int max_ap = 5,
-        cost = 1,
-        life = 3;
-
-    /// <summary>The attribute of each day, Sunday first.</summary>
-    public int[] sins = [1, 2, 3, 4, 5, 6, 7];
-
-    /// <summary>Pieces of the reward for each cleared challenge, by difficulty from 1.</summary>
-    public int[] reward = [0, 1, 2, 3];
-
-    /// <summary>Challenges that count as the whole order.</summary>
-    public int full = 3;
-}
-
 /// <summary>The weekly orders: each day of the week has its places, and harder orders open by clearing the easier.</summary>
 sealed class WeekQuests
 {
@@ -53,7 +10,7 @@ sealed class WeekQuests
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["weekQuest/getList"] = call => new() { ["week_quest_map"] = Map(call) };
+        routes["weekQuest/getList"] = call => new() { ["week_quest_map"] = Map(call, keepsRunningDay: call.Int("is_daily_update") == 0) };
         routes["weekQuest/start"] = Start;
         routes["weekQuest/end"] = End;
         routes["weekQuest/quickClear"] = Quick;
@@ -75,13 +32,26 @@ sealed class WeekQuests
 
     static WeekQuestRules RulesOf(Call call) => call.Game.Rules.Get<WeekQuestRules>("weekquest");
 
-    /// <summary>The day of the week in the game's home town, whose clock all players share here.</summary>
-    static int DayOfWeek(Call call) => (int)call.Now.AddHours(9).DayOfWeek;
+    static bool IsOpen(Call call, int weekday) => weekday == Today.Of(call).Weekday || RulesOf(call).all_open.IsOn(call);
+
+    static int BoostRate(Call call) => RulesOf(call).boost.IsOn(call) ? RulesOf(call).boost_rate : 100;
+
+    static int ApPrice(Call call) => Math.Max(1, RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(53));
+
+    /// <summary>Each day belongs to one of the seven; the hundreds of an order's id count on from there, two at a time.</summary>
+    static int AskerOf(Call call, WeekQuestMaster quest)
+    {
+        var people = call.Game.Tables.All<CharacterMaster>().FindAll(character => character.type == 1);
+        return people.Count == 0 ? 0 : people[(quest.week_no + quest.week_quest_id / 100 * 2) % people.Count].character_id;
+    }
 
     static int ApLeft(Call call) =>
         Math.Max(0, RulesOf(call).max_ap + Today.Of(call)["week_ap_bought"] - Today.Of(call)["week_ap"]);
 
-    bool IsUnlocked(int day, int difficulty) => difficulty <= 1 || Cleared.Contains($"{day}/{difficulty - 1}");
+    bool IsUnlocked(Call call, int day, int difficulty) =>
+        difficulty <= 1
+        || Cleared.Contains($"{day}/{difficulty - 1}")
+            && (!RulesOf(call).gates.TryGetValue(difficulty, out var part) || call.Player.Look<Journey>().IsCleared(part));
 
     public static object Save(Call call, bool isNewOpen = false) =>
         new
@@ -91,27 +61,28 @@ sealed class WeekQuests
             is_full_open = 0,
         };
 
-    static object Map(Call call)
+    /// <summary>The open days; for a client that resumes, also the day of the order that it has not finished.</summary>
+    static object Map(Call call, bool keepsRunningDay = false)
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
         var orders = call.Game.Tables.All<OrderMaster>();
-        // Each day belongs to one of the seven.
-        var people = call.Game.Tables.All<CharacterMaster>().FindAll(character => character.type == 1);
+        var runningDay = keepsRunningDay ? call.Game.Tables.Find<WeekQuestMaster>(mine.Running)?.week_no : null;
         return new
         {
-            all_release = "",
-            all_close = "",
-            boost_release = "",
-            boost_close = "",
-            boost_rate = 100,
+            all_release = rules.all_open.Release(call),
+            all_close = rules.all_open.Close(call),
+            boost_release = rules.boost.Release(call),
+            boost_close = rules.boost.Close(call),
+            boost_rate = BoostRate(call),
             week_ap = ApLeft(call),
             max_week_ap = rules.max_ap,
-            week_ap_recovery_cost = call.Game.Rules.Setting(53),
-            week_ap_recovery_release = "",
-            week_ap_recovery_close = "",
+            week_ap_recovery_cost = ApPrice(call),
+            week_ap_recovery_release = rules.cheap_ap.Release(call),
+            week_ap_recovery_close = rules.cheap_ap.Close(call),
             week = call
                 .Game.Tables.All<WeekQuestMaster>()
+                .Where(quest => IsOpen(call, quest.week_no) || quest.week_no == runningDay)
                 .GroupBy(quest => quest.week_no)
                 .OrderBy(day => day.Key)
                 .Select(day => new
@@ -124,7 +95,7 @@ sealed class WeekQuests
                         .Select(level => new
                         {
                             difficulty_type = level,
-                            unlock = mine.IsUnlocked(day.Key, level) ? 1 : 0,
+                            unlock = mine.IsUnlocked(call, day.Key, level) ? 1 : 0,
                             is_clear = mine.Cleared.Contains($"{day.Key}/{level}") ? 1 : 0,
                             is_view = level == 1 || mine.Viewed.Contains($"{day.Key}/{level}") ? 1 : 0,
                         }),
@@ -138,7 +109,7 @@ sealed class WeekQuests
                             {
                                 quest.week_quest_id,
                                 order_id = orders.Count == 0 ? 0 : orders[quest.week_quest_id % orders.Count].order_id,
-                                character_id = people.Count == 0 ? 0 : people[day.Key % people.Count].character_id,
+                                character_id = AskerOf(call, quest),
                                 cost_week_ap = rules.cost,
                                 max_life = rules.life,
                                 reward = quest.reward.Select(reward => new { reward.item_id }),
@@ -151,7 +122,7 @@ sealed class WeekQuests
     static WeekQuestMaster Get(Call call)
     {
         var quest = call.Game.Tables.Get<WeekQuestMaster>(call.Int("week_quest_id"));
-        if (quest.week_no != DayOfWeek(call) || !call.Player.Get<WeekQuests>().IsUnlocked(quest.week_no, quest.difficulty_type))
+        if (!IsOpen(call, quest.week_no) || !call.Player.Get<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type))
             throw new Refusal(Status.Ignore, $"order {quest.week_quest_id} is closed today");
         return quest;
     }
@@ -207,7 +178,7 @@ sealed class WeekQuests
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
-        var each = success * times * rules.reward[Math.Clamp(quest.difficulty_type, 0, rules.reward.Length - 1)];
+        var each = success * times * rules.reward[Math.Clamp(quest.difficulty_type, 0, rules.reward.Length - 1)] * BoostRate(call) / 100;
         var rewards =
             each == 0 ? [] : quest.reward.Select(reward => new Reward { item_id = reward.item_id, count = each }).ToList();
         foreach (var reward in rewards)
@@ -215,16 +186,24 @@ sealed class WeekQuests
         var isNew = success >= rules.full && mine.Cleared.Add($"{quest.week_no}/{quest.difficulty_type}");
         if (success > 0)
             Missions.Count(call, Deed.WeekQuest, times);
+        const int pleased = 8, disappointed = 15;
+        var asker = AskerOf(call, quest);
+        var lines = call.Game.Rules.Get<List<WeekQuestLine>>("weekquest_line").FindAll(one => one.character_id == asker && one.is_won == success > 0);
+        var line = lines.Count == 0 ? new() : lines[call.Game.Random.Next(lines.Count)];
         return new()
         {
             ["week_quest_map"] = Map(call),
             ["week_quest_result"] = new
             {
-                boost_rate = 100,
+                character_id = asker,
+                text = line.text.For(call),
+                voice_code = line.voice,
+                motion_type = success > 0 ? pleased : disappointed,
+                boost_rate = BoostRate(call),
                 is_daily_update = hasDayTurned ? 1 : 0,
                 reward = rewards.Select(reward => new { reward.item_id, reward.count }),
             },
-            ["week_quest_save"] = Save(call, isNew && quest.difficulty_type < 3),
+            ["week_quest_save"] = Save(call, isNew && quest.difficulty_type < 3 && mine.IsUnlocked(call, quest.week_no, quest.difficulty_type + 1)),
         };
     }
 
@@ -233,7 +212,7 @@ sealed class WeekQuests
         var count = call.Int("quantity");
         if (count < 1 || count > RulesOf(call).max_ap - ApLeft(call))
             throw new Refusal(Status.Ignore, "nothing to recover");
-        call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * Math.Max(1, call.Game.Rules.Setting(53)));
+        call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * ApPrice(call));
         Today.Of(call)["week_ap_bought"] += count;
         return new() { ["week_quest_map"] = Map(call) };
     }

@@ -8,8 +8,8 @@ partial class Book
     {
         public List<Job> jobs = [];
         public int[][] job_slots = [];
-        public string[][] home = [],
-            week_rewards = [];
+        public string[][] home = [];
+        public string[][][] week_rewards = [];
         public Dictionary<string, int> apps = [];
         public List<Place> places = [],
             requests = [];
@@ -150,21 +150,17 @@ partial class Book
         // Each day has its person, and wanders on to other places.
         Add(
             "week_quest",
-            Enumerable
-                .Range(0, 7)
-                .SelectMany(day =>
-                    Enumerable
-                        .Range(1, 3)
-                        .Select(difficulty => new
-                        {
-                            week_quest_id = day * 10 + difficulty,
-                            week_no = day,
-                            location_id = town.places[(day * 3 + difficulty) % town.places.Count].id,
-                            difficulty_type = difficulty,
-                            reward = town.week_rewards[difficulty - 1]
-                                .Select(reward => new { item_id = (reward == "gift" ? GiftFor(day + 1) : ItemOf(reward)).id }),
-                        })
-                )
+            from day in Enumerable.Range(0, 7)
+            from difficulty in Enumerable.Range(1, 3)
+            from order in town.week_rewards[difficulty - 1].Index()
+            select new
+            {
+                week_quest_id = order.Index * 100 + day * 10 + difficulty,
+                week_no = day,
+                location_id = town.places[(day * 3 + difficulty) % town.places.Count].id,
+                difficulty_type = difficulty,
+                reward = order.Item.Select(reward => new { item_id = (reward == "gift" ? GiftFor((day + 2 * order.Index) % Students + 1) : ItemOf(reward)).id }),
+            }
         );
 
         Add(

@@ -1,0 +1,27 @@
+using System.Collections;
+using Engine;
+using KITRA.SceneWeekQuest.Game;
+
+namespace KITRA.Debug;
+
+// Plays the spell game of the weekly quest.
+public sealed partial class Drive
+{
+    /// <summary>Touches so many right circles, or wrong ones, each once the clock runs and the last has been shown.</summary>
+    static IEnumerator Cast(int count, bool isWrong)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            MinigameMain? game = null;
+            bool IsReady() =>
+                (game = new Shown().Find("Minigame")?.Get<MinigameMain>()) is { NextCircle: not null, buttonPause.Interactable: true }
+                && !game.circleSpells.Exists(circle => circle.IsAnimation);
+            for (var wait = Await(() => IsReady() ? null : "no spell is waited for"); wait.MoveNext(); )
+                yield return null;
+            yield return Frames(2);
+            var order = game!.Data.SpellOrders;
+            var circle = isWrong ? game.circleSpells.First(one => one.Node.Active && one.SpellNo == order[^1]) : game.NextCircle!;
+            yield return TapAt(circle.Node.ToScreen(circle.Node.Rect.Centre));
+        }
+    }
+}

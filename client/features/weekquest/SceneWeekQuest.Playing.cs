@@ -1,0 +1,139 @@
+namespace KITRA.SceneWeekQuest;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneWeekQuest.Game;
+using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
+
+// Starts or skips an order, and shows its result.
+public sealed partial class SceneWeekQuest
+{
+    const int SkipAsVip = 1,
+        SkipForGems = 2;
+
+    bool isStarting;
+
+    public void StartGame(Location? location, int weekQuestId) => StartRoutine(_StartGame(location, weekQuestId));
+
+    public void StartSkipPlay(Location? location, int weekQuestId, int count) =>
+        StartRoutine(_StartSkipPlay(location, weekQuestId, count));
+
+    IEnumerator _StartGame(Location? location, int weekQuestId)
+    {
+        if (isStarting || location?.GetWeekQuest(weekQuestId) is not { } order)
+            yield break;
+        StopTimeCheck();
+        var wasAllQuest = IsOpenAllQuest;
+        if (ResumeWeekQuestId == 0)
+        {
+            var start = new WeekQuestStart { post_data = { week_quest_id = weekQuestId } };
+            yield return SendBlocking(start);
+            if (start.Status != Status.Success)
+            {
+                yield return ReturnAfterRefusal(weekQuestId);
+                yield break;
+            }
+            WeekQuestMapDataManager.Data!.week_ap--;
+        }
+        HideScreens();
+        gameMain = Templates.Make("WeekQuest/Minigame", gameRoot)!.Get<MinigameMain>()!;
+        gameMain.OnSuccess = answer =>
+            StartResult(answer.week_quest_result, answer.week_quest_map, location.location_id, weekQuestId, wasAllQuest, false);
+        gameMain.OnFailure = () => ShowMap(weekQuestId);
+        gameMain.Init(location.difficulty_type, order);
+        StartRoutine(resultRoot!.PreloadResources(order.character_id));
+    }
+
+    IEnumerator _StartSkipPlay(Location? location, int weekQuestId, int count)
+    {
+        if (isStarting || location?.GetWeekQuest(weekQuestId) is not { } order)
+            yield break;
+        StopTimeCheck();
+        CloseModals();
+        var wasAllQuest = IsOpenAllQuest;
+        var preload = StartRoutine(resultRoot!.PreloadResources(order.character_id));
+        var skip = new WeekQuestQuickClear
+        {
+            post_data =
+            {
+                week_quest_id = weekQuestId,
+                skip_type = UserManager.IsVipUser() ? SkipAsVip : SkipForGems,
+                count = count,
+            },
+        };
+        yield return SendBlocking(skip, preload);
+        if (skip.Status != Status.Success)
+        {
+            yield return ReturnAfterRefusal(weekQuestId);
+            yield break;
+        }
+        HideScreens();
+        StartResult(
+            skip.response_data.week_quest_result,
+            skip.response_data.week_quest_map,
+            location.location_id,
+            weekQuestId,
+            wasAllQuest,
+            true
+        );
+    }
+
+    IEnumerator SendBlocking(Base api, Routine? alsoAwaited = null)
+    {
+        isStarting = true;
+        BackButtonManager.BackStop = true;
+        LoadingManager.SetSimpleLoading(true, false, true, false);
+        yield return api.Send(QueueType.Sync);
+        yield return Wait.While(() => alsoAwaited is { IsRunning: true });
+        LoadingManager.SetSimpleLoading(false);
+        isStarting = false;
+    }
+
+    /// <summary>The map that offered the order was out of date.</summary>
+    IEnumerator ReturnAfterRefusal(int weekQuestId)
+    {
+        StopTimeCheck();
+        yield return SendBlocking(new WeekQuestGetList { post_data = { is_daily_update = 1 } });
+        CloseModals();
+        ShowMap(weekQuestId);
+    }
+
+    void StartResult(WeekQuestResult result, WeekQuestMap map, int locationId, int weekQuestId, bool bAllQuest, bool bSkip)
+    {
+        BackButtonManager.BackStop = false;
+        gameMain?.Node.Destroy();
+        gameMain = null;
+        ResumeWeekQuestId = 0;
+        SetActive(header, true);
+        header!.UpdateWeekAp();
+        header.SetResult();
+        SetActive(resultRoot, true);
+        resultRoot!.OnShortage = OnShortage;
+        resultRoot.OnAgain = () => StartGame(map.GetLocation(weekQuestId), weekQuestId);
+        resultRoot.OnMap = () => ShowMap(weekQuestId);
+        resultRoot.OnMapUpdate = () => StartRoutine(OpenUpdateModal());
+        resultRoot.Init(result, map, locationId, weekQuestId, TakeGoalToast(), bAllQuest, bSkip);
+    }
+
+    /// <summary>The text that says, once, that the item being collected is there; else empty.</summary>
+    static string TakeGoalToast()
+    {
+        if (NeedItemId < 1 || NeedItemNum < 1 || ItemDataManager.Get(NeedItemId) is not { } item || item.TotalCount < NeedItemNum)
+            return "";
+        var title = ResponseCache.GetMasterItem(NeedItemId)?.title;
+        NeedItemId = 0;
+        NeedItemNum = 0;
+        return string.Format(
+            LocalizeManager.Get(
+                IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT"
+            ),
+            title
+        );
+    }
+}

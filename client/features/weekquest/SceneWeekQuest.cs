@@ -1,0 +1,174 @@
+namespace KITRA.SceneWeekQuest;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneWeekQuest.Game;
+using KITRA.SceneWeekQuest.Header;
+using KITRA.SceneWeekQuest.QuestSelect;
+using KITRA.SceneWeekQuest.Result;
+using KITRA.Tutorial;
+using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The weekly quest app: each day's requests on a town map, played as a game of spells.</summary>
+public sealed partial class SceneWeekQuest : AppSceneBase
+{
+    public const string MapMusic = "weekly_quest_bgm001",
+        GameMusic = "weekly_quest_bgm002",
+        ResultMusic = "weekly_quest_bgm003";
+    const int SoundCount = 11;
+
+    public QuestSelectUI? questSelectUi;
+    public HeaderViewController? header;
+    public ResultRoot? resultRoot;
+
+    /// <summary>Parents of the game, and of the dialogs, which lie under the header.</summary>
+    public Node? gameRoot,
+        dialogRoot;
+
+    MinigameMain? gameMain;
+
+    public override string LocalizeLabel => "HOME_APP_WEEKQUEST";
+    public override SceneId SceneID => SceneId.SceneDailyQuest;
+    public override string BgmPath =>
+        gameMain.Exists() ? GameMusic
+        : IsResultShown ? ResultMusic
+        : MapMusic;
+
+    bool IsResultShown => resultRoot!.Node.Active;
+
+    public static void PlayMusic(string path) => Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CrossFade, .5f, true, "");
+
+    /// <summary>Fetches the map; without the daily update it keeps the day of an interrupted order.</summary>
+    public static IOperation FetchMap(bool withDailyUpdate, QueueType queue) =>
+        new WeekQuestGetList { post_data = { is_daily_update = withDailyUpdate ? 1 : 0 } }.Send(queue);
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        NeedItemId = 0;
+        NeedItemNum = 0;
+        IsOpenUpdateModal = false;
+    }
+
+    public override IEnumerator Prepare()
+    {
+        SetActive(resultRoot, false);
+        if (!LoadingManager.IsViewSimple)
+        {
+            LoadingManager.SetProgressCurrent(0);
+            LoadingManager.SetProgressMax(2);
+            LoadingManager.SetSimpleLoading(true, false, true, true);
+        }
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_WQ_WEEKQUESTGETLIST"));
+        CheckNeedApi();
+        if (IsNeedApi || ResumeWeekQuestId != 0)
+            yield return FetchMap(ResumeWeekQuestId == 0, QueueType.Less);
+        IsNeedApi = false;
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_WQ_DOWNLOADASSET"));
+        yield return DownloadAssets();
+
+        questSelectUi!.OnStartGame = StartGame;
+        questSelectUi.OnShortage = OnShortage;
+        questSelectUi.OnSkip = OnSkip;
+        questSelectUi.Init(WeekQuestMapDataManager.Data, InitialWeekQuestId, dialogRoot!);
+        header!.OnHome = SetReturnHome;
+        header.OnPrevApp = SetReturnPrevApp;
+        header.OnRecoverAp = OnShortage;
+        header.Init();
+        Launcher.Enable = true;
+        LoadingManager.AddProgressCount();
+        if (ResumeWeekQuestId != 0 && WeekQuestMapDataManager.Data?.GetLocation(ResumeWeekQuestId) is { } location)
+            StartGame(location, ResumeWeekQuestId);
+    }
+
+    public override IEnumerator Intro()
+    {
+        if (!gameMain.Exists())
+            ResumeWeekQuestId = 0;
+        if (gameMain.Exists() || IsResultShown)
+        {
+            ShowOverlays(false);
+            questSelectUi!.IsEnableUnlockAnim = true;
+            yield break;
+        }
+        if (TutorialManager.IsTutorial(TutorialType.WeekQuest, TutorialStep.Start))
+        {
+            yield return TutorialManager.OpenModal(TutorialType.WeekQuest, TutorialStep.Start, null);
+            TutorialManager.SetTutorialStep(TutorialType.WeekQuest, TutorialStep.EndIntroTutorial, true);
+        }
+        yield return questSelectUi!.PlayUnlock();
+        questSelectUi.IsEnableUnlockAnim = true;
+        if (InitialWeekQuestId > 0)
+        {
+            EventSystemInstance.Enabled = false;
+            yield return Wait.While(() => ToastCommonManager.IsToastNow);
+            EventSystemInstance.Enabled = true;
+            questSelectUi.OpenOrderModal(InitialWeekQuestId, NeedItemId);
+            InitialWeekQuestId = 0;
+        }
+        StartTimeCheck();
+    }
+
+    public override IEnumerator InterrputBeforePrepare()
+    {
+        StopTimeCheck();
+        yield break;
+    }
+
+    static IEnumerator DownloadAssets()
+    {
+        var bundles = Enumerable
+            .Range(1, SoundCount)
+            .Select(no => AssetBundle.Utility.GetSeAssetBundleName($"weekly_quest{no:000}"))
+            .Concat(new[] { GameMusic, ResultMusic }.Select(AssetBundle.Utility.GetBgmAssetBundleName));
+        foreach (var download in bundles.Select(name => AssetBundles.Manager.DownloadAsset(name)).ToList())
+            yield return download;
+    }
+
+    /// <summary>The phone's indicators, the launcher's button and notice toasts belong to the map only.</summary>
+    static void ShowOverlays(bool areShown)
+    {
+        PhoneUIManager.Instance?.IsActiveUI = areShown;
+        Launcher.Enable = areShown;
+        NoticeWidManager.SetEnableNoticeToastImmediate(areShown, false);
+    }
+
+    void ShowMap(int weekQuestId)
+    {
+        gameMain?.Node.Destroy();
+        gameMain = null;
+        ResumeWeekQuestId = 0;
+        BackButtonManager.BackStop = false;
+        SetActive(resultRoot, false);
+        SetActive(questSelectUi, true);
+        SetActive(header, true);
+        header!.UpdateWeekAp();
+        header.SetMap();
+        ShowOverlays(true);
+        PlayMusic(MapMusic);
+        questSelectUi!.Init(WeekQuestMapDataManager.Data, weekQuestId, dialogRoot!);
+        StartTimeCheck();
+    }
+
+    void HideScreens()
+    {
+        CloseModals();
+        questSelectUi!.CloseDialogs();
+        SetActive(questSelectUi, false);
+        SetActive(header, false);
+        SetActive(resultRoot, false);
+        ShowOverlays(false);
+        header!.UpdateWeekAp();
+    }
+}

@@ -1,0 +1,100 @@
+namespace KITRA.SceneWeekQuest;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Shop;
+
+/// <summary>Restores week AP for gems; it follows a campaign that starts or ends while it is open.</summary>
+public sealed class WeekQuestChallengeModal : AmountDialog
+{
+    const float CampaignCheckInterval = .25f;
+
+    public Text? textNeedVizidAraraNum,
+        textCampaignNeedVizidAraraOrigin;
+
+    int needVizidAraraByAp;
+    Routine? buying;
+
+    public Action? OnRecover { get; set; }
+    public Action? OnRefused { get; set; }
+    public bool IsBuying => buying is { IsRunning: true };
+
+    static int NormalPrice => ServerSettingManager.Get(ServerSettingType.WeekApRecoveryHc)?.value ?? 1;
+    static int PriceNow =>
+        WeekQuestMapDataManager.Data is { } map && map.IsApCampaign(GameTimer.Now) ? map.week_ap_recovery_cost : NormalPrice;
+    static int Missing => WeekQuestMapDataManager.Data is { } map ? map.max_week_ap - map.week_ap : 0;
+    static int Gems => ItemDataManager.RurerEdevTotalCount;
+
+    public void Open()
+    {
+        SetButtonInteractable(buttonPlay, Missing > 0);
+        StartRoutine(CampaignProc());
+    }
+
+    protected override void ShowPrices()
+    {
+        var isTooDear = Gems < Amount * needVizidAraraByAp;
+        SetText(textNeedVizidAraraNum, Price(Amount * needVizidAraraByAp, isTooDear));
+        SetText(textCampaignNeedVizidAraraOrigin, Price(Amount * NormalPrice, isTooDear));
+        SetActive(textCampaignNeedVizidAraraOrigin, needVizidAraraByAp != NormalPrice);
+    }
+
+    protected override void OnTapPlay()
+    {
+        if (!IsBuying)
+            buying = StartRoutine(_OnPlay());
+    }
+
+    /// <summary>Also notices gems that were bought from the header meanwhile.</summary>
+    IEnumerator CampaignProc()
+    {
+        while (true)
+        {
+            var gems = Gems;
+            Settings();
+            while (PriceNow == needVizidAraraByAp && Gems == gems)
+                yield return Wait.UnscaledSeconds(CampaignCheckInterval);
+        }
+    }
+
+    void Settings()
+    {
+        needVizidAraraByAp = PriceNow;
+        MaxAmount = Math.Min(Missing, needVizidAraraByAp == 0 ? 0 : Gems / needVizidAraraByAp);
+        ShowAmount();
+    }
+
+    IEnumerator _OnPlay()
+    {
+        var price = needVizidAraraByAp;
+        var total = Amount * price;
+        if (Gems < total)
+        {
+            var isCancelled = false;
+            yield return ShopShortageController.ShortageProc(
+                total - Gems,
+                ItemType.RurerEdev,
+                null,
+                () => isCancelled = true,
+                null,
+                false
+            );
+            if (isCancelled || Gems < total || PriceNow != price)
+                yield break;
+        }
+        var api = new WeekQuestResetCount { post_data = { quantity = Amount } };
+        LoadingManager.SetSimpleLoading(true, false, true, false);
+        yield return api.Send(QueueType.Sync);
+        LoadingManager.SetSimpleLoading(false);
+        if (api.Status == Status.Success)
+            OnRecover?.Invoke();
+        else
+            OnRefused?.Invoke();
+        Close();
+    }
+}

@@ -1,0 +1,67 @@
+namespace KITRA.SceneWeekQuest;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
+
+/// <summary>Chooses how often a cleared order is skipped: for week AP, and unless the player is VIP for gems too.</summary>
+public sealed class WeekQuestSkipModal : AmountDialog
+{
+    public Text? textExplanation,
+        textNeedApNum,
+        textNeedVizidAraraNum;
+    public Node? notVipObj;
+    public Button? buttonToVipShop;
+
+    bool isVip;
+    int needSkipAp;
+
+    /// <summary>Gets the number of skips.</summary>
+    public Action<int>? OnSkipPlay { get; set; }
+    public Action? OpenModalVip { get; set; }
+
+    static int NeedSkipPoint => ServerSettingManager.Get(ServerSettingType.WeekQuestSkipCost)?.value ?? 1;
+    bool IsTooDear => !isVip && ItemDataManager.RurerEdevTotalCount < NeedSkipPoint * Amount;
+
+    public void Open(WeekQuest order)
+    {
+        isVip = UserManager.IsVipUser();
+        needSkipAp = order.cost_week_ap;
+        SetText(textExplanation, LocalizeManager.Get(isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"));
+        SetActive(notVipObj, !isVip);
+        SetActive(buttonToVipShop, !isVip);
+        Bind(buttonToVipShop, () => OpenModalVip?.Invoke());
+        Settings();
+    }
+
+    /// <summary>Works the limit out anew, as after week AP was restored.</summary>
+    public void Settings()
+    {
+        static int Times(int owned, int cost) => cost == 0 ? 0 : owned / cost;
+        MaxAmount = Times(WeekQuestMapDataManager.Data?.week_ap ?? 0, needSkipAp);
+        if (!isVip)
+            MaxAmount = Math.Min(MaxAmount, Times(ItemDataManager.RurerEdevTotalCount, NeedSkipPoint));
+        ShowAmount();
+    }
+
+    protected override void ShowPrices()
+    {
+        SetText(textNeedApNum, $"{needSkipAp * Amount:#,0}");
+        SetText(textNeedVizidAraraNum, Price(NeedSkipPoint * Amount, IsTooDear));
+    }
+
+    protected override void OnTapPlay()
+    {
+        if (IsTooDear)
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_SKIPMODAL_VIZIDARARA_SHORTAGE"));
+            return;
+        }
+        SePlayer.PlaySE(SeId.WeekQuest_GameStart, false);
+        OnSkipPlay?.Invoke(Amount);
+    }
+}

@@ -1,0 +1,159 @@
+namespace KITRA.SceneWeekQuest.Game;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Util.Sound;
+
+// Judges touches, and shows right and wrong spells.
+public sealed partial class MinigameMain
+{
+    public enum TouchState
+    {
+        None,
+        Success,
+        Failure,
+    }
+
+    const float CompleteSeconds = 1;
+
+    /// <summary>The trail that follows the finger, and the template of the beam between two cast circles.</summary>
+    public Particles? transTouchEffect;
+    public Node? goFxIncantationKira;
+
+    readonly List<Node> beams = [];
+
+    /// <summary>The circle judged last; a touch that stays on it is not judged again.</summary>
+    CircleSpellObj? prevTouchSpell;
+
+    bool isTrailOn;
+
+    /// <summary>The circle to touch next.</summary>
+    public CircleSpellObj? NextCircle => Data.CurrentSpellOrder < Data.SpellOrders.Length ? CircleOf(Data.CurrentSpellOrder) : null;
+
+    IEnumerable<CircleSpellObj> ShownCircles => circleSpells.Take(Data.CircleSpells.Length);
+
+    public TouchState CheckTouchSpell()
+    {
+        var circle = Input.Touches is [var touch, ..] ? GetTouchSpell(touch.Position) : null;
+        if (circle == null)
+            prevTouchSpell = null;
+        if (circle == null || circle == prevTouchSpell || Array.IndexOf(Data.SpellOrders, circle.SpellNo, 0, Data.CurrentSpellOrder) >= 0)
+            return TouchState.None;
+        prevTouchSpell = circle;
+        return circle == NextCircle ? TouchState.Success : TouchState.Failure;
+    }
+
+    /// <summary>Ends at once unless the spell completes the order.</summary>
+    public IEnumerator SuccessOrder()
+    {
+        spellTexts[Data.CurrentSpellOrder].PlaySuccess();
+        NextCircle!.PlaySuccess();
+        PlaySuccessEffect();
+        if (++Data.CurrentSpellOrder < Data.SpellOrders.Length)
+        {
+            SePlayer.PlaySE(SeId.WeekQuest_SpellSuccess, false);
+            MoveCursor();
+            yield break;
+        }
+        if (Data.CurrentChallengeCount + 1 >= MinigameData.MaxChallengeCount)
+            SetActive(buttonPause, false);
+        SePlayer.PlaySE(SeId.WeekQuest_SpellComplete, false);
+        sheepObj!.PlaySuccess();
+        Play("Minigame_Incantation_Success");
+        yield return Wait.Seconds(CompleteSeconds);
+        RemoveBeams();
+        foreach (var circle in ShownCircles)
+            circle.PlaySuccessOut(sheepObj.Cup);
+        yield return WaitSpellAnimation();
+    }
+
+    /// <summary>A wrong spell, after which the round goes on, or the time has run out.</summary>
+    public IEnumerator FailuerOrder(bool bTimeout)
+    {
+        var balloon = spellTexts[Data.CurrentSpellOrder];
+        var wrong = bTimeout ? null : prevTouchSpell;
+        balloon.PlayFailure();
+        wrong?.PlayFailure();
+        sheepObj!.PlayFailure();
+        Play(bTimeout ? "Minigame_Incantation_Miss" : "Minigame_spellMiss");
+        SePlayer.PlaySE(bTimeout ? SeId.WeekQuest_TimeOver : SeId.WeekQuest_SpellFailure, false);
+        if (--Data.CurrentLife < 0)
+            SetActive(buttonPause, false);
+        else
+            hpObjs.ElementAtOrDefault(Data.CurrentLife)?.BreakAnimation();
+        yield return WaitSpellAnimation();
+        if (!bTimeout)
+            yield break;
+        RemoveBeams();
+        for (var i = 0; i < Data.CurrentSpellOrder; i++)
+            CircleOf(i).PlaySuccessOut(null);
+        yield return WaitSpellAnimation();
+    }
+
+    public IEnumerator WaitSpellAnimation()
+    {
+        yield return Wait.While(() => spellTexts.Exists(balloon => balloon.IsAnimation) || circleSpells.Exists(circle => circle.IsAnimation));
+    }
+
+    public void InitSpellAnimation()
+    {
+        spellTexts.ForEach(balloon => balloon.InitAnimation());
+        circleSpells.ForEach(circle => circle.InitAnimation());
+    }
+
+    protected override void OnFrame() => TouchEffect();
+
+    void TouchEffect()
+    {
+        var isTouching = Input.Touches.Count > 0;
+        if (isTouching)
+            transTouchEffect!.Node.AnchoredPosition = transTouchEffect.Node.Parent!.FromScreen(Input.Touches[0].Position);
+        if (isTouching == isTrailOn)
+            return;
+        isTrailOn = isTouching;
+        if (isTouching)
+            transTouchEffect!.Play();
+        else
+            transTouchEffect!.Stop();
+    }
+
+    CircleSpellObj CircleOf(int order) => circleSpells[Array.IndexOf(Data.CircleSpells, Data.SpellOrders[order])];
+
+    CircleSpellObj? GetTouchSpell(Vector2 screenPoint)
+    {
+        foreach (var circle in circleSpells)
+            if (circle.Node.Active && circle.IsTouch(screenPoint))
+                return circle;
+        return null;
+    }
+
+    void MoveCursor()
+    {
+        transSpellCursor!.SetParent(spellTexts[Data.CurrentSpellOrder].Node);
+        transSpellCursor.AnchoredPosition = Vector2.Zero;
+        SetActive(transSpellCursor, false);
+        SetActive(transSpellCursor, true);
+    }
+
+    /// <summary>A beam grows from the circle cast before to this one.</summary>
+    void PlaySuccessEffect()
+    {
+        if (Data.CurrentSpellOrder == 0)
+            return;
+        var from = CircleOf(Data.CurrentSpellOrder - 1).Node.AnchoredPosition;
+        var way = NextCircle!.Node.AnchoredPosition - from;
+        var beam = Instantiate(goFxIncantationKira, goFxIncantationKira!.Parent)!;
+        beam.AnchoredPosition = from;
+        beam.Size = beam.Size with { X = way.Length() };
+        beam.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        SetActive(beam, true);
+        beams.Add(beam);
+    }
+
+    void RemoveBeams()
+    {
+        beams.ForEach(beam => beam.Destroy());
+        beams.Clear();
+    }
+}

@@ -1,0 +1,79 @@
+namespace KITRA.SceneWeekQuest.Game.Sequence;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+
+/// <summary>Asks whether to go on or to give up.</summary>
+sealed class SequencePause : MinigameStep
+{
+    public override IEnumerator Execute()
+    {
+        scene.RemoveBackButton();
+        while (Data.IsPause && !Data.IsGiveup)
+        {
+            yield return Ask("WEEKQUEST_GAME_PAUSEMODAL_TEXT", "WEEKQUEST_GAME_PAUSEMODAL_RESUME", "WEEKQUEST_GAME_PAUSEMODAL_END", () => Data.IsPause = false);
+            if (Data.IsPause)
+                yield return Ask("WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT", "WEEKQUEST_GAME_RETIRE_CONFIRM_OK", "WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL", () => Data.IsGiveup = true);
+        }
+        if (Data.IsGiveup)
+        {
+            LoadingManager.SetSimpleLoading(true, false, true, false);
+            yield return new WeekQuestRetire { post_data = { week_quest_id = Data.WeekQuest.week_quest_id } }.Send(QueueType.Sync);
+            yield return SceneWeekQuest.FetchMap(true, QueueType.Less);
+            LoadingManager.SetSimpleLoading(false);
+            scene.OnFailure?.Invoke();
+            yield break;
+        }
+        SetTouchEnable(false);
+        yield return scene.Resume();
+        scene.SetBackButton();
+        Go(Sequence.Gamemain);
+    }
+
+    /// <summary>The back key presses the first button. Once answered, it does nothing until the next dialog or the play.</summary>
+    static IEnumerator Ask(string text, string first, string second, Action onFirst)
+    {
+        static void HoldBackKey() => BackButtonManager.BackStop = true;
+        var dialog = ModalManager.Open2ButtonM("", LocalizeManager.Get(text), LocalizeManager.Get(first), onFirst + HoldBackKey, LocalizeManager.Get(second), HoldBackKey);
+        yield return null;
+        yield return Wait.While(() => dialog.Exists());
+    }
+}
+
+/// <summary>Shows the end screen while the server is told, and goes on at a tap.</summary>
+sealed class SequenceGameover : MinigameStep
+{
+    const float ShortestStay = 2.5f;
+
+    public override IEnumerator Execute()
+    {
+        BackButtonManager.BackStop = true;
+        scene.RemoveBackButton();
+        scene.SetSpellCount();
+        scene.PlayEnd();
+        var end = new WeekQuestEnd { post_data = { week_quest_id = Data.WeekQuest.week_quest_id, success_count = Data.CurrentChallengeCount } };
+        var call = scene.StartRoutine(CallApi(end));
+        yield return Wait.Seconds(ShortestStay);
+        yield return scene.WaitForTap();
+        LoadingManager.SetSimpleLoading(true, false, true, false);
+        yield return call;
+        LoadingManager.SetSimpleLoading(false);
+        if (end.Status == Status.Success)
+            scene.OnSuccess?.Invoke(end.response_data);
+        else
+            scene.OnFailure?.Invoke();
+    }
+
+    /// <summary>The map is fetched again after a refusal, and after a resumed order, whose day may be over.</summary>
+    static IEnumerator CallApi(WeekQuestEnd end)
+    {
+        yield return end.Send(QueueType.Sync);
+        if (end.Status != Status.Success || SceneWeekQuest.ResumeWeekQuestId != 0)
+            yield return SceneWeekQuest.FetchMap(true, QueueType.Sync);
+    }
+}

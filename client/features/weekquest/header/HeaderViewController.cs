@@ -1,0 +1,89 @@
+namespace KITRA.SceneWeekQuest.Header;
+
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneHome.App;
+
+/// <summary>The header of the weekly quest: the usual one with gems, and the week AP beside them.</summary>
+public sealed class HeaderViewController : UIBase
+{
+    public HeaderCommon? headerCommon;
+    public TitleBase? title;
+    public WeekAp? weekAp;
+
+    /// <summary>Its dialogs lie here; while one is open there is no way back to the previous app.</summary>
+    public Node? dialogRoot;
+
+    bool isMap = true;
+
+    public Action? OnHome { get; set; }
+    public Action? OnPrevApp { get; set; }
+    public Action? OnRecoverAp { get; set; }
+
+    public void Init()
+    {
+        weekAp!.Init(WeekQuestMapDataManager.Data?.week_ap ?? 0);
+        weekAp.SetBuyListener(() => OnRecoverAp?.Invoke(), false);
+        headerCommon!.SetHomeButton(() => OnHome?.Invoke(), true, false);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+        headerCommon.UpdateHeaderInfo();
+        title!.SetTitle(LocalizeManager.Get("HOME_APP_WEEKQUEST"));
+        title.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneDailyQuest), GoBack, true);
+    }
+
+    public void UpdateWeekAp() => weekAp!.UpdateHaveNum(WeekQuestMapDataManager.Data?.week_ap ?? 0);
+
+    public void SetResult() => SetMode(false);
+
+    public void SetMap() => SetMode(true);
+
+    protected override void OnLateFrame() => SetVisibleBackApp(isMap && dialogRoot!.Children.Count == 0);
+
+    void SetMode(bool map)
+    {
+        isMap = map;
+        headerCommon!.SetHomeVisible(map);
+    }
+
+    void SetVisibleBackApp(bool flag) => title!.SetBackAppVisible(flag);
+
+    void GoBack() => OnPrevApp?.Invoke();
+}
+
+/// <summary>The counter of week AP; a badge hangs on it while restoring is cheaper.</summary>
+public sealed class WeekAp : CurrencyBase
+{
+    public Button? buttonSale;
+
+    int oldNum;
+    Routine? coNumProc;
+
+    public void Init(int num)
+    {
+        coNumProc?.Stop();
+        oldNum = num;
+        SetHaveNum(num);
+    }
+
+    public void UpdateHaveNum(int num)
+    {
+        var from = oldNum;
+        Init(num);
+        if (from != num && Node.ActiveInTree)
+            coNumProc = StartRoutine(NumUpProc(from, num, CountSeconds, 0));
+    }
+
+    public override void SetHaveNum(int haveCount) =>
+        SetText(textNumHave, $"{haveCount:#,0}<size=18><color=mist>/{WeekQuestMapDataManager.Data?.max_week_ap ?? 0:#,0}</color></size>");
+
+    public override void SetBuyListener(Action? action, bool isOneShot)
+    {
+        base.SetBuyListener(action, isOneShot);
+        SetButtonListener(buttonSale, action, isOneShot);
+    }
+
+    // Hiding ends the counting, wherever it stood.
+    protected override void OnEnable() => SetHaveNum(oldNum);
+}

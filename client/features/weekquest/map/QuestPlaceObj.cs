@@ -1,0 +1,81 @@
+namespace KITRA.SceneWeekQuest.QuestSelect;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Util.Sound;
+using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
+
+/// <summary>The pin of one place, with its name and the stars of its difficulty.</summary>
+public sealed class QuestPlaceObj : UIBase
+{
+    public string locationCode = "";
+    public Button? button;
+    public Picture? imagePin;
+    public Text? textPoint;
+    public List<Node> goStars = [];
+    public ClipPlayer? animUnlock,
+        animButtonSet;
+
+    bool isHardest;
+    Routine? dropping;
+
+    public Action<Location>? OnSelect { get; set; }
+
+    /// <summary>Null on a day when the place asks for nothing.</summary>
+    public Location? Location { get; private set; }
+
+    protected override void OnCreate() =>
+        SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            OnSelect?.Invoke(Location!);
+        });
+
+    /// <summary>The hardest open place has the lit pin; each drops in after its delay.</summary>
+    public void Init(Location? location, bool bUnlock, bool isHardestOpen, float delay)
+    {
+        Location = location;
+        isHardest = isHardestOpen;
+        dropping?.Stop();
+        SetActive(button, false);
+        if (location == null)
+            return;
+        button!.Node.Name = $"Difficulty{location.difficulty_type}";
+        SetText(textPoint, ResponseCache.MetaGetData?.GetLocation(locationCode)?.title);
+        SetStar(location.difficulty_type);
+        dropping = StartRoutine(Drop(bUnlock, delay));
+    }
+
+    public IEnumerator PlayUnlock()
+    {
+        yield return Wait.While(() => dropping is { IsRunning: true });
+        yield return animUnlock!.Play("Shake");
+        SePlayer.PlaySE(SeId.WeekQuest_SpellComplete, false);
+        SetQuestActive(true);
+        yield return animUnlock.Play("Burst");
+    }
+
+    IEnumerator Drop(bool bUnlock, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        SetActive(button, true);
+        SetQuestActive(bUnlock);
+        yield return animUnlock!.Play("Drop");
+    }
+
+    void SetStar(int num)
+    {
+        foreach (var (index, star) in goStars.Index())
+            SetActive(star, index < num);
+    }
+
+    void SetQuestActive(bool bUnlock)
+    {
+        SetSprite(imagePin, Assets.Sprite(!bUnlock ? "weekquest/pin-locked" : isHardest ? "weekquest/pin-lit" : "weekquest/pin"));
+        textPoint!.Alpha = bUnlock ? 1 : .7f;
+        animButtonSet!.Stop();
+        if (bUnlock)
+            animButtonSet.Play("Redido_MapPin_Wait");
+    }
+}

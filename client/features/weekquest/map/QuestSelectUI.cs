@@ -1,0 +1,195 @@
+namespace KITRA.SceneWeekQuest.QuestSelect;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneWeekQuest.QuestSelect.AttributeModal;
+using KITRA.SceneWeekQuest.QuestSelect.OrderModal;
+using KITRA.Tutorial;
+using KITRA.Util.Sound;
+using VemraUtil;
+using Button = Engine.Button;
+using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
+using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
+
+/// <summary>The town map with a pin for each place that asks for something on the shown day.</summary>
+public sealed class QuestSelectUI : UIBase
+{
+    const float PinInterval = .12f;
+
+    public List<QuestPlaceObj> placeObjs = [];
+    public Text? textExplanation,
+        textDaily,
+        textAttribute;
+    public Picture? imageAttribute;
+    public Button? buttonL,
+        buttonR,
+        buttonHelp,
+        buttonAttribute;
+    public List<Node> goArrowDisabled = [];
+
+    WeekQuestMap? weekQuestMapData;
+    Node? dialogRoot;
+    int currentSelectIndex;
+    ModalQuestOrder? modalQuestOrder;
+    ModalAttribute? modalAttribute;
+
+    public Action<Location, int>? OnStartGame { get; set; }
+    public Action? OnShortage { get; set; }
+    public Action<Location, WeekQuest>? OnSkip { get; set; }
+
+    /// <summary>Off until the app has come in, so that no opening is missed behind the splash.</summary>
+    public bool IsEnableUnlockAnim { get; set; }
+
+    WeekQuestMap.Week? ShownDay => weekQuestMapData?.week.ElementAtOrDefault(currentSelectIndex);
+    bool IsAllQuest => weekQuestMapData?.IsOpenAllQuest(GameTimer.Now) == true;
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(buttonL, () => ChangeDay(-1));
+        SetButtonListener(buttonR, () => ChangeDay(1));
+        SetButtonListener(buttonHelp, OnHelp);
+        SetButtonListener(buttonAttribute, OnAttribute);
+    }
+
+    public void Init(WeekQuestMap? data, int initWeekQuestId, Node dialogs)
+    {
+        CloseDialogs();
+        weekQuestMapData = data;
+        dialogRoot = dialogs;
+        if (data is not { week.Length: > 0 })
+            return;
+        var nextUpdate = WeekQuestMapDataManager.NextUpdateTime.ToLocalTime();
+        SetText(textExplanation, string.Format(LocalizeManager.Get("WEEKQUEST_TIME_EXPLANATION"), $"{nextUpdate:H:mm}"));
+        goArrowDisabled.ForEach(veil => SetActive(veil, !IsAllQuest));
+        data.week = [.. data.week.OrderBy(day => day.week_no)];
+        // Today is the game day that ends with the next update, which is not Japan's for most players.
+        var today = (int)nextUpdate.AddDays(-1).DayOfWeek;
+        var wanted = Array.FindIndex(data.week, day =>
+            IsAllQuest && day.location.Any(place => place.GetWeekQuest(initWeekQuestId) != null)
+        );
+        ShowDay(wanted >= 0 ? wanted : Math.Max(0, Array.FindIndex(data.week, day => day.week_no == today)));
+    }
+
+    public void OpenOrderModal(int weekQuestId, int itemId)
+    {
+        if (weekQuestMapData?.GetLocation(weekQuestId) is { } location)
+            OnSelectPlace(location, itemId);
+        else
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_NO_OPEN"));
+    }
+
+    /// <summary>Closes at once whatever was opened from the map.</summary>
+    public void CloseDialogs()
+    {
+        foreach (var dialog in ModalManager.ObjectList.FindAll(one => one.Exists() && one.Get<ModalDetailItem>() != null))
+            dialog.Destroy();
+        modalQuestOrder?.CloseImmediate();
+        modalAttribute?.CloseImmediate();
+        TutorialManager.CloseModal();
+    }
+
+    /// <summary>Shows, once, the opening of each difficulty of the shown day that the player has not seen open.</summary>
+    public IEnumerator PlayUnlock()
+    {
+        var opened = ShownDay?.difficulty.Where(IsUnseen).ToList() ?? [];
+        if (opened.Count == 0)
+            yield break;
+        EventSystemInstance.Enabled = false;
+        BackButtonManager.BackStop = true;
+        var pins = new List<Routine>();
+        foreach (var level in opened)
+        {
+            new WeekQuestViewUnlock { post_data = { week_no = ShownDay!.week_no, difficulty_type = level.difficulty_type } }.Send(
+                QueueType.Less
+            );
+            level.is_view = 1;
+            pins.AddRange(
+                placeObjs
+                    .Where(pin => pin.Location?.difficulty_type == level.difficulty_type)
+                    .Select(pin => StartRoutine(pin.PlayUnlock()))
+            );
+        }
+        yield return Wait.While(() => pins.Exists(pin => pin.IsRunning));
+        foreach (var level in opened)
+            ToastCommonManager.SetToastCommon(
+                LocalizeManager.Get(
+                    level.difficulty_type == (int)DifficultyType.Hard
+                        ? "WEEKQUEST_UNLOCK_TOAST_HARD"
+                        : "WEEKQUEST_UNLOCK_TOAST_NORMAL"
+                )
+            );
+        EventSystemInstance.Enabled = true;
+        BackButtonManager.BackStop = false;
+    }
+
+    static bool IsUnseen(WeekQuestMap.Week.Difficulty level) =>
+        level is { difficulty_type: > (int)DifficultyType.Easy, unlock: not 0, is_view: 0 };
+
+    void ShowDay(int index)
+    {
+        currentSelectIndex = index;
+        SetDay(ShownDay!);
+    }
+
+    void SetDay(WeekQuestMap.Week week)
+    {
+        SetText(textDaily, LocalizeManager.Get($"WEEKQUEST_DAY{week.week_no}"));
+        SetText(textAttribute, LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{week.week_no}"));
+        SetSprite(imageAttribute, CardMarks.Sin(week.sin));
+        var hardestOpen = week.location.Where(week.IsUnlock).MaxBy(place => place.difficulty_type);
+        foreach (var pin in placeObjs)
+        {
+            var location = week.location.FirstOrDefault(place => place.location_code == pin.locationCode);
+            // A pin whose opening is still to be shown begins locked.
+            var isOpen =
+                location != null
+                && week.IsUnlock(location)
+                && !week.difficulty.Any(level => level.difficulty_type == location.difficulty_type && IsUnseen(level));
+            pin.OnSelect = place => OnSelectPlace(place, 0);
+            pin.Init(location, isOpen, location == hardestOpen, Array.IndexOf(week.location, location) * PinInterval);
+        }
+        if (IsEnableUnlockAnim && !SceneWeekQuest.IsOpenUpdateModal)
+            StartRoutine(PlayUnlock());
+    }
+
+    void ChangeDay(int step)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        if (IsAllQuest)
+            ShowDay((currentSelectIndex + step + weekQuestMapData!.week.Length) % weekQuestMapData.week.Length);
+        else
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_NO_ALLQUEST"));
+    }
+
+    void OnHelp() => StartRoutine(TutorialManager.OpenModal(TutorialType.WeekQuest, TutorialStep.Start, null, true));
+
+    void OnAttribute()
+    {
+        if (ShownDay is not { } day || modalAttribute.Exists())
+            return;
+        SePlayer.PlaySE(SeId.Select, false);
+        modalAttribute = WeekDialog.Make<ModalAttribute>("WeekQuest/Modal_Attribute", dialogRoot!);
+        modalAttribute.OnMove = weekNo => ShowDay(Array.FindIndex(weekQuestMapData!.week, one => one.week_no == weekNo));
+        modalAttribute.Open(weekQuestMapData!, day.week_no);
+    }
+
+    void OnSelectPlace(Location location, int itemId)
+    {
+        if (weekQuestMapData?.GetWeekByLocation(location) is not { } day || modalQuestOrder.Exists())
+            return;
+        modalQuestOrder = WeekDialog.Make<ModalQuestOrder>("WeekQuest/Modal_Order", dialogRoot!);
+        modalQuestOrder.OnStart = order => OnStartGame?.Invoke(location, order.week_quest_id);
+        modalQuestOrder.OnSkip = order => OnSkip?.Invoke(location, order);
+        modalQuestOrder.OnShortage = OnShortage;
+        modalQuestOrder.Open(day, location, itemId);
+    }
+}
