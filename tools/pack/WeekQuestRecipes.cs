@@ -19,7 +19,12 @@ static class WeekQuestRecipes
         UiRecipes.Pictures(package, source, Folder, small, 2, slices.RootElement);
         Atlas.SaveParts(package, $"{Folder}/map", 1, [Whole(source, "scenery/week-map")]);
         Atlas.SaveParts(package, $"{Folder}/game", 1, [Whole(source, "scenery/floor")]);
-        Atlas.SaveParts(package, $"{Folder}/card", 1.5f, [Whole(source, "scenery/postcard"), Whole(source, "scenery/postcard-gold")]);
+        Atlas.SaveParts(
+            package,
+            $"{Folder}/card",
+            1.5f,
+            [Whole(source, "scenery/postcard"), Whole(source, "scenery/postcard-gold")]
+        );
         Atlas.SaveParts(package, $"{Folder}/cat", 1.5f, Cat(source));
         Haze(package, source.Drawing($"{Folder}/scenery/week-map.svg"));
     }

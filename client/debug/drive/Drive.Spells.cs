@@ -14,7 +14,8 @@ public sealed partial class Drive
         {
             MinigameMain? game = null;
             bool IsReady() =>
-                (game = new Shown().Find("Minigame")?.Get<MinigameMain>()) is { NextCircle: not null, buttonPause.Interactable: true }
+                (game = new Shown().Find("Minigame")?.Get<MinigameMain>())
+                    is { NextCircle: not null, buttonPause.Interactable: true }
                 && !game.circleSpells.Exists(circle => circle.IsAnimation);
             for (var wait = Await(() => IsReady() ? null : "no spell is waited for"); wait.MoveNext(); )
                 yield return null;

@@ -39,12 +39,14 @@ public sealed class PeriodMark : UIBase
     {
         var now = GameTimer.Now;
         checkedSecond = now.Ticks / TimeSpan.TicksPerSecond;
-        var (isOpen, end) = WeekQuestMapDataManager.Data is not { } map ? (false, "") : period switch
-        {
-            WeekPeriod.AllQuest => (map.IsOpenAllQuest(now), map.all_close),
-            WeekPeriod.Boost => (map.IsBoost(now), map.boost_close),
-            _ => (map.IsApCampaign(now), map.week_ap_recovery_close),
-        };
+        var (isOpen, end) = WeekQuestMapDataManager.Data is not { } map
+            ? (false, "")
+            : period switch
+            {
+                WeekPeriod.AllQuest => (map.IsOpenAllQuest(now), map.all_close),
+                WeekPeriod.Boost => (map.IsBoost(now), map.boost_close),
+                _ => (map.IsApCampaign(now), map.week_ap_recovery_close),
+            };
         SetActive(root, isOpen);
         SetActive(textTime, end != "");
         if (!isOpen || end == "" || textTime == null)

@@ -28,7 +28,8 @@ public sealed partial class SceneWeekQuest
     static void CheckNeedApi()
     {
         var now = GameTimer.Now;
-        bool HasPassedSinceFetch(string text, DateTime time) => text != "" && time > WeekQuestMapDataManager.DataReceiveTime && now >= time;
+        bool HasPassedSinceFetch(string text, DateTime time) =>
+            text != "" && time > WeekQuestMapDataManager.DataReceiveTime && now >= time;
         IsNeedApi |=
             WeekQuestMapDataManager.Data is not { week.Length: > 0 } map
             || now >= WeekQuestMapDataManager.NextUpdateTime
@@ -58,7 +59,8 @@ public sealed partial class SceneWeekQuest
     IEnumerator TimeCheck()
     {
         var wasAllQuest = IsOpenAllQuest;
-        bool IsOutdated() => GameTimer.Now >= WeekQuestMapDataManager.NextUpdateTime || IsOpenAllQuest != wasAllQuest || HasDayTurnedInGame;
+        bool IsOutdated() =>
+            GameTimer.Now >= WeekQuestMapDataManager.NextUpdateTime || IsOpenAllQuest != wasAllQuest || HasDayTurnedInGame;
         // A purchase that is under way ends first.
         while (!IsOutdated() || challengeModal.Exists() && challengeModal.IsBuying)
             yield return Wait.UnscaledSeconds(TimeCheckInterval);
@@ -68,7 +70,12 @@ public sealed partial class SceneWeekQuest
     IEnumerator OpenUpdateModal()
     {
         IsOpenUpdateModal = true;
-        var dialog = ModalManager.Open1ButtonM("", LocalizeManager.Get("WEEKQUEST_RELOADMODAL_TEXT"), LocalizeManager.Get("WEEKQUEST_RELOADMODAL_OK"), null);
+        var dialog = ModalManager.Open1ButtonM(
+            "",
+            LocalizeManager.Get("WEEKQUEST_RELOADMODAL_TEXT"),
+            LocalizeManager.Get("WEEKQUEST_RELOADMODAL_OK"),
+            null
+        );
         yield return Wait.While(() => dialog.Exists());
         yield return LoadingManager.SetScreenCaptureLoading(false);
         yield return FetchMap(true, QueueType.Sync);

@@ -62,7 +62,10 @@ public class WeekQuestMap : ResponseBase
     public Week? GetWeekByLocation(Week.Location location) => week.FirstOrDefault(x => x.location.Contains(location));
 
     public Week.Location.WeekQuest? GetWeekQuest(int locationId, int weekQuestId) =>
-        week.SelectMany(x => x.location).Where(x => x.location_id == locationId).Select(x => x.GetWeekQuest(weekQuestId)).FirstOrDefault(x => x != null);
+        week.SelectMany(x => x.location)
+            .Where(x => x.location_id == locationId)
+            .Select(x => x.GetWeekQuest(weekQuestId))
+            .FirstOrDefault(x => x != null);
 
     public Week.Location? GetLocation(int weekQuestId) =>
         week.SelectMany(x => x.location).FirstOrDefault(x => x.GetWeekQuest(weekQuestId) != null);

@@ -10,7 +10,8 @@ sealed class WeekQuests
 
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["weekQuest/getList"] = call => new() { ["week_quest_map"] = Map(call, keepsRunningDay: call.Int("is_daily_update") == 0) };
+        routes["weekQuest/getList"] = call =>
+            new() { ["week_quest_map"] = Map(call, keepsRunningDay: call.Int("is_daily_update") == 0) };
         routes["weekQuest/start"] = Start;
         routes["weekQuest/end"] = End;
         routes["weekQuest/quickClear"] = Quick;
@@ -36,7 +37,8 @@ sealed class WeekQuests
 
     static int BoostRate(Call call) => RulesOf(call).boost.IsOn(call) ? RulesOf(call).boost_rate : 100;
 
-    static int ApPrice(Call call) => Math.Max(1, RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(53));
+    static int ApPrice(Call call) =>
+        Math.Max(1, RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(53));
 
     /// <summary>Each day belongs to one of the seven; the hundreds of an order's id count on from there, two at a time.</summary>
     static int AskerOf(Call call, WeekQuestMaster quest)
@@ -178,7 +180,8 @@ sealed class WeekQuests
     {
         var mine = call.Player.Get<WeekQuests>();
         var rules = RulesOf(call);
-        var each = success * times * rules.reward[Math.Clamp(quest.difficulty_type, 0, rules.reward.Length - 1)] * BoostRate(call) / 100;
+        var each =
+            success * times * rules.reward[Math.Clamp(quest.difficulty_type, 0, rules.reward.Length - 1)] * BoostRate(call) / 100;
         var rewards =
             each == 0 ? [] : quest.reward.Select(reward => new Reward { item_id = reward.item_id, count = each }).ToList();
         foreach (var reward in rewards)
@@ -186,9 +189,12 @@ sealed class WeekQuests
         var isNew = success >= rules.full && mine.Cleared.Add($"{quest.week_no}/{quest.difficulty_type}");
         if (success > 0)
             Missions.Count(call, Deed.WeekQuest, times);
-        const int pleased = 8, disappointed = 15;
+        const int pleased = 8,
+            disappointed = 15;
         var asker = AskerOf(call, quest);
-        var lines = call.Game.Rules.Get<List<WeekQuestLine>>("weekquest_line").FindAll(one => one.character_id == asker && one.is_won == success > 0);
+        var lines = call
+            .Game.Rules.Get<List<WeekQuestLine>>("weekquest_line")
+            .FindAll(one => one.character_id == asker && one.is_won == success > 0);
         var line = lines.Count == 0 ? new() : lines[call.Game.Random.Next(lines.Count)];
         return new()
         {
@@ -203,7 +209,10 @@ sealed class WeekQuests
                 is_daily_update = hasDayTurned ? 1 : 0,
                 reward = rewards.Select(reward => new { reward.item_id, reward.count }),
             },
-            ["week_quest_save"] = Save(call, isNew && quest.difficulty_type < 3 && mine.IsUnlocked(call, quest.week_no, quest.difficulty_type + 1)),
+            ["week_quest_save"] = Save(
+                call,
+                isNew && quest.difficulty_type < 3 && mine.IsUnlocked(call, quest.week_no, quest.difficulty_type + 1)
+            ),
         };
     }
 

@@ -159,7 +159,10 @@ partial class Book
                 week_no = day,
                 location_id = town.places[(day * 3 + difficulty) % town.places.Count].id,
                 difficulty_type = difficulty,
-                reward = order.Item.Select(reward => new { item_id = (reward == "gift" ? GiftFor((day + 2 * order.Index) % Students + 1) : ItemOf(reward)).id }),
+                reward = order.Item.Select(reward => new
+                {
+                    item_id = (reward == "gift" ? GiftFor((day + 2 * order.Index) % Students + 1) : ItemOf(reward)).id,
+                }),
             }
         );
 

@@ -41,7 +41,10 @@ public sealed class ModalAttribute : WeekDialog
     {
         currentWeekNo = weekNo;
         SetItems(weekNo);
-        SetText(textTime, LocalizeManager.Get(IsOpen(weekNo) ? "WEEKQUEST_ATTRIBUTEMODAL_TIME_OPEN" : "WEEKQUEST_ATTRIBUTEMODAL_TIME_CLOSE"));
+        SetText(
+            textTime,
+            LocalizeManager.Get(IsOpen(weekNo) ? "WEEKQUEST_ATTRIBUTEMODAL_TIME_OPEN" : "WEEKQUEST_ATTRIBUTEMODAL_TIME_CLOSE")
+        );
         SetText(textAttribute, LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{weekNo}"));
         // It still takes taps, to say that the day is closed.
         buttonMove!.NormalColor = IsOpen(weekNo) ? Color.White : new Color(.55f, .5f, .62f);

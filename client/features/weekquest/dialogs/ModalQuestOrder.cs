@@ -38,7 +38,8 @@ public sealed class ModalQuestOrder : WeekDialog
     public Action? OnShortage { get; set; }
 
     static bool IsSkipReleased =>
-        ServerSettingManager.Get(ServerSettingType.WeekQuestSkipRelease)?.datetime_value is { Length: > 0 } release && GameTimer.Now >= release.ToDateTime();
+        ServerSettingManager.Get(ServerSettingType.WeekQuestSkipRelease)?.datetime_value is { Length: > 0 } release
+        && GameTimer.Now >= release.ToDateTime();
 
     /// <summary>What normal or hard waits for on a day, with the keys of the texts that say so.</summary>
     public static (bool IsMet, string Key)[] ConditionsOf(WeekQuestMap.Week week, int difficulty)
@@ -62,7 +63,8 @@ public sealed class ModalQuestOrder : WeekDialog
         SetActive(buttonSkip, IsSkipReleased && week.IsSkipAble(location));
         Bind(buttonStart, () => OnTap(SeId.WeekQuest_GameStart, OnStart));
         Bind(buttonSkip, () => OnTap(SeId.Select, OnSkip));
-        var first = location.week_quest.FirstOrDefault(order => order.reward.Any(reward => reward.item_id == itemId)) ?? location.week_quest.FirstOrDefault();
+        var first = location.week_quest.FirstOrDefault(order => order.reward.Any(reward => reward.item_id == itemId))
+            ?? location.week_quest.FirstOrDefault();
         foreach (var order in location.week_quest)
             AddTab(order, order == first);
         if (first != null)

@@ -14,8 +14,7 @@ public abstract class WeekDialog : ClosableModal
     public void CloseImmediate() => Node.Destroy();
 
     /// <summary>Binds a button that does nothing once the dialog is closing.</summary>
-    protected void Bind(Button? button, Action action) =>
-        SetButtonListener(button, () =>
+    protected void Bind(Button? button, Action action) => SetButtonListener(button, () =>
         {
             if (!IsFinished)
                 action();

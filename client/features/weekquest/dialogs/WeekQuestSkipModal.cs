@@ -31,7 +31,10 @@ public sealed class WeekQuestSkipModal : AmountDialog
     {
         isVip = UserManager.IsVipUser();
         needSkipAp = order.cost_week_ap;
-        SetText(textExplanation, LocalizeManager.Get(isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION"));
+        SetText(
+            textExplanation,
+            LocalizeManager.Get(isVip ? "WEEKQUEST_SKIPMODAL_VIP_EXPLANATION" : "WEEKQUEST_SKIPMODAL_NOT_VIP_EXPLANATION")
+        );
         SetActive(notVipObj, !isVip);
         SetActive(buttonToVipShop, !isVip);
         Bind(buttonToVipShop, () => OpenModalVip?.Invoke());

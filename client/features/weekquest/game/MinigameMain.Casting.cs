@@ -29,7 +29,8 @@ public sealed partial class MinigameMain
     bool isTrailOn;
 
     /// <summary>The circle to touch next.</summary>
-    public CircleSpellObj? NextCircle => Data.CurrentSpellOrder < Data.SpellOrders.Length ? CircleOf(Data.CurrentSpellOrder) : null;
+    public CircleSpellObj? NextCircle =>
+        Data.CurrentSpellOrder < Data.SpellOrders.Length ? CircleOf(Data.CurrentSpellOrder) : null;
 
     IEnumerable<CircleSpellObj> ShownCircles => circleSpells.Take(Data.CircleSpells.Length);
 
@@ -38,7 +39,11 @@ public sealed partial class MinigameMain
         var circle = Input.Touches is [var touch, ..] ? GetTouchSpell(touch.Position) : null;
         if (circle == null)
             prevTouchSpell = null;
-        if (circle == null || circle == prevTouchSpell || Array.IndexOf(Data.SpellOrders, circle.SpellNo, 0, Data.CurrentSpellOrder) >= 0)
+        if (
+            circle == null
+            || circle == prevTouchSpell
+            || Array.IndexOf(Data.SpellOrders, circle.SpellNo, 0, Data.CurrentSpellOrder) >= 0
+        )
             return TouchState.None;
         prevTouchSpell = circle;
         return circle == NextCircle ? TouchState.Success : TouchState.Failure;
@@ -93,7 +98,9 @@ public sealed partial class MinigameMain
 
     public IEnumerator WaitSpellAnimation()
     {
-        yield return Wait.While(() => spellTexts.Exists(balloon => balloon.IsAnimation) || circleSpells.Exists(circle => circle.IsAnimation));
+        yield return Wait.While(() =>
+            spellTexts.Exists(balloon => balloon.IsAnimation) || circleSpells.Exists(circle => circle.IsAnimation)
+        );
     }
 
     public void InitSpellAnimation()

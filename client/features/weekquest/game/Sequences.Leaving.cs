@@ -16,14 +16,26 @@ sealed class SequencePause : MinigameStep
         scene.RemoveBackButton();
         while (Data.IsPause && !Data.IsGiveup)
         {
-            yield return Ask("WEEKQUEST_GAME_PAUSEMODAL_TEXT", "WEEKQUEST_GAME_PAUSEMODAL_RESUME", "WEEKQUEST_GAME_PAUSEMODAL_END", () => Data.IsPause = false);
+            yield return Ask(
+                "WEEKQUEST_GAME_PAUSEMODAL_TEXT",
+                "WEEKQUEST_GAME_PAUSEMODAL_RESUME",
+                "WEEKQUEST_GAME_PAUSEMODAL_END",
+                () => Data.IsPause = false
+            );
             if (Data.IsPause)
-                yield return Ask("WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT", "WEEKQUEST_GAME_RETIRE_CONFIRM_OK", "WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL", () => Data.IsGiveup = true);
+                yield return Ask(
+                    "WEEKQUEST_GAME_RETIRE_CONFIRM_TEXT",
+                    "WEEKQUEST_GAME_RETIRE_CONFIRM_OK",
+                    "WEEKQUEST_GAME_RETIRE_CONFIRM_CANCEL",
+                    () => Data.IsGiveup = true
+                );
         }
         if (Data.IsGiveup)
         {
             LoadingManager.SetSimpleLoading(true, false, true, false);
-            yield return new WeekQuestRetire { post_data = { week_quest_id = Data.WeekQuest.week_quest_id } }.Send(QueueType.Sync);
+            yield return new WeekQuestRetire { post_data = { week_quest_id = Data.WeekQuest.week_quest_id } }.Send(
+                QueueType.Sync
+            );
             yield return SceneWeekQuest.FetchMap(true, QueueType.Less);
             LoadingManager.SetSimpleLoading(false);
             scene.OnFailure?.Invoke();
@@ -39,7 +51,14 @@ sealed class SequencePause : MinigameStep
     static IEnumerator Ask(string text, string first, string second, Action onFirst)
     {
         static void HoldBackKey() => BackButtonManager.BackStop = true;
-        var dialog = ModalManager.Open2ButtonM("", LocalizeManager.Get(text), LocalizeManager.Get(first), onFirst + HoldBackKey, LocalizeManager.Get(second), HoldBackKey);
+        var dialog = ModalManager.Open2ButtonM(
+            "",
+            LocalizeManager.Get(text),
+            LocalizeManager.Get(first),
+            onFirst + HoldBackKey,
+            LocalizeManager.Get(second),
+            HoldBackKey
+        );
         yield return null;
         yield return Wait.While(() => dialog.Exists());
     }
@@ -56,7 +75,10 @@ sealed class SequenceGameover : MinigameStep
         scene.RemoveBackButton();
         scene.SetSpellCount();
         scene.PlayEnd();
-        var end = new WeekQuestEnd { post_data = { week_quest_id = Data.WeekQuest.week_quest_id, success_count = Data.CurrentChallengeCount } };
+        var end = new WeekQuestEnd
+        {
+            post_data = { week_quest_id = Data.WeekQuest.week_quest_id, success_count = Data.CurrentChallengeCount },
+        };
         var call = scene.StartRoutine(CallApi(end));
         yield return Wait.Seconds(ShortestStay);
         yield return scene.WaitForTap();

@@ -2,8 +2,8 @@ namespace KITRA.SceneWeekQuest.Game.Sequence;
 
 using System.Collections;
 using Engine;
-using KITRA.Util.Sound;
 using KITRA.Util.Sequence;
+using KITRA.Util.Sound;
 
 /// <summary>The steps of a game.</summary>
 public enum Sequence

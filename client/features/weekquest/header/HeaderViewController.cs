@@ -76,7 +76,10 @@ public sealed class WeekAp : CurrencyBase
     }
 
     public override void SetHaveNum(int haveCount) =>
-        SetText(textNumHave, $"{haveCount:#,0}<size=18><color=mist>/{WeekQuestMapDataManager.Data?.max_week_ap ?? 0:#,0}</color></size>");
+        SetText(
+            textNumHave,
+            $"{haveCount:#,0}<size=18><color=mist>/{WeekQuestMapDataManager.Data?.max_week_ap ?? 0:#,0}</color></size>"
+        );
 
     public override void SetBuyListener(Action? action, bool isOneShot)
     {

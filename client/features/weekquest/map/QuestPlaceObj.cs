@@ -25,8 +25,7 @@ public sealed class QuestPlaceObj : UIBase
     /// <summary>Null on a day when the place asks for nothing.</summary>
     public Location? Location { get; private set; }
 
-    protected override void OnCreate() =>
-        SetButtonListener(button, () =>
+    protected override void OnCreate() => SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             OnSelect?.Invoke(Location!);
@@ -72,7 +71,14 @@ public sealed class QuestPlaceObj : UIBase
 
     void SetQuestActive(bool bUnlock)
     {
-        SetSprite(imagePin, Assets.Sprite(!bUnlock ? "weekquest/pin-locked" : isHardest ? "weekquest/pin-lit" : "weekquest/pin"));
+        SetSprite(
+            imagePin,
+            Assets.Sprite(
+                !bUnlock ? "weekquest/pin-locked"
+                : isHardest ? "weekquest/pin-lit"
+                : "weekquest/pin"
+            )
+        );
         textPoint!.Alpha = bUnlock ? 1 : .7f;
         animButtonSet!.Stop();
         if (bUnlock)
