@@ -74,7 +74,7 @@ static class BundleRecipes
             );
             yield return Recipe.Bundle(
                 "adv/bg/" + name,
-                2,
+                3,
                 [file],
                 (package, from) =>
                 {

@@ -84,6 +84,13 @@ public sealed class ScreenplayTests : IDisposable
             .ShouldBe(places);
 
     [Fact]
+    public void A_chat_inside_a_story_has_only_those_as_members_who_write_in_it() =>
+        Compile("keddo: Before; [chat pirro]; pirro: Hello; [chat off]; tavrin: After")
+            .commands.Where(row => row.commandName == "sns_add_user")
+            .Select(row => row.Arg(0))
+            .ShouldBe(["3"]);
+
+    [Fact]
     public void A_chat_written_without_its_room_takes_first_answers_and_resumes_after_the_branch_label()
     {
         var main = PlayerOf(

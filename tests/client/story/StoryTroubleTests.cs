@@ -5,6 +5,7 @@ using KITRA.Data;
 using KITRA.Network;
 using Shouldly;
 using Tests.Screens;
+using VemraUtil.Scene;
 using Xunit;
 
 namespace Tests.Client.Story;
@@ -119,6 +120,20 @@ public sealed class StoryTroubleTests : StoryStage
         Faults.ShouldContain(line => line.Contains("share_bg"));
         Stage.Press(Key.Escape);
         Stage.Run(() => broken.IsFinished);
+    }
+
+    [Fact]
+    public void A_row_can_leave_the_story_for_the_fortune_boards_although_its_board_has_closed()
+    {
+        LogIn();
+        var play = Start(Rehearsal, script =>
+        {
+            script.commands[1].commandName = "go_scene";
+            script.commands[1].args = ["1", "first_letters"];
+        });
+        ReadToChoice(play).ShouldBeFalse();
+        Stage.Run(() => SceneManager.IsLoaded(SceneId.SceneGacha) && !Manager.IsSceneAdv && !LoadingManager.IsViewSimple, 3000);
+        Faults.ShouldBeEmpty();
     }
 
     [Fact]

@@ -32,12 +32,13 @@ sealed partial class Compiler
 
     void OpenChat()
     {
-        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id)
-            ??
-            [
-                "player",
-                .. Entries.OfType<Speech>().Select(speech => speech.Speaker).Intersect(scripts.Cast.Select(person => person.Id)),
-            ];
+        var writers = Entries
+            .Skip(position)
+            .TakeWhile(entry => entry is not Cue { Name: "chat" })
+            .OfType<Speech>()
+            .Select(speech => speech.Speaker)
+            .Intersect(scripts.Cast.Select(person => person.Id));
+        var members = scripts.Rooms.GetValueOrDefault(script.Play.Id) ?? ["player", .. writers];
         Emit("sns_start", script.Play.Title, members[0] == "player" ? 0 : NumberOf(members[0]));
         foreach (var number in members.Except(["player"]).Select(NumberOf))
         {

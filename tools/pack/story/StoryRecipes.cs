@@ -11,8 +11,11 @@ static class StoryRecipes
     const int Width = 1750,
         Height = 1000;
 
+    /// <summary>The glow over a place. It is painted onto both planes, so that the near one stays mostly empty and cheap to draw.</summary>
+    const string LightLayer = "light";
+
     /// <summary>Layers of a place that lie on its near plane; all others lie on the far one.</summary>
-    static readonly string[] nearLayers = ["near", "light", "front"];
+    static readonly string[] nearLayers = ["near", "front"];
 
     public static IEnumerable<Recipe> All(Source source)
     {
@@ -82,20 +85,21 @@ static class StoryRecipes
     /// <summary>Adds "PLACE/far" and "PLACE/near". Two planes give depth; each further one would cost a pass over the screen.</summary>
     public static void AddPlanes(PackageWriter package, string place, Svg svg)
     {
-        SKBitmap Flatten(IEnumerable<string> layers) => People.Draw(Width, Height, canvas =>
+        SKBitmap Flatten(IEnumerable<string> layers, SKPaint? lightPaint) => People.Draw(Width, Height, canvas =>
             {
-                foreach (
-                    var layer in layers
-                        .Select(layer => $"backgrounds/{place}/{layer}")
-                        .Where(layer => Assets.Has(layer, AssetKind.Sprite))
-                )
-                    Assets.Sprite(layer)!.Draw(canvas, SKRect.Create(Width, Height));
+                foreach (var layer in layers)
+                {
+                    var name = $"backgrounds/{place}/{layer}";
+                    if (Assets.Has(name, AssetKind.Sprite))
+                        Assets.Sprite(name)!.Draw(canvas, SKRect.Create(Width, Height), layer == LightLayer ? lightPaint : null);
+                }
             });
-        using var near = Flatten(svg.Groups.Intersect(nearLayers));
+        using var onDrawnParts = new SKPaint { BlendMode = SKBlendMode.SrcATop };
+        using var near = Flatten(svg.Groups.Intersect([.. nearLayers, LightLayer]), onDrawnParts);
         if (new Drawing(near, 0, 0).Trim() is not { } trimmed)
             return;
         Add(package, place + "/near", svg, trimmed, 1, null);
-        using var far = Flatten(svg.Groups.Except(nearLayers));
+        using var far = Flatten(svg.Groups.Except(nearLayers), null);
         package.AddPhoto(place + "/far", far);
         package.AddSprite(
             place + "/far",

@@ -28,7 +28,9 @@ public sealed class GoScene : Base
         if (kind == SceneKind.Gacha)
         {
             yield return LoadingManager.SetScreenCaptureLoading();
-            SceneGacha.SceneGacha.PlayGachaScene(code, SceneHome.App.AppSceneManager.LoadOption.RemoveAllScene);
+            // By id: for a board that has closed, the entry by code would leave the finished story lying below the app.
+            var gachaId = KITRA.Data.GachaDataManager.Get(code, false)?.GachaId ?? -1;
+            SceneGacha.SceneGacha.PlayGachaScene(gachaId, SceneHome.App.AppSceneManager.LoadOption.RemoveAllScene);
             Leave(SceneId.Invalid);
         }
         else if (kind == SceneKind.Event && Setting.bRevival)
