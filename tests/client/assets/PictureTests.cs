@@ -57,7 +57,8 @@ public sealed class PictureTests : ContentStage
         Load("Icon/a");
         Load("Icon/a", LoadType.DownloadOnly);
         Load("Icon/d e");
-        Answers(3).ShouldBe(["a 40", "a 40", "d e 40"]);
+        // Two downloads run side by side: either may end first.
+        Answers(3).ShouldBe(["a 40", "a 40", "d e 40"], ignoreOrder: true);
         GeneralImageManager.IsNeedDownload("Icon/a").ShouldBeFalse();
         File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a").AsSpan().IndexOf("PNG"u8).ShouldBe(-1);
         Crypt
