@@ -34,6 +34,8 @@ sealed class Stage : IDisposable
         };
         Game.Prepare(language);
         ResetList.Run();
+        // Event icons outlast a new start, and home would wait for their pictures from a server that has gone.
+        EventIconManager.Set(null);
         TutorialManager.Set(
             new()
             {

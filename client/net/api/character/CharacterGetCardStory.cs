@@ -11,8 +11,10 @@ public class CharacterGetCardStory : Base<CharacterGetCardStory.PostData, Charac
 
     public class ResponseData : ApiResponseBase
     {
-        public CardStory card_story = new();
         public Character character = new();
         public Item item = new();
+
+        // Cached last: without the bonds and keys, stories that were open all along would be announced as new.
+        public CardStory card_story = new();
     }
 }
