@@ -17,7 +17,7 @@ using VemraUtil.Scene;
 // Makes the client ready for play while the title is still shown. It runs on the scene loader, because it may outlive the title.
 public sealed partial class SceneTitle
 {
-    const int LoadingSteps = 8;
+    public const int LoadingSteps = 8;
 
     public static Routine? coProcessForGameStart;
 

@@ -124,15 +124,28 @@ public sealed partial class SceneTitle : SceneBase
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
         yield return titleVC?.HideButtons();
+        if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
+        {
+            // The loading goes on behind the film and the name entry.
+            SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
+            yield break;
+        }
         LoadingManager.SetProgressMax(Math.Max(1, LoadingSteps - processForGameStartProgressCount));
         LoadingManager.SetProgressCurrent(0);
         yield return LoadingManager.SetScreenCaptureLoading(true);
         LoadingManager.SetProgressText(lastSetProgressText);
         yield return coProcessForGameStart;
         yield return ReloadIfChangeLanguage();
-        // A new player's opening story will be chosen here; until it exists, everybody begins at home.
-        Home.PlayHomeScene(true, false, false, 0);
+        if (IsInOpeningStory)
+            SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
+        else
+            Home.PlayHomeScene(true, false, false, 0);
     }
+
+    static bool IsInOpeningStory =>
+        new[] { TutorialStep.AdvPrologue, TutorialStep.PushNotification, TutorialStep.Adv1_2, TutorialStep.Adv1_3 }.Any(step =>
+            TutorialManager.IsTutorial(TutorialType.Prologue, step)
+        );
 
     IEnumerator ReloadIfChangeLanguage()
     {

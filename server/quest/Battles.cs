@@ -110,6 +110,8 @@ static class Battles
         var answer = new Answer { ["battle_result"] = Result(call, part, [Reap(call, part, stars, save.cards)]) };
         if (stars > 0)
             Clear(call, part, stars);
+        else if (Tutorials.IsInFirstDuel(call))
+            journey.Touch(part.Id).is_clear = true; // the guided road goes on after a loss too
         if (
             call.Int("is_suggestion") == 1
             && (stars > 0 || !Tutorials.IsPrologueOver(call))

@@ -7,6 +7,8 @@ sealed class Tutorials
 {
     public const int Last = 28;
     const int Prologue = 1,
+        FirstDuel = 13,
+        FirstVisit = 14,
         PrologueEnd = 18;
 
     public SortedDictionary<int, int> Steps { get; set; } = [];
@@ -15,6 +17,10 @@ sealed class Tutorials
 
     /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
     public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) > PrologueEnd;
+
+    /// <summary>The call that ends the duel already carries the step of the visit after it.</summary>
+    public static bool IsInFirstDuel(Call call) =>
+        call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) is FirstDuel or FirstVisit;
 
     public static void Take(Call call)
     {

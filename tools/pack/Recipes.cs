@@ -27,6 +27,7 @@ static class Recipes
             .. LibraryRecipes.All(source),
             .. GachaRecipes.All(source),
             .. ContactsRecipes.All(source),
+            .. PrologueRecipes.All(source),
             .. SoundRecipes.All(source),
             .. CardRecipes.All(source),
             .. RivalRecipes.All(source),

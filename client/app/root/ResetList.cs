@@ -44,6 +44,7 @@ public static class ResetList
         () => AssetBundles.Manager.UnloadAssetAll(false),
         CallName.Clear,
         TutorialManager.Reset,
+        KITRA.ScenePrologue.ScenePrologue.Reset,
         CardDataManager.AllReset,
         ItemDataManager.Reset,
         DressupCollectionManager.Reset,

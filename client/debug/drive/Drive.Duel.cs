@@ -50,6 +50,8 @@ public sealed partial class Drive
         {
             // Looks only where it must, so that a measurement meanwhile counts the game and not the drive.
             hearts.Clear();
+            if (Tutorial.TutorialManager.IsMessageOpen)
+                yield return TapAt(EmptyCorner);
             screen.heartUI.Node.GetAll(hearts, hidden: false);
             if (
                 (hearts.Find(static heart => !heart.isTap)?.Node ?? screen.playerField.Node.Find("TapPrompt", false)) is

@@ -1,0 +1,147 @@
+namespace KITRA.ScenePrologue;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Util.Sound;
+using VemraUtil;
+using Title = KITRA.SceneTitle.SceneTitle;
+
+/// <summary>Asks a new player for name and birthday, and removes itself once the server has stored them.</summary>
+public sealed class NameEdit : UIBase
+{
+    const int NameLength = 10;
+
+    /// <summary>A leap year, so that February has its 29th.</summary>
+    const int BirthYear = 2000;
+    const float CelebrationSeconds = 1.8f;
+
+    public Text? textMessage,
+        textNameTitle,
+        textMonthTitle,
+        textDaysTitle,
+        textPoster;
+    public KITRA.Modal.Button? buttonOk;
+    public SoftwareKeyboard? keyboard;
+    public Node? form,
+        flames,
+        celebration;
+    public TextInput inputFieldName = null!;
+    public Dropdown dropdownMonth = null!,
+        dropdownDays = null!;
+
+    bool HasBirthday => dropdownMonth.Value > 0 && dropdownDays.Value > 0;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
+        buttonOk?.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
+        inputFieldName.Limit = NameLength;
+        inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
+        inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
+        inputFieldName.Changed.Add(name => SetText(textPoster, name));
+        SetText(textPoster, inputFieldName.Value);
+        dropdownMonth.SetEntries(BlankAndNumbers(12));
+        dropdownMonth.Changed.Add(OnChangeMonth);
+        dropdownDays.Changed.Add(_ => OnChangeDate());
+        if (!keyboard.Exists())
+            return;
+        keyboard.inputField = inputFieldName;
+        keyboard.transMoveRoots.Add(form);
+    }
+
+    static IEnumerable<string> BlankAndNumbers(int last) => Enumerable.Range(1, last).Select(number => $"{number}").Prepend("");
+
+    void OnChangeMonth(int month)
+    {
+        dropdownDays.SetEntries(month == 0 ? [] : BlankAndNumbers(DateTime.DaysInMonth(BirthYear, month)));
+        OnChangeDate();
+    }
+
+    void OnChangeDate()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        SetActive(flames, HasBirthday);
+    }
+
+    void OnOk()
+    {
+        if (inputFieldName.Value == "")
+            Tell("TITLE_NAME_NONAME_TEXT", "TITLE_NAME_NONAME_OK");
+        else if (!HasBirthday)
+            Tell("TITLE_NAME_NOBIRTH_TEXT", "TITLE_NAME_NOBIRTH_OK");
+        else if (SettingValue.IsNgWord(inputFieldName.Value))
+            TellForbidden();
+        else
+            StartRoutine(Confirm());
+    }
+
+    static void TellForbidden() => Tell("MODAL_NGWORD_TEXT", "MODAL_NGWORD_BUTTON");
+
+    static void Tell(string textKey, string buttonKey) =>
+        ModalManager
+            .Open1Button(Size.S, "", LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), null)
+            ?.SetBgButtonListener(null);
+
+    IEnumerator Confirm()
+    {
+        var isConfirmed = false;
+        var question = ModalManager.Open2Button(
+            Size.S,
+            "",
+            LocalizeManager.Get("TITLE_NAME_CONFIRM_TEXT"),
+            LocalizeManager.Get("TITLE_NAME_CONFIRM_CANCEL"),
+            null,
+            LocalizeManager.Get("TITLE_NAME_CONFIRM_OK"),
+            () => isConfirmed = true
+        );
+        yield return Wait.While(() => question.Exists());
+        if (!isConfirmed)
+            yield break;
+
+        Title.IsSetNameNow = true;
+        LoadingManager.SetSimpleLoading(true, bProgress: true);
+        LoadingManager.SetProgressMax(2);
+        var save = Save(inputFieldName.Value, new DateTime(BirthYear, dropdownMonth.Value, dropdownDays.Value));
+        yield return save;
+        LoadingManager.SetSimpleLoading(false);
+        if (!save.Result<bool>())
+            yield break;
+        Title.IsSetNameNow = false;
+        SetActive(celebration, true);
+        yield return Wait.Seconds(CelebrationSeconds);
+        Node.Destroy();
+    }
+
+    /// <summary>True once the server has both. A call that failed has shown its own message.</summary>
+    static IEnumerator Save(string name, DateTime birthday)
+    {
+        ShowProgress(0, "LOADING_TEXT_NGWORDCHECK");
+        var check = new SystemNgWordCheck { post_data = { word = name } };
+        yield return check.Send(QueueType.Sync);
+        if (check.Status != Status.Success || check.response_data.ng_check.is_ok == 0)
+        {
+            if (check.Status == Status.Success)
+                TellForbidden();
+            yield return Outcome.False;
+            yield break;
+        }
+        ShowProgress(1, "LOADING_TEXT_SETUSERNAME");
+        var call = new UserSetUserName { post_data = { name = name, Birthday = birthday } };
+        yield return call.Send(QueueType.Sync);
+        LoadingManager.SetProgressCurrent(2);
+        yield return call.Status == Status.Success ? Outcome.True : Outcome.False;
+    }
+
+    static void ShowProgress(int done, string captionKey)
+    {
+        LoadingManager.SetProgressCurrent(done);
+        LoadingManager.SetProgressText(LocalizeManager.Get(captionKey));
+    }
+}

@@ -1,0 +1,78 @@
+namespace KITRA.ScenePrologue;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Tutorial;
+using KITRA.Common;
+using VemraUtil;
+using VemraUtil.Scene;
+using Title = KITRA.SceneTitle.SceneTitle;
+
+// What happens only once: the film and the name entry, while the title's loading goes on behind them.
+public sealed partial class ScenePrologue
+{
+    const string MovieFile = "Prologue.mp4",
+        JapaneseSubtitles = "prologue_jp.srt";
+
+    IEnumerator FirstStart()
+    {
+        RecordStartup(TutorialStep.StartUp_Term);
+        StopSound();
+        UI.Fade.In(.5f);
+        yield return PlayMovie();
+        RecordStartup(TutorialStep.StartUp_Movie);
+        yield return AskName();
+        RecordStartup(TutorialStep.StartUp_Name);
+        TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.AdvPrologue, true);
+        yield return WaitForTitleLoading();
+        RecordStartup(TutorialStep.StartUp_FinishApi);
+        SceneManager.StartCoroutineByInstance(KITRA.SceneTitle.OpeningMovieManager.Download());
+    }
+
+    static void RecordStartup(TutorialStep step) => TutorialManager.SetTutorialStep(TutorialType.Startup, step, true);
+
+    IEnumerator PlayMovie()
+    {
+        if (moviePrefab == "" || Templates.Load<FullScreenViewMediaController>(moviePrefab, canvasUI) is not { } viewer)
+            yield break;
+        yield return viewer.Open(
+            MediaType.Movie,
+            Path.Combine(Places.Content, MovieFile),
+            "",
+            bSkipModalByTap: true,
+            bDestroyByTap: false,
+            bStreaming: false,
+            bOpenModalSkip: false,
+            0,
+            0,
+            "",
+            SaveData.Language == LanguageId.Japanese ? Path.Combine(Places.Content, JapaneseSubtitles) : null,
+            ""
+        );
+    }
+
+    IEnumerator AskName()
+    {
+        BackButtonManager.SetBackAction(SceneManager.quitAppli);
+        var form = Templates.Make(nameEditPrefab, canvasUI);
+        yield return Wait.While(() => form.Exists());
+        BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+    }
+
+    static IEnumerator WaitForTitleLoading()
+    {
+        if (Title.coProcessForGameStart is not { } loading)
+            yield break;
+        LoadingManager.SetSimpleLoading(true, bProgress: true);
+        LoadingManager.SetProgressMax(Math.Max(1, Title.LoadingSteps - Title.processForGameStartProgressCount));
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressText(Title.lastSetProgressText);
+        yield return loading;
+        LoadingManager.SetSimpleLoading(false);
+    }
+}
