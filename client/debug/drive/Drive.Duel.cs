@@ -50,7 +50,8 @@ public sealed partial class Drive
         {
             // Looks only where it must, so that a measurement meanwhile counts the game and not the drive.
             hearts.Clear();
-            if (Tutorial.TutorialManager.IsMessageOpen)
+            // The first duel's lessons wait for taps, some of them without words.
+            if (Tutorial.TutorialManager.IsTutorial(TutorialType.Prologue, Tutorial.TutorialStep.Battle))
                 yield return TapAt(EmptyCorner);
             screen.heartUI.Node.GetAll(hearts, hidden: false);
             if (

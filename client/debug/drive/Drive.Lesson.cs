@@ -10,25 +10,23 @@ public sealed partial class Drive
     /// <summary>A lesson that has said nothing for so long is waiting for the player.</summary>
     const float LessonPause = 3;
 
-    static bool IsLessonSpeaking => new Shown().Find("transMessageRoot") != null;
-
-    /// <summary>Waits for a lesson's words and taps them away until no more come.</summary>
+    /// <summary>Waits for a lesson's words and taps on until no new ones come: the last may stay beside an arrow.</summary>
     static IEnumerator Heed()
     {
-        for (var wait = Await(() => IsLessonSpeaking ? null : "no lesson speaks"); wait.MoveNext(); )
-            yield return wait.Current;
-        var lastWords = Clock.RealTime;
-        for (var taps = 0; Clock.RealTime < lastWords + LessonPause; )
+        string? heard = null;
+        for (var end = Clock.RealTime + Patience; Clock.RealTime < end; )
         {
-            if (IsLessonSpeaking)
+            if (Read("transMessageRoot") is { } words)
             {
-                if (taps++ == MostTaps)
-                    throw new DriveException("the lesson's words do not go away");
+                if (words != heard)
+                    end = Clock.RealTime + LessonPause;
+                heard = words;
                 yield return TapAt(EmptyCorner);
-                lastWords = Clock.RealTime;
             }
             yield return Frames(12);
         }
+        if (heard == null)
+            throw new DriveException("no lesson speaks");
     }
 
     static IEnumerator AwaitPrologueStep(string name) =>
