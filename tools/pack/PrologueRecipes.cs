@@ -11,5 +11,9 @@ static class PrologueRecipes
     const float SoftScale = .1f;
 
     public static IEnumerable<Recipe> All(Source source) =>
-        [Recipe.Package("prologue", 1, [Gate], (package, from) => Atlas.SaveParts(package, "Prologue/soft", SoftScale, [("gate", from.Drawing(Gate))]))];
+        [
+            Recipe.Package("prologue", 1, [Gate], (package, from) =>
+                Atlas.SaveParts(package, "Prologue/soft", SoftScale, [("gate", from.Drawing(Gate))])
+            ),
+        ];
 }
