@@ -45,7 +45,8 @@ public sealed partial class Drive
         {
             if (Clock.RealTime > end)
                 throw new DriveException("nothing takes taps");
-            if (InputSystem.Enabled && looks % LooksBetweenTouches == 0)
+            // A lesson's message takes a touch anywhere, also while input is off.
+            if ((InputSystem.Enabled || Tutorial.TutorialManager.IsMessageOpen) && looks % LooksBetweenTouches == 0)
                 yield return TapAt(Screen.Size / 2);
             yield return Frames(5);
         }
