@@ -1,0 +1,88 @@
+namespace KITRA.Debug;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+using KITRA.SceneTouch.Character;
+using KITRA.SceneTouch.UI;
+using VemraUtil;
+
+/// <summary>Three kinds of button, a downloaded picture and rich text.</summary>
+public sealed class Test_UI : UIBase
+{
+    public Engine.Button? button,
+        buttonOneShot,
+        buttonInteractable;
+    public Text? textButton,
+        textOneShot,
+        textInteractable,
+        emojiText;
+    public RawPicture? rawImage;
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(button, () => SetColor(textButton, new Color(1, 0, 0)));
+        SetButtonListener(buttonOneShot, () => { }, true);
+        SetButtonListener(buttonInteractable, () => SetButtonInteractable(buttonInteractable, false));
+        SetText(textButton, "button");
+        SetText(textOneShot, "One Shot");
+        SetText(textInteractable, "Interactable");
+        SetText(
+            emojiText,
+            "あ<size=50><shake>い</shake></size><b>う</b><img id=heart><i>え</i><color=#ff0000ff>お</color><img id=heart>\n<img id=ap>"
+        );
+        GeneralImageManager.Load(
+            "Photo/alibi_table",
+            rawImage,
+            GeneralImageManager.LoadType.LoadOrDownload,
+            nameof(Test_UI),
+            false
+        );
+    }
+}
+
+/// <summary>The message box types its lines.</summary>
+public sealed class Test_Text : UIBase
+{
+    public TouchMessageBoxUI? messageBox;
+    public List<string> msgs = ["The first line is typed letter by letter.", "A tap brings the <b>second</b>."];
+
+    protected override void OnCreate() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        if (msgs.Count == 0 || messageBox == null)
+            yield break;
+        // Lines are broken at the box's width, which is known after the first layout.
+        yield return null;
+        messageBox.Initialize();
+        messageBox.DrawName = "Wendel";
+        messageBox.DrawMessages = [.. msgs];
+        yield return messageBox.DrawMessageProc(true);
+    }
+}
+
+/// <summary>Loads the character of a visit with its hit areas.</summary>
+public sealed class Test_TouchColliderEditor : UIBase
+{
+    public int charaId = 1;
+    public TouchCharacter? touchCharacter;
+
+    protected override void OnCreate() => StartRoutine(touchCharacter!.Initialize(charaId, default));
+}
+
+/// <summary>Draws a chance many times, and says how often it came true.</summary>
+public sealed class Test_Probability : UIBase
+{
+    public int calcCnt;
+    public float percent;
+    public DebugText? outcome;
+
+    public void DetermineFromPercent()
+    {
+        var hits = Enumerable.Range(0, calcCnt).Count(_ => ProbabilityCalc.DetectFromPercent(percent));
+        outcome!.Set($"{percent} % came true {hits} times of {calcCnt}", 0);
+    }
+
+    protected override void OnCreate() => DetermineFromPercent();
+}

@@ -1,0 +1,37 @@
+namespace KITRA.Debug;
+
+using System.Collections;
+using AssetBundles;
+using Engine;
+using VemraUtil.Emote;
+
+/// <summary>Builds a person from a download, unloads every bundle, and builds a second.</summary>
+public sealed class Test_AssetBundle : UIBase
+{
+    const string Person = "chara006";
+
+    public Node? first,
+        second;
+
+    protected override void OnCreate() => StartRoutine(Run());
+
+    IEnumerator Run()
+    {
+        yield return Manager.DownloadManifest();
+        yield return Build(first, Person);
+        Manager.UnloadAssetAll(false);
+        yield return Build(second, $"{Person}_1");
+    }
+
+    static IEnumerator Build(Node? place, string name)
+    {
+        var bundle = AssetBundle.Utility.GetEmoteAssetBundleName(Person);
+        yield return Manager.LoadAsset(bundle, "", null, nameof(Test_AssetBundle));
+        yield return EmotePlayerBase.CreateAsyncEmoteCharacterObject(
+            place,
+            name,
+            "ch0060001",
+            Manager.GetLoadedAssetbundle(bundle)
+        );
+    }
+}

@@ -1,0 +1,38 @@
+namespace KITRA.Debug;
+
+using System.Collections;
+using Engine;
+
+/// <summary>One of each row of a debug menu, and two stopwatches.</summary>
+public sealed class Test_Rows : UIBase
+{
+    public DebugButton? watches;
+    public DebugDropdown? choice;
+    public DebugInput? words;
+    public DebugToggle? light;
+    public DebugTimeInputItem? time;
+    public DebugText? outcome;
+
+    protected override void OnCreate()
+    {
+        string[] drinks = ["Tea", "Cocoa", "Lemonade"];
+        watches!.Set("Stopwatches", () => StartRoutine(Measure()), "");
+        choice!.Set("Drink", drinks, index => outcome!.Set(drinks[index], 0), 0);
+        words!.Set("Words", text => outcome!.Set(text, 0), false, "Encore");
+        light!.Set("Light", isOn => outcome!.Set(isOn ? "on" : "off", 0), false);
+        time!.Set();
+    }
+
+    IEnumerator Measure()
+    {
+        DebugStopWatch.Reset();
+        DebugStopWatch.Start("frame");
+        DebugStopWatch.Start("second");
+        yield return null;
+        DebugStopWatch.Stop("frame");
+        yield return Wait.Seconds(1);
+        DebugStopWatch.Stop("second");
+        DebugStopWatch.Print();
+        outcome!.Set("The report is in the log.", 0);
+    }
+}
