@@ -68,7 +68,15 @@ public sealed class Test_TouchColliderEditor : UIBase
     public int charaId = 1;
     public TouchCharacter? touchCharacter;
 
-    protected override void OnCreate() => StartRoutine(touchCharacter!.Initialize(charaId, default));
+    protected override void OnCreate()
+    {
+        // Nobody has logged in here, so the character is given its first costume.
+        var costumes = Network.ResponseCache.MetaGetData?.master_collection.list ?? [];
+        if (costumes.FirstOrDefault(row => row.collection_code == $"{charaId:000}0001") is not { } costume)
+            return;
+        Data.DressupSetManager.SetData(new() { list = [new() { id = charaId, set_costume_id = costume.collection_id }] });
+        StartRoutine(touchCharacter!.Initialize(charaId, default));
+    }
 }
 
 /// <summary>Draws a chance many times, and says how often it came true.</summary>

@@ -27,11 +27,7 @@ public sealed class Test_AssetBundle : UIBase
     {
         var bundle = AssetBundle.Utility.GetEmoteAssetBundleName(Person);
         yield return Manager.LoadAsset(bundle, "", null, nameof(Test_AssetBundle));
-        yield return EmotePlayerBase.CreateAsyncEmoteCharacterObject(
-            place,
-            name,
-            "ch0060001",
-            Manager.GetLoadedAssetbundle(bundle)
-        );
+        if (Manager.GetLoadedAssetbundle(bundle) is { } package)
+            yield return EmotePlayerBase.CreateAsyncEmoteCharacterObject(place, name, "ch0060001", package);
     }
 }

@@ -24,11 +24,16 @@ public sealed class Test_Tutorial : UIBase
         yield return ShowShades();
         yield return ShowArrow();
         yield return ShowMessages();
+        var code = Network.ResponseCache.MetaGetData?.GetTutorialsByTutorialType((int)Network.TutorialType.Home)?.code;
         foreach (var count in new[] { 1, 2, 4 })
         {
             var pages = Enumerable
                 .Range(1, count)
-                .Select(page => new Tutorial.Modal.Data { imagePath = "home_01_English.png", text = $"Page {page} of {count}" });
+                .Select(page => new Tutorial.Modal.Data
+                {
+                    imagePath = $"{code}_01_English.png",
+                    text = $"Page {page} of {count}",
+                });
             yield return TutorialManager.OpenModal([.. pages], null);
         }
         SetText(text, "Done");
