@@ -80,6 +80,8 @@ public abstract class DuelStage : StoreStage
             dancer.Passive?.passive_skill_id = id;
 
         Master = new();
+        // An absent quest table leaves the last one in force, in whose first chapters rivals never counter.
+        MasterQuestDataManager.Set(new() { list = [] });
         Master.master_chara_card.list = [.. all.Select(card => CardRow(card.Id, card.Dancer))];
         Master.master_passive_skill.list = [.. all.Select(card => card.Dancer.Passive).OfType<MasterPassiveSkill.List>()];
         Master.master_active_skill.list =
