@@ -21,9 +21,9 @@ public sealed class DialogTests : IDisposable
     public DialogTests()
     {
         NetworkManager.Dialogs = new NetworkDialogs();
-        Stage.Load(SceneId.SceneHome);
-        // Home switches input on when it has arrived.
-        Stage.Run(() => KITRA.SceneHome.SceneHome.TakesTaps);
+        // Not home, which switches input on and opens dialogs of its own.
+        Stage.Load(SceneId.Test_SceneHomeApp);
+        FrameLoop.Run(60);
         LoadingManager.SetSimpleLoading(true);
         EventSystemInstance.Enabled = false;
         Internet.Forced = false;
