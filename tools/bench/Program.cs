@@ -3,12 +3,11 @@ using Engine;
 using static SDL.SDL3;
 
 // Bench CONTENT GAME [PART…] prints the figures of these parts, or of all; the others are what the parts start themselves.
+var root = Path.Combine(args[0], "../..");
 (string Name, Action Run)[] parts =
 [
-    ("road", () => Road.Run(Path.Combine(args[0], "../.."))),
-    ("cards", () => CardList.Run(Path.Combine(args[0], "../.."))),
-    ("story", () => Story.Run(Path.Combine(args[0], "../.."))),
-    ("duel", () => Duel.Run(Path.Combine(args[0], "../.."))),
+    ("road", () => Road.Run(root)),
+    .. Screens.Names(root).Select(name => (name, (Action)(() => Screens.Run(root, name)))),
     ("calls", Calls.Run),
     ("downloads", () => Downloads.Run(args[0])),
     ("stores", Stores.Run),
@@ -41,7 +40,7 @@ try
             foreach (var part in parts)
                 if (names.Length == 0 || names.Contains(part.Name))
                     part.Run();
-            return 0;
+            return Environment.ExitCode;
         default:
             Console.Error.WriteLine(
                 $"./bench measures all; ./bench PART… only these: {string.Join(", ", parts.Select(part => part.Name))}"

@@ -46,6 +46,7 @@ public sealed partial class Drive
             frameTimes[measured % frameTimes.Length] = Stopwatch.GetElapsedTime(lastStamp, now).TotalMilliseconds;
             workTimes[measured % workTimes.Length] = FrameLoop.WorkTime;
             garbage[measured++ % garbage.Length] = bytes - lastBytes;
+            measurement?.AddFrame(Stopwatch.GetElapsedTime(lastStamp, now).TotalMilliseconds, bytes - lastBytes);
         }
         (lastStamp, lastBytes) = (now, bytes);
     }

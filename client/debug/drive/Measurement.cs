@@ -1,0 +1,85 @@
+using System.Globalization;
+using Engine;
+
+namespace KITRA.Debug;
+
+/// <summary>The frames between a drive's "measure" and "measured", and the figures made of them.</summary>
+sealed class Measurement(DriveStep step)
+{
+    const double UsualFrameMark = 1.3,
+        GarbageMark = 4,
+        StallMark = 100,
+        FrameLength = 1000 / 60.0;
+
+    readonly List<double> work = new(8192);
+    readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
+    readonly double memoryAtStart = Megabytes;
+    double elapsed,
+        waited;
+    long garbage;
+
+    public string Kind => step[0];
+
+    static double Megabytes => Environment.WorkingSet / 1048576.0;
+
+    /// <summary>Milliseconds of work in the usual frame.</summary>
+    public double Median => WorkAt(.5);
+
+    /// <summary>Milliseconds of processor time a frame, all threads together; it depends least on what else the machine does.</summary>
+    public double Processor => (Environment.CpuUsage.TotalTime - processorAtStart).TotalMilliseconds / work.Count;
+
+    public void AddFrame(double milliseconds, long bytes)
+    {
+        work.Add(FrameLoop.WorkTime);
+        garbage += bytes;
+        elapsed += milliseconds;
+        waited += Background.Pending > 0 ? milliseconds : Math.Max(0, milliseconds - FrameLength);
+    }
+
+    /// <summary>One line of figures; each that is above its mark says so.</summary>
+    public string Describe((double Median, double Processor)? title)
+    {
+        if (work.Count == 0)
+            throw new DriveException("no frame has passed");
+        string[] figures = Kind switch
+        {
+            "frames" => Frames(title ?? throw new DriveException("the title was not measured")),
+            "opening" =>
+            [
+                Figure("in all", elapsed, "ms", Mark("all")),
+                Figure("loading", waited, "ms", Mark("loading")),
+                Figure("slowest frame", WorkAt(1), "ms", StallMark),
+            ],
+            "memory" =>
+            [
+                Figure("held", Megabytes, "MB", Mark("held")),
+                Figure("added", Megabytes - memoryAtStart, "MB", Mark("added")),
+            ],
+            _ => throw new DriveException("only frames, opening and memory can be measured"),
+        };
+        return $"figures of {step[1].Trim('"')}: {string.Join(", ", figures)}";
+    }
+
+    string[] Frames((double Median, double Processor) title) =>
+        [
+            Figure("usual frame", Median / title.Median, "titles", UsualFrameMark),
+            Figure("99th percentile", WorkAt(.99) / title.Median, "titles", Mark("p99")),
+            Figure("processor", Processor / title.Processor, "titles", null),
+            Figure("garbage", garbage / 1024.0 / work.Count, "KB a frame", Mark("garbage") ?? GarbageMark),
+        ];
+
+    double WorkAt(double share)
+    {
+        work.Sort();
+        return work[(int)Math.Min(work.Count - 1, work.Count * share)];
+    }
+
+    /// <summary>The number that follows this word in the step.</summary>
+    double? Mark(string name) => Array.IndexOf(step.Args, name, 2) is >= 0 and var at ? step.Number(at + 1) : null;
+
+    static string Figure(string name, double value, string unit, double? mark)
+    {
+        var figure = string.Create(CultureInfo.InvariantCulture, $"{name} {Math.Round(value, value < 10 ? 2 : 0)} {unit}");
+        return value > mark ? string.Create(CultureInfo.InvariantCulture, $"{figure} (OVER {mark:0.##})") : figure;
+    }
+}

@@ -1,0 +1,50 @@
+namespace Bench;
+
+/// <summary>Plays the drives of tests/speed, each in a game of its own, and hands on their figures.</summary>
+static class Screens
+{
+    const string Options = "# options:",
+        Figures = "figures of ";
+
+    public static IEnumerable<string> Names(string root) =>
+        Directory.GetFiles(Folder(root), "*.drive").Select(file => Path.GetFileNameWithoutExtension(file)).Order();
+
+    public static void Run(string root, string name)
+    {
+        var drive = Path.Combine(Folder(root), name + ".drive");
+        var options = File.ReadLines(drive).First(line => line.StartsWith(Options))[Options.Length..];
+        var data = Directory.CreateTempSubdirectory("bench").FullName;
+        try
+        {
+            Play(
+                root,
+                [
+                    .. new[] { "--date", "2027-01-13 19:00", "--seed", "1", "--lang", "en", "--data", data, "--drive", drive },
+                    .. options.Split(' ', StringSplitOptions.RemoveEmptyEntries),
+                ]
+            );
+        }
+        finally
+        {
+            Directory.Delete(data, true);
+        }
+    }
+
+    static void Play(string root, string[] arguments)
+    {
+        using var game = Processes.Start(Path.Combine(root, "play"), arguments);
+        game.BeginErrorReadLine();
+        while (game.StandardOutput.ReadLine() is { } line)
+        {
+            if (line.StartsWith(Figures))
+                Console.WriteLine(line[Figures.Length..]);
+            else if (line.StartsWith("FAILED"))
+                Console.WriteLine(line);
+        }
+        game.WaitForExit();
+        if (game.ExitCode != 0)
+            Environment.ExitCode = 1;
+    }
+
+    static string Folder(string root) => Path.Combine(root, "tests", "speed");
+}
