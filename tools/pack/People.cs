@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>The twelve people by their numbers, and how to draw one of them into a picture.</summary>
+/// <summary>The people by their numbers, and how to draw one of them into a picture.</summary>
 static class People
 {
     public static readonly string[] Names =
@@ -20,6 +20,8 @@ static class People
         "fenn",
         "tuvrik",
         "jaspin",
+        "velda",
+        "orlo",
     ];
 
     static readonly string[] Colours =
@@ -36,6 +38,8 @@ static class People
         "#3FA7A3",
         "#9A2F3E",
         "#C75B7A",
+        "#DB6340",
+        "#2A4A8F",
     ];
 
     /// <summary>Costume 1 is the uniform, 2 the stage costume that the seven students have.</summary>

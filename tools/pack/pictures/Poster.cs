@@ -9,6 +9,9 @@ sealed record Poster(string Place, int[] Cast)
     public string[] Needs =>
         [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
+    /// <summary>The title's own picture, and the places that the later chapters keep as a surprise.</summary>
+    static readonly string[] NotOnPosters = ["title", "harbour_office", "lanes", "lightship", "lightship_cabin", "open_sea", "sea_stage"];
+
     /// <summary>The posters of content/posters.tsv; whatever is not there gets a place and people of its own by its name.</summary>
     public static Func<string, Poster> Read(Source source)
     {
@@ -18,7 +21,7 @@ sealed record Poster(string Place, int[] Cast)
             .. source
                 .Files("backgrounds", "*.svg")
                 .Select(f => Path.GetFileNameWithoutExtension(f))
-                .Where(place => place != "title"),
+                .Except(NotOnPosters),
         ];
         return id =>
             known.GetValueOrDefault(id)
