@@ -339,12 +339,12 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         }
     }
 
-    /// <summary>A secret map follows its chapter's map, and a chapter the one before it.</summary>
+    /// <summary>A map follows the same map of the chapter before, and a secret one its chapter's main map too.</summary>
     bool IsMapOpen(Place place)
     {
-        var before = place.Map % 10 == 2 ? place.Map - 1 : place.Map - 10;
+        int[] before = place.Map % 10 == 2 ? [place.Map - 1, place.Map - 10] : [place.Map - 10];
         return place.Level <= Level
-            && places.TrueForAll(other => other.Map != before || other.Type > 3 || cleared.Contains(other.Id));
+            && places.TrueForAll(other => !before.Contains(other.Map) || other.Type > 3 || cleared.Contains(other.Id));
     }
 
     /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>

@@ -20,7 +20,7 @@ public sealed partial class Drive
     {
         const float settling = 2;
         yield return null;
-        SaveScreen(Path.HasExtension(name) ? name : Path.Combine(shots ?? Path.Combine(".build", "shots"), name + ".png"));
+        SaveScreen(PictureFile(name));
         var problems = LayoutCheck.Problems();
         for (var end = Clock.RealTime + settling; Clock.RealTime < end && !problems.TrueForAll(faults.IsExpected); )
         {
@@ -31,6 +31,9 @@ public sealed partial class Drive
         if (problems.Count > 0)
             throw new DriveException(string.Join("\n  ", problems));
     }
+
+    string PictureFile(string name) =>
+        Path.HasExtension(name) ? name : Path.Combine(shots ?? Path.Combine(".build", "shots"), name + ".png");
 
     static void SaveScreen(string file)
     {

@@ -101,6 +101,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "prologue" => AwaitPrologueStep(s[0]),
             "dance" => Dance(s.Number(0, 300)),
             "story" => PlayStory(s[0]),
+            "proofread" => Proofread(s),
             "announce" => Announce((int)s.Number(0)),
             "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
