@@ -32,7 +32,9 @@ public sealed partial class Drive
                     problems.Add($"\"{Shown.Plain(label).Trim()}\" is the rest of a line that did not fit its page");
                 lastPage = (script.Progress, label.Value);
                 var people = PeopleOnStage();
-                problems.AddRange(PageProblems(box, label).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}"));
+                problems.AddRange(
+                    PageProblems(box, label).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}")
+                );
                 var grouping = string.Join(' ', people.Select(person => $"{person.CharaData.id}:{person.CurrentPos}").Order());
                 if (s.Args is [_, "pictures"] && groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}"))
                     SaveScreen(PictureFile($"{s[0]}-{pages:00}"));

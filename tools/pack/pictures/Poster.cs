@@ -10,7 +10,16 @@ sealed record Poster(string Place, int[] Cast)
         [$"backgrounds/{Place}.svg", .. Cast.Select(People.Outfit).Select(o => o + ".svg"), "portraits/motions.xml"];
 
     /// <summary>The title's own picture, and the places that the later chapters keep as a surprise.</summary>
-    static readonly string[] NotOnPosters = ["title", "harbour_office", "lanes", "lightship", "lightship_cabin", "open_sea", "sea_stage"];
+    static readonly string[] NotOnPosters =
+    [
+        "title",
+        "harbour_office",
+        "lanes",
+        "lightship",
+        "lightship_cabin",
+        "open_sea",
+        "sea_stage",
+    ];
 
     /// <summary>The posters of content/posters.tsv; whatever is not there gets a place and people of its own by its name.</summary>
     public static Func<string, Poster> Read(Source source)
@@ -18,10 +27,7 @@ sealed record Poster(string Place, int[] Cast)
         var known = source.Table("posters.tsv").ToDictionary(row => row["id"], Of);
         string[] places =
         [
-            .. source
-                .Files("backgrounds", "*.svg")
-                .Select(f => Path.GetFileNameWithoutExtension(f))
-                .Except(NotOnPosters),
+            .. source.Files("backgrounds", "*.svg").Select(f => Path.GetFileNameWithoutExtension(f)).Except(NotOnPosters),
         ];
         return id =>
             known.GetValueOrDefault(id)
