@@ -44,6 +44,7 @@ sealed class UserConfig
         {
             [1] = 2,
             [3] = 1,
+            [7] = 1,
             [6] = 0,
         };
 

@@ -22,6 +22,7 @@ static class Recipes
             .. ShopRecipes.All(source),
             .. WeekQuestRecipes.All(source),
             .. JobRecipes.All(source),
+            .. OptionRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),
             .. LibraryRecipes.All(source),

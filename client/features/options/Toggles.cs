@@ -21,6 +21,7 @@ public sealed class SystemToggle : TabToggle
     {
         set
         {
+            base.IsInteractable = value;
             foreach (var graphic in graphics)
                 SetRaycastTarget(graphic, value);
         }

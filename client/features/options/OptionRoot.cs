@@ -1,0 +1,99 @@
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Localize;
+using KITRA.SceneHome.App;
+using VemraUtil.Scene;
+
+namespace KITRA.Option;
+
+/// <summary>The header and the stack of pages of the options app.</summary>
+public sealed partial class OptionRoot : BehaviourBase
+{
+    public Canvas[] canvases = [];
+    public ViewBase?[] viewObjs = [];
+    public TitleBase? headerTitle;
+    public HeaderCommon? headerCommon;
+    readonly List<ViewBase> views = [];
+
+    public Action? OnPrevApp { get; set; }
+    public Action? OnHome { get; set; }
+
+    public void Prepare()
+    {
+        foreach (var canvas in canvases)
+            canvas.SetCanvasCamera();
+        headerCommon?.SetHomeButton(() => OnHome?.Invoke(), true, false);
+        HideViews();
+        (PushView(ViewKind.Top, false) as TopView)?.SetButtons(OnClickButtonInTop);
+    }
+
+    public ViewBase? PushView(ViewKind kind, bool bImmediate)
+    {
+        if (viewObjs.ElementAtOrDefault((int)kind) is not { } view)
+            return null;
+        view.Node.Active = true;
+        view.Init(this);
+        view.OnReturn = PopView;
+        if (views.Count > 0)
+        {
+            StartRoutine(views[^1].Out());
+            StartRoutine(view.In(bImmediate));
+        }
+        views.Add(view);
+        UpdateHeader();
+        return view;
+    }
+
+    public void PopView()
+    {
+        if (views.Count < 2)
+            return;
+        StartRoutine(views[^1].Out());
+        views.RemoveAt(views.Count - 1);
+        StartRoutine(views[^1].In(false));
+        UpdateHeader();
+    }
+
+    /// <summary>Shows this page alone: the way back from it leaves the app.</summary>
+    public ViewBase? SetView(ViewKind kind)
+    {
+        HideViews();
+        return PushView(kind, true);
+    }
+
+    void HideViews()
+    {
+        views.Clear();
+        foreach (var view in viewObjs)
+            view?.Node.Active = false;
+    }
+
+    void UpdateHeader()
+    {
+        BackButtonManager.DelItemBackAction(PopView);
+        headerTitle?.SetTitle(LocalizeManager.Get(views[^1].ViewTitleLocalizeLabel));
+        if (views.Count == 1)
+        {
+            headerTitle?.SetBackAppMode(
+                AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneOption),
+                () => OnPrevApp?.Invoke(),
+                true
+            );
+            return;
+        }
+        headerTitle?.SetScreenBackMode(PopView, true);
+        BackButtonManager.SetBackAction(PopView);
+    }
+
+    protected override void OnEnable()
+    {
+        if (views.Count > 1)
+            UpdateHeader();
+    }
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(PopView);
+    }
+}

@@ -1,0 +1,32 @@
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option;
+
+/// <summary>The progress bar of the bulk download, with a button that stops it.</summary>
+public sealed class DownloadProgress : LoadingProgressBarUI
+{
+    public const string Template = "Option/DownloadProgress";
+
+    public DialogButton? buttonClose;
+
+    public Action? OnClose { get; set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetText(textLoading, LocalizeManager.Get("OPTION_DOWNLOADING_TEXT"));
+        buttonClose?.Init(LocalizeManager.Get("OPTION_DOWNLOADING_CLOSE"), Close, false);
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(Close);
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(Close);
+    }
+
+    void Close() => OnClose?.Invoke();
+}

@@ -1,0 +1,131 @@
+using System.Collections;
+using System.Diagnostics;
+using AssetBundles;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using TextButton = UI.TextButton;
+
+namespace KITRA.Option;
+
+/// <summary>Fetches in one go the content that is not on the device yet.</summary>
+public sealed class DownloadViewController : ViewBase
+{
+    const float Megabyte = 1024 * 1024;
+    const double QueueSliceSeconds = 1.0 / 30;
+
+    /// <summary>These are only fetched when a screen needs them.</summary>
+    static readonly string[] LeftOut = ["card/", "cardstory/", "battle/cutin/card", "collection/bg", "still"];
+
+    public Text? textSize,
+        textNoData;
+    public TextButton? buttonOk;
+    string[] downloadAssetbundleNames = [];
+    AssetBundleError currentDownloadError;
+    bool isStopped;
+
+    public override string ViewTitleLocalizeLabel => "OPTION_DOWNLOAD_TITLE";
+
+    public override void Init(OptionRoot optionRoot)
+    {
+        SetActive(textSize, false);
+        SetActive(textNoData, false);
+        buttonOk?.Init(LocalizeManager.Get("OPTION_DOWNLOAD_BUTTON"), () => StartRoutine(DownloadAssets()));
+        buttonOk?.IsEnable = false;
+        StartRoutine(CalcSize());
+    }
+
+    static bool IsOffered(string name) =>
+        !LeftOut.Any(prefix => name.StartsWith(prefix, StringComparison.Ordinal))
+        && (!AssetPathManager.IsValid || !string.IsNullOrEmpty(AssetPathManager.GetHash(AssetTypeId.AssetBundle, name, false)));
+
+    IEnumerator CalcSize()
+    {
+        LoadingManager.SetSimpleLoading(true);
+        var hasPaths = false;
+        AssetPathManager.Request(() => hasPaths = true);
+        yield return Wait.Until(() => hasPaths);
+        if (Manager.AllDatas is { } all)
+        {
+            var offered = all.Where(entry => IsOffered(entry.assetbundleName)).ToArray();
+            var missing = Task.Run(() =>
+                offered.Where(entry => Manager.IsNeedDownloadThreadSafe(entry.assetbundleName)).ToArray()
+            );
+            yield return Wait.Until(() => missing.IsCompleted);
+            downloadAssetbundleNames = [.. missing.Result.Select(entry => entry.assetbundleName)];
+            var size = missing.Result.Sum(entry => (long)entry.fileSize);
+            SetText(textSize, string.Format(LocalizeManager.Get("OPTION_DOWNLOAD_SIZE"), size / Megabyte));
+            SetActive(textSize, size > 0);
+            SetActive(textNoData, size == 0);
+            buttonOk?.IsEnable = size > 0;
+        }
+        LoadingManager.SetSimpleLoading(false);
+    }
+
+    IEnumerator DownloadAssets()
+    {
+        if (Templates.Load<DownloadProgress>(DownloadProgress.Template) is not { } progress)
+            yield break;
+        isStopped = false;
+        progress.OnClose = () => isStopped = true;
+        while (!isStopped)
+        {
+            yield return DownloadCore(progress);
+            Manager.ResetQueue();
+            if (currentDownloadError == AssetBundleError.None)
+                break;
+            yield return AskToRetry(progress);
+        }
+        progress.Node.Destroy();
+        yield return CalcSize();
+    }
+
+    // The overlay lies above dialogs, so the dialog has its own way out of a lasting failure.
+    IEnumerator AskToRetry(DownloadProgress progress)
+    {
+        progress.Node.Active = false;
+        var reason = currentDownloadError == AssetBundleError.FileSaveFailed ? "NETWORK_00002" : "NETWORK_00003";
+        var dialog = ModalManager.Open2Button(
+            Size.S,
+            "",
+            LocalizeManager.Get(reason),
+            LocalizeManager.Get("OPTION_DOWNLOADING_CLOSE"),
+            progress.OnClose,
+            LocalizeManager.Get("NETWORK_00004"),
+            null
+        );
+        yield return Wait.While(() => dialog.Exists());
+        progress.Node.Active = !isStopped;
+    }
+
+    IEnumerator DownloadCore(DownloadProgress progress)
+    {
+        currentDownloadError = AssetBundleError.None;
+        progress.SetProgress(0);
+        Manager.ResetQueue();
+        List<AssetBundles.Operation> downloads = [];
+        var slice = Stopwatch.StartNew();
+        foreach (var name in downloadAssetbundleNames.TakeWhile(_ => !isStopped))
+        {
+            downloads.Add(Manager.DownloadAsset(name));
+            if (slice.Elapsed.TotalSeconds < QueueSliceSeconds)
+                continue;
+            yield return null;
+            slice.Restart();
+        }
+        foreach (var (index, download) in downloads.Index())
+        {
+            while (download.MoveNext() && !isStopped)
+                yield return null;
+            if (isStopped)
+                yield break;
+            currentDownloadError = download.Error;
+            if (currentDownloadError != AssetBundleError.None)
+                yield break;
+            progress.SetProgress((index + 1f) / downloads.Count);
+        }
+    }
+}

@@ -1,0 +1,15 @@
+using KITRA.Option.Modal;
+
+namespace KITRA.Modal;
+
+public sealed partial class ModalManager
+{
+    public static ModalHelp? OpenHelp()
+    {
+        var help = Open<ModalHelp>("Modal/Modal_Help");
+        help?.StartRoutine(help.Open());
+        return help;
+    }
+
+    public static ModalVizidArara? OpenViewVizidAraras() => Open<ModalVizidArara>("Modal/Modal_VizidArara");
+}

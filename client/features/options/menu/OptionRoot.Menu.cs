@@ -1,0 +1,118 @@
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Option.Modal;
+using VemraUtil;
+using VemraUtil.Scene;
+using ButtonKind = KITRA.Option.TopView.ButtonKind;
+
+namespace KITRA.Option;
+
+public sealed partial class OptionRoot
+{
+    public ModalHelp? modalHelp;
+    public ModalContact? modalContact;
+    public ModalOther? modalOther;
+
+    void OnClickButtonInTop(ButtonKind buttonKind)
+    {
+        switch (buttonKind)
+        {
+            case ButtonKind.Notification:
+                PushView(ViewKind.Notification, false);
+                break;
+            case ButtonKind.System:
+                PushView(ViewKind.System, false);
+                break;
+            case ButtonKind.UserProfile:
+                PushView(ViewKind.UserProfile, false);
+                break;
+            case ButtonKind.Download:
+                PushView(ViewKind.Download, false);
+                break;
+            case ButtonKind.Inherit:
+                PushView(ViewKind.Inherit, false);
+                break;
+            case ButtonKind.Help:
+                OpenModal(modalHelp);
+                break;
+            case ButtonKind.ContactUs:
+                OpenModal(modalContact);
+                break;
+            case ButtonKind.Other:
+                OpenModal(modalOther);
+                break;
+            case ButtonKind.ClearCache:
+                OpenCacheClear();
+                break;
+            case ButtonKind.ReturnTop:
+                SceneManager.Load(SceneId.SceneRoot, false, false);
+                break;
+            case ButtonKind.UserDelete:
+                StartRoutine(OpenUserDeletModal());
+                break;
+            case ButtonKind.SubscriptionCancel:
+                OpenSubscriptionCancelModal();
+                break;
+        }
+    }
+
+    public void OpenModal(ReusableModal? modal)
+    {
+        if (modal.Exists())
+            StartRoutine(modal.Open());
+    }
+
+    static void OpenCacheClear() =>
+        ModalCacheClear.Open(
+            "",
+            LocalizeManager.Get("MODAL_CACHECLEAR_TEXT"),
+            LocalizeManager.Get("MODAL_CACHECLEAR_CLOSE"),
+            LocalizeManager.Get("MODAL_CACHECLEAR_OK"),
+            "Loading/Running_UI",
+            true
+        );
+
+    static IEnumerator OpenUserDeletModal()
+    {
+        if (ModalManager.OpenUserDeleteModal() is not { } dialog)
+            yield break;
+        var isConfirmed = false;
+        dialog.Init(dialog.SetClose, () =>
+        {
+            isConfirmed = true;
+            dialog.SetClose();
+        });
+        yield return Wait.While(() => dialog.Exists());
+        if (!isConfirmed)
+            yield break;
+
+        var request = new UserDeleteUser();
+        LoadingManager.SetSimpleLoading(true);
+        yield return request.Send(false);
+        LoadingManager.SetSimpleLoading(false);
+        if (request.Status != Status.Success)
+            yield break;
+        EventSystemInstance.Enabled = false;
+        BackButtonManager.BackStop = true;
+        ModalManager.OpenNoButton(Size.S, "", LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"));
+    }
+
+    void OpenSubscriptionCancelModal()
+    {
+        var key = UserManager.IsVipUser() ? "OPTION_SUBSCRIPTION_CANCEL_VIP" : "OPTION_SUBSCRIPTION_CANCEL_NOT_VIP";
+        ModalManager.Open2ButtonM(
+            "",
+            LocalizeManager.Get($"{key}_TITLE"),
+            LocalizeManager.Get($"{key}_YES"),
+            () => StartRoutine(Shop.ShopSubscriptionBuyController.Manage()),
+            LocalizeManager.Get($"{key}_NO"),
+            null
+        );
+    }
+}

@@ -1,0 +1,73 @@
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Util.Sound;
+using TextButton = UI.TextButton;
+
+namespace KITRA.Option.Notification;
+
+/// <summary>The notifications the player wants. Only the news switch is known to the server.</summary>
+public sealed class NotificationViewController : ViewBase
+{
+    public NotificationItem itemNews = null!,
+        itemAp = null!,
+        itemJob = null!,
+        itemPhone = null!;
+    public TextButton? buttonOk;
+
+    public override string ViewTitleLocalizeLabel => "OPTION_NOTIFICATION_TITLE";
+
+    public override void Init(OptionRoot optionRoot)
+    {
+        var saved = SaveData.Instance.userData;
+        itemNews.Init("OPTION_NOTIF_NEWS_TITLE", "OPTION_NOTIF_NEWS_DETAIL", saved.IsNotificationNews);
+        itemAp.Init("OPTION_NOTIF_AP_TITLE", "OPTION_NOTIF_AP_DETAIL", saved.IsNotificationApRecv);
+        itemJob.Init("OPTION_NOTIF_JOB_TITLE", "OPTION_NOTIF_JOB_DETAIL", saved.IsNotificationJobFinished);
+        itemPhone.Init("OPTION_NOTIF_PHONE_TITLE", "OPTION_NOTIF_PHONE_DETAIL", saved.IsNotificationPhoneChat);
+        buttonOk?.SeId = SeId.DecideSmall;
+        buttonOk?.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide()));
+    }
+
+    IEnumerator Decide()
+    {
+        var saved = SaveData.Instance.userData;
+        var isNewsChanged = saved.IsNotificationNews != itemNews.IsOn;
+        saved.IsNotificationNews = itemNews.IsOn;
+        saved.IsNotificationApRecv = itemAp.IsOn;
+        saved.IsNotificationJobFinished = itemJob.IsOn;
+        saved.IsNotificationPhoneChat = itemPhone.IsOn;
+        SaveData.Instance.Save();
+        if (isNewsChanged)
+        {
+            LoadingManager.SetSimpleLoading(true);
+            yield return new UserSetConfig
+            {
+                post_data = { config = [new() { id = (int)ConfigTypeId.PushFlag, value = itemNews.IsOn ? 1 : 0 }] },
+            }.Send(false);
+            LoadingManager.SetSimpleLoading(false);
+        }
+        OnReturn?.Invoke();
+    }
+}
+
+/// <summary>The switch of one kind of notification.</summary>
+public sealed class NotificationItem : UIBase
+{
+    public Text? textTitle,
+        textGuide;
+    public Toggle? toggle;
+
+    public bool IsOn => toggle is { Value: true };
+
+    public void Init(string titleLocalizeLabel, string guideLocalizeLabel, bool bOn)
+    {
+        SetText(textTitle, LocalizeManager.Get(titleLocalizeLabel));
+        SetText(textGuide, LocalizeManager.Get(guideLocalizeLabel));
+        toggle?.SetSilently(bOn);
+        SetToggleListener(toggle, _ => SePlayer.PlaySE(SeId.Select, false));
+    }
+}

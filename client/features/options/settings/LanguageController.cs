@@ -1,0 +1,53 @@
+using System.Collections;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using VemraUtil.Scene;
+
+namespace KITRA.Option.System;
+
+/// <summary>The language tab. A confirmed change restarts the game at the title.</summary>
+public sealed class LanguageController : UIBase
+{
+    public LanguageView? view;
+    LanguageId prevLangId;
+
+    protected override void OnEnable() => StartRoutine(Init());
+
+    IEnumerator Init()
+    {
+        prevLangId = SaveData.Language;
+        yield return null;
+        view?.Init(false);
+        foreach (
+            var language in new[] { LanguageId.English, LanguageId.Japanese, LanguageId.ChineseTraditional, LanguageId.Korean }
+        )
+            view?.SetToggleListener(language, Changed);
+    }
+
+    void Changed(LanguageId languageId) =>
+        ModalManager.Open2ButtonM(
+            LocalizeManager.Get("OPTION_LANG_MODAL_TITLE"),
+            LocalizeManager.Get("OPTION_LANG_MODAL_TEXT"),
+            LocalizeManager.Get("OPTION_LANG_MODAL_CLOSE"),
+            () => view?.ResetToggle(prevLangId),
+            LocalizeManager.Get("OPTION_LANG_MODAL_OK"),
+            () => StartRoutine(Restart(languageId))
+        );
+
+    static IEnumerator Restart(LanguageId languageId)
+    {
+        SaveData.Instance.userData.LanguageId = languageId;
+        SaveData.Instance.Save();
+        LoadingManager.SetSimpleLoading(true);
+        yield return new UserSetConfig
+        {
+            post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] },
+        }.Send(false);
+        LoadingManager.SetSimpleLoading(false);
+        SceneManager.Load(SceneId.SceneRoot, false, false);
+    }
+}

@@ -1,0 +1,36 @@
+using KITRA.Common.Tab;
+
+namespace KITRA.Option.System;
+
+/// <summary>The settings page with its four tabs.</summary>
+public sealed class SystemViewController : ViewBase
+{
+    const int BattleTab = 3;
+
+    public TabViewController? tabVC;
+    public Sound.SoundViewController? soundVC;
+    public LanguageController? langVC;
+    public PerformanceViewController? performanceVC;
+    public BattleSettingViewController? battleVC;
+
+    public override string ViewTitleLocalizeLabel => "OPTION_SYSTEM_TITLE";
+
+    public override void Init(OptionRoot optionRoot)
+    {
+        tabVC?.OnSelect = ShowPanel;
+        soundVC?.DidDecide = Return;
+        performanceVC?.DidDecide = Return;
+        battleVC?.DidDecide = Return;
+    }
+
+    public void OpenPerformance() => tabVC?.SetSelect(BattleTab, true);
+
+    void Return() => OnReturn?.Invoke();
+
+    void ShowPanel(int tab)
+    {
+        UIBase?[] panels = [soundVC, langVC, performanceVC, battleVC];
+        for (var i = 0; i < panels.Length; i++)
+            SetActive(panels[i], i == tab);
+    }
+}
