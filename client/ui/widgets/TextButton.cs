@@ -11,6 +11,9 @@ public class TextButton : UIBase
     public Node? goDisableBase,
         goDisableFilter;
     public SeId seId;
+
+    /// <summary>Off, the button shows its own disabled picture.</summary>
+    public bool dimsWhenOff;
     Graphic[]? graphics;
 
     public Button? Button => button;
@@ -62,6 +65,8 @@ public class TextButton : UIBase
     {
         graphics ??= [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
         SetActiveDisable(!flag);
+        if (dimsWhenOff)
+            SetButtonInteractable(button, flag);
         foreach (var graphic in graphics)
             SetRaycastTarget(graphic, flag);
     }

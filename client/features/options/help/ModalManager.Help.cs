@@ -7,7 +7,8 @@ public sealed partial class ModalManager
     public static ModalHelp? OpenHelp()
     {
         var help = Open<ModalHelp>("Modal/Modal_Help");
-        help?.StartRoutine(help.Open());
+        if (help != null)
+            VemraUtil.Scene.SceneManager.StartCoroutineByInstance(help.Open());
         return help;
     }
 

@@ -1,0 +1,28 @@
+using KITRA.Option.Modal;
+
+namespace KITRA.Option;
+
+public sealed partial class OptionRoot
+{
+    public ModalNameEdit? modalNameEdit;
+    public ModalIntroductionEdit? modalIntroductionEdit;
+    public ModalInheriting? modalInheriting;
+
+    public void OpenNameEdit(Action<string> onDecide)
+    {
+        modalNameEdit?.OnChange = onDecide;
+        OpenModal(modalNameEdit);
+    }
+
+    public void OpenIntroductionEdit(Action<string> onDecide)
+    {
+        modalIntroductionEdit?.OnChange = onDecide;
+        OpenModal(modalIntroductionEdit);
+    }
+
+    public void OpenInheriting(string password, Action? onFinished)
+    {
+        if (modalInheriting is { } dialog)
+            StartRoutine(dialog.Open(password, onFinished));
+    }
+}
