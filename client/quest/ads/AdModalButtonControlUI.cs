@@ -61,12 +61,11 @@ public sealed class AdModalButtonControlUI : UIBase
     {
         UpdateHaveShowAdCount();
         coAdReady?.Stop();
-        var offer = ChooseOffer();
-        adRequireType = offer ?? adRequireType;
-        var isReady = offer != null && AppLovinManager.IsLoadSucceedVideo(KindOf(adRequireType));
-        SetActive(button_AP, isReady && adRequireType == AdRequireType.AP);
-        SetActive(button_BattleCount, isReady && adRequireType == AdRequireType.BattleCount);
-        if (offer != null && !isReady && IsActive)
+        var hasOffer = SetAdRequireType();
+        var isReady = hasOffer && AppLovinManager.IsLoadSucceedVideo(KindOf(adRequireType));
+        SetActiveAdButton_AP(isReady);
+        SetActiveAdButton_Battle(isReady);
+        if (hasOffer && !isReady && IsActive)
             coAdReady = StartRoutine(WaitAdReady());
     }
 
@@ -79,7 +78,7 @@ public sealed class AdModalButtonControlUI : UIBase
             return;
         }
         coAdReady?.Stop();
-        SetActive(button_AP, false);
+        SetActiveAdButton_AP(false);
     }
 
     static void UpdateHaveShowAdCount()
@@ -90,6 +89,21 @@ public sealed class AdModalButtonControlUI : UIBase
         ad.battle_count = Setting(ServerSettingType.BattleDairyCount);
     }
 
+    void SetActiveAdButton_AP(bool active) => SetActive(button_AP, active && adRequireType == AdRequireType.AP);
+
+    void SetActiveAdButton_Battle(bool active) =>
+        SetActive(button_BattleCount, active && adRequireType == AdRequireType.BattleCount);
+
+    /// <summary>False, and the type stays, when there is nothing to offer.</summary>
+    bool SetAdRequireType()
+    {
+        var offer = ChooseOffer();
+        adRequireType = offer ?? adRequireType;
+        return offer != null;
+    }
+
+    int GetBattleCount() => DailyTries.Left(partID, maxChallengeNum);
+
     AdRequireType? ChooseOffer()
     {
         if (IsActiveMe_BattleCount())
@@ -97,8 +111,7 @@ public sealed class AdModalButtonControlUI : UIBase
         return IsActiveMe_AP() ? AdRequireType.AP : null;
     }
 
-    bool IsActiveMe_BattleCount() =>
-        offersTries && AdDataManager.Get()?.battle_count > 0 && DailyTries.Left(partID, maxChallengeNum) == 0;
+    bool IsActiveMe_BattleCount() => offersTries && AdDataManager.Get()?.battle_count > 0 && GetBattleCount() == 0;
 
     static bool IsActiveMe_AP() => AdDataManager.Get()?.count > 0 && PlaySupply.HaveAP < Setting(ServerSettingType.AdThresholdAd);
 

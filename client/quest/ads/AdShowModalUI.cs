@@ -19,6 +19,8 @@ using Reports = KITRA.Util.Ad.Event.Manager;
 /// <summary>Says what a video gives, plays it and collects the reward.</summary>
 public sealed class AdShowModalUI : QuestDialog
 {
+    const float NextAdSeconds = 5;
+
     public Button? backGroundButton,
         closeButton,
         playButton;
@@ -47,7 +49,7 @@ public sealed class AdShowModalUI : QuestDialog
         maxShowAdCount = Setting(IsForAP ? ServerSettingType.AdDailyCount : ServerSettingType.BattleDairyCount);
         SetAllText(maxChallengeNum);
         CloseBy(closeButton, backGroundButton);
-        SetButtonListener(playButton, () => StartRoutine(PlayAd()), bOneShot: true);
+        SetButtonListener(playButton, OnPlayAdButton, bOneShot: true);
         StartRoutine(In());
     }
 
@@ -77,10 +79,15 @@ public sealed class AdShowModalUI : QuestDialog
         );
     }
 
-    IEnumerator PlayAd()
+    void OnPlayAdButton()
     {
         QuestSoundSystem.PlaySE(SeId.DecideSmall);
         SetActiveBlockTap(true);
+        StartRoutine(PlayAd());
+    }
+
+    IEnumerator PlayAd()
+    {
         if (AppLovinManager.IsAgeRestrictedUser == null)
             yield return AskAge();
         if (AppLovinManager.IsAgeRestrictedUser != null)
@@ -89,8 +96,21 @@ public sealed class AdShowModalUI : QuestDialog
             Reports.CrashlyticsLog($"[AdShowModalUI.PlayAd] Ad Show {(Ads.IsLastContentSucceed ? "Success" : "Failed")}");
             if (Ads.IsLastContentSucceed)
                 yield return Collect();
+            yield return WaitForNextAd();
         }
         Close(showedAd);
+    }
+
+    /// <summary>Lets the button come back at once if another video is on offer.</summary>
+    IEnumerator WaitForNextAd()
+    {
+        var kind = KindOf(adRequireType);
+        if (AppLovinManager.IsLoaded(kind))
+            yield break;
+        var giveUp = Clock.Time + NextAdSeconds;
+        LoadingManager.SetSimpleLoading(true);
+        yield return Wait.Until(() => AppLovinManager.IsLoaded(kind) || Clock.Time >= giveUp);
+        LoadingManager.SetSimpleLoading(false);
     }
 
     /// <summary>The back key and the veil leave the question unanswered.</summary>

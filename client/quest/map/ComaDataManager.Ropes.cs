@@ -34,13 +34,12 @@ public sealed partial class ComaDataManager
 
     /// <summary>
     /// Strings the ropes that lead on from cleared nodes. Before the result of a play is shown they are there at once,
-    /// except the one that this play has earned; otherwise they run along the map one after the other.
+    /// except the one that this play has earned; otherwise those in sight run out one after the other.
     /// </summary>
     public static IEnumerator LatestExtendLineToNextComa(bool isBattleResultUpdated)
     {
         if (isBattleResultUpdated && QuestTutorial.IsStarting)
             yield break;
-        var speed = isBattleResultUpdated ? ExtendLineHighSpeed : float.PositiveInfinity;
         foreach (var (id, coma) in Instance.Shown)
         {
             var isPassed =
@@ -50,9 +49,14 @@ public sealed partial class ComaDataManager
             if (!isPassed && coma.comaType != PartType.CHAPTER_BACK)
                 continue;
             foreach (var next in coma.nextComaIDList)
-                yield return Instance.ExtendLineToNextComa(coma, next, speed);
+                if (isBattleResultUpdated && (IsInSight(coma) || IsInSight(Instance.Shown[next])))
+                    yield return Instance.ExtendLineToNextComa(coma, next, ExtendLineHighSpeed);
+                else
+                    Instance.ExtendLineToNextComa_NotAnimation(coma, next);
         }
     }
+
+    static bool IsInSight(ComaData coma) => MathF.Abs(coma.comaObj.Node.Position.X) < Screen.Width / 2;
 
     /// <summary>Runs a rope from the part just cleared to each that follows, and lights its lantern.</summary>
     public static IEnumerator NextPartOpen()
@@ -93,7 +97,7 @@ public sealed partial class ComaDataManager
         if (!from.comaLines.TryGetValue(nextID, out var line))
             yield break;
         line.Active = true;
-        var length = Vector2.Distance(from.comaObj.Place, Shown[nextID].comaObj.Place);
+        var length = RopeLength(from, nextID);
         while (length - line.Width > extendLineSpeed)
         {
             line.Width += extendLineSpeed;
@@ -101,6 +105,16 @@ public sealed partial class ComaDataManager
         }
         line.Width = length;
     }
+
+    void ExtendLineToNextComa_NotAnimation(ComaData from, int nextID)
+    {
+        if (!from.comaLines.TryGetValue(nextID, out var line))
+            return;
+        line.Active = true;
+        line.Width = RopeLength(from, nextID);
+    }
+
+    float RopeLength(ComaData from, int nextID) => Vector2.Distance(from.comaObj.Place, Shown[nextID].comaObj.Place);
 
     /// <summary>Takes a map's ropes in, so that they run out anew when it is shown next.</summary>
     void AllInitComaLine(MapType mapType)

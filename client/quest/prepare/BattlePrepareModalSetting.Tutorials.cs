@@ -95,8 +95,8 @@ public sealed partial class BattlePrepareModalSetting
         yield return Say(2);
         yield return guide.Message.Close();
         yield return Say(3, Position.Top);
-        if (dialog.TeamView.FirstMemory is { HasCard: true } memory)
-            yield return TeachCardDetails(dialog, memory, guide);
+        if (dialog.TeamView.FirstMemory.HasCard)
+            yield return TeachCardDetails(dialog, guide);
         yield return Say(7, Position.Center);
         yield return Say(8);
         yield return Say(9);
@@ -117,19 +117,20 @@ public sealed partial class BattlePrepareModalSetting
         guide.StopPointing();
     }
 
-    static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog, TeamMemoryUI memory, TourGuide guide)
+    static IEnumerator TeachCardDetails(BattlePrepareModalUI dialog, TourGuide guide)
     {
         yield return guide.Show("TUTORIAL_MESSAGE_23_21_4");
         guide.PointAt(dialog.tutorial_Mask_MemoryCard, BottomLeft);
         dialog.SetInteractableMemoryCard(true);
-        yield return UpdateLongPressSlider(guide.Arrow, memory);
+        yield return UpdateLongPressSlider(guide.Arrow, dialog);
         guide.StopPointing();
-        if (memory.CardInfoModal is not { } details)
+        if (dialog.CardInfoModal() is not { } details)
             yield break;
         // The shade and the message must lie over the details.
         details.canvas!.SortingLayer = guide.Filter.canvas!.SortingLayer;
         details.canvas.Order = guide.Filter.canvas.Order - 1;
         yield return guide.Message.Close();
+        yield return Wait.While(() => details.Exists() && !dialog.IsEndInAnim_CardInfoModal());
         // Lifting the finger from the long press is no tap on the next message.
         yield return Wait.While(static () => Input.IsHeld());
         yield return guide.Say("TUTORIAL_MESSAGE_23_21_5");
@@ -139,27 +140,27 @@ public sealed partial class BattlePrepareModalSetting
         guide.Filter.Node.Active = false;
         yield return Wait.Seconds(CardReadingSeconds);
         guide.Filter.Node.Active = true;
-        guide.PointAt(details.tutorial_Mask_SkillInfo_Rect, BottomRight);
+        guide.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
         yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Top);
         yield return Wait.While(static () => Input.IsHeld());
         EventSystemInstance.Enabled = true;
         yield return guide.Message.WaitTap();
         yield return guide.Message.Close();
-        guide.PointAt(details.closeBtn_Rect, BottomRight);
+        guide.PointAt(dialog.GetCloseBtn_Rect_CardInfoModal(), BottomRight);
         yield return Wait.While(() => details.Exists());
         guide.StopPointing();
     }
 
     /// <summary>Fills the arrow's gauge while the card is held, until its details open.</summary>
-    static IEnumerator UpdateLongPressSlider(Arrow arrow, TeamMemoryUI memory)
+    static IEnumerator UpdateLongPressSlider(Arrow arrow, BattlePrepareModalUI dialog)
     {
         arrow.SetLongTapMode();
         arrow.SetSliderActive(true);
         var pressed = 0f;
-        while (!memory.WasHeld)
+        while (!dialog.TeamView.FirstMemory.WasHeld)
         {
-            pressed = memory.IsMemoryCardPressing ? pressed + Clock.Delta : 0;
-            arrow.SetSliderValue(pressed / memory.RequireCardLongPressTime);
+            pressed = dialog.IsMemoryCardPressing() ? pressed + Clock.Delta : 0;
+            arrow.SetSliderValue(pressed / dialog.GetRequireCardLongPressTime());
             yield return null;
         }
     }
@@ -200,7 +201,7 @@ public sealed partial class BattlePrepareModalSetting
             yield return SayGroup(1, Position.Bottom);
             guide.Filter.SetUnmask(dialog.tutorial_Mask_CharaCard);
             yield return SayGroup(2, Position.Bottom);
-            guide.Filter.SetUnmask(dialog.TeamView.GetAttributeIcons());
+            guide.Filter.SetUnmask(dialog.GetTutorial_AttributeIcons());
             yield return Wait.Seconds(TemperMarksSeconds);
             guide.Filter.RemoveUnmask();
             yield return SayGroup(3, Position.Center);

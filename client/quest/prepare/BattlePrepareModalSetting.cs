@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI;
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Network.Response;
 
 /// <summary>Opens, owns and closes the battle preparation dialog. Without one, every call does nothing.</summary>
 public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<BattlePrepareModalSetting>
@@ -36,6 +37,20 @@ public sealed partial class BattlePrepareModalSetting : BehaviourSingleton<Battl
     public static void SetActiveAdModalButtonUI() => Dialog?.SetActiveAdModalButtonUI();
 
     public static TeamDataManager.TeamData? GetNowTeamData() => Dialog?.GetNowTeamData();
+
+    public static Team.List? GetRecommendedTeamData_origin() => Dialog?.RecommendedTeamData_origin;
+
+    public static bool GetIsOpenCardInfoModal() => Dialog is { IsOpenCardInfoModal: true };
+
+    public static void SetIsOpenCardInfoModal(bool isOpen) => Dialog?.IsOpenCardInfoModal = isOpen;
+
+    public static bool GetIsOpenCyalumeSelectModal() => Dialog is { IsOpenCyalumeSelectModal: true };
+
+    public static void SetIsOpenCyalumeSelectModal(bool isOpen) => Dialog?.IsOpenCyalumeSelectModal = isOpen;
+
+    public static bool GetIsNowTeamChange() => Dialog is { IsNowTeamChange: true };
+
+    public static void SetIsNowTeamChange(bool isSliding) => Dialog?.IsNowTeamChange = isSliding;
 
     IEnumerator Open(int partID)
     {

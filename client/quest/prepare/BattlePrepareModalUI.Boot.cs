@@ -14,6 +14,7 @@ using KITRA.Tutorial;
 using VemraUtil;
 using VemraUtil.Scene;
 using Analytics = KITRA.Util.Ad.Event.Manager;
+using MasterQuest = KITRA.Network.Response.MasterQuest;
 using Sounds = global::Sound.Manager;
 
 // Handing the duel over to the battle scene, or to the story that comes before it.
@@ -36,7 +37,7 @@ public sealed partial class BattlePrepareModalUI
         FillBattleOption(skipType);
         SceneQuest.Option.SavePlayBattleInfo(partID, comaFixedInfo.isBoss);
         QuestClearDataManager.CacheNotOpenPartIDs(partID);
-        Analytics.StartBattle(partID);
+        EventTracking();
         PlayBattleStartVoice();
         SceneManager.StartCoroutineByInstance(SendStart(partID, isBattle: story == null, PrepareStartBattle(skipType)));
         NoticeWidManager.EnableNoticeToast = false;
@@ -49,6 +50,12 @@ public sealed partial class BattlePrepareModalUI
         else
             PartLaunch.LoadBattle();
         yield return Outcome.True;
+    }
+
+    void EventTracking()
+    {
+        if (comaFixedInfo.comaType == MasterQuest.PartType.BATTLE_NORMAL || comaFixedInfo.isBoss)
+            Analytics.StartBattle(comaFixedInfo.stageID);
     }
 
     void FillBattleOption(SkipType skipType)

@@ -73,10 +73,10 @@ public sealed partial class BattlePrepareModalUI
     IEnumerator CheckCanStartBattle(SkipType skipType)
     {
         EndTutorial();
-        if (Complain(MissingStageData()))
+        if (!CheckStageData())
             yield break;
         QuestSoundSystem.PlaySE(SeId.DecideBig);
-        if (Complain(MissingDancers()))
+        if (!CheckDancers())
             yield break;
 
         // The campaign may have ended while the dialog was open: show the price before charging it.
@@ -102,6 +102,14 @@ public sealed partial class BattlePrepareModalUI
         isNowStartPart = false;
     }
 
+    /// <summary>Shows a toast for each thing that the stage lacks.</summary>
+    bool CheckStageData()
+    {
+        var missing = MissingStageData().ToList();
+        missing.ForEach(Toast);
+        return missing.Count == 0;
+    }
+
     IEnumerable<string> MissingStageData()
     {
         if (masterBattle is not { chara_id_list.list.Length: > 0 })
@@ -117,23 +125,21 @@ public sealed partial class BattlePrepareModalUI
     bool IsBirthDayCharaSet() =>
         GetNowTeamData()?.chara?.Any(card => card?.master_charaCard?.chara_id == birthDayCharaID) == true;
 
-    IEnumerable<string> MissingDancers()
+    /// <summary>Shows a toast for each thing that the team lacks.</summary>
+    bool CheckDancers()
     {
-        if (!IsCharaSet())
-            yield return "QUEST_BATTLE_PREPARE_MODAL_CHARA_CARD_SHORTAGE";
-        if (birthDayCharaID != 0 && !IsBirthDayCharaSet())
-            yield return "QUEST_BATTLE_PREPARE_MODAL_BIRTHDAY_CHARA_CARD_SHORTAGE";
+        var hasDancer = IsCharaSet();
+        var hasBirthdayChild = birthDayCharaID == 0 || IsBirthDayCharaSet();
+        if (!hasDancer)
+            CreateCharaCardShortageToast();
+        if (!hasBirthdayChild)
+            CreateBirthDayCharaCardShortageToast();
+        return hasDancer && hasBirthdayChild;
     }
 
-    /// <summary>Shows a toast for each text key; true if there was any.</summary>
-    static bool Complain(IEnumerable<string> keys)
-    {
-        var any = false;
-        foreach (var key in keys)
-        {
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get(key));
-            any = true;
-        }
-        return any;
-    }
+    static void CreateCharaCardShortageToast() => Toast("QUEST_BATTLE_PREPARE_MODAL_CHARA_CARD_SHORTAGE");
+
+    static void CreateBirthDayCharaCardShortageToast() => Toast("QUEST_BATTLE_PREPARE_MODAL_BIRTHDAY_CHARA_CARD_SHORTAGE");
+
+    static void Toast(string key) => ToastCommonManager.SetToastCommon(LocalizeManager.Get(key));
 }

@@ -55,7 +55,7 @@ public sealed partial class BattlePrepareModalUI
     {
         SetText(stageName, comaFixedInfo.stageName);
         SetText(requireParamValue, $"{unitTotalPowerValue_Enemy:#,0}");
-        SetActive(boss_Mark, comaFixedInfo.isBoss);
+        SetActiveBossIcon();
         SetBattleMissionClearInfo();
         SetRequireTypeInfo();
         SetRivalSkillIconInfo();
@@ -64,6 +64,8 @@ public sealed partial class BattlePrepareModalUI
         stageName!.Node.Width -= BossPictureWidth;
         StartRoutine(SetBossCharaImage());
     }
+
+    void SetActiveBossIcon() => SetActive(boss_Mark, comaFixedInfo.isBoss);
 
     void SetBattleMissionClearInfo()
     {
@@ -117,12 +119,24 @@ public sealed partial class BattlePrepareModalUI
         if (enemyTeamData?.chara?.FirstOrDefault() is not { master_charaCard: { } master } card)
             yield break;
         var name = $"ch{GetCharaBattleImageID(CharacterManager.GetById(master.chara_id) != null, card):0000000}";
-        var bundle = AssetBundle.Utility.GetBattleCharaAssetBundleName(name);
-        var load = AssetBundles.Manager.LoadAsset(bundle, $"{name}_dance011_1", null, "");
+        yield return LoadLittleCharaTexture(name, $"{name}_dance011_1", texture =>
+        {
+            SetTexture(bossCharaImage, texture);
+            SetActive(bossCharaImage, true);
+        });
+    }
+
+    /// <summary>The callback runs only if the picture could be loaded.</summary>
+    static IEnumerator LoadLittleCharaTexture(string charaName, string assetName, Action<Texture?> callback)
+    {
+        var load = AssetBundles.Manager.LoadAsset(
+            AssetBundle.Utility.GetBattleCharaAssetBundleName(charaName),
+            assetName,
+            null,
+            ""
+        );
         yield return load;
-        if (load.Error != AssetBundles.AssetBundleError.None)
-            yield break;
-        SetTexture(bossCharaImage, load.GetAsset<Texture>());
-        SetActive(bossCharaImage, true);
+        if (load.Error == AssetBundles.AssetBundleError.None)
+            callback(load.GetAsset<Texture>());
     }
 }

@@ -25,13 +25,25 @@ public sealed partial class BattlePrepareModalUI
 
     public void ChangeWindow(int dir)
     {
-        if (IsOpenCyalumeSelectModal || IsOpenCardInfoModal || IsInTutorial || scrollViewController!.IsNowTeamChange)
+        if (IsOpenCyalumeSelectModal || IsInTutorial || IsNowTeamChange)
             return;
+        IsNowTeamChange = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         SetActiveBlockTap(true);
-        scrollViewController.ChangeWindow(dir, () => SetActiveBlockTap(false));
-        unitPageManagerUI!.Step(dir);
-        QuestUI.InitAllSetCyalumesInfo();
+        scrollViewController!.ChangeWindow(dir);
+        if (dir < 0)
+            unitPageManagerUI!.SelectLeftUnit();
+        else
+            unitPageManagerUI!.SelectRightUnit();
+        InitUnitCharaSupportIcon();
+        SetUnitCharaInfo();
+    }
+
+    /// <summary>Shows the team anew, for when its cards may have grown.</summary>
+    public void UnitCharaInfoReload()
+    {
+        TeamDataManager.saveRecommendedTeam?.Reset();
+        TeamDataManager.Reset();
         SetUnitCharaInfo();
     }
 
@@ -55,11 +67,23 @@ public sealed partial class BattlePrepareModalUI
         );
     }
 
+    /// <summary>Takes every glow stick back: a choice holds only while its team is shown.</summary>
+    void InitUnitCharaSupportIcon()
+    {
+        QuestUI.InitAllSetCyalumesInfo();
+        TeamView.UpdateUnitCharaSupportIcon(null);
+    }
+
     /// <summary>Shows the chosen glow sticks, and the power and prediction that follow from them.</summary>
-    public void UpdateTotalParamAndLoseMark()
+    void SetUnitCharaSupportIcon()
+    {
+        TeamView.UpdateUnitCharaSupportIcon(GetNowTeamData());
+        UpdateTotalParamAndLoseMark();
+    }
+
+    void UpdateTotalParamAndLoseMark()
     {
         var team = GetNowTeamData();
-        TeamView.UpdateUnitCharaSupportIcon(team);
         for (var i = 0; i < usedCyalumeIcon.Count; i++)
         {
             SetActive(usedCyalumeIcon[i], team?.setCyalumes[i] > 0 && SupportItemInfo.SupportItemIcon[i] != null);
@@ -74,7 +98,7 @@ public sealed partial class BattlePrepareModalUI
     {
         unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, 0, isFromBattlePrepare: true);
         unitPageManagerUI.SetUnitPage(SceneQuest.Option.useTeamNo);
-        scrollViewController!.InitializeAllView(ChangeWindow, UpdateTotalParamAndLoseMark);
+        scrollViewController!.InitializeAllView(SetUnitCharaSupportIcon);
         scrollViewController.LoadAndCacheCyalumeTexture();
         SetButtonListener(left_UnitChangeButton, () => ChangeWindow(-1));
         SetButtonListener(right_UnitChangeButton, () => ChangeWindow(1));
@@ -85,7 +109,7 @@ public sealed partial class BattlePrepareModalUI
     {
         if (teamNo != unitPageManagerUI!.NowSelectUnitNo)
         {
-            QuestUI.InitAllSetCyalumesInfo();
+            InitUnitCharaSupportIcon();
             unitPageManagerUI.SetUnitPage(teamNo);
         }
         SetUnitCharaInfo();
@@ -99,6 +123,6 @@ public sealed partial class BattlePrepareModalUI
             teamName!.Show(team.team, "QUEST_BATTLE_PREPARE_MODAL_RECOMMENDED_NAME");
             TeamView.SetAllUnitCharaInfo(team);
         }
-        UpdateTotalParamAndLoseMark();
+        SetUnitCharaSupportIcon();
     }
 }

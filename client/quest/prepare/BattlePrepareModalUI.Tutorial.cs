@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI;
 
 using Engine;
+using KITRA.Modal;
 using KITRA.Tutorial;
 
 // What the guided tours point at and switch off.
@@ -28,6 +29,21 @@ public sealed partial class BattlePrepareModalUI
         buttonSkip!.Node.Active ? buttonSkip.Node
         : buttonSkipVip!.Node.Active ? buttonSkipVip.Node
         : null;
+
+    public Node?[] GetTutorial_AttributeIcons() => TeamView.GetAttributeIcons();
+
+    /// <summary>The details of the first memory, while they are open.</summary>
+    public CardInfoModal? CardInfoModal() => TeamView.FirstMemory.CardInfoModal;
+
+    public bool IsEndInAnim_CardInfoModal() => CardInfoModal() is { IsEndInAnim: true };
+
+    public Node? GetCloseBtn_Rect_CardInfoModal() => CardInfoModal()?.closeBtn_Rect;
+
+    public Node? GetTutorial_Mask_SkillInfo_Rect_CardInfoModal() => CardInfoModal()?.tutorial_Mask_SkillInfo_Rect;
+
+    public float GetRequireCardLongPressTime() => TeamView.FirstMemory.RequireCardLongPressTime;
+
+    public bool IsMemoryCardPressing() => TeamView.FirstMemory.IsMemoryCardPressing;
 
     /// <summary>Off, the controls keep their look, since the tour is about to point at them.</summary>
     public void SetAllInteractableButton(bool active)

@@ -50,6 +50,7 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
 
     public bool IsOpenCardInfoModal { get; set; }
     public bool IsOpenCyalumeSelectModal { get; set; }
+    public bool IsNowTeamChange { get; set; }
 
     protected override PhoneUIManager.RenderType FrameRenderType =>
         PhoneUIManager.Instance?.CurrentRenderType ?? base.FrameRenderType;
@@ -65,17 +66,10 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         CreateEnemyTeamData();
         QuestUI.InitAllSetCyalumesInfo();
 
-        SetStageInfo();
-        drops!.Fill(eventData);
-        InitializeTries();
-        InitializeStart();
-        InitializeTeams();
-
+        Initialize_LeftUI();
+        Initialize_RightUI();
         SetButtonListener(buttonOption, OpenOptions);
-        SetButtonListener(rivalSkillInfoModalButton, () => CreateSkillInfo(isPlayer: false));
-        SetButtonListener(unitSkillInfoModalButton, () => CreateSkillInfo(isPlayer: true));
-        SetButtonListener(unitSettingsButton, () => OnUnitSettingsButton(TeamEditCardUI.CardType.NONE, -1));
-        QuestUI.Instance?.SetOnBackButton(Node.Id, GoBack);
+        QuestUI.Instance?.SetOnBackButton(Node.Id, OnBackArrow);
     }
 
     public void UpdateDropItemHaveNum() => drops!.UpdateHaveCounts();
@@ -84,17 +78,19 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
 
     protected override void OnBack() => BattlePrepareModalSetting.CloseBattlePrepareModal();
 
-    protected override void OnUncovered()
-    {
-        TeamDataManager.saveRecommendedTeam?.Reset();
-        TeamDataManager.Reset();
-        SetUnitCharaInfo();
-    }
+    protected override void OnUncovered() => UnitCharaInfoReload();
 
     protected override void OnDestroy()
     {
         QuestUI.Instance?.RemoveOnBackButton(Node.Id);
         base.OnDestroy();
+    }
+
+    // The header has taken the action off. It goes back on, or a tap that is ignored would leave the arrow dead.
+    void OnBackArrow()
+    {
+        QuestUI.Instance?.SetOnBackButton(Node.Id, OnBackArrow);
+        GoBack();
     }
 
     void SetComaFixedInfo(int partID)
@@ -130,6 +126,22 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
         TeamDataManager.subSin = [.. comaFixedInfo.requireTypeList.Skip(1)];
         TeamDataManager.battleType = comaFixedInfo.battleType;
         RecommendedTeamData_origin = TeamEditRules.Copy(TeamDataManager.GetRecommended(birthDayCharaID).team);
+    }
+
+    void Initialize_LeftUI()
+    {
+        SetStageInfo();
+        drops!.Fill(eventData);
+        SetButtonListener(rivalSkillInfoModalButton, () => CreateSkillInfo(isPlayer: false));
+    }
+
+    void Initialize_RightUI()
+    {
+        InitializeTries();
+        InitializeStart();
+        InitializeTeams();
+        SetButtonListener(unitSkillInfoModalButton, () => CreateSkillInfo(isPlayer: true));
+        SetButtonListener(unitSettingsButton, () => OnUnitSettingsButton(TeamEditCardUI.CardType.NONE, -1));
     }
 
     void InitializeTries()

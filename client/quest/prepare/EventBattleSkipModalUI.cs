@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Network;
-using KITRA.Shop;
 using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
@@ -45,15 +44,7 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         {
             var isCancelled = false;
             SetActiveBlockTap(true);
-            yield return ShopShortageController.ShortageProc(
-                Shortage,
-                ItemType.RurerEdev,
-                null,
-                () => isCancelled = true,
-                null,
-                true,
-                null
-            );
+            yield return PlaySupply.SupplyItem(Shortage, () => isCancelled = true);
             SetActiveBlockTap(false);
             ShowCost();
             if (isCancelled || Shortage > 0)

@@ -13,10 +13,12 @@ public sealed class RequireTypeIcon : UIBase
 
     public void SetSin(int sin)
     {
-        SetSprite(imageIcon, CardMarks.Sin(sin));
+        SetIconTexture(CardMarks.Sin(sin));
         SetSprite(pill, Tempers.Pill(sin));
         SetText(temperName, Tempers.Name(sin));
     }
+
+    public void SetIconTexture(Sprite? icon) => SetSprite(imageIcon, icon);
 
     public void VisibleMatchEffect(bool visible) => SetActive(goMatchEffect, visible);
 }

@@ -26,7 +26,7 @@ public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalS
         dialog.Initialize(partID);
         yield return dialog.StartRoutine(dialog.In());
         if (PrepareTutorials.IsSkipLesson)
-            dialog.PointAtBattlePrepare();
+            dialog.Tutorial27_3_0();
     }
 
     public static bool IsExistQuickClearModal() => Dialog != null;

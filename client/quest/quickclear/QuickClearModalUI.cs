@@ -95,7 +95,7 @@ public sealed class QuickClearModalUI : QuestDialog
     public void SetActiveAdModalButtonUI() => adModalButtonUI!.SetActiveAllObj();
 
     /// <summary>The lesson on skipping goes on in battle preparation.</summary>
-    public void PointAtBattlePrepare() => new TourGuide().PointAt(battlePrepareButton!.Node, ArrowDir.BottomLeft);
+    public void Tutorial27_3_0() => new TourGuide().PointAt(battlePrepareButton!.Node, ArrowDir.BottomLeft);
 
     protected override void OnBack() => QuickClearModalSetting.CloseQuickClearModal();
 
@@ -176,6 +176,8 @@ public sealed class QuickClearModalUI : QuestDialog
             yield break;
 
         QuestClearDataManager.UpdatePlayCount(PartID, count);
+        var map = ComaDataManager.Map;
+        QuestClearDataManager.UpdateLastPlayPartID(map.QuestCode, map.Chapter, map.Mode, PartID);
         ComaDataManager.SetPosLocationMark(PartID);
         var results = answer.battle_result.list ?? [];
         if (drops!.DropsHuntItem && results.Any(result => result.reward.Any(reward => reward.id == eventData!.HantItemId)))

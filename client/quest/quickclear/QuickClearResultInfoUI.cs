@@ -60,6 +60,8 @@ public sealed class QuickClearResultInfoUI : UIBase
         yield return Wait.Seconds(2 * SecondsBetweenRewards);
     }
 
+    public void SetAllInteractableRewardItem(bool active) => resultRewardBarUIs.ForEach(bar => bar.SetInteractable(active));
+
     public void Skip()
     {
         SetActive(body, true);

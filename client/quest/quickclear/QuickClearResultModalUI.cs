@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network.Response;
+using KITRA.Tutorial;
 using KITRA.Util.Sound;
 
 /// <summary>The takings of a quick clear: a row for each win, opened one by one. A tap or the back key opens all at once.</summary>
@@ -51,13 +52,21 @@ public sealed class QuickClearResultModalUI : QuestDialog
     protected override void OnBack()
     {
         if (IsOpening)
-        {
             SkipAction();
-            return;
-        }
+        else
+            CloseQuickClearResultModal();
+    }
+
+    void CloseQuickClearResultModal()
+    {
         QuestSoundSystem.PlaySE(SeId.Select);
+        if (PrepareTutorials.IsSkipLesson)
+            TutorialManager.RemoveAll();
         Close();
     }
+
+    /// <summary>During the lesson on skipping, only the way on takes a tap.</summary>
+    void Tutorial27_3_1() => new TourGuide().PointAt(okButton!.Node, ArrowDir.BottomLeft);
 
     IEnumerator PlayOpen()
     {
@@ -89,5 +98,15 @@ public sealed class QuickClearResultModalUI : QuestDialog
     {
         SetActive(okButton, isOpen);
         SetActiveBlockTap(!isOpen);
+        SetAllInteractableRewardItem(isOpen);
+        SetActiveScrollBar(isOpen);
+        if (isOpen && PrepareTutorials.IsSkipLesson)
+            Tutorial27_3_1();
     }
+
+    void SetAllInteractableRewardItem(bool active) =>
+        quickClearResultInfoUIs.ForEach(row => row.SetAllInteractableRewardItem(active));
+
+    /// <summary>The bar would give away rows that have not opened yet.</summary>
+    void SetActiveScrollBar(bool barActive) => SetActive(scroll!.VerticalBar!.Handle, barActive);
 }

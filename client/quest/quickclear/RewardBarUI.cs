@@ -26,16 +26,22 @@ public sealed class RewardBarUI : UIBase
         if (isFragment)
             cardPartsSUI!.Init(item.ItemId, () => DropItemUI.OpenFragment(item.ItemId), getCount: count);
         else
-        {
             itemSUI!.Init(item.ItemId, count);
-            itemSUI.IsEnableViewItemInfo = true;
-        }
         SetActive(eventBoost, isBoost);
         SetActive(hantCardBoostUI, upHantItemCount > 0);
         SetText(
             hantCardBoostText,
             string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT"), upHantItemCount)
         );
+    }
+
+    /// <summary>Whether a tap opens the reward's details.</summary>
+    public void SetInteractable(bool active)
+    {
+        if (itemSUI!.Node.Active)
+            itemSUI.IsEnableViewItemInfo = active;
+        else
+            cardPartsSUI!.ButtonEnabled = active;
     }
 
     public void PlayRewardAnim() => anim!.Play();

@@ -7,7 +7,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.Shop;
 using KITRA.Shop.UI;
 using KITRA.Util.Sound;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
@@ -50,9 +49,7 @@ public sealed class CyalumeInPurchaseUI : UIBase
     {
         dialog!.SetActiveBlockTap(true);
         var shortage = consumeNum - ItemDataManager.RurerEdevTotalCount;
-        yield return shortage > 0
-            ? ShopShortageController.ShortageProc(shortage, ItemType.RurerEdev, null, null, null, true, null)
-            : TradeCyalume();
+        yield return shortage > 0 ? PlaySupply.SupplyItem(shortage) : TradeCyalume();
         dialog.UpdateHaveNum();
         dialog.SetActiveBlockTap(false);
     }

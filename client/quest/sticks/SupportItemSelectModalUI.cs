@@ -17,31 +17,29 @@ public sealed class SupportItemSelectModalUI : QuestDialog
         shopButton;
     public CyalumeUI? cyalumeOrigin;
     readonly List<CyalumeUI> cyalumeUIs = [];
-    BattlePrepareModalUI? prepare;
     Action? setItemEvent;
     int slot;
 
-    protected override bool CanGoBack => base.CanGoBack && !prepare!.IsInTutorial;
+    protected override bool CanGoBack => base.CanGoBack && BattlePrepareModalSetting.Dialog is not { IsInTutorial: true };
 
     /// <summary>Opens for the dancer in a slot, counted from 1; setItemEvent runs once a choice has closed the dialog.</summary>
-    public void Initialize(BattlePrepareModalUI prepare, int setToCharaNum, Action setItemEvent)
+    public void Initialize(int setToCharaNum, Action setItemEvent)
     {
-        this.prepare = prepare;
         this.setItemEvent = setItemEvent;
         slot = setToCharaNum - 1;
-        prepare.IsOpenCyalumeSelectModal = true;
         CreateAllSupportItem();
         CloseBy(black_BaseButton, closeButton);
         SetButtonListener(shopButton, OnShopButton);
         StartRoutine(Open());
     }
 
+    protected override void OnBack() => CloseSupportItemSelectModal();
+
     protected override void OnUncovered() => SetAllSupportItemHaveNumAndSetActiveIcon();
 
     protected override void OnDestroy()
     {
-        if (prepare.Exists())
-            prepare.IsOpenCyalumeSelectModal = false;
+        BattlePrepareModalSetting.SetIsOpenCyalumeSelectModal(false);
         base.OnDestroy();
     }
 
@@ -52,7 +50,7 @@ public sealed class SupportItemSelectModalUI : QuestDialog
         var owned = cyalumeUIs.Skip(1).Concat(cyalumeUIs).FirstOrDefault(stick => stick.GetNowHaveNum() > 0);
         SupportItemInfo.SupportItemRect = owned?.Node ?? closeButton!.Node;
         if (owned == null)
-            SetButtonListener(closeButton, OnBack);
+            SetButtonListener(closeButton, CloseSupportItemSelectModal);
     }
 
     /// <summary>The dancer's own sticks come first, then those for everybody.</summary>
@@ -89,7 +87,7 @@ public sealed class SupportItemSelectModalUI : QuestDialog
 
     void SetSelectItem(int itemID)
     {
-        if (prepare!.GetNowTeamData() is not { } team)
+        if (BattlePrepareModalSetting.GetNowTeamData() is not { } team)
             return;
         team.setCyalumes[slot] = itemID;
         team.ParamCalculation();
@@ -98,8 +96,12 @@ public sealed class SupportItemSelectModalUI : QuestDialog
             Sounds.StopVoice();
             Sounds.PlayVoice($"VO{dancer.CharaNo:000}_menu001", false);
         }
-        Close(setItemEvent);
+        CloseSupportItemSelectModalAndSetItem();
     }
+
+    void CloseSupportItemSelectModal() => Close();
+
+    void CloseSupportItemSelectModalAndSetItem() => Close(setItemEvent);
 
     void OnShopButton()
     {
@@ -108,5 +110,5 @@ public sealed class SupportItemSelectModalUI : QuestDialog
     }
 
     void CreateSupportItemPurchaseModal() =>
-        OpenBeside<SupportItemPurchaseModalUI>("Quest/SupportItemPurchase")?.Initialize(SetAllSupportItemHaveNumAndSetActiveIcon);
+        SupportItemPurchaseModalSetting.CreateSupportItemPurchaseModal(SetAllSupportItemHaveNumAndSetActiveIcon);
 }

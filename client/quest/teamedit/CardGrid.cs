@@ -43,7 +43,7 @@ public sealed class CardGrid : UIBase
                             pos = GetItemPos(index, columns, step),
                             size = cellSize,
                             onEnter = position => AddCard(dialog, card, position),
-                            onExit = cell => ReturnCard((EditCardUI)cell!),
+                            onExit = cell => ReturnCharacterCard((EditCardUI)cell!),
                         }
                 ),
         ];
@@ -63,7 +63,7 @@ public sealed class CardGrid : UIBase
     void CardListReset()
     {
         while (nowActiveCards.Count > 0)
-            ReturnCard(nowActiveCards[^1]);
+            ReturnCharacterCard(nowActiveCards[^1]);
     }
 
     EditCardUI AddCard(TeamEditModalUI dialog, CardDataManager.CardData? card, Vector3 topLeft)
@@ -75,10 +75,11 @@ public sealed class CardGrid : UIBase
         return cell;
     }
 
-    void ReturnCard(EditCardUI cell)
+    void ReturnCharacterCard(EditCardUI cell)
     {
         nowActiveCards.Remove(cell);
         cardPool!.Return(cell);
+        cell.OnReturnPoolEvent();
     }
 
     Vector3 GetItemPos(int index, int columns, Vector2 step) =>

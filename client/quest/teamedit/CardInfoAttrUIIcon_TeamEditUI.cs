@@ -17,6 +17,9 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
         Color_ParamDown;
     Color defaultTextColor;
 
+    /// <summary>The total of each team, by its number, when the dialog opened.</summary>
+    readonly Dictionary<int, int> defaultAttrValues = [];
+
     public int sinTyep { get; private set; }
 
     public void Init(int sin, bool isStageAttr)
@@ -29,8 +32,11 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
         SetActive(effect, isStageAttr);
     }
 
-    public void SetValue(int num, int numAtOpening)
+    public void CacheDefaultAttrValues(int teamNo, int attrNum) => defaultAttrValues[teamNo] = attrNum;
+
+    public void SetValue(int teamNo, int num)
     {
+        var numAtOpening = defaultAttrValues[teamNo];
         counter!.Show(num);
         SetColor(
             attrNumText,
@@ -38,7 +44,13 @@ public sealed class CardInfoAttrUIIcon_TeamEditUI : UIBase
                 : num < numAtOpening ? Color_ParamDown
                 : defaultTextColor
         );
-        SetActive(arrow_Up, num > numAtOpening);
-        SetActive(arrow_Down, num < numAtOpening);
+        SetActiveArrowIcon(num == numAtOpening ? null : num > numAtOpening);
+    }
+
+    /// <summary>Null shows neither arrow.</summary>
+    void SetActiveArrowIcon(bool? isUp)
+    {
+        SetActive(arrow_Up, isUp == true);
+        SetActive(arrow_Down, isUp == false);
     }
 }

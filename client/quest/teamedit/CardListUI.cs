@@ -42,7 +42,7 @@ public sealed class CardListUI : UIBase
     public void Initialize(TeamEditModalUI dialog)
     {
         this.dialog = dialog;
-        nowActiveCardType = dialog.teamUI!.GetSettingsDataFromTeam().cardType;
+        nowActiveCardType = dialog.GetSettingsDataFromTeam().cardType;
         iconDisplays!.Initialize(Enum.GetValues<ChangeDisplayType>().Length, 0, isFromBattlePrepare: true);
         SetButtonListener(sortFilterButton, OnSortFilterButton);
         SetButtonListener(changeDisplayButton, OnChangeDisplayButton);
@@ -67,10 +67,16 @@ public sealed class CardListUI : UIBase
             cell.SetActiveTeamMark();
     }
 
-    public void ReloadImage()
+    public void SetAllEnabledAnimator()
     {
         foreach (var cell in Grid.Cells)
-            cell.ReloadImage();
+            cell.SetEnabledAnimator();
+    }
+
+    public void ReloadImage(int cardId)
+    {
+        foreach (var cell in Grid.Cells)
+            cell.ReloadImage(cardId);
     }
 
     // A wider window has room for more columns.
@@ -82,27 +88,46 @@ public sealed class CardListUI : UIBase
 
     void CreateCardList()
     {
+        if (nowActiveCardType == CardType.CHARA)
+            CreateCharaCard_List();
+        else
+            CreateMemoryCard_List();
+    }
+
+    void CreateCharaCard_List()
+    {
         var (sortId, isAsc, rare, sins) = sortFilterData;
-        var useTeamDataSin = dialog.Context.IsFromBattlePrepare;
-        var isChara = nowActiveCardType == CardType.CHARA;
-        CardDataManager.CardData[] cards = isChara
-            ? CardDataManager.GetCharaCardList(sortId, isAsc, rare, sins, useTeamDataSin)
-            : CardDataManager.GetMemoryCardList(sortId, isAsc, rare, sins, useTeamDataSin);
+        var cards = CardDataManager.GetCharaCardList(sortId, isAsc, rare, sins, dialog.GetIsFromBattlePrepare());
+        ShowCards(cards, "TEAM_EDIT_CHARACARD_TITLE", "TEAM_EDIT_TEAM_CHARA_NONE");
+    }
+
+    void CreateMemoryCard_List()
+    {
+        var (sortId, isAsc, rare, sins) = sortFilterData;
+        var cards = CardDataManager.GetMemoryCardList(sortId, isAsc, rare, sins, dialog.GetIsFromBattlePrepare());
+        ShowCards(cards, "TEAM_EDIT_MEMORYCARD_TITLE", "TEAM_EDIT_TEAM_MEMORY_NONE");
+    }
+
+    void ShowCards(CardDataManager.CardData[] cards, string titleKey, string noneKey)
+    {
         SetActive(scrollView_S, Grid == scrollView_S);
         SetActive(scrollView_M, Grid == scrollView_M);
         Grid.Fill(dialog, cards);
         filledWidth = Node.Width;
-        SetText(kindText, LocalizeManager.Get(isChara ? "TEAM_EDIT_CHARACARD_TITLE" : "TEAM_EDIT_MEMORYCARD_TITLE"));
-        SetText(noneText, LocalizeManager.Get(isChara ? "TEAM_EDIT_TEAM_CHARA_NONE" : "TEAM_EDIT_TEAM_MEMORY_NONE"));
+        SetText(kindText, LocalizeManager.Get(titleKey));
+        SetText(noneText, LocalizeManager.Get(noneKey));
         SetActive(noneText, cards.Length == 0);
     }
+
+    void SetIconDisplays(ChangeDisplayType type) => iconDisplays!.SetUnitPage((int)type);
 
     void OnChangeDisplayButton()
     {
         QuestSoundSystem.PlaySE(SeId.Select);
         var gridBefore = Grid;
-        iconDisplays!.Step(1);
-        NowChangeDisplayType = (ChangeDisplayType)iconDisplays.NowSelectUnitNo;
+        NowChangeDisplayType =
+            NowChangeDisplayType == ChangeDisplayType.CARD_NAME ? ChangeDisplayType.TOTAL_POWER : NowChangeDisplayType + 1;
+        SetIconDisplays(NowChangeDisplayType);
         if (Grid != gridBefore)
             CreateCardList();
         foreach (var cell in Grid.Cells)

@@ -29,13 +29,14 @@ public sealed class EditCardUI : UIBase
         SetActive(removeCardObj, card == null);
         SetActive(cardUI_S, card != null);
         SetActive(cardUI_M, card != null);
-        ReloadImage();
+        ReloadImage(TeamEditModalUI.AllCards);
         SetActiveTeamMark();
+        SetEnabledAnimator();
     }
 
-    public void ReloadImage()
+    public void ReloadImage(int cardId)
     {
-        if (card == null)
+        if (card == null || (cardId != TeamEditModalUI.AllCards && cardId != card.CardID()))
             return;
         cardUI_S?.Show(card);
         cardUI_M?.Show(card);
@@ -47,7 +48,7 @@ public sealed class EditCardUI : UIBase
     {
         if (card == null)
             return;
-        var display = dialog.cardListUI!.NowChangeDisplayType;
+        var display = dialog.GetNowChangeDisplayType();
         var isMatch = card.Matches(dialog.Context.BattleType);
         ViewType_S(display, isMatch);
         ViewType_M(display, isMatch);
@@ -55,10 +56,19 @@ public sealed class EditCardUI : UIBase
 
     public void SetActiveTeamMark()
     {
-        var slot = dialog.teamUI!.GetSettingsDataFromTeam();
-        var isInTeam = card != null && TeamEditRules.IDs(dialog.teamUI.NowEditTeam.team, slot.cardType).Contains(card.CardID());
+        var slot = dialog.GetSettingsDataFromTeam();
+        var isInTeam = card != null && TeamEditRules.Holds(dialog.GetNowTeamData().team, slot.cardType, card.CardID());
         SetActive(teamMark, isInTeam);
         SetActive(selectMark, isInTeam && card.CardID() == slot.cardID);
+    }
+
+    public void SetEnabledAnimator() => card_button!.Motion = !selectMark!.Active;
+
+    /// <summary>A press that is still under way must not reach the card that the cell shows next.</summary>
+    public void OnReturnPoolEvent()
+    {
+        card = null;
+        card_button!.Initialize();
     }
 
     protected override void OnCreate()
@@ -72,7 +82,7 @@ public sealed class EditCardUI : UIBase
     }
 
     void ViewType_S(ChangeDisplayType display, bool isMatch) =>
-        cardUI_S?.ShowNumber(display == ChangeDisplayType.TOTAL_POWER, dialog.Context.IsFromBattlePrepare, isMatch);
+        cardUI_S?.ShowNumber(display == ChangeDisplayType.TOTAL_POWER, dialog.GetIsFromBattlePrepare(), isMatch);
 
     void ViewType_M(ChangeDisplayType display, bool isMatch)
     {
@@ -81,7 +91,7 @@ public sealed class EditCardUI : UIBase
         var isTempers = display == ChangeDisplayType.ATTRIBUTE;
         cardUI_M?.ChangeMode(isTempers ? temperLayout : nameLayout);
         cardUI_M?.ViewSetting(
-            useTeamDataSin: isTempers && dialog.Context.IsFromBattlePrepare,
+            useTeamDataSin: isTempers && dialog.GetIsFromBattlePrepare(),
             bMatchSin: isMatch,
             isMovieStillMark: false
         );

@@ -36,18 +36,11 @@ public sealed class TeamEditCardUI : UIBase
         SetButtonOnLongPressListener(card_button, CreateCardDetailsModal);
     }
 
-    public void SetCard(CardDataManager.CardData? shown)
-    {
-        card = shown;
-        settingsData = settingsData with { cardID = card.CardID() };
-        SetActive(cardUI_S, card != null);
-        SetActive(emptyMark, card == null);
-        if (card == null)
-            return;
-        var isPower = dialog.cardListUI!.NowChangeDisplayType == CardListUI.ChangeDisplayType.TOTAL_POWER;
-        cardUI_S!.Show(card);
-        cardUI_S!.ShowNumber(isPower, dialog.Context.IsFromBattlePrepare, card.Matches(dialog.Context.BattleType));
-    }
+    public void SetCharaCardInfo_S(CardDataManager.CharaCardData? charaData) => SetCard(charaData);
+
+    public void SetMemoryCardInfo_S(CardDataManager.MemoryCardData? memoryData) => SetCard(memoryData);
+
+    public void SetEnabledAnimator() => card_button!.Motion = !selectMark!.Active;
 
     public void SetActiveSelectMark(bool active) => SetActive(selectMark, active);
 
@@ -59,6 +52,19 @@ public sealed class TeamEditCardUI : UIBase
     }
 
     public void ActiveDecisionEffect() => SetActive(decisionEffect, card != null);
+
+    void SetCard(CardDataManager.CardData? shown)
+    {
+        card = shown;
+        settingsData = settingsData with { cardID = card.CardID() };
+        SetActive(cardUI_S, card != null);
+        SetActive(emptyMark, card == null);
+        if (card == null)
+            return;
+        var isPower = dialog.GetNowChangeDisplayType() == CardListUI.ChangeDisplayType.TOTAL_POWER;
+        cardUI_S!.Show(card);
+        cardUI_S!.ShowNumber(isPower, dialog.GetIsFromBattlePrepare(), card.Matches(dialog.Context.BattleType));
+    }
 
     void CreateCardDetailsModal()
     {

@@ -10,7 +10,7 @@ using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>Opens team editing and saves what was changed. Put one on a plain node of every scene that offers it.</summary>
-public sealed class TeamEditControlUI : UIBase
+public sealed partial class TeamEditControlUI : UIBase
 {
     static readonly List<TeamEditControlUI> instances = [];
 
@@ -40,11 +40,11 @@ public sealed class TeamEditControlUI : UIBase
         if (teamEditModalUI is not { } dialog)
             yield break;
         dialog.Initialize(
+            this,
             new(isFromBattlePrepare, battleType, goTree),
             editTeamNo,
             selectCardType,
             selectCardNum,
-            CloseTeamEditModal,
             toHomeEvent
         );
         if (goTree != null)
@@ -56,7 +56,7 @@ public sealed class TeamEditControlUI : UIBase
     public void CloseTeamEditModal() => StartRoutine(SaveAndClose());
 
     /// <summary>The team that the dialog shows, or null.</summary>
-    public TeamDataManager.TeamData? GetNowTeamData() => teamEditModalUI.Exists() ? teamEditModalUI.teamUI!.NowEditTeam : null;
+    public TeamDataManager.TeamData? GetNowTeamData() => teamEditModalUI.Exists() ? teamEditModalUI.GetNowTeamData() : null;
 
     /// <summary>Draws the cards anew, for when they have grown or changed their print.</summary>
     public void ReloadImage()
@@ -105,5 +105,5 @@ public sealed class TeamEditControlUI : UIBase
     void RegistOnPressIconEventToLauncher() =>
         Launcher.RegistOnPressIconEvent(ExecuteTeamEditAPI, isPlayOneShot: false, sceneLoadedOnly: true);
 
-    void UnRegistOnPressIconEventToLauncher() => Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
+    public void UnRegistOnPressIconEventToLauncher() => Launcher.UnRegistOnPressIconEvent(ExecuteTeamEditAPI);
 }

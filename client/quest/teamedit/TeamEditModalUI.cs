@@ -2,9 +2,9 @@ namespace KITRA.SceneQuest.UI.TeamEdit;
 
 using System.Collections;
 using Engine;
-using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Modal;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sound;
@@ -16,49 +16,60 @@ public readonly record struct TeamEditContext(bool IsFromBattlePrepare, int Batt
 /// <summary>The team editing screen: the team above, the player's cards below. A tap on a card fills the selected slot.</summary>
 public sealed class TeamEditModalUI : QuestDialog
 {
+    public const int AllCards = -1;
     const float DecisionSeconds = .35f;
 
     public TeamUI? teamUI;
     public CardListUI? cardListUI;
-    public HeaderCommon? headerCommon;
-    public TitleBase? titleBase;
+    public HeaderUI? headerUI;
     public FlyingCard? flyingCard;
-    Action? closeEvent;
+    ModalCommon? modalCommon;
+    Action? restoreFrameAfterQuestion;
     bool toastsWereOn;
 
     public TeamEditContext Context { get; private set; }
+    public TeamEditControlUI Control { get; private set; } = null!;
 
     protected override PhoneUIManager.RenderType FrameRenderType => PhoneUIManager.RenderType.TypeModal;
 
     public void Initialize(
+        TeamEditControlUI control,
         TeamEditContext context,
         int editTeamNo,
         TeamEditCardUI.CardType selectCardType,
         int selectCardNum,
-        Action closeEvent,
         Action? toHomeEvent
     )
     {
         Context = context;
-        this.closeEvent = closeEvent;
+        Control = control;
         toastsWereOn = NoticeWidManager.EnableNoticeToast;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         teamUI!.Initialize(this, editTeamNo, selectCardType, selectCardNum);
         cardListUI!.Initialize(this);
-
-        titleBase!.SetTitle(LocalizeManager.Get("TEAM_EDIT_TEAM_TITLE"));
-        SetButtonListener(titleBase.ButtonBackApp, GoBack);
-        headerCommon!.SetCurrencyVisible(CurrencyType.Billing, true);
-        headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
-        headerCommon.SetHomeButton(() => Leave(toHomeEvent), bOneShot: false, isAdd: false);
+        headerUI!.Initialize(this, control.CloseTeamEditModal, toHomeEvent);
     }
+
+    public TeamDataManager.TeamData GetNowTeamData() => teamUI!.NowEditTeam;
+
+    public TeamEditCardUI.SettingsData GetSettingsDataFromTeam() => teamUI!.GetSettingsDataFromTeam();
+
+    public CardListUI.ChangeDisplayType GetNowChangeDisplayType() => cardListUI!.NowChangeDisplayType;
+
+    public bool GetIsFromBattlePrepare() => Context.IsFromBattlePrepare;
+
+    /// <summary>The selected slot does not give under the finger, as tapping it again does nothing.</summary>
+    public void SetAllEnabledAnimator_TeamCard() => teamUI!.SetAllEnabledAnimator();
+
+    /// <summary>Nor does its card in the list.</summary>
+    public void SetAllEnabledAnimator_ListCard() => cardListUI!.SetAllEnabledAnimator();
 
     /// <summary>Puts a card of the list into the selected slot; null empties it.</summary>
     public void OnCardTap(CardDataManager.CardData? card, Node cell)
     {
         QuestSoundSystem.PlaySE(SeId.DecideSmall);
-        var team = teamUI!.NowEditTeam;
-        var slot = teamUI.GetSettingsDataFromTeam();
+        var team = GetNowTeamData();
+        var slot = teamUI!.GetSettingsDataFromTeam();
         if (card == null)
         {
             TeamEditRules.Remove(team, slot.cardType, slot.setNum);
@@ -91,18 +102,33 @@ public sealed class TeamEditModalUI : QuestDialog
         TeamCards.OpenDetails(
             card,
             () => SetActiveBlockTap(false),
-            ReloadImage,
-            Context.IsFromBattlePrepare,
+            () => ReloadImage(card.CardID()),
+            GetIsFromBattlePrepare(),
             Context.GoTree,
             from
         );
     }
 
-    public void ReloadImage()
+    /// <summary>Draws one card anew, or all of them.</summary>
+    public void ReloadImage(int cardId = AllCards)
     {
         teamUI!.NowEditTeam.Reset();
         teamUI.UpdateTeamData();
-        cardListUI!.ReloadImage();
+        cardListUI!.ReloadImage(cardId);
+    }
+
+    /// <summary>Asks a question over the dialog; onYes runs once it has gone.</summary>
+    public void Confirm(string question, Action? onYes)
+    {
+        restoreFrameAfterQuestion = PhoneFrame.Switch();
+        modalCommon = ModalManager.Open2ButtonM(
+            LocalizeManager.Get("ATTENTION_MODAL_TITLE"),
+            question,
+            LocalizeManager.Get("ATTENTION_MODAL_CANCEL_BUTTON"),
+            () => StartRoutine(CloseModalCommon(null)),
+            LocalizeManager.Get("ATTENTION_MODAL_OK_BUTTON"),
+            () => StartRoutine(CloseModalCommon(onYes))
+        );
     }
 
     public IEnumerator PlayDecisionAnim()
@@ -111,43 +137,32 @@ public sealed class TeamEditModalUI : QuestDialog
         yield return Wait.Seconds(DecisionSeconds);
     }
 
-    protected override void OnBack()
-    {
-        QuestSoundSystem.PlaySE(SeId.Cancel);
-        Leave(closeEvent);
-    }
+    protected override void OnBack() => headerUI!.OnCloseButton();
 
     protected override void OnUncovered() => ReloadImage();
 
     protected override void OnDestroy()
     {
-        NoticeWidManager.EnableNoticeToast = toastsWereOn;
+        OnDestroyEvent();
         base.OnDestroy();
     }
 
-    /// <summary>Asks first if the team that is shown has no dancer.</summary>
-    void Leave(Action? leave)
+    void OnDestroyEvent()
     {
-        if (teamUI!.NowEditTeam.chara?.Any(card => card != null) == true)
-            leave?.Invoke();
-        else
-            Confirm(LocalizeManager.Get("ATTENTION_CHARACARD_SHORTAGE_CONFIRM_TEXT"), leave);
+        NoticeWidManager.EnableNoticeToast = toastsWereOn;
+        Control?.UnRegistOnPressIconEventToLauncher();
     }
 
-    static void Confirm(string question, Action? onYes)
+    IEnumerator CloseModalCommon(Action? onFinish)
     {
-        var restorePhoneFrame = PhoneFrame.Switch();
-        ModalManager.Open2ButtonM(
-            LocalizeManager.Get("ATTENTION_MODAL_TITLE"),
-            question,
-            LocalizeManager.Get("ATTENTION_MODAL_CANCEL_BUTTON"),
-            restorePhoneFrame,
-            LocalizeManager.Get("ATTENTION_MODAL_OK_BUTTON"),
-            restorePhoneFrame + onYes
-        );
+        SetActiveBlockTap(true);
+        yield return Wait.While(() => modalCommon.Exists());
+        restoreFrameAfterQuestion?.Invoke();
+        SetActiveBlockTap(false);
+        onFinish?.Invoke();
     }
 
-    static void CreateRemoveCharaCardConfirmModal(TeamDataManager.TeamData team, int removeNum, Action onRemoved)
+    void CreateRemoveCharaCardConfirmModal(TeamDataManager.TeamData team, int removeNum, Action onRemoved)
     {
         var cardName = team.chara![removeNum]!.master_charaCard!.card_name;
         Confirm(string.Format(LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"), cardName), () =>

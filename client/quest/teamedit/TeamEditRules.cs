@@ -46,6 +46,22 @@ public static class TeamEditRules
         return -1;
     }
 
+    /// <summary>Asked for each cell that scrolls into view, so it allocates nothing.</summary>
+    public static bool Holds(Team.List team, CardType type, int cardID)
+    {
+        for (var i = 0; i < TeamData.Slots; i++)
+            if (
+                cardID
+                == (
+                    type == CardType.CHARA
+                        ? team.chara_id_list.ElementAtOrDefault(i)?.id
+                        : team.memory_id_list.ElementAtOrDefault(i)?.id
+                )
+            )
+                return true;
+        return false;
+    }
+
     public static int[] IDs(Team.List team, CardType type) =>
         type == CardType.CHARA
             ? [.. team.chara_id_list.Select(card => card.id)]

@@ -6,11 +6,20 @@ using static TeamEditCardUI;
 /// <summary>The team pages of team editing.</summary>
 public sealed class AllUnitScrollViewController : TeamPager<UnitScrollViewControlUI>
 {
+    TeamEditModalUI dialog = null!;
+
     public void InitializeAllView(TeamEditModalUI dialog, Action<int> onSwipe, Action<SettingsData> onSlotTap)
     {
+        this.dialog = dialog;
         ListenToSwipes(onSwipe);
         foreach (var view in views)
             view.Initialize(dialog, onSlotTap);
+    }
+
+    protected override void EndTeamChange()
+    {
+        dialog.teamUI!.IsNowTeamChange = false;
+        dialog.SetActiveBlockTap(false);
     }
 }
 
@@ -38,8 +47,8 @@ public sealed class UnitScrollViewControlUI : UIBase
     {
         for (var i = 0; i < teamEditCharaUIs.Count; i++)
         {
-            teamEditCharaUIs[i].SetCard(team.chara?.ElementAtOrDefault(i));
-            teamEditMemoryUIs[i].SetCard(team.memory?.ElementAtOrDefault(i));
+            teamEditCharaUIs[i].SetCharaCardInfo_S(team.chara?.ElementAtOrDefault(i));
+            teamEditMemoryUIs[i].SetMemoryCardInfo_S(team.memory?.ElementAtOrDefault(i));
         }
     }
 
@@ -47,6 +56,12 @@ public sealed class UnitScrollViewControlUI : UIBase
     {
         foreach (var slot in Slots)
             slot.SetActiveSelectMark(slot == Slot(cardType, selectNum));
+    }
+
+    public void SetAllEnabledAnimator()
+    {
+        foreach (var slot in Slots)
+            slot.SetEnabledAnimator();
     }
 
     public void ActiveDecisionEffect()

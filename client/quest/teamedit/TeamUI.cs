@@ -7,7 +7,7 @@ using KITRA.SceneBattle.UI;
 using KITRA.Util.Sound;
 
 /// <summary>The upper half of team editing: one team with its name and its totals for each temper.</summary>
-public sealed class TeamUI : UIBase
+public sealed partial class TeamUI : UIBase
 {
     public AllUnitScrollViewController? scrollViewController;
     public UnitPageManagerUI? unitPageManagerUI;
@@ -26,13 +26,16 @@ public sealed class TeamUI : UIBase
     TeamEditModalUI dialog = null!;
     TeamEditCardUI.CardType selectedType;
     int selectedNum;
+    int teamNo;
 
     // Looked up each time: an answer of the server replaces the team objects.
-    public TeamDataManager.TeamData NowEditTeam => TeamDataManager.GetTeamData(unitPageManagerUI!.NowSelectUnitNo)!;
+    public TeamDataManager.TeamData NowEditTeam => TeamDataManager.GetTeamData(teamNo)!;
+
+    public bool IsNowTeamChange { get; set; }
 
     public TeamEditCardUI SelectedSlot => scrollViewController!.Current.Slot(selectedType, selectedNum);
 
-    bool IsFromBattlePrepare => dialog.Context.IsFromBattlePrepare;
+    bool IsFromBattlePrepare => dialog.GetIsFromBattlePrepare();
 
     public void Initialize(TeamEditModalUI dialog, int editTeamNo, TeamEditCardUI.CardType selectCardType, int selectCardNum)
     {
@@ -46,12 +49,13 @@ public sealed class TeamUI : UIBase
         unitPageManagerUI!.Initialize(TeamDataManager.maxTeamNum + 1, editTeamNo, IsFromBattlePrepare);
         scrollViewController!.InitializeAllView(dialog, ChangeWindow, OnSlotTap);
         InitTeamAttributeInfo();
+        AllTeamCacheDefaultAttrValues();
 
-        SetButtonListener(left_TeamChangeButton, () => ChangeWindow(-1));
-        SetButtonListener(right_TeamChangeButton, () => ChangeWindow(1));
+        SetButtonListener(left_TeamChangeButton, OnSelectLeftTeamButton);
+        SetButtonListener(right_TeamChangeButton, OnSelectRightTeamButton);
         SetButtonListener(teamSkillInfoModalButton, OnSkillInfoButton);
         SetButtonListener(nameEditButton, OnNameEditButton);
-        ShowTeam();
+        SetTeamData(unitPageManagerUI.NowSelectUnitNo);
     }
 
     public TeamEditCardUI.SettingsData GetSettingsDataFromTeam() => SelectedSlot.settingsData;
@@ -60,8 +64,10 @@ public sealed class TeamUI : UIBase
     public void UpdateTeamData()
     {
         ShowTeam();
-        dialog.cardListUI!.SetActiveAllTeamMark();
+        MarkListCards();
     }
+
+    public void SetAllEnabledAnimator() => scrollViewController!.Current.SetAllEnabledAnimator();
 
     public void ActiveDecisionEffect() => scrollViewController!.Current.ActiveDecisionEffect();
 
@@ -89,7 +95,7 @@ public sealed class TeamUI : UIBase
         teamDatas_origin.TryGetValue(team.no, out var origin) && TeamEditRules.IsEdited(origin.team, team);
 
     static bool IsEditedRecommendTeamData() =>
-        BattlePrepareModalSetting.Dialog?.RecommendedTeamData_origin is { } origin
+        BattlePrepareModalSetting.GetRecommendedTeamData_origin() is { } origin
         && (SceneQuest.Option.isEditedRecommendTeam = TeamEditRules.IsEdited(origin, TeamDataManager.saveRecommendedTeam!.team));
 
     void InitTeamAttributeInfo()
@@ -103,6 +109,19 @@ public sealed class TeamUI : UIBase
         }
     }
 
+    void AllTeamCacheDefaultAttrValues()
+    {
+        foreach (var (no, origin) in teamDatas_origin)
+        foreach (var total in attributes)
+            total.CacheDefaultAttrValues(no, origin.GetSinParam(total.sinTyep, IsFromBattlePrepare));
+    }
+
+    void SetTeamData(int teamNo)
+    {
+        this.teamNo = teamNo;
+        ShowTeam();
+    }
+
     void ShowTeam()
     {
         var team = NowEditTeam;
@@ -111,28 +130,46 @@ public sealed class TeamUI : UIBase
         SetActive(nameEditMark, team.team.no != 0);
         scrollViewController!.Current.SetAllTeamCardInfo(team);
         scrollViewController.Current.SetActiveSelectMark(selectedType, selectedNum);
+        SetAllEnabledAnimator();
         UpdateAttributesValue(team);
     }
 
     void UpdateAttributesValue(TeamDataManager.TeamData team)
     {
-        var origin = teamDatas_origin[team.team.no];
         foreach (var total in attributes)
-            total.SetValue(
-                team.GetSinParam(total.sinTyep, IsFromBattlePrepare),
-                origin.GetSinParam(total.sinTyep, IsFromBattlePrepare)
-            );
+            total.SetValue(teamNo, team.GetSinParam(total.sinTyep, IsFromBattlePrepare));
     }
+
+    void OnSelectLeftTeamButton() => ChangeWindow(-1);
+
+    void OnSelectRightTeamButton() => ChangeWindow(1);
 
     void ChangeWindow(int dir)
     {
-        if (scrollViewController!.IsNowTeamChange || dialog.blockTap!.Active)
+        if (IsNowTeamChange || dialog.blockTap!.Active)
             return;
+        IsNowTeamChange = true;
         QuestSoundSystem.PlaySE(SeId.Select);
         dialog.SetActiveBlockTap(true);
-        scrollViewController.ChangeWindow(dir, () => dialog.SetActiveBlockTap(false));
-        unitPageManagerUI!.Step(dir);
-        UpdateTeamData();
+        scrollViewController!.ChangeWindow(dir);
+        if (dir < 0)
+            unitPageManagerUI!.SelectLeftUnit();
+        else
+            unitPageManagerUI!.SelectRightUnit();
+        ChangeTeam();
+    }
+
+    /// <summary>Shows the team of the current page.</summary>
+    void ChangeTeam()
+    {
+        SetTeamData(unitPageManagerUI!.NowSelectUnitNo);
+        MarkListCards();
+    }
+
+    void MarkListCards()
+    {
+        dialog.cardListUI!.SetActiveAllTeamMark();
+        dialog.SetAllEnabledAnimator_ListCard();
     }
 
     void OnSlotTap(TeamEditCardUI.SettingsData slot)
@@ -142,24 +179,14 @@ public sealed class TeamUI : UIBase
         selectedNum = slot.setNum;
         scrollViewController!.Current.SetActiveSelectMark(selectedType, selectedNum);
         dialog.cardListUI!.ChangeViewCardType(selectedType);
+        dialog.SetAllEnabledAnimator_TeamCard();
+        dialog.SetAllEnabledAnimator_ListCard();
     }
 
     void OnSkillInfoButton()
     {
         QuestSoundSystem.PlaySE(SeId.Select);
         BattleSkillInfoModalUI.Open(true, NowEditTeam, null, PhoneFrame.Switch());
-    }
-
-    void OnNameEditButton()
-    {
-        QuestSoundSystem.PlaySE(SeId.Select);
-        dialog.OpenBeside<NameEditModalUI>("Quest/TeamNameEdit")?.Initialize(NowEditTeam.team.name, ChangeTeamName);
-    }
-
-    void ChangeTeamName(string name)
-    {
-        NowEditTeam.team.name = name;
-        ShowTeam();
     }
 
     void CacheOriginTeams()

@@ -22,7 +22,7 @@ public sealed class TeamCharaUI : TeamSlotUI
 
     public void Initialize(int myNum, Action onStickChanged)
     {
-        Initialize(myNum, TeamEditCardUI.CardType.CHARA);
+        Initialize(myNum, TeamEditCardUI.CardType.CHARA, OnLongPressCharaCard);
         SetButtonListener(supportItemButton, () => OnSupportItemIconButton(onStickChanged));
     }
 
@@ -35,8 +35,8 @@ public sealed class TeamCharaUI : TeamSlotUI
 
     public void SetSupportItemIcon(int itemID, Texture? icon)
     {
-        SetActive(plusMarkImage, itemID == 0);
-        SetActive(changeMarkImage, itemID != 0);
+        SetActivePlusMarkIcon(itemID == 0);
+        SetActiveChangeMarkIcon(itemID != 0);
         SetActive(notSetSupportItemIcon, icon == null);
         SetActive(supportItemIcon, icon != null);
         SetTexture(supportItemIcon, icon);
@@ -45,18 +45,29 @@ public sealed class TeamCharaUI : TeamSlotUI
         shownItemID = itemID;
     }
 
+    public void SetInteractableCharaCard(bool active) => SetButtonInteractable(button, active);
+
+    /// <summary>Off, the holder keeps its look.</summary>
+    public void SetInteractableSupportItemButton(bool active) => SetEnable(supportItemButton, active);
+
     public void SetAllInteractable(bool active)
     {
-        SetInteractable(active);
-        SetEnable(supportItemButton, active);
+        SetInteractableCharaCard(active);
+        SetInteractableSupportItemButton(active);
     }
+
+    void SetActivePlusMarkIcon(bool active) => SetActive(plusMarkImage, active);
+
+    void SetActiveChangeMarkIcon(bool active) => SetActive(changeMarkImage, active);
+
+    void OnLongPressCharaCard() => OpenDetails();
 
     void OnSupportItemIconButton(Action onStickChanged)
     {
-        if (BattlePrepareModalSetting.Dialog is not { IsOpenCyalumeSelectModal: false } dialog)
+        if (BattlePrepareModalSetting.GetIsOpenCyalumeSelectModal())
             return;
         QuestSoundSystem.PlaySE(SeId.Select);
         SupportItemInfo.SelectCharaID = SettingsCharaID;
-        dialog.OpenBeside<SupportItemSelectModalUI>("Quest/SupportItemSelect")?.Initialize(dialog, MyNum, onStickChanged);
+        SupportItemSelectModalSetting.CreateSupportItemSelectModal(MyNum, onStickChanged);
     }
 }

@@ -16,13 +16,12 @@ public abstract class TeamPager<TView> : UIBase
 
     public TView Current => views[index];
     public TView Back => views[1 - index];
-    public bool IsNowTeamChange { get; private set; }
 
     /// <summary>Makes the other view the current one and slides it in, from the right for 1. The caller fills it.</summary>
-    public void ChangeWindow(int dir, Action onEnd)
+    public void ChangeWindow(int dir)
     {
         index = 1 - index;
-        StartRoutine(MoveWindow(dir, onEnd));
+        StartRoutine(MoveWindow(dir));
     }
 
     /// <summary>A swipe to the left asks for the next team (1), one to the right for the previous (-1).</summary>
@@ -32,16 +31,17 @@ public abstract class TeamPager<TView> : UIBase
             view.Node.Get<SwipeScrollRect>()!.OnSwipe = dir => onSwipe(dir == SwipeScrollRect.SwipeDir.Left ? 1 : -1);
     }
 
-    IEnumerator MoveWindow(int dir, Action onEnd)
+    /// <summary>The slide is over: the dialog takes taps again.</summary>
+    protected abstract void EndTeamChange();
+
+    IEnumerator MoveWindow(int dir)
     {
-        IsNowTeamChange = true;
         var way = new Vector2(dir * Node.Width, 0);
         SetActive(Current, true);
         Slide(0);
         yield return Tween.Run(Node, Slide, SlideSeconds, Curve.InOut);
         SetActive(Back, false);
-        IsNowTeamChange = false;
-        onEnd();
+        EndTeamChange();
 
         void Slide(float share)
         {

@@ -14,26 +14,17 @@ public abstract class TeamSlotUI : UIBase
     public CardSUI? cardUI;
     public Node? emptyMark;
     CardDataManager.CardData? card;
-    CardInfoModal? cardInfoModal;
 
     /// <summary>Counted from 1.</summary>
     public int MyNum { get; private set; }
     public bool HasCard => card != null;
 
-    /// <summary>The details opened from this slot, while they are open.</summary>
-    public CardInfoModal? CardInfoModal => cardInfoModal.Exists() ? cardInfoModal : null;
-
-    /// <summary>The card has been held long enough for its details.</summary>
-    public bool WasHeld { get; private set; }
-
-    public void SetInteractable(bool active) => SetButtonInteractable(button, active);
-
     public Node? GetTransAttribute() => HasCard ? cardUI!.TransAttribute : null;
 
-    protected void Initialize(int myNum, TeamEditCardUI.CardType cardType)
+    protected void Initialize(int myNum, TeamEditCardUI.CardType cardType, Action onLongPress)
     {
         MyNum = myNum;
-        SetButtonOnLongPressListener(button, OnLongPressCard);
+        SetButtonOnLongPressListener(button, onLongPress);
         SetButtonListener(button, () =>
         {
             if (!HasCard)
@@ -52,31 +43,21 @@ public abstract class TeamSlotUI : UIBase
         cardUI!.ShowNumber(isPower: false, useTeamDataSin: false, card.Matches(TeamDataManager.battleType));
     }
 
-    void OnLongPressCard()
+    /// <summary>Null for an empty slot.</summary>
+    protected CardInfoModal? OpenDetails()
     {
-        if (card == null || BattlePrepareModalSetting.Dialog is not { } dialog)
-            return;
+        if (card == null)
+            return null;
         QuestSoundSystem.PlaySE(SeId.Select);
-        WasHeld = true;
-        cardInfoModal = TeamCards.OpenDetails(
+        var details = TeamCards.OpenDetails(
             card,
-            () => dialog.IsOpenCardInfoModal = false,
-            () => SetCard(card),
-            true,
-            null,
-            null
+            onClosed: static () => BattlePrepareModalSetting.SetIsOpenCardInfoModal(false),
+            onClosing: () => SetCard(card),
+            useTeamDataSin: true,
+            goTree: null,
+            from: null
         );
-        dialog.IsOpenCardInfoModal = cardInfoModal.Exists();
+        BattlePrepareModalSetting.SetIsOpenCardInfoModal(details.Exists());
+        return details;
     }
-}
-
-/// <summary>A memory's slot in battle preparation.</summary>
-public sealed class TeamMemoryUI : TeamSlotUI
-{
-    public float RequireCardLongPressTime => button!.LongPressIntervalSeconds;
-    public bool IsMemoryCardPressing => button!.IsPressing;
-
-    public void Initialize(int myNum) => Initialize(myNum, TeamEditCardUI.CardType.MEMORY);
-
-    public void SetMemoryIconInfo(CardDataManager.MemoryCardData? memoryData) => SetCard(memoryData);
 }

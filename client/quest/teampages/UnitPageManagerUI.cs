@@ -24,12 +24,9 @@ public sealed class UnitPageManagerUI : UIBase
         SetUnitPage(selectUnitNo);
     }
 
-    /// <summary>Goes one page right (1) or left (-1), wrapping around.</summary>
-    public void Step(int dir)
-    {
-        if (unitPages.Count > 0)
-            SetUnitPage(unitMinNum + (NowSelectUnitNo - unitMinNum + dir + unitPages.Count) % unitPages.Count);
-    }
+    public void SelectRightUnit() => Step(1);
+
+    public void SelectLeftUnit() => Step(-1);
 
     public void SetUnitPage(int unitNo)
     {
@@ -38,5 +35,12 @@ public sealed class UnitPageManagerUI : UIBase
         NowSelectUnitNo = unitNo;
         foreach (var (no, dot) in unitPages)
             dot.SetPageOn = no == unitNo;
+    }
+
+    /// <summary>Wraps around at both ends.</summary>
+    void Step(int dir)
+    {
+        if (unitPages.Count > 0)
+            SetUnitPage(unitMinNum + (NowSelectUnitNo - unitMinNum + dir + unitPages.Count) % unitPages.Count);
     }
 }

@@ -47,7 +47,7 @@ public sealed class UnitScrollViewControlUI : UIBase
         }
     }
 
-    public void SetAllInteractableCharaCard(bool active) => unitCharaList.ForEach(slot => slot.SetInteractable(active));
+    public void SetAllInteractableCharaCard(bool active) => unitCharaList.ForEach(slot => slot.SetInteractableCharaCard(active));
 
     public void SetAllInteractable(bool active) => unitCharaList.ForEach(slot => slot.SetAllInteractable(active));
 

@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI;
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Network;
 using KITRA.Shop;
 
 /// <summary>Checks that the player has a try and the AP for one play, and offers to buy what is missing.</summary>
@@ -13,6 +14,10 @@ public sealed class PlaySupply : UIBase
     public ShopSupplyApController? supplyApController;
 
     public static int HaveAP => ItemDataManager.GetAp()?.TotalCount ?? 0;
+
+    /// <summary>Offers a pack that covers so many missing gems.</summary>
+    public static IEnumerator SupplyItem(int difference, Action? onCancel = null) =>
+        ShopShortageController.ShortageProc(difference, ItemType.RurerEdev, null, onCancel, null, true, null);
 
     /// <summary>True only if nothing was missing: after a purchase the player taps again. Pass no counter on a map without a limit.</summary>
     public IEnumerator IsClearPartStartRequire(int requireAP, SecretMapChallengeUI? challenge)

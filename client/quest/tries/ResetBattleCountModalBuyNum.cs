@@ -25,20 +25,24 @@ public sealed class ResetBattleCountModalBuyNum : UIBase
         addNum = triesPerLot;
         most = Math.Min(mostLots, MostLots);
         onChangeBuyNum = onChange;
-        Bind(buttonMinus, -1);
-        Bind(buttonPlus, 1);
+        Bind(buttonMinus, OnPressMinus);
+        Bind(buttonPlus, OnPressPlus);
         UpdateView();
     }
 
-    void Bind(ButtonExtention? button, int step)
+    void Bind(ButtonExtention? button, Action onPress)
     {
-        SetButtonOnPressInitListener(button, () => Step(step));
+        SetButtonOnPressInitListener(button, onPress);
         SetButtonOnLongPressingListener(button, () =>
         {
             if (Clock.Time >= nextRepeat)
-                Step(step);
+                onPress();
         });
     }
+
+    void OnPressMinus() => Step(-1);
+
+    void OnPressPlus() => Step(1);
 
     void Step(int step)
     {

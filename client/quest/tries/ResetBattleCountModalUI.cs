@@ -6,7 +6,6 @@ using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Shop;
 using KITRA.Util.Sound;
 
 /// <summary>What pays for more tries: the server's reset_cost_type.</summary>
@@ -85,7 +84,7 @@ public sealed class ResetBattleCountModalUI : QuestDialog
         SetActiveBlockTap(true);
         if (Cost > Owned)
         {
-            yield return ShopShortageController.ShortageProc(Cost - Owned, ItemType.RurerEdev, null, null, null, true, null);
+            yield return PlaySupply.SupplyItem(Cost - Owned);
             SetCostText();
             SetActiveBlockTap(false);
             yield break;

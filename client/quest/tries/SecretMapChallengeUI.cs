@@ -24,8 +24,7 @@ public sealed class SecretMapChallengeUI : UIBase
     }
 
     /// <summary>Reads the tries again.</summary>
-    public void RecovertHaveChallengeNum() =>
-        SetText(challengeNumText, $"{TriesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>");
+    public void RecovertHaveChallengeNum() => SetChallengeNumText(TriesLeft);
 
     /// <summary>onFinish runs when the dialog has closed, whether or not anything was bought.</summary>
     public void CreateResetBattleCountModal(Action? onFinish) =>
@@ -35,6 +34,9 @@ public sealed class SecretMapChallengeUI : UIBase
             RecovertHaveChallengeNum + battleCountResetEvent,
             onFinish
         );
+
+    void SetChallengeNumText(int triesLeft) =>
+        SetText(challengeNumText, $"{triesLeft:#,0}<size=18><color=mist>/{MaxChallengeNum:#,0}</color></size>");
 
     void OnPlusButton()
     {

@@ -34,6 +34,9 @@ public sealed class CardInfoModal : CardInfoUIBase
 
     public Canvas? Canvas => canvas;
 
+    /// <summary>The dialog has come in, and is not leaving yet.</summary>
+    public bool IsEndInAnim => !isClosing && anim is not { IsPlaying: true };
+
     /// <summary>With <paramref name="goTree"/> the opener shows the tree itself; else the card app opens over it.</summary>
     public void Init(
         CardData? data,

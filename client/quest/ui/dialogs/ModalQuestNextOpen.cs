@@ -16,12 +16,16 @@ public sealed class ModalQuestNextOpen : StorePageModal
     /// <summary>Ends when the notice has closed.</summary>
     public override IEnumerator Open()
     {
-        SetText(textSentence, LocalizeManager.Get("QUEST_NEXTOPEN_TEXT"));
+        // Without an address, neither the words nor a button lead to the store.
+        var storePage = ServerSettingManager.GetUrl(ServerSettingType.OrvekStoreUrlAndroid);
+        SetActive(buttonPlay, storePage != "");
+        SetText(
+            textSentence,
+            LocalizeManager.Get(storePage != "" ? "QUEST_NEXTOPEN_TEXT" : "QUEST_NEXT_OPEN_REQUIRE_MODAL_CHAPTER_UNDELIVERED")
+        );
         buttonClose?.Init(LocalizeManager.Get("QUEST_NEXTOPEN_BUTTON_CLOSE"), SetFinish);
         buttonBg?.SetButtonListener(SetFinish);
-        buttonPlay?.Init(LocalizeManager.Get("QUEST_NEXTOPEN_BUTTON_PLAY_ANDROID"), () =>
-            OpenStorePage(ServerSettingManager.GetUrl(ServerSettingType.OrvekStoreUrlAndroid))
-        );
+        buttonPlay?.Init(LocalizeManager.Get("QUEST_NEXTOPEN_BUTTON_PLAY_ANDROID"), () => OpenStorePage(storePage));
         yield return base.Open();
         yield return Wait.Until(() => bFinished);
         yield return Close();
