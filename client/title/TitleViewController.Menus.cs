@@ -186,6 +186,10 @@ public sealed partial class TitleViewController
             case TakeoverStatus.MyCode:
                 Tell("TITLE_INHERIT_INHERITMINE");
                 break;
+            // The server names no account for a sign-in that proves nothing.
+            case TakeoverStatus.OtherCode when found.other_login.last == "":
+                Tell("TITLE_INHERIT_NEEDSCODE");
+                break;
             // Nothing is lost where the terms were never agreed to.
             case TakeoverStatus.OtherCode when scene.IsTermsOpen:
                 yield return ModalTakeover.TakeOver(type, code, password, null);

@@ -5,18 +5,35 @@ namespace Pack;
 /// <summary>The cat at her desk and the icons of the options app.</summary>
 static class OptionRecipes
 {
-    const string Backdrop = "backgrounds/backstage.svg";
+    const string Backdrop = "backgrounds/backstage.svg",
+        Cat = "options/cat/cat-at-the-desk.svg";
 
     /// <summary>Drawn this small and shown large, the backdrop needs no blur.</summary>
     const float SoftScale = .04f;
 
     public static IEnumerable<Recipe> All(Source source) =>
-        [Recipe.Package("options", 1, [.. source.Files("options"), Backdrop], Fill)];
+        [Recipe.Package("options", 2, [.. source.Files("options"), Backdrop], Fill)];
+
+    /// <summary>Each part that moves is a sprite of its own.</summary>
+    static IEnumerable<(string, Svg)> CatLayers(Svg cat) =>
+        [
+            .. cat.Groups.Select(group => (group, cat.Without("eyes").Only(group))),
+            ("eyes", cat.Only("eyes")),
+            ("eyes_blink", cat.Shown("eyes_blink").Only("eyes_blink")),
+        ];
 
     static void Fill(PackageWriter package, Source source)
     {
         using var slices = source.Json("options/parts.json");
-        UiRecipes.Pictures(package, source, "options", [.. source.Files("options", "*.svg")], 2, slices.RootElement);
+        UiRecipes.Pictures(
+            package,
+            source,
+            "options",
+            [.. source.Files("options", "*.svg").Where(file => file != Cat)],
+            2,
+            slices.RootElement
+        );
+        Atlas.SaveParts(package, "options/cat", 1.5f, CatLayers(source.Drawing(Cat)));
         Atlas.SaveParts(package, "options/soft", SoftScale, [("backstage", source.Drawing(Backdrop))]);
     }
 }

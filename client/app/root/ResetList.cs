@@ -96,6 +96,7 @@ public static class ResetList
         KITRA.Shop.Modal.Manager.DestroySingleton,
         KITRA.SceneShop.SceneShop.ResetOption,
         KITRA.SceneContacts.SceneContacts.ResetOption,
+        KITRA.SceneOption.SceneOption.ResetOption,
         CounterSwitches.Reset,
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,

@@ -1,3 +1,4 @@
+using System.Collections;
 using Engine;
 using KITRA.Common.Header;
 using KITRA.Localize;
@@ -13,10 +14,14 @@ public sealed partial class OptionRoot : BehaviourBase
     public ViewBase?[] viewObjs = [];
     public TitleBase? headerTitle;
     public HeaderCommon? headerCommon;
+    public DeskCat? cat;
     readonly List<ViewBase> views = [];
 
     public Action? OnPrevApp { get; set; }
     public Action? OnHome { get; set; }
+
+    /// <summary>Runs the dialogs' routines, which must outlast the root being hidden under another app.</summary>
+    public BehaviourBase? DialogHost { get; set; }
 
     public void Prepare()
     {
@@ -36,10 +41,14 @@ public sealed partial class OptionRoot : BehaviourBase
         view.OnReturn = PopView;
         if (views.Count > 0)
         {
-            StartRoutine(views[^1].Out());
+            if (bImmediate)
+                views[^1].Node.Active = false;
+            else
+                StartRoutine(views[^1].Out());
             StartRoutine(view.In(bImmediate));
         }
         views.Add(view);
+        cat?.Show(view.catPose, bImmediate);
         UpdateHeader();
         return view;
     }
@@ -51,6 +60,7 @@ public sealed partial class OptionRoot : BehaviourBase
         StartRoutine(views[^1].Out());
         views.RemoveAt(views.Count - 1);
         StartRoutine(views[^1].In(false));
+        cat?.Show(views[^1].catPose);
         UpdateHeader();
     }
 
@@ -60,6 +70,8 @@ public sealed partial class OptionRoot : BehaviourBase
         HideViews();
         return PushView(kind, true);
     }
+
+    void RunDialog(IEnumerator routine) => (DialogHost ?? this).StartRoutine(routine);
 
     void HideViews()
     {

@@ -1,8 +1,11 @@
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
 using KITRA.Option;
 using KITRA.Option.System;
+using KITRA.Option.User;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using VemraUtil.Scene;
@@ -14,17 +17,29 @@ public sealed class SceneOption : AppSceneBase
 {
     public OptionRoot? root;
 
-    static bool IsPerformance { get; set; }
+    /// <summary>An icon was unlocked while this app was covered.</summary>
     public static bool IsReleaseIcon { get; set; }
+    public static bool IsFrameChange { get; private set; }
+    static bool IsIconChange { get; set; }
+    static bool IsPerformance { get; set; }
 
     public override string LocalizeLabel => "OPTION_TOP_TITLE";
     public override SceneId SceneID => SceneId.SceneOption;
     public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
 
-    // Stand-in for options: the icon and frame page is not built, so both open the menu.
-    public static void OpenIconChange() => AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
+    /// <summary>Opens the app straight on the icons.</summary>
+    public static void OpenIconChange()
+    {
+        IsIconChange = true;
+        AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
+    }
 
-    public static void OpenFrameChange() => AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
+    /// <summary>Opens the app straight on the frames.</summary>
+    public static void OpenFrameChange()
+    {
+        IsFrameChange = true;
+        AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
+    }
 
     /// <summary>Opens the app straight on the duel settings.</summary>
     public static void OpenPerformance()
@@ -32,6 +47,17 @@ public sealed class SceneOption : AppSceneBase
         IsPerformance = true;
         AppSceneManager.LoadAppScene(SceneId.SceneOption, null);
     }
+
+    public static void ResetOption()
+    {
+        IsIconChange = false;
+        IsFrameChange = false;
+        IsPerformance = false;
+        IsReleaseIcon = false;
+    }
+
+    static bool IsHaveCollection(int collectionId) =>
+        ResponseCache.UserGetIconList?.icon.list?.Any(icon => icon.id == collectionId && icon.is_get != 0) == true;
 
     protected override void OnCreate()
     {
@@ -44,16 +70,17 @@ public sealed class SceneOption : AppSceneBase
         if (root.Exists())
         {
             root.Node.Active = true;
+            root.DialogHost = this;
             root.OnHome = SetReturnHome;
             root.OnPrevApp = SetReturnPrevApp;
             root.Prepare();
+            if ((IsIconChange || IsFrameChange) && root.PushView(ViewKind.UserProfile, true) is UserProfileViewController profile)
+                yield return profile.OpenIconChange(true, true);
             if (IsPerformance)
                 (root.SetView(ViewKind.System) as SystemViewController)?.OpenPerformance();
         }
-        IsPerformance = false;
-        IsReleaseIcon = false;
+        ResetOption();
         KITRA.Launcher.Launcher.Enable = true;
-        yield break;
     }
 
     public override IEnumerator InterrputBeforePrepare()
@@ -64,14 +91,33 @@ public sealed class SceneOption : AppSceneBase
 
     public override IEnumerator Resume()
     {
+        ModalHowToGetReward[] routes =
+            root?.IsModalIconChangeOpen() == true
+                ?
+                [
+                    .. ModalManager
+                        .ObjectList.Where(node => node.Exists())
+                        .Select(node => node.Get<ModalHowToGetReward>())
+                        .OfType<ModalHowToGetReward>(),
+                ]
+                : [];
+        if (routes.Length > 0)
+            yield return IconApi.Fetch(showsOverlay: false);
+        foreach (var dialog in routes.Where(dialog => IsHaveCollection(dialog.CollectionId)))
+        {
+            IsReleaseIcon = true;
+            dialog.Node.Destroy();
+        }
         yield return base.Resume();
         root?.Node.Active = true;
+        yield return root?.Resume(IsReleaseIcon, bNeedApi: routes.Length == 0);
         IsReleaseIcon = false;
     }
 
     public override IEnumerator Restore(RestoreSceneStateBase? option)
     {
         yield return base.Restore(option);
+        IsIconChange = true;
         yield return Prepare();
     }
 }

@@ -59,11 +59,19 @@ public sealed class CommonToggle : UIBase
         if (toggle.Exists())
             toggle.SetSilently(bOn);
         SetToggleListener(toggle, ToggleChanged);
+        ShowCaption(bOn);
     }
 
     public void ToggleChanged(bool value)
     {
         SePlayer.PlaySE(SeId.Select, false);
+        ShowCaption(value);
         OnToggleChange?.Invoke(value);
+    }
+
+    void ShowCaption(bool isOn)
+    {
+        SetActive(textToggleOn, isOn);
+        SetActive(textToggleOff, !isOn);
     }
 }

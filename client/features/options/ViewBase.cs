@@ -20,6 +20,7 @@ public enum ViewKind
 public abstract class ViewBase : UIBase
 {
     public AnimationInOut? anmInOut;
+    public CatPose catPose;
 
     public Action? OnReturn { get; set; }
     public abstract string ViewTitleLocalizeLabel { get; }

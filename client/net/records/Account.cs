@@ -117,18 +117,5 @@ public class Icon : ResponseBase
         }
     }
 
-    public class Frame
-    {
-        public int id,
-            is_get,
-            is_set;
-        public string get_datetime = "";
-        public int is_new,
-            sort_no;
-        public DateTime GetDatetime
-        {
-            get => get_datetime.ToDateTime();
-            set => get_datetime = value.ToDateText();
-        }
-    }
+    public class Frame : List;
 }

@@ -32,7 +32,9 @@ public abstract class ReusableModal : ModalBase
         buttonClose?.SetButtonListener(closeAction, false);
         buttonBg?.SetButtonListener(closeAction, false);
         yield return base.Open();
-        yield return Wait.Until(() => IsFinished);
+        yield return Wait.Until(() => IsFinished || !this.Exists());
+        if (!this.Exists())
+            yield break;
         yield return Close();
         Node.Active = false;
     }

@@ -70,16 +70,22 @@ static class Takeovers
         );
     }
 
+    /// <summary>The account that has the call's code, or 0. Naming a code proves no right to that account.</summary>
+    static int Holder(Call call) =>
+        call.Database.One<int>(
+            "SELECT player FROM takeover WHERE type = $1 AND code = $2",
+            call.Int("takeover_type"),
+            call.Text("takeover_code").Trim()
+        );
+
     /// <summary>The account a code leads to, or 0.</summary>
     static int Owner(Call call)
     {
         var type = call.Int("takeover_type");
-        var code = call.Text("takeover_code").Trim();
         var today = Today.Of(call);
         if (today["takeover"] >= TriesPerDay)
             throw new Refusal(Status.Ignore, "too many tries today");
-        var owner =
-            code == "" ? 0 : call.Database.One<int>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code);
+        var owner = Holder(call);
         if (owner != 0 && (owner == call.Player.Id || type == ByCode && TryPassword(call, owner)))
             return owner;
         today["takeover"]++;
@@ -111,6 +117,9 @@ static class Takeovers
         const int mine = 1,
             other = 2;
         var owner = Owner(call);
+        // Another player's sign-in is reported as taken, with nothing about that player.
+        if (owner == 0 && call.Int("takeover_type") != ByCode && Holder(call) != 0)
+            return new() { ["takeover_status"] = new { status = other } };
         object Logins(int player) => new { last = Time(call, "last_login", player), first = Time(call, "created", player) };
         return new()
         {
@@ -158,10 +167,7 @@ static class Takeovers
         if (code.Length > 200)
             throw new Refusal(Status.Ignore, "the code is too long");
         // Knowing a sign-in's id proves nothing, so it never takes the link from another account.
-        if (
-            call.Database.One<int?>("SELECT player FROM takeover WHERE type = $1 AND code = $2", type, code) is { } owner
-            && owner != call.Player.Id
-        )
+        if (Holder(call) is var holder and not 0 && holder != call.Player.Id)
             throw new Refusal(Status.Ignore, "this sign-in is linked to another account");
         call.Database.Run("DELETE FROM takeover WHERE type = $1 AND player = $2", type, call.Player.Id);
         if (code != "")

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -65,7 +64,7 @@ public sealed partial class OptionRoot
     public void OpenModal(ReusableModal? modal)
     {
         if (modal.Exists())
-            StartRoutine(modal.Open());
+            RunDialog(modal.Open());
     }
 
     static void OpenCacheClear() =>
@@ -78,10 +77,11 @@ public sealed partial class OptionRoot
             true
         );
 
-    static IEnumerator OpenUserDeletModal()
+    IEnumerator OpenUserDeletModal()
     {
         if (ModalManager.OpenUserDeleteModal() is not { } dialog)
             yield break;
+        cat?.Show(CatPose.Still);
         var isConfirmed = false;
         dialog.Init(dialog.SetClose, () =>
         {
@@ -89,15 +89,14 @@ public sealed partial class OptionRoot
             dialog.SetClose();
         });
         yield return Wait.While(() => dialog.Exists());
-        if (!isConfirmed)
-            yield break;
-
         var request = new UserDeleteUser();
-        LoadingManager.SetSimpleLoading(true);
-        yield return request.Send(false);
-        LoadingManager.SetSimpleLoading(false);
-        if (request.Status != Status.Success)
+        if (isConfirmed)
+            yield return request.SendCovered();
+        if (!isConfirmed || request.Status != Status.Success)
+        {
+            cat?.Show(CatPose.Lively);
             yield break;
+        }
         EventSystemInstance.Enabled = false;
         BackButtonManager.BackStop = true;
         ModalManager.OpenNoButton(Size.S, "", LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"));

@@ -1,3 +1,4 @@
+using KITRA.Common;
 using DialogButton = KITRA.Modal.Button;
 
 namespace KITRA.Option;
@@ -25,6 +26,13 @@ public sealed class TopView : ViewBase
     public DialogButton?[] buttons = [];
 
     public override string ViewTitleLocalizeLabel => "OPTION_TOP_TITLE";
+
+    protected override void OnEnable()
+    {
+        // The template lists the plates in reading order.
+        foreach (var (index, plate) in Node.GetAll<DialogButton>().Index())
+            ListEntrance.Show(plate.Node, index);
+    }
 
     public void SetButtons(Action<ButtonKind> action)
     {

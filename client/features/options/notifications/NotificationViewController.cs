@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -29,11 +28,12 @@ public sealed class NotificationViewController : ViewBase
         itemJob.Init("OPTION_NOTIF_JOB_TITLE", "OPTION_NOTIF_JOB_DETAIL", saved.IsNotificationJobFinished);
         itemPhone.Init("OPTION_NOTIF_PHONE_TITLE", "OPTION_NOTIF_PHONE_DETAIL", saved.IsNotificationPhoneChat);
         buttonOk?.SeId = SeId.DecideSmall;
-        buttonOk?.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide()));
+        buttonOk?.Init(LocalizeManager.Get("OPTION_NOTIF_BUTTON"), () => StartRoutine(Decide(optionRoot.cat)));
     }
 
-    IEnumerator Decide()
+    IEnumerator Decide(DeskCat? cat)
     {
+        cat?.PullLever();
         var saved = SaveData.Instance.userData;
         var isNewsChanged = saved.IsNotificationNews != itemNews.IsOn;
         saved.IsNotificationNews = itemNews.IsOn;
@@ -43,12 +43,10 @@ public sealed class NotificationViewController : ViewBase
         SaveData.Instance.Save();
         if (isNewsChanged)
         {
-            LoadingManager.SetSimpleLoading(true);
             yield return new UserSetConfig
             {
                 post_data = { config = [new() { id = (int)ConfigTypeId.PushFlag, value = itemNews.IsOn ? 1 : 0 }] },
-            }.Send(false);
-            LoadingManager.SetSimpleLoading(false);
+            }.SendCovered();
         }
         OnReturn?.Invoke();
     }
@@ -57,17 +55,14 @@ public sealed class NotificationViewController : ViewBase
 /// <summary>The switch of one kind of notification.</summary>
 public sealed class NotificationItem : UIBase
 {
-    public Text? textTitle,
-        textGuide;
-    public Toggle? toggle;
+    Option.System.CommonToggle Row => Node.Get<Option.System.CommonToggle>()!;
 
-    public bool IsOn => toggle is { Value: true };
+    public bool IsOn => Row.toggle is { Value: true };
 
     public void Init(string titleLocalizeLabel, string guideLocalizeLabel, bool bOn)
     {
-        SetText(textTitle, LocalizeManager.Get(titleLocalizeLabel));
-        SetText(textGuide, LocalizeManager.Get(guideLocalizeLabel));
-        toggle?.SetSilently(bOn);
-        SetToggleListener(toggle, _ => SePlayer.PlaySE(SeId.Select, false));
+        Row.SetText(LocalizeManager.Get(titleLocalizeLabel), LocalizeManager.Get(guideLocalizeLabel));
+        Row.SetTextOnOff(LocalizeManager.Get("OPTION_NOTIF_ON"), LocalizeManager.Get("OPTION_NOTIF_OFF"));
+        Row.SetToggle(bOn);
     }
 }

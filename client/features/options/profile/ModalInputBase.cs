@@ -39,7 +39,7 @@ public abstract class ModalInputBase : ReusableModal
     IEnumerator OnOk()
     {
         input.Deselect();
-        var text = input.Value;
+        var text = input.Value.Trim();
         if (text == "")
         {
             closeAction();
@@ -62,7 +62,7 @@ public abstract class ModalInputBase : ReusableModal
         LoadingManager.SetSimpleLoading(false);
         if (!isSaved)
             yield break;
-        OnChange?.Invoke(text);
+        OnChange?.Invoke(SavedText);
         closeAction();
     }
 

@@ -22,7 +22,9 @@ public sealed partial class OptionRoot
 
     public void OpenInheriting(string password, Action? onFinished)
     {
-        if (modalInheriting is { } dialog)
-            StartRoutine(dialog.Open(password, onFinished));
+        if (modalInheriting is not { } dialog)
+            return;
+        dialog.OnClose = onFinished;
+        RunDialog(dialog.Open(password));
     }
 }

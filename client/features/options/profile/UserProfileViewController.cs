@@ -1,47 +1,86 @@
+using System.Collections;
 using Engine;
-using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
+using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
 
 namespace KITRA.Option.User;
 
-/// <summary>The player's name, birthday, icon and introduction.</summary>
+/// <summary>The player's notebook: name, birthday, icon and introduction.</summary>
 public sealed class UserProfileViewController : ViewBase
 {
     public Text? textUserName,
         textUserId,
-        textBirthday,
-        textIntroduction;
+        textBirthday;
     public DialogButton? buttonNameEdit,
-        buttonIntroductionEdit;
-    public RawPicture? imageIconL,
-        imageFrameL;
-    public Node? goIconLDefault,
-        goVipMark;
+        buttonIcon;
+    public FramedIcon? icon;
+    public Node? goVipMark;
+    public UserIntroduction? userIntroduction;
+    OptionRoot? optionRoot;
+    bool bIconChange;
 
     public override string ViewTitleLocalizeLabel => "OPTION_PROFILE_TITLE";
 
     public override void Init(OptionRoot optionRoot)
     {
-        if (UserManager.GetCurrentUser() is not { } user)
-            return;
-        SetText(textUserName, user.name);
-        SetText(textIntroduction, user.introduction);
+        this.optionRoot = optionRoot;
+        UseSlide(toIcons: false);
+        var user = UserManager.GetCurrentUser();
+        SetText(textUserName, user?.name ?? "");
         SetText(textUserId, VemraUtil.Pf.ZorPlugin.AuthCode);
         SetText(
             textBirthday,
-            user.birth_day_month == 0
-                ? ""
-                : string.Format(LocalizeManager.Get($"BIRTHDAY_{user.birth_day_month}"), user.birth_day_date)
+            user is { birth_day_month: > 0 }
+                ? string.Format(LocalizeManager.Get($"BIRTHDAY_{user.birth_day_month}"), user.birth_day_date)
+                : ""
         );
-        SetActive(goVipMark, user.is_vip != 0);
-        UserIconLoader.Load(UserIconLoader.IconType.Large, user.set_icon_collection_id, imageIconL, goIconLDefault);
-        UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Large, user.set_frame_collection_id, imageFrameL, null);
+        SetActive(goVipMark, user is { is_vip: not 0 });
         buttonNameEdit?.SetButtonListener(() => optionRoot.OpenNameEdit(name => SetText(textUserName, name)), false);
-        buttonIntroductionEdit?.SetButtonListener(
-            () => optionRoot.OpenIntroductionEdit(text => SetText(textIntroduction, text)),
-            false
-        );
+        buttonIcon?.SetButtonListener(() => OpenIconChange(false, true), false);
+        userIntroduction?.UpdateText(user?.introduction ?? "");
+        userIntroduction?.OnEdit = OnEditIntroduction;
     }
+
+    public override IEnumerator In(bool bImmediate)
+    {
+        if (UserManager.GetCurrentUser() is { } user)
+        {
+            icon?.SetIcon(user.set_icon_collection_id);
+            icon?.SetFrame(user.set_frame_collection_id);
+        }
+        yield return base.In(bImmediate);
+        UseSlide(toIcons: false);
+    }
+
+    public override IEnumerator Out()
+    {
+        UseSlide(bIconChange);
+        bIconChange = false;
+        return base.Out();
+    }
+
+    /// <param name="bPrepare">The app is still loading: no overlay, no slide.</param>
+    public Routine OpenIconChange(bool bPrepare, bool bNeedApi)
+    {
+        bIconChange = true;
+        return SceneManager.StartCoroutineByInstance(Open());
+
+        IEnumerator Open()
+        {
+            if (bNeedApi)
+                yield return IconApi.Fetch(showsOverlay: !bPrepare);
+            if (optionRoot.Exists())
+                optionRoot.PushView(ViewKind.UserIcon, bPrepare);
+        }
+    }
+
+    void OnEditIntroduction() => optionRoot?.OpenIntroductionEdit(text => userIntroduction?.UpdateText(text));
+
+    void UseSlide(bool toIcons) =>
+        anmInOut?.SetAnimationName(
+            toIcons ? "Win_Slide01_In" : "Win_Slide02_In",
+            toIcons ? "Win_Slide01_Out" : "Win_Slide02_Out"
+        );
 }

@@ -39,6 +39,7 @@ public sealed class BattleSettingViewController : UIBase
     static void SetRow(CommonToggle? row, string key, bool isOn, Action<bool> onChange)
     {
         row?.SetText(LocalizeManager.Get($"{key}_TITLE"), LocalizeManager.Get($"{key}_GUIDE"));
+        row?.SetTextOnOff(LocalizeManager.Get($"{key}_ON"), LocalizeManager.Get($"{key}_OFF"));
         row?.SetToggle(isOn);
         row?.OnToggleChange = onChange;
     }

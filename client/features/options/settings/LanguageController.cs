@@ -1,5 +1,4 @@
 using System.Collections;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -42,12 +41,10 @@ public sealed class LanguageController : UIBase
     {
         SaveData.Instance.userData.LanguageId = languageId;
         SaveData.Instance.Save();
-        LoadingManager.SetSimpleLoading(true);
         yield return new UserSetConfig
         {
             post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)languageId }] },
-        }.Send(false);
-        LoadingManager.SetSimpleLoading(false);
+        }.SendCovered();
         SceneManager.Load(SceneId.SceneRoot, false, false);
     }
 }

@@ -12,12 +12,15 @@ public sealed class SystemViewController : ViewBase
     public LanguageController? langVC;
     public PerformanceViewController? performanceVC;
     public BattleSettingViewController? battleVC;
+    DeskCat? cat;
 
     public override string ViewTitleLocalizeLabel => "OPTION_SYSTEM_TITLE";
 
     public override void Init(OptionRoot optionRoot)
     {
         tabVC?.OnSelect = ShowPanel;
+        cat = optionRoot.cat;
+        soundVC?.DidChange = () => cat?.Nod();
         soundVC?.DidDecide = Return;
         performanceVC?.DidDecide = Return;
         battleVC?.DidDecide = Return;
@@ -25,7 +28,11 @@ public sealed class SystemViewController : ViewBase
 
     public void OpenPerformance() => tabVC?.SetSelect(BattleTab, true);
 
-    void Return() => OnReturn?.Invoke();
+    void Return()
+    {
+        cat?.PullLever();
+        OnReturn?.Invoke();
+    }
 
     void ShowPanel(int tab)
     {

@@ -16,6 +16,7 @@ public class SoundViewController : UIBase
     protected bool bFinished;
     (bool Mute, float Volume)[]? snapshot;
 
+    public Action? DidChange { get; set; }
     public Action? DidDecide { get; set; }
     public Action? DidFinish { get; set; }
 
@@ -53,7 +54,11 @@ public class SoundViewController : UIBase
         }
     }
 
-    public void OnChangeItem() => buttonDecide?.IsEnable = true;
+    public void OnChangeItem()
+    {
+        buttonDecide?.IsEnable = true;
+        DidChange?.Invoke();
+    }
 
     public void OnInit()
     {

@@ -1,6 +1,5 @@
 using System.Collections;
-using Engine;
-using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
@@ -13,51 +12,31 @@ using TextButton = UI.TextButton;
 namespace KITRA.Option.Inherit;
 
 /// <summary>The transfer code and its password, with which another device takes the account over.</summary>
-public sealed class InheritViewController : ViewBase
+public sealed partial class InheritViewController : ViewBase
 {
-    const int ShortestPassword = 6,
-        LongestPassword = 20;
-
-    public Text? textId;
-    public TextInput pass01 = null!,
+    public InheritCode? inheritCode;
+    public PasswordView pass01 = null!,
         pass02 = null!;
-    public DialogButton? buttonCopy,
-        buttonHelp;
+    public SnsButton? buttonFacebook;
+    public DialogButton? buttonHelp;
     public TextButton? buttonOk;
     OptionRoot? rootObj;
 
     public override string ViewTitleLocalizeLabel => "OPTION_INHERIT_TITLE";
-    public static string Code => ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "";
-
-    public static void CopyCode()
-    {
-        Device.Clipboard = Code;
-        KITRA.Common.ToastCommonManager.SetToastCommon(LocalizeManager.Get("OPTION_COPY_TOAST"));
-    }
-
-    protected override void OnCreate()
-    {
-        foreach (var field in new[] { pass01, pass02 })
-        {
-            field.Limit = LongestPassword;
-            field.Masked = true;
-            field.Changed.Add(_ => buttonOk?.IsEnable = pass01.Value != "" && pass02.Value != "");
-        }
-    }
 
     public override void Init(OptionRoot optionRoot)
     {
         rootObj = optionRoot;
-        SetText(textId, Code);
-        foreach (var field in new[] { pass01, pass02 })
-        {
-            field.Value = "";
-            SetText(field.Placeholder, ResponseCache.UserLogin?.takeover.is_password is null or 0 ? "" : "********");
-        }
-        buttonCopy?.SetButtonListener(CopyCode, false);
+        var takeOver = ResponseCache.UserLogin?.takeover;
+        inheritCode?.Init();
+        pass01.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
+        pass02.Init(takeOver is { is_password: not 0 }, UpdateOkButton);
+        SetActive(buttonFacebook, SaveData.Language == LanguageId.English);
+        buttonFacebook?.Init(TakeoverType.Facebook, takeOver);
+        buttonFacebook?.OnTakeOver = OnTakeOver;
         buttonHelp?.SetButtonListener(() => StartRoutine(OpenTutorialModal(false, true)), false);
         buttonOk?.Init(LocalizeManager.Get("OPTION_INHERIT_OK"), OnOk);
-        buttonOk?.IsEnable = false;
+        UpdateOkButton();
     }
 
     public override IEnumerator In(bool bImmediate)
@@ -76,33 +55,30 @@ public sealed class InheritViewController : ViewBase
         NoticeWidManager.EnableNoticeToast = hadToasts;
     }
 
+    void UpdateOkButton() => buttonOk?.IsEnable = pass01.Password != "" && pass02.Password != "";
+
     void OnOk()
     {
-        var password = pass01.Value;
-        if (password != pass02.Value)
+        if (pass01.Password != pass02.Password)
             OpenFailedModal("OPTION_INHERIT_FAILEDMODAL_TEXT1");
-        else if (password.Length is < ShortestPassword or > LongestPassword || !password.All(char.IsAsciiLetterOrDigit))
+        else if (!PasswordView.IsValid(pass01.Password))
             OpenFailedModal("OPTION_INHERIT_FAILEDMODAL_TEXT2");
         else
-            StartRoutine(UpdatePassword(password));
+            StartRoutine(UpdatePassword(pass01.Password));
     }
 
     static void OpenFailedModal(string key) =>
+        OpenFailedModal("OPTION_INHERIT_FAILEDMODAL_TITLE", key, "OPTION_INHERIT_FAILEDMODAL_BUTTON");
+
+    static void OpenFailedModal(string titleKey, string textKey, string buttonKey) =>
         ModalManager
-            .Open1ButtonM(
-                LocalizeManager.Get("OPTION_INHERIT_FAILEDMODAL_TITLE"),
-                LocalizeManager.Get(key),
-                LocalizeManager.Get("OPTION_INHERIT_FAILEDMODAL_BUTTON"),
-                null
-            )
+            .Open1ButtonM(LocalizeManager.Get(titleKey), LocalizeManager.Get(textKey), LocalizeManager.Get(buttonKey), null)
             ?.SetBgButtonListener(null);
 
     IEnumerator UpdatePassword(string password)
     {
         var request = new UserUpdateTakeoverPassword { post_data = { password = password } };
-        LoadingManager.SetSimpleLoading(true);
-        yield return request.Send(false);
-        LoadingManager.SetSimpleLoading(false);
+        yield return request.SendCovered();
         if (request.Status != Status.Success)
             yield break;
         ResponseCache.UserLogin?.takeover.is_password = 1;

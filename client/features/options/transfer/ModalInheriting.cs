@@ -1,24 +1,24 @@
 using System.Collections;
 using Engine;
 using KITRA.Modal;
-using DialogButton = KITRA.Modal.Button;
+using KITRA.Option.Inherit;
 
 namespace KITRA.Option.Modal;
 
 /// <summary>Shows the transfer code and the password just set, once, to be written down.</summary>
 public sealed class ModalInheriting : ReusableModal
 {
-    public Text? textInheritCode,
-        textPassword;
-    public DialogButton? buttonCopy;
+    public InheritCode? inheritCode;
+    public Text? textPassword;
 
-    public IEnumerator Open(string pass, Action? onClose)
+    public Action? OnClose { get; set; }
+
+    public IEnumerator Open(string pass)
     {
-        SetText(textInheritCode, Inherit.InheritViewController.Code);
+        inheritCode?.Init();
         SetText(textPassword, pass);
-        buttonCopy?.SetButtonListener(Inherit.InheritViewController.CopyCode, false);
         yield return Run();
         SetText(textPassword, "");
-        onClose?.Invoke();
+        OnClose?.Invoke();
     }
 }

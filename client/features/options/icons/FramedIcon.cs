@@ -1,0 +1,40 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Network;
+
+namespace KITRA.Option.User;
+
+/// <summary>The large user icon inside its frame. Pictures that are already shown are not loaded again.</summary>
+public sealed class FramedIcon : UIBase
+{
+    public RawPicture? imageIconL,
+        imageFrameL;
+    public Node? goIconLDefault,
+        goRareEffect;
+    int currentIconCollectionId,
+        currentFrameCollectionId;
+
+    public static bool HasEffect(int frameId) => ResponseCache.MetaGetData?.GetFrame(frameId) is { IsEffect: true };
+
+    public void SetIcon(int collectionId)
+    {
+        if (collectionId == currentIconCollectionId)
+            return;
+        currentIconCollectionId = collectionId;
+        SetActive(imageIconL, false);
+        UserIconLoader.Load(UserIconLoader.IconType.Large, collectionId, imageIconL, goIconLDefault);
+    }
+
+    public void SetFrame(int collectionId)
+    {
+        if (collectionId == currentFrameCollectionId)
+            return;
+        currentFrameCollectionId = collectionId;
+        SetActive(goRareEffect, false);
+        UserIconFrameLoader.Load(UserIconFrameLoader.IconType.Large, collectionId, imageFrameL, null, () =>
+        {
+            if (currentFrameCollectionId == collectionId)
+                SetActive(goRareEffect, HasEffect(collectionId));
+        });
+    }
+}

@@ -1,0 +1,25 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Network.Response;
+using KITRA.Option.User;
+
+namespace KITRA.Option.Modal;
+
+/// <summary>A user icon in the grid; one that the player lacks is covered.</summary>
+public sealed class IconChangeItem : CollectionItem
+{
+    public RawPicture? imageIcon;
+    public Node? goUnacquired;
+
+    public override void Init(Icon.List data, int currentCollectionId)
+    {
+        base.Init(data, currentCollectionId);
+        SetActive(goUnacquired, data.is_get == 0);
+    }
+
+    protected override void LoadIcon(int id)
+    {
+        SetActive(imageIcon, false);
+        UserIconLoader.Load(UserIconLoader.IconType.Small, id, imageIcon, null);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Option.User;
+using VemraUtil.Scene;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option.Modal;
+
+/// <summary>All icons in a dialog: the player's own to choose from, the missing ones with the way to them.</summary>
+public sealed class ModalIconChange : ReusableModal
+{
+    public UserIconChangeList list = null!;
+    public DialogButton? buttonOk;
+
+    /// <summary>Called once the server has taken the new icon.</summary>
+    public Action<int>? OnIconChange { get; set; }
+
+    /// <summary>Ends when the dialog has closed; one that is open already only shows the newest list.</summary>
+    public IEnumerator Open(bool bPrepare, bool bNeedApi)
+    {
+        if (bNeedApi)
+            yield return IconApi.Fetch(showsOverlay: !bPrepare);
+        list.Init();
+        list.CurrentCollectionId = UserManager.GetCurrentUser()?.set_icon_collection_id ?? 0;
+        list.OnTapMissing = OpenHowToGet;
+        if (Node.Active)
+        {
+            list.AddItems();
+            yield break;
+        }
+        buttonOk?.SetButtonListener(() => StartRoutine(OnOk()), false);
+        yield return Run();
+    }
+
+    void OpenHowToGet(int collectionId) =>
+        SceneManager.StartCoroutineByInstance(
+            ModalManager.OpenHowToGetReward(
+                collectionId,
+                ResponseCache.UserGetIconList?.target_access,
+                Node.Parent,
+                false,
+                canvas!.Order
+            )
+        );
+
+    IEnumerator OnOk()
+    {
+        var chosen = list.CurrentCollectionId;
+        if (UserManager.GetCurrentUser() is { } user && user.set_icon_collection_id != chosen)
+        {
+            list.SelectCollection();
+            yield return IconApi.Save(chosen, null);
+            if (!IconApi.IsSet(chosen, null))
+                yield break;
+            OnIconChange?.Invoke(chosen);
+        }
+        closeAction();
+    }
+}

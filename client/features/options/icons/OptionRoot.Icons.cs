@@ -1,0 +1,36 @@
+using System.Collections;
+using KITRA.Option.Modal;
+using KITRA.Option.User;
+
+namespace KITRA.Option;
+
+public sealed partial class OptionRoot
+{
+    public ModalIconChange? modalIconChange;
+
+    UserIconChangeViewController? IconView => viewObjs.ElementAtOrDefault((int)ViewKind.UserIcon) as UserIconChangeViewController;
+
+    /// <summary>Whether the icon and frame page is the present one.</summary>
+    public bool IsModalIconChangeOpen() => IconView is { Node.Active: true };
+
+    public void OpenIconChange(Action<int> onChange, bool bPrepare) => OpenIconDialog(onChange, bPrepare, true);
+
+    /// <summary>Offers an icon that was unlocked in the app above.</summary>
+    public IEnumerator Resume(bool bReleaseIcon, bool bNeedApi)
+    {
+        if (!bReleaseIcon || !IsModalIconChangeOpen())
+            yield break;
+        if (bNeedApi)
+            yield return IconApi.Fetch(showsOverlay: false);
+        IconView!.RefreshIcons();
+        OpenIconDialog(IconView.ShowSavedIcon, true, false);
+    }
+
+    void OpenIconDialog(Action<int> onChange, bool bPrepare, bool bNeedApi)
+    {
+        if (modalIconChange is not { } dialog)
+            return;
+        dialog.OnIconChange = onChange;
+        RunDialog(dialog.Open(bPrepare, bNeedApi));
+    }
+}

@@ -1,0 +1,57 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Option.Modal;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option.User;
+
+/// <summary>The player's icons, newest first, with a filter by character.</summary>
+public sealed class UserIconChangeList : CollectionGrid
+{
+    public DialogButton? buttonSortFilter;
+
+    /// <summary>Also lists the icons that the player can still get.</summary>
+    public bool listsMissing;
+    IconFilterType currentFilterType = IconFilterType.All;
+
+    public void Init()
+    {
+        currentFilterType = IconFilterType.All;
+        SetSortButtonText();
+    }
+
+    protected override IEnumerable<Icon.List> Entries()
+    {
+        if (ResponseCache.UserGetIconList is not { icon.list: { } all } answer)
+            return [];
+        IEnumerable<Icon.List> icons = all.Where(icon => icon.is_get != 0).OrderByDescending(icon => icon.GetDatetime);
+        if (listsMissing)
+            icons = icons.Concat(
+                all.Where(icon => icon.is_get == 0 && (icon.is_set != 0 || answer.target_access?.Exist(icon.id) != false))
+                    .OrderByDescending(icon => icon.sort_no)
+            );
+        return icons.Where(icon => !IsIgnore(icon.id));
+    }
+
+    protected override void CancelDownload(int collectionId) => UserIconLoader.Cancel(collectionId);
+
+    bool IsIgnore(int collectionId) =>
+        !currentFilterType.Lists(ResponseCache.MetaGetData?.GetMasterIcon(collectionId)?.character_id);
+
+    void SetSortButtonText()
+    {
+        var index = ModalIconChangeFilter.GetIconIndex(currentFilterType);
+        var label = LocalizeManager.Get(index < 0 ? "OPTION_FILTER_PLURAL" : $"OPTION_FILTER_TYPE{index}");
+        buttonSortFilter?.Init(label, OnFilter, false);
+    }
+
+    void OnFilter() => ModalIconChangeFilter.Open(currentFilterType, filter =>
+        {
+            currentFilterType = filter;
+            SetSortButtonText();
+            AddItems();
+        });
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option.User;
+
+/// <summary>The page on which icon and frame are chosen. The choice holds once it is set.</summary>
+public sealed class UserIconChangeViewController : ViewBase
+{
+    const int IconTab = 0,
+        FrameTab = 1;
+
+    public UserIconChangeList widUserIcon = null!;
+    public UserFrameChangeList widFrame = null!;
+    public FramedIcon preview = null!;
+    public TabViewController tabVC = null!;
+    public DialogButton? buttonSet,
+        buttonAllIcons;
+
+    public override string ViewTitleLocalizeLabel => "OPTION_ICON_CHANGE_TITLE";
+
+    public override void Init(OptionRoot optionRoot)
+    {
+        if (UserManager.GetCurrentUser() is { } user)
+        {
+            SetIcon(user.set_icon_collection_id);
+            SetFrame(user.set_frame_collection_id);
+        }
+        widUserIcon.OnChange = SetIcon;
+        widUserIcon.Init();
+        widFrame.OnChange = SetFrame;
+        var tab = KITRA.SceneOption.SceneOption.IsFrameChange ? FrameTab : IconTab;
+        tabVC.OnSelect = ShowList;
+        tabVC.SetSelect(tab, true);
+        ShowList(tab);
+        buttonSet?.SetButtonListener(() => StartRoutine(OnSet()), false);
+        buttonAllIcons?.SetButtonListener(() => optionRoot.OpenIconChange(ShowSavedIcon, false), false);
+    }
+
+    /// <summary>Follows the icon dialog, which has saved this icon.</summary>
+    public void ShowSavedIcon(int collectionId)
+    {
+        SetIcon(collectionId);
+        RefreshIcons();
+    }
+
+    public void RefreshIcons()
+    {
+        if (widUserIcon.Node.ActiveInTree)
+            widUserIcon.AddItems();
+    }
+
+    void ShowList(int tab)
+    {
+        SetActive(widUserIcon, tab == IconTab);
+        SetActive(widFrame, tab == FrameTab);
+    }
+
+    void SetIcon(int collectionId)
+    {
+        widUserIcon.CurrentCollectionId = collectionId;
+        preview.SetIcon(collectionId);
+    }
+
+    void SetFrame(int collectionId)
+    {
+        widFrame.CurrentCollectionId = collectionId;
+        preview.SetFrame(collectionId);
+    }
+
+    IEnumerator OnSet()
+    {
+        var icon = widUserIcon.CurrentCollectionId;
+        var frame = widFrame.CurrentCollectionId;
+        if (!IconApi.IsSet(icon, frame))
+            yield return IconApi.Save(icon, frame);
+        // After a refusal the page stays, so that the player can try again.
+        if (IconApi.IsSet(icon, frame))
+            OnReturn?.Invoke();
+    }
+}

@@ -1,0 +1,22 @@
+using Engine;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option.User;
+
+/// <summary>The player's few words about themselves, with the button that edits them.</summary>
+public sealed class UserIntroduction : UIBase
+{
+    public Text? textIntroduction,
+        textEmpty;
+    public DialogButton? buttonIntroductionEdit;
+
+    public Action? OnEdit { get; set; }
+
+    protected override void OnCreate() => buttonIntroductionEdit?.SetButtonListener(() => OnEdit?.Invoke(), false);
+
+    public void UpdateText(string text)
+    {
+        SetText(textIntroduction, text);
+        SetActive(textEmpty, text == "");
+    }
+}

@@ -1,0 +1,28 @@
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using DialogButton = KITRA.Modal.Button;
+
+namespace KITRA.Option.Inherit;
+
+/// <summary>The account's transfer code, with a button that copies it.</summary>
+public sealed class InheritCode : UIBase
+{
+    public Text? textId;
+    public DialogButton? buttonCopy;
+
+    static string Code => ResponseCache.UserLogin?.takeover.GetCodeByType(TakeoverType.TakeoverCode) ?? "";
+
+    public void Init()
+    {
+        SetText(textId, Code);
+        buttonCopy?.SetButtonListener(OnCopy, false);
+    }
+
+    static void OnCopy()
+    {
+        Device.Clipboard = Code;
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("OPTION_COPY_TOAST"));
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+
+namespace KITRA.Option.Inherit;
+
+public sealed partial class InheritViewController
+{
+    void OnTakeOver(TakeoverType type, string id, Action didInherit) => StartRoutine(UpdateTakeoverCode(type, id, didInherit));
+
+    /// <summary>Links the social account; one that another player holds is asked about first.</summary>
+    static IEnumerator UpdateTakeoverCode(TakeoverType type, string id, Action didInherit)
+    {
+        var query = new UserGetTakeoverCodeOther { post_data = { takeover_code = id, takeover_type = (int)type } };
+        yield return query.SendCovered();
+        if (query.Status != Status.Success)
+            yield break;
+
+        var isTaken = query.response_data.takeover_status.status == (int)TakeoverStatus.OtherCode;
+        if (isTaken)
+        {
+            var isConfirmed = false;
+            var question = ModalManager.Open2Button(
+                Size.S,
+                "",
+                LocalizeManager.Get("OPTION_INHERIT_CONFIRM_TEXT"),
+                LocalizeManager.Get("OPTION_INHERIT_CONFIRM_CANCEL"),
+                null,
+                LocalizeManager.Get("OPTION_INHERIT_CONFIRM_OK"),
+                () => isConfirmed = true
+            );
+            yield return Wait.While(() => question.Exists());
+            if (!isConfirmed)
+                yield break;
+        }
+
+        var link = new UserUpdateTakeoverCode
+        {
+            post_data = { takeover_code = id, takeover_type = (int)type },
+            HandledStatuses = isTaken ? [AppStatus.Ignore] : [],
+        };
+        yield return link.SendCovered();
+        if (link.Status == Status.Success)
+            didInherit();
+        else if (isTaken && link.Status == Status.ApiError)
+            OpenFailedModal("OPTION_INHERIT_TAKEN_TITLE", "OPTION_INHERIT_TAKEN_TEXT", "OPTION_INHERIT_REGIST_CLOSE");
+    }
+}
