@@ -36,7 +36,8 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
 
     public static Sprite? GetReproduceMarkImage() => Assets.Sprite($"Gacha/Mark_Reproduce_{SaveData.Language}");
 
-    public static Sprite? GetRuneTextSprite(char c) => Assets.Sprite($"Gacha/table/sign-{c}");
+    public static Sprite? GetRuneTextSprite(char c) =>
+        Assets.Sprite($"Gacha/Rune_Text_Atlas/Rune_Text_{char.ToUpperInvariant(c)}");
 
     public static Sprite? GetAttributeItemSprite() => Assets.Sprite("Icon/Atlas/attribute_L_Atlas/icon_attribute_L_item");
 
@@ -52,13 +53,21 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
     {
         foreach (var board in boards)
         {
-            var master = board.MasterData!;
-            var isFirst = board.GachaId == firstGachaId;
-            topImages[board.GachaId] = Fetch(master.TopImagePath, isFirst);
-            logoImages[board.GachaId] = Fetch(master.LogoImagePath, isFirst);
+            LoadTopImage(board, board.GachaId == firstGachaId);
+            LoadLogoImage(board, board.GachaId == firstGachaId);
         }
         StartRoutine(LoadStillImages(boards));
     }
+
+    /// <summary>A board with banners of its own needs only the small pickup banner beside them.</summary>
+    void LoadTopImage(GachaDataManager.GachaData data, bool bHighPriority)
+    {
+        var path = data.Data!.background.Length > 0 ? data.MasterData!.PickupImagePath : data.MasterData!.TopImagePath;
+        topImages[data.GachaId] = Fetch(path, bHighPriority);
+    }
+
+    void LoadLogoImage(GachaDataManager.GachaData data, bool bHighPriority) =>
+        logoImages[data.GachaId] = Fetch(data.MasterData!.LogoImagePath, bHighPriority);
 
     static TextureData Fetch(string path, bool bHighPriority)
     {
@@ -76,7 +85,13 @@ public sealed class GachaLoader : BehaviourSingleton<GachaLoader>
 
     static IEnumerator LoadStillImages(GachaDataManager.GachaData[] boards)
     {
-        foreach (var banner in boards.SelectMany(board => board.Data!.background).Where(banner => banner.movie_still_type > 0))
+        foreach (var board in boards)
+            yield return LoadStillImage(board);
+    }
+
+    static IEnumerator LoadStillImage(GachaDataManager.GachaData data)
+    {
+        foreach (var banner in data.Data!.background.Where(banner => banner.movie_still_type > 0))
             if (CardFace.Find(banner.card_id) is { IsKnown: true } card)
                 yield return StillUtil.LoadStillAssetBundle(
                     card.Code,

@@ -22,7 +22,7 @@ public sealed class PrizeIcon : UIBase
     public void Show(int cardId, int cardLv, int itemId, int count, int collectionId = 0)
     {
         if (cardId > 0)
-            ShowCard(cardId, cardLv);
+            ShowCard(cardId, cardLv, () => Manager.OpenCardInfo(CardFace.Find(cardId, cardS.isChara, true).Data));
         else if (itemId > 0)
             ShowItem(itemId, count);
         else
@@ -32,11 +32,10 @@ public sealed class PrizeIcon : UIBase
         }
     }
 
-    /// <summary>With isOwned the details are those of the player's own copy.</summary>
-    public void ShowCard(int cardId, int level, bool isOwned = false)
+    public void ShowCard(int cardId, int level, Action onClick)
     {
         Choose(cardS);
-        cardS.InitCatalogue(cardId, level, 0, () => Manager.OpenCardInfo(CardFace.Find(cardId, cardS.isChara, !isOwned).Data));
+        cardS.InitCatalogue(cardId, level, 0, onClick);
         cardS.SetNewMark(false);
         cardS.SetRankMark(false);
     }

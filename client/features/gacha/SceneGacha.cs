@@ -48,7 +48,9 @@ public sealed partial class SceneGacha : AppSceneBase
         PhoneUIManager.Instance?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
         header.onHome = SetReturnHome;
         header.onPrevApp = SetReturnPrevApp;
-        header.Init(gachaTop.GachaView.UpdateView);
+        header.SetApSupplyCallback(gachaTop.GachaView.UpdateView);
+        header.SetVirtualSupplyCallback(gachaTop.GachaView.UpdateView);
+        header.Init();
 
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GACHA_API"));
         yield return Wait.While(NetworkManager.ExistQueue<GachaGetList>);

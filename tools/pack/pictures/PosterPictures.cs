@@ -85,7 +85,7 @@ static class PosterPictures
             var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
             foreach (
                 var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
-                    .Concat(Posters("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240, title))
+                    .Concat(Scenes("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240))
                     .Concat(Posters("GachaBanner/Banner_CharaGachaModal_" + code, poster(code), 720, 320, title, text))
                     .Concat(Logos("GachaBannerLogo/Banner_Logo_L_" + code, title))
             )

@@ -1,5 +1,6 @@
 namespace KITRA.Gacha.UI;
 
+using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Gacha.Modal;
@@ -13,8 +14,13 @@ public sealed class BonusRoot : UIBase
     public Text? textOmake;
     public KITRA.Modal.Button buttonOmake = null!;
 
+    int gachaId;
+
+    protected override void OnCreate() => buttonOmake.SetButtonListener(OnClick_Bonus);
+
     public void Init(GachaDataManager.GachaData gachaData)
     {
+        gachaId = gachaData.GachaId;
         var progress = new BonusProgress(gachaData);
         var next = progress.Next;
         Node.Active = progress.Rewards.Length > 0;
@@ -28,9 +34,31 @@ public sealed class BonusRoot : UIBase
         );
         if (next != null)
             icon.Show(next.card_id, 0, next.item_id, 0, next.collection_id);
-        Arm();
+    }
 
-        void Arm() => buttonOmake.SetButtonListener(() => Manager.GetBonusModal(null).Init(gachaData.GachaId, Arm));
+    void OnClick_Bonus() => GachaCoroutineManager.StartCoroutineByInstance(BonusListProc());
+
+    IEnumerator BonusListProc()
+    {
+        var dialog = Manager.GetBonusModal(null);
+        dialog.Init(gachaId, null);
+        yield return Wait.While(() => dialog.Exists());
+        buttonOmake.SetButtonListener(OnClick_Bonus);
+    }
+}
+
+/// <summary>The list of a board's bonuses.</summary>
+public sealed class BonusViewController : UIBase
+{
+    public BonusInfo omakeCloneObj = null!;
+
+    public void Init(BonusProgress progress)
+    {
+        var rows = Node.Get<LazyRows>()!;
+        rows.SetWarning(LocalizeManager.Get("GACHA_MODAL_BONUS_WARNING"));
+        foreach (var reward in progress.Rewards)
+            rows.Add(omakeCloneObj, row => row.Init(reward, progress));
+        rows.Show();
     }
 }
 

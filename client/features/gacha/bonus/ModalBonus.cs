@@ -12,8 +12,7 @@ public sealed class ModalBonus : ModalBase
         completeObj;
     public Text? textNowTimes,
         textMoreTimes;
-    public LazyRows rows = null!;
-    public BonusInfo omakeCloneObj = null!;
+    public BonusViewController bonusView = null!;
 
     public void Init(int gachaId, Action? _onCloseFinished)
     {
@@ -23,9 +22,6 @@ public sealed class ModalBonus : ModalBase
         SetActive(completeObj, progress.Next == null);
         SetText(textNowTimes, LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NOWTIMES_CNT", progress.NowTimes));
         SetText(textMoreTimes, LocalizeManager.FormatPlural("GACHA_MODAL_BONUS_NEXTTIMES_CNT", progress.MoreTimes));
-        rows.SetWarning(LocalizeManager.Get("GACHA_MODAL_BONUS_WARNING"));
-        foreach (var reward in progress.Rewards)
-            rows.Add(omakeCloneObj, row => row.Init(reward, progress));
-        rows.Show();
+        bonusView.Init(progress);
     }
 }

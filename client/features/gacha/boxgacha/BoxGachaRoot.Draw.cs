@@ -17,7 +17,7 @@ public sealed partial class BoxGachaRoot
 {
     Routine? coDraw;
 
-    void OnSkip() => scene.SkipGacha(CurrentGacha);
+    void OnSkip() => scene.OnSkip(CurrentGacha);
 
     void OnList() => Templates.Load<ModalDetail>("BoxGacha/Modal_Detail", scene.Node)!.Open(CurrentGacha, Tag, OnSkip);
 
@@ -44,7 +44,7 @@ public sealed partial class BoxGachaRoot
         var result = api.response_data.box_gacha_result;
         var dialog = Templates.Load<ModalResult>("BoxGacha/Modal_Result", scene.Node)!;
         dialog.OnExecute = ExecuteGacha;
-        dialog.Open(data, result, Tag, couldSkip, () => scene.SkipGacha(data, dialog.Close));
+        dialog.Open(data, result, Tag, couldSkip, scene.OnSkipWithCallback);
         if (result.is_finish == 0 || data.GetCurrentRemainingNum() < 1)
             yield break;
         yield return Wait.Until(() => dialog.IsFinished);

@@ -133,23 +133,35 @@ public sealed partial class BoxGachaRoot : UIBase
             string.Format(LocalizeManager.Get("BOXGACHA_PERIOD"), $"{data.End.ToLocalTime():yyyy'/'MM'/'dd HH:mm}")
         );
         SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
+        var affordable = new BoxOffer(data).Affordable;
+        buttonExecute1.Init(data, 1, affordable > 0, ExecuteGacha);
+        buttonExecute10.Init(data, affordable > 1 ? affordable : BoxOffer.MostAtOnce, affordable > 1, ExecuteGacha);
+        SetEventPeriod(data);
+    }
+
+    void SetSkip(BoxGacha.List data)
+    {
+        var state = new BoxOffer(data).SkipState;
+        SetActive(buttonSkip, state != SkipButtonState.Disable);
+        buttonSkip.ButtonInteractable = state == SkipButtonState.Active;
+    }
+
+    void SetEventOpen(BoxGacha.List data, bool isOpen)
+    {
+        buttonExecute1.SetEventOpen(isOpen);
+        buttonExecute10.SetEventOpen(isOpen);
+        SetSkip(data);
+    }
+
+    void SetEventPeriod(BoxGacha.List data)
+    {
         coEventPeriodProc?.Stop();
         coEventPeriodProc = StartRoutine(EventPeriodProc(data));
     }
 
-    void SetButtons(BoxGacha.List data)
-    {
-        var offer = new BoxOffer(data);
-        var many = offer.Affordable > 1;
-        buttonExecute1.Init(data, 1, data.IsInPeriod && offer.Affordable > 0, ExecuteGacha);
-        buttonExecute10.Init(data, many ? offer.Affordable : BoxOffer.MostAtOnce, data.IsInPeriod && many, ExecuteGacha);
-        SetActive(buttonSkip, offer.SkipState != SkipButtonState.Disable);
-        buttonSkip.ButtonInteractable = offer.SkipState == SkipButtonState.Active;
-    }
-
     IEnumerator EventPeriodProc(BoxGacha.List data)
     {
-        SetButtons(data);
+        SetEventOpen(data, data.IsInPeriod);
         SetActive(goEventEndRoot, false);
         var start = data.start == "" ? DateTime.MinValue : data.Start;
         var end = data.end == "" ? DateTime.MaxValue : data.End;
@@ -170,10 +182,10 @@ public sealed partial class BoxGachaRoot : UIBase
             yield return Wait.Seconds(.25f);
         }
         SetActive(goPrereleaseRoot, false);
-        SetButtons(data);
+        SetEventOpen(data, GameTimer.Now < end);
         yield return Wait.Until(() => GameTimer.Now >= end);
         SetActive(goEventEndRoot, true);
-        SetButtons(data);
+        SetEventOpen(data, false);
     }
 
     public IEnumerator OpenHelpModal()

@@ -48,6 +48,8 @@ public sealed class BoxSelect : UIBase
             return;
         SetText(toggleSelect.Text, TitleOf(box));
         SetActive(goMarkLoop, Loops(box));
+        foreach (var (i, item) in items.Index())
+            item.SetNow(data.box[i] == box);
         OnSelect?.Invoke(boxId);
     }
 
@@ -70,8 +72,10 @@ public sealed class BoxSelectButton : UIBase
     public void Init(string title, bool bNow, bool bLoop, bool bEnd, Action onSelect)
     {
         button.Init(title, onSelect, false);
-        SetActive(goMarkNow, bNow);
+        SetNow(bNow);
         SetActive(goMarkLoop, bLoop);
         SetActive(goMarkEnd, bEnd);
     }
+
+    public void SetNow(bool bNow) => SetActive(goMarkNow, bNow);
 }

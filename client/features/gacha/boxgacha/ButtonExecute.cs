@@ -15,6 +15,11 @@ public sealed class ButtonExecute : UIBase
     /// <summary>It stands below the results and reads "Open 10 more".</summary>
     public bool isAgain;
 
+    bool bEnable;
+
+    /// <summary>Outside the event's period it is grey, whatever the player could afford.</summary>
+    public void SetEventOpen(bool bOpen) => SetButtonInteractable(buttonExecution, bOpen && bEnable);
+
     public void Init(BoxGacha.List data, int times, bool enable, Action<int> onExecute)
     {
         var cost = new BoxOffer(data).Cost;
@@ -27,7 +32,8 @@ public sealed class ButtonExecute : UIBase
         );
         SetText(textCost, $"{cost * times:#,0}");
         BoxGachaRoot.ShowHuntIcon(data, imageIcon);
-        SetButtonInteractable(buttonExecution, enable);
+        bEnable = enable;
+        SetEventOpen(true);
         SetButtonListener(buttonExecution, () => onExecute(times));
     }
 }

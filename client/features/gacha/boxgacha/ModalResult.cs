@@ -12,6 +12,9 @@ using KITRA.Util.Sound;
 /// <summary>The drawer opens, then its letters show what they held; more can be opened from here.</summary>
 public sealed class ModalResult : ClosableModal
 {
+    // Until the prizes have turned face up.
+    const float FlipSeconds = .5f;
+
     public ClipPlayer animOpening = null!;
     public UIEventTrigger? eventTriggerOpening;
     public Node? goResultRoot,
@@ -29,20 +32,37 @@ public sealed class ModalResult : ClosableModal
     public Action<int>? OnExecute;
 
     /// <summary>couldSkip: the drawer could be left even before this draw, so that this is no news.</summary>
-    public void Open(BoxGacha.List boxGacha, BoxGachaResult result, Sprite? tag, bool couldSkip, Action onSkip)
+    public void Open(
+        BoxGacha.List boxGacha,
+        BoxGachaResult result,
+        Sprite? tag,
+        bool couldSkip,
+        Action<BoxGacha.List, Action<bool>> skipProc
+    )
     {
-        var offer = new BoxOffer(boxGacha);
-        var canSkip = offer.SkipState == BoxGachaRoot.SkipButtonState.Active;
+        var canSkip = new BoxOffer(boxGacha).SkipState == BoxGachaRoot.SkipButtonState.Active;
         SetSprite(imageTag, tag);
         BoxGachaRoot.ShowHuntIcon(boxGacha, imageHuntIcon);
         SetText(textHavePoint, $"{boxGacha.point:#,0}");
-        SetActive(goExecuteButtonRoot, result.is_finish == 0 && offer.Affordable > 0);
-        buttonExecute1.Init(boxGacha, 1, offer.Affordable > 0, DrawAgain);
-        buttonExecute10.Init(boxGacha, offer.Affordable, offer.Affordable > 1, DrawAgain);
+        SetExecuteButtons(boxGacha, result.is_finish != 0);
         SetActive(buttonNext, canSkip);
-        buttonNext.SetButtonListener(onSkip, false);
+        buttonNext.SetButtonListener(() => skipProc(boxGacha, OnSkipAnswered), false);
         StartRoutine(Present(boxGacha, result, canSkip && !couldSkip));
         StartRoutine(CheckPeriod(boxGacha));
+    }
+
+    void SetExecuteButtons(BoxGacha.List data, bool bFinishBox)
+    {
+        var affordable = new BoxOffer(data).Affordable;
+        SetActive(goExecuteButtonRoot, !bFinishBox && affordable > 0);
+        buttonExecute1.Init(data, 1, affordable > 0, DrawAgain);
+        buttonExecute10.Init(data, affordable, affordable > 1, DrawAgain);
+    }
+
+    void OnSkipAnswered(bool didSkip)
+    {
+        if (didSkip)
+            Close();
     }
 
     void DrawAgain(int times)
@@ -69,13 +89,25 @@ public sealed class ModalResult : ClosableModal
             );
             view.SetSpecial(IsSpecial(letter));
         }
-        yield return Wait.Seconds(.5f);
-        SetActive(goMarkComplete, result.is_finish != 0);
-        yield return prizes.PlayItemChange();
+        if (result.is_finish != 0)
+            StartRoutine(SetComplete());
+        yield return ChangeItems();
         if (bSkipNew)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
 
         bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
+    }
+
+    IEnumerator SetComplete()
+    {
+        yield return Wait.Seconds(FlipSeconds);
+        SetActive(goMarkComplete, true);
+    }
+
+    IEnumerator ChangeItems()
+    {
+        yield return Wait.Seconds(FlipSeconds);
+        yield return prizes.PlayItemChange();
     }
 
     IEnumerator PlayOpenAnimation(bool isRare)

@@ -73,22 +73,29 @@ public sealed class SceneBoxGacha : AppSceneBase
         Launcher.Enable = true;
     }
 
-    /// <summary>Asks whether to leave the rest of this drawer; onSkip runs as soon as the player has said yes.</summary>
-    public void SkipGacha(BoxGacha.List data, Action? onSkip = null)
+    public void OnSkip(BoxGacha.List data) => SkipGacha(data, null);
+
+    /// <summary>didSkip hears the player's answer before anything is sent.</summary>
+    public void OnSkipWithCallback(BoxGacha.List data, Action<bool> didSkip) => SkipGacha(data, didSkip);
+
+    /// <summary>Asks whether to leave the rest of this drawer.</summary>
+    void SkipGacha(BoxGacha.List data, Action<bool>? didSkip)
     {
         var dialog = ModalManager.Open2ButtonM(
             "",
             LocalizeManager.Get("BOXGACHA_SKIPMODAL_TEXT"),
             LocalizeManager.Get("BOXGACHA_SKIPMODAL_CANCEL"),
-            null,
+            Cancel,
             LocalizeManager.Get("BOXGACHA_SKIPMODAL_SKIP"),
             () =>
             {
-                onSkip?.Invoke();
+                didSkip?.Invoke(true);
                 StartRoutine(ResetBox(data.box_id));
             }
         );
-        dialog?.SetBgButtonListener(null);
+        dialog?.SetBgButtonListener(Cancel);
+
+        void Cancel() => didSkip?.Invoke(false);
     }
 
     IEnumerator ResetBox(int boxId)

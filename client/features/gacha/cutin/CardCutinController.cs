@@ -93,7 +93,12 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
                 SetActive(shown, true);
                 currentData = entry;
                 coCurrentProc = StartRoutine(
-                    entry is CardCutinData card ? PlayCardCutin(shown, card) : PlayItemCutin(shown, entry)
+                    entry switch
+                    {
+                        CardCutinData card => PlayCardCutin(shown, card),
+                        CardPartsCutinData scraps => PlayCardPartsCutin(shown, scraps),
+                        _ => PlayItemCutin(shown, (ItemCutinData)entry),
+                    }
                 );
                 yield return Wait.While(() => coCurrentProc.IsRunning);
                 shown.ShowTapHint();
@@ -142,14 +147,18 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
             yield return view.anim.PlayItemChange();
     }
 
-    static IEnumerator PlayItemCutin(CardCutinView view, CutinData entry)
+    static IEnumerator PlayCardPartsCutin(CardCutinView view, CardPartsCutinData scraps)
     {
+        view.Init(scraps);
         SePlayer.PlaySE(SeId.CardCutinNormal, false);
-        if (entry is CardPartsCutinData scraps)
-            view.Init(scraps);
-        else
-            view.Init((ItemCutinData)entry);
-        yield return entry is CardPartsCutinData ? view.anim.PlayCardPartsIn() : view.anim.PlayItemIn();
+        yield return view.anim.PlayCardPartsIn();
+    }
+
+    static IEnumerator PlayItemCutin(CardCutinView view, ItemCutinData item)
+    {
+        view.Init(item);
+        SePlayer.PlaySE(SeId.CardCutinNormal, false);
+        yield return view.anim.PlayItemIn();
     }
 
     static void Speak(CardCutinData card)

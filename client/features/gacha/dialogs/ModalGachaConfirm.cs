@@ -3,7 +3,6 @@ namespace KITRA.Gacha.Modal;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
-using KITRA.Gacha.Header;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -16,51 +15,33 @@ public sealed class ModalGachaConfirm : ModalBase
         textCaution;
     public GachaConfirmButton buttonTemplate = null!;
 
-    /// <summary>Exactly one of the two actions runs.</summary>
-    public void Init(
-        MasterGacha.List masterGacha,
-        MasterGacha.List.Mode[] modes,
-        Action<MasterGacha.List.Mode> onPay,
-        Action onCancelFinished
-    )
+    public Action? OnCancelFinished
     {
-        onCloseFinished = onCancelFinished;
-        SetText(textTitle, masterGacha.gacha_name);
-        SetText(textMessage, string.Format(LocalizeManager.Get("GACHA_MODAL_CONFIRM_MESSAGE"), masterGacha.gacha_name));
-        var caution = modes.Where(mode => !DrawOffer.CanPay(mode)).Select(CautionOf).LastOrDefault(key => key != null);
-        SetActive(textCaution, caution != null);
-        SetText(textCaution, caution == null ? "" : LocalizeManager.Get(caution));
-
-        // The rarest ticket first, money last.
-        var payable = modes.Where(mode => mode.cost.Length > 0 && DrawOffer.CanPay(mode));
-        foreach (
-            var mode in payable
-                .OrderByDescending(mode => mode.GachaModeFilterType)
-                .ThenBy(mode => DrawOffer.PaidIn(mode) != ItemType.Gacha)
-        )
-        {
-            var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
-            button.Node.Active = true;
-            button.Init(mode.cost[0], () =>
-            {
-                if (!Finish())
-                    return;
-                onCloseFinished = null;
-                onPay(mode);
-            });
-        }
+        set => onCloseFinished = value;
     }
 
-    /// <summary>UR and UR+ tickets are easily taken for each other.</summary>
-    static string? CautionOf(MasterGacha.List.Mode mode) =>
-        mode.GachaModeFilterType switch
-        {
-            GachaModeFilterType.UR when Holds(GachaItemType.URPlus) => "GACHA_MODAL_CONFIRM_CAUTION_UR",
-            GachaModeFilterType.URPlus when Holds(GachaItemType.UR) => "GACHA_MODAL_CONFIRM_CAUTION_URP",
-            _ => null,
-        };
+    public void SetTexts(string gachaName, string caution)
+    {
+        SetText(textTitle, gachaName);
+        SetText(textMessage, string.Format(LocalizeManager.Get("GACHA_MODAL_CONFIRM_MESSAGE"), gachaName));
+        SetText(textCaution, caution);
+    }
 
-    static bool Holds(GachaItemType kind) => GachaTicket.ItemsOf(kind).Any(id => ItemDataManager.TotalCountByItemId(id) > 0);
+    public GachaConfirmButton CreateButton()
+    {
+        var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
+        button.Node.Active = true;
+        return button;
+    }
+
+    /// <summary>Closes without reporting a cancel; false if it was closing already.</summary>
+    public bool Confirm()
+    {
+        if (!Finish())
+            return false;
+        onCloseFinished = null;
+        return true;
+    }
 }
 
 /// <summary>One way to pay: what it is, how much the player holds, and how much is needed.</summary>

@@ -5,7 +5,6 @@ using KITRA.Common.Header;
 using KITRA.Gacha.Header;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Response;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
@@ -20,7 +19,10 @@ public sealed class GachaHeaderViewController : UIBase
     public TitleBase titleBase = null!;
     public KITRA.Modal.Button historyButton = null!;
     public Node extras = null!;
-    public List<GachaTicket> tickets = [];
+    public GachaTicket gachaTicketNormal = null!,
+        gachaTicketSSR = null!,
+        gachaTicketUR = null!,
+        gachaTicketURPlus = null!;
 
     [Runtime]
     public Action? onHome,
@@ -36,10 +38,12 @@ public sealed class GachaHeaderViewController : UIBase
             ? LocalizeManager.Get("HOME_APP_ANNIVERSARY")
         : AppSceneManager.PrevSceneNameToLocalized(scene);
 
-    public void Init(Action onSupplied)
+    public void SetApSupplyCallback(Action onApSupply) => headerCommon.OnApSupplyFinished = onApSupply;
+
+    public void SetVirtualSupplyCallback(Action onVirtualSupply) => headerCommon.OnVirtualSupplyFinished = onVirtualSupply;
+
+    public void Init()
     {
-        headerCommon.OnApSupplyFinished = onSupplied;
-        headerCommon.OnVirtualSupplyFinished = onSupplied;
         headerCommon.SetHomeButton(
             () =>
             {
@@ -52,18 +56,27 @@ public sealed class GachaHeaderViewController : UIBase
         titleBase.SetTitle(LocalizeManager.Get("HOME_APP_GACHA"));
         titleBase.SetBackAppMode(BackLabel(SceneId.SceneGacha), () => onPrevApp?.Invoke(), true);
         ArmHistory();
+        gachaTicketNormal.Init(GachaItemType.None);
+        gachaTicketSSR.Init(GachaItemType.SSR);
+        gachaTicketUR.Init(GachaItemType.UR);
+        gachaTicketURPlus.Init(GachaItemType.URPlus);
         // They join the row of counters, which closes up around those that are hidden.
         extras.SetParent(headerCommon.billingCurrency!.Node.Parent);
         extras.SetFirst();
     }
 
-    /// <summary>Shows the counters of all that these ways to draw cost. Gems always show.</summary>
-    public void ShowCounters(IEnumerable<MasterGacha.List.Mode> modes)
+    public void SetCurrencyVisible(CurrencyType type, bool flag) => headerCommon.SetCurrencyVisible(type, flag);
+
+    public void SetActiveTicket(GachaModeFilterType filterType, bool flag)
     {
-        int[] items = [.. modes.SelectMany(mode => mode.cost.Take(1)).Select(cost => cost.item_id)];
-        tickets.ForEach(ticket => ticket.ShowIfAmong(items));
-        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
-        headerCommon.SetCurrencyVisible(CurrencyType.Virtual, modes.Any(mode => mode.IsVirtual));
+        var counter = filterType switch
+        {
+            GachaModeFilterType.SSR => gachaTicketSSR,
+            GachaModeFilterType.UR => gachaTicketUR,
+            GachaModeFilterType.URPlus => gachaTicketURPlus,
+            _ => gachaTicketNormal,
+        };
+        SetActive(counter, flag);
     }
 
     public Operation HeaderIn()
@@ -78,5 +91,7 @@ public sealed class GachaHeaderViewController : UIBase
         return anmInOut.Out();
     }
 
-    void ArmHistory() => historyButton.SetButtonListener(() => Modal.Manager.GetHistoryModal(null).Init(ArmHistory));
+    void ArmHistory() => historyButton.SetButtonListener(OnClick_History);
+
+    void OnClick_History() => Modal.Manager.GetHistoryModal(null).Init(ArmHistory);
 }

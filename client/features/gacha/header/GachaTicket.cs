@@ -9,7 +9,6 @@ using KITRA.Network;
 /// <summary>Counts the player's tickets of one kind and follows their changes.</summary>
 public sealed class GachaTicket : CurrencyBase
 {
-    public GachaItemType kind;
     public RawPicture? icon;
 
     int[] gachaTicketItemIds = [];
@@ -22,19 +21,19 @@ public sealed class GachaTicket : CurrencyBase
                 .Select(row => row.item_id),
         ];
 
-    /// <summary>It shows only if one of these items is of its kind.</summary>
-    public void ShowIfAmong(IEnumerable<int> itemIds)
+    public void Init(GachaItemType itemType)
     {
-        gachaTicketItemIds = ItemsOf(kind);
-        var master = ResponseCache.GetMasterItem(gachaTicketItemIds.Intersect(itemIds).FirstOrDefault());
-        Node.Active = master != null;
+        gachaTicketItemIds = ItemsOf(itemType);
+        var master = ResponseCache.GetMasterItem(gachaTicketItemIds.FirstOrDefault());
         if (master != null)
             PictureRequest.Load(master.ItemHeaderIconPath, icon);
     }
 
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.GACHATICKET));
 
-    protected override void OnEnable()
+    protected override void OnEnable() => InitOldHaveCount();
+
+    void InitOldHaveCount()
     {
         oldHaveCount = Held();
         SetHaveNum(oldHaveCount);

@@ -24,8 +24,9 @@ public sealed class GachaButton : UIBase
         textTimeInfo = null!,
         countno_Text = null!,
         textUrConfirm = null!;
-    public Text? textUrConfirmText02;
+    public Node? textUrConfirmText02;
 
+    Action? onClick;
     DateTime? endTime;
     long shownSeconds;
 
@@ -33,7 +34,8 @@ public sealed class GachaButton : UIBase
 
     public void Init(DrawOffer offer, GachaType gachaType, Action onClick)
     {
-        SetButtonListener(buttonOpen, onClick);
+        this.onClick = onClick;
+        ResetButtonListener();
         var free = offer.Free?.State;
         Cost[] costs =
             free != null
@@ -58,7 +60,16 @@ public sealed class GachaButton : UIBase
         );
         ShowRibbon(textLotInfo, null);
         SetUrConfirm(0, false);
-        endTime = offer.FreeAgain;
+        SetEndTime(offer.FreeAgain);
+    }
+
+    /// <summary>A tap uses the button's action up; this gives it back.</summary>
+    public void ResetButtonListener() => SetButtonListener(buttonOpen, onClick, true);
+
+    /// <summary>Counts down to the next free draw; null hides the countdown.</summary>
+    void SetEndTime(DateTime? time)
+    {
+        endTime = time;
         shownSeconds = -1;
         ShowRibbon(textTimeInfo, null);
         SetActive(

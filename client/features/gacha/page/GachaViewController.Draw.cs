@@ -1,13 +1,10 @@
 namespace KITRA.Gacha;
 
+using System.Collections;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
-using KITRA.Modal;
 using KITRA.Network;
-using KITRA.Network.Response;
-using KITRA.SceneGacha;
-using KITRA.SceneGacha.Sequence;
 using KITRA.SceneShop;
 using KITRA.Shop;
 using KITRA.Util.Sound;
@@ -19,19 +16,32 @@ public sealed partial class GachaViewController
 
     public ShopSupplyVirtualController virtualSupply = null!;
 
+    readonly ConfirmModalController confirmController = new();
+
     /// <summary>From the tap until its dialog or call has ended; further taps are ignored.</summary>
     bool isBusy;
 
-    void SetBusy(bool value)
+    void Lock()
     {
-        isBusy = value;
-        banner.ShowArrows(!value);
+        isBusy = true;
+        ShowArrows(false);
+        StopCheckFreeRecovery();
     }
 
-    void Release()
+    void Unlock()
     {
-        SetBusy(false);
+        isBusy = false;
+        ShowArrows(true);
+        ResetDrawButtons();
         UpdateView();
+        StartCheckFreeRecovery();
+    }
+
+    void ResetDrawButtons()
+    {
+        singleButton.ResetButtonListener();
+        loneButton.ResetButtonListener();
+        tenButton.ResetButtonListener();
     }
 
     bool CanDraw(DrawOffer offer) =>
@@ -40,6 +50,10 @@ public sealed partial class GachaViewController
             !gachaData!.Data!.IsEventBirthday || UserBirthdayEventDataManager.Get() is { } day && day.gacha_count < day.gacha_max
         );
 
+    void OnClick_Single() => OnClick_Draw(single);
+
+    void OnClick_Ten() => OnClick_Draw(ten);
+
     void OnClick_Draw(DrawOffer offer)
     {
         if (isBusy)
@@ -47,89 +61,63 @@ public sealed partial class GachaViewController
         if (CanDraw(offer))
             ExecuteProc(offer);
         else
-            ToastCommonManager.SetToastCommon(
-                LocalizeManager.Get(
-                    gachaData!.Data!.IsEventBirthday ? "GACHA_TOP_NOTICE_BIRTHDAY_EXECUTED" : "GACHA_TOP_NOTICE_EXECUTED"
-                )
-            );
+        {
+            NoticeExecuted(gachaData!.Data!.IsEventBirthday);
+            ResetDrawButtons();
+        }
     }
+
+    static void NoticeExecuted(bool isBirthdayGacha) =>
+        ToastCommonManager.SetToastCommon(
+            LocalizeManager.Get(isBirthdayGacha ? "GACHA_TOP_NOTICE_BIRTHDAY_EXECUTED" : "GACHA_TOP_NOTICE_EXECUTED")
+        );
 
     void ExecuteProc(DrawOffer offer)
     {
-        if (gachaData!.Data!.IsEnd)
-            OpenTimeOver("");
+        Lock();
+        var gachaId = gachaData!.GachaId;
+        if (gachaData.Data!.IsEnd)
+            TimeOverDialog.OpenForBoard(gachaId, Unlock);
         else if (offer.Free is { State.IsCountFree: true } counted && !counted.State.IsCountFreeRelease(false))
-            OpenTimeOver("_50");
+            TimeOverDialog.OpenForFreeLetters(gachaId, Unlock);
         else if (offer.Free is { } free)
         {
             SePlayer.PlaySE(SeId.DecideBuy, false);
-            Draw(free.Master);
+            GachaCoroutineManager.StartCoroutineByInstance(GachaController.ExecuteGacha(gachaId, free.Master, Unlock));
         }
         else if (offer.PaidModes.Any(DrawOffer.CanPay))
             GachaConfirmProc(offer);
         else
-            ShortageProc(offer);
-    }
-
-    void Draw(MasterGacha.List.Mode mode)
-    {
-        SetBusy(true);
-        GachaCoroutineManager.StartCoroutineByInstance(GachaController.ExecuteGacha(gachaData!.GachaId, mode, Release));
+            GachaCoroutineManager.StartCoroutineByInstance(ShortageProc(offer));
     }
 
     void GachaConfirmProc(DrawOffer offer)
     {
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        SetBusy(true);
-        Modal.Manager.GetModalConfirm(null).Init(gachaData!.MasterData!, [.. offer.PaidModes], Pay, Release);
-
-        void Pay(MasterGacha.List.Mode mode)
-        {
-            if (gachaData.Data!.IsEnd)
-                OpenTimeOver("");
-            else
-                Draw(mode);
-        }
+        var byPayable = offer.PaidModes.Where(mode => mode.cost.Length > 0).ToLookup(DrawOffer.CanPay);
+        var dialog = Modal.Manager.GetModalConfirm(null);
+        dialog.OnCancelFinished = Unlock;
+        confirmController.Init(gachaData!.MasterData!, byPayable[true], byPayable[false], dialog, Unlock);
     }
 
-    /// <summary>The suffix picks the texts: none for the board, "_50" for its free letters. However it is closed, the menu is built anew.</summary>
-    void OpenTimeOver(string suffix)
-    {
-        SePlayer.PlaySE(SeId.Cancel, false);
-        SetBusy(true);
-        var text = LocalizeManager.Get("GACHA_TIMEOVER_MODAL_MESSAGE" + suffix);
-        ModalManager
-            .Open1Button(Size.S, "", text, LocalizeManager.Get("GACHA_TIMEOVER_MODAL_OK_BUTTON" + suffix), Rebuild)
-            ?.SetBgButtonListener(Rebuild);
-
-        void Rebuild()
-        {
-            Release();
-            SceneGacha.option.InitGachaId = gachaData!.GachaId;
-            SceneGacha.Call_NextSequence?.Invoke(Sequence.Setting, null);
-        }
-    }
-
-    void ShortageProc(DrawOffer offer)
+    IEnumerator ShortageProc(DrawOffer offer)
     {
         var mode = shortageOrder
             .Select(type => offer.PaidModes.LastOrDefault(x => DrawOffer.PaidIn(x) == type))
             .FirstOrDefault(x => x != null);
-        if (mode == null)
-            return;
-        SePlayer.PlaySE(SeId.Select, false);
-        var shortage = ItemDataManager.GetShortageCount(mode.cost[0].item_id, mode.cost[0].need_count);
-        var type = DrawOffer.PaidIn(mode);
-        if (type == ItemType.Gacha)
+        if (mode != null)
         {
-            SceneShop.PlayShopScene(type);
-            return;
+            SePlayer.PlaySE(SeId.Select, false);
+            var shortage = ItemDataManager.GetShortageCount(mode.cost[0].item_id, mode.cost[0].need_count);
+            var perGem = Math.Max(1, ServerSettingManager.Get(ServerSettingType.ScRecoveryHc)?.value ?? 1);
+            var type = DrawOffer.PaidIn(mode);
+            if (type == ItemType.Gacha)
+                SceneShop.PlayShopScene(type);
+            else if (type == ItemType.Virtual)
+                yield return virtualSupply.Supply(UpdateView, (shortage + perGem - 1) / perGem);
+            else
+                yield return ShopShortageController.ShortageProc(shortage, type, UpdateView, null, null);
         }
-        var perGem = Math.Max(1, ServerSettingManager.Get(ServerSettingType.ScRecoveryHc)?.value ?? 1);
-        GachaCoroutineManager.StartCoroutineByInstance(
-            type == ItemType.Virtual
-                ? virtualSupply.Supply(UpdateView, (shortage + perGem - 1) / perGem)
-                : ShopShortageController.ShortageProc(shortage, type, UpdateView, null, null)
-        );
+        Unlock();
     }
 }

@@ -1,8 +1,10 @@
 namespace KITRA.Gacha;
 
+using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Common.Card;
+using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Gacha.Animation;
 using KITRA.Gacha.Loader;
@@ -13,12 +15,12 @@ using KITRA.Network.Api;
 using KITRA.SceneGacha;
 using AppealCard = KITRA.Network.Response.AppealCard;
 using Button = KITRA.Modal.Button;
+using MasterMode = KITRA.Network.Response.MasterGacha.List.Mode;
 
 /// <summary>The page of one board: its banners, dates, bonus and the buttons that open letters.</summary>
 public sealed partial class GachaViewController : UIBase
 {
     public BookAnimation bookAnim = null!;
-    public GachaBanner banner = null!;
     public BonusRoot bonusRoot = null!;
     public Button buttonCardList = null!,
         buttonPickup = null!,
@@ -42,7 +44,9 @@ public sealed partial class GachaViewController : UIBase
     public Action<GachaDataManager.GachaData, bool>? OnCharaGachaModal;
 
     GachaDataManager.GachaData? gachaData;
-    DateTime? freeAgain;
+    DrawOffer single = null!,
+        ten = null!;
+    Routine? coCheckFreeRecovery;
     Color periodColor;
 
     public GachaHeaderViewController Header { get; set; } = null!;
@@ -53,15 +57,10 @@ public sealed partial class GachaViewController : UIBase
     protected override void OnCreate()
     {
         periodColor = textPeriod!.Color;
-        ArmCardList();
+        BindBannerControls();
+        buttonCardList.SetButtonListener(OnClick_RewardList);
         buttonPickup.SetButtonListener(() => OnPickup?.Invoke(gachaData!.Data!.appeal_card, gachaData.Data.IsRevival), false);
         buttonCharaGacha.SetButtonListener(() => OnCharaGachaModal?.Invoke(gachaData!, false), false);
-    }
-
-    protected override void OnFrame()
-    {
-        if (GameTimer.Now >= freeAgain && !isBusy && !SceneGacha.IsDirectioning)
-            Node.GetAbove<GachaTop>()!.Init(gachaData!.GachaId);
     }
 
     public void Init(GachaDataManager.GachaData? data)
@@ -69,7 +68,7 @@ public sealed partial class GachaViewController : UIBase
         if (data is not { Data: { } state, MasterData: { } master })
             return;
         if (data != gachaData)
-            banner.Init(data);
+            InitBanners(data);
         gachaData = data;
         if (state.IsNew)
         {
@@ -77,9 +76,14 @@ public sealed partial class GachaViewController : UIBase
             new GachaView { post_data = { gacha_id = data.GachaId } }.Send(QueueType.Less);
         }
         UpdateView();
-        ShowOffers(new DrawOffer(data, GachaModeType.Single), new DrawOffer(data, GachaModeType.TenCount));
+        single = new DrawOffer(data, GachaModeType.Single);
+        ten = new DrawOffer(data, GachaModeType.TenCount);
+        ShowDrawButtons();
+        ShowCountFree();
+        SetHeaderTicket([.. single.Modes, .. ten.Modes]);
         bonusRoot.Init(data);
-        CardMarks.Show(reproduceMark, state.IsRevival ? GachaLoader.GetReproduceMarkImage() : null);
+        UpdateReproduceMark();
+        StartCheckFreeRecovery();
         SetActive(buttonPickup, state.appeal_card.CardCount > 0);
 
         var isSpecify = master.multipul_filter_type == (int)MultipulFilterType.Specify;
@@ -104,21 +108,31 @@ public sealed partial class GachaViewController : UIBase
         SetColor(textPeriod, Color.TryParse(state.text_period_color, out var color) ? color : periodColor);
     }
 
-    void ShowOffers(DrawOffer single, DrawOffer ten)
+    void UpdateReproduceMark() =>
+        CardMarks.Show(reproduceMark, gachaData!.Data!.IsRevival ? GachaLoader.GetReproduceMarkImage() : null);
+
+    void ShowDrawButtons()
     {
         var master = gachaData!.MasterData!;
         var hasTen = ten.IsShown || GachaTop.IsPrologue;
         SetActive(tenButton, hasTen);
         SetActive(singleButton, hasTen && (single.IsShown || GachaTop.IsPrologue));
         SetActive(loneButton, !hasTen);
-        Show(hasTen ? singleButton : loneButton, single);
-        Show(tenButton, ten);
+        Show(hasTen ? singleButton : loneButton, single, OnClick_Single);
+        Show(tenButton, ten, OnClick_Ten);
         tenButton.SetMultipleFilterType((MultipulFilterType)master.multipul_filter_type);
         if (ten.IsValid && master.multipul_filter_type == (int)MultipulFilterType.Specify)
             tenButton.SetUrConfirm(ten.NextSpecifyCount, master.lot.Any(lot => CardFace.Find(lot.card_id).IsURPlus));
-        Header.ShowCounters(single.Modes.Concat(ten.Modes));
-        freeAgain = new[] { single.FreeAgain, ten.FreeAgain }.Min();
 
+        void Show(GachaButton button, DrawOffer offer, Action onClick)
+        {
+            button.Init(offer, (GachaType)master.gacha_type, onClick);
+            button.SetExecuteMark(GachaTop.IsPrologue || CanDraw(offer));
+        }
+    }
+
+    void ShowCountFree()
+    {
         var close = new[] { single.CountFreeClose, ten.CountFreeClose }.Max()?.ToLocalTime();
         SetActive(countFreeObj, close != null);
         SetText(
@@ -138,14 +152,43 @@ public sealed partial class GachaViewController : UIBase
                     end.Second
                 )
             );
-
-        void Show(GachaButton button, DrawOffer offer)
-        {
-            button.Init(offer, (GachaType)master.gacha_type, () => OnClick_Draw(offer));
-            button.SetExecuteMark(GachaTop.IsPrologue || CanDraw(offer));
-        }
     }
 
-    void ArmCardList() =>
-        buttonCardList.SetButtonListener(() => Modal.Manager.GetCardListModal(null).Init(gachaData, ArmCardList));
+    /// <summary>Shows the counters of all that these ways to draw cost. Gems always show.</summary>
+    void SetHeaderTicket(MasterMode[] modes)
+    {
+        var ticketModes = modes.Where(mode => DrawOffer.PaidIn(mode) == ItemType.Gacha).ToList();
+        foreach (var kind in Enum.GetValues<GachaModeFilterType>())
+            Header.SetActiveTicket(kind, ticketModes.Exists(mode => mode.GachaModeFilterType == kind));
+        Header.SetCurrencyVisible(CurrencyType.Billing, true);
+        Header.SetCurrencyVisible(CurrencyType.Virtual, modes.Any(mode => mode.IsVirtual));
+    }
+
+    void StartCheckFreeRecovery()
+    {
+        StopCheckFreeRecovery();
+        if (new[] { single.FreeAgain, ten.FreeAgain }.Min() is { } freeAgain)
+            coCheckFreeRecovery = GachaCoroutineManager.StartCoroutineByInstance(CheckFreeRecovery(freeAgain));
+    }
+
+    void StopCheckFreeRecovery() => coCheckFreeRecovery?.Stop();
+
+    /// <summary>Rebuilds the menu too, because the board's tab gets its free badge back.</summary>
+    IEnumerator CheckFreeRecovery(DateTime freeAgain)
+    {
+        yield return null;
+        yield return Wait.Until(() => GameTimer.Now >= freeAgain && !SceneGacha.IsDirectioning && !bookAnim.IsPlaying);
+        coCheckFreeRecovery = null;
+        GachaTop.Call_GachaViewReset?.Invoke(gachaData!.GachaId);
+    }
+
+    void OnClick_RewardList() => GachaCoroutineManager.StartCoroutineByInstance(RewardListProc());
+
+    IEnumerator RewardListProc()
+    {
+        var dialog = Modal.Manager.GetCardListModal(null);
+        dialog.Init(gachaData, null);
+        yield return Wait.While(() => dialog.Exists());
+        buttonCardList.SetButtonListener(OnClick_RewardList);
+    }
 }

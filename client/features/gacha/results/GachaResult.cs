@@ -2,8 +2,6 @@ namespace KITRA.Gacha.UI;
 
 using System.Collections;
 using Engine;
-using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using Answer = KITRA.Network.Response.GachaResult;
@@ -13,9 +11,7 @@ public sealed class GachaResult : UIBase
 {
     public AnimationInOut animInOut = null!;
     public GachaResultViewController resultManyView = null!;
-    public Node? bonusInfo;
-    public PrizeIcon bonusIcon = null!;
-    public Text? textOmakeGet;
+    public ResultBonusInfo bonusInfo = null!;
     public KITRA.Modal.Button okButton = null!;
     public UIEventTrigger? eventTriggerBack;
 
@@ -42,7 +38,7 @@ public sealed class GachaResult : UIBase
         foreach (var lot in response.lot ?? [])
             resultManyView.Add().Init(lot.card_result, lot.item_id, lot.get_count);
         var bonus = response.count_reward?.FirstOrDefault();
-        ShowBonus(bonus);
+        bonusInfo.Init(bonus, gachaId);
 
         SePlayer.PlaySE(SeId.ShowPopup, false);
         animInOut.SetAnimationName(bonus == null ? "Wid_In" : "Wid_Omake_In", "Wid_Out");
@@ -51,18 +47,6 @@ public sealed class GachaResult : UIBase
         canClose = true;
         okButton.ButtonInteractable = true;
         BackButtonManager.SetBackAction(OnClick_Ok);
-    }
-
-    void ShowBonus(Answer.CountReward? bonus)
-    {
-        SetActive(bonusInfo, bonus != null);
-        if (bonus == null)
-            return;
-        bonusIcon.Show(bonus.card_result.card_id, bonus.card_result.card_lv, bonus.item_id, bonus.get_count, bonus.collection_id);
-        SetText(
-            textOmakeGet,
-            LocalizeManager.FormatPlural("GACHA_RESULT_BONUS_INFO", new BonusProgress(GachaDataManager.Get(gachaId, true)).Earned)
-        );
     }
 
     void OnClick_Ok()

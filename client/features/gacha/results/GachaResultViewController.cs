@@ -45,8 +45,10 @@ public sealed class GachaResultViewController : UIBase
         yield return Wait.Seconds(.3f);
         converted.ForEach(card => card.ItemChange());
         SePlayer.PlaySE(SeId.CardDuplicateSand, false);
-        yield return Wait.While(() => converted.Exists(card => card.IsPlaying()));
+        yield return Wait.While(IsPlayingItemChange);
     }
+
+    bool IsPlayingItemChange() => cardList.Exists(static card => card.IsPlaying());
 
     void Arrange()
     {

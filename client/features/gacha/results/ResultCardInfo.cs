@@ -3,6 +3,7 @@ namespace KITRA.Gacha.UI;
 using Engine;
 using KITRA.CardCutin;
 using KITRA.Common.Card;
+using KITRA.Gacha.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
 
@@ -54,9 +55,19 @@ public sealed class ResultCardInfo : UIBase
         convertedItem = null;
     }
 
+    /// <summary>A card that is about to turn into an item takes no tap.</summary>
+    void On_ClickCard()
+    {
+        if (!IsConvert)
+            OpenCardInfoModal();
+    }
+
+    /// <summary>Shows the player's own copy, with the skill level that this draw gave it.</summary>
+    void OpenCardInfoModal() => Manager.OpenCardInfo(CardFace.Find(icon.cardS.Face.CardId, icon.cardS.isChara, false).Data);
+
     void ShowCard(CardResult card)
     {
-        icon.ShowCard(card.card_id, 0, isOwned: true);
+        icon.ShowCard(card.card_id, 0, On_ClickCard);
         var rarity = (Rarity)icon.cardS.Face.Rarity;
         CardMarks.Show(glow, rarity < Rarity.SR ? null : Assets.Sprite(rarity == Rarity.SR ? "Gacha/glow-sr" : "Gacha/glow-ssr"));
     }

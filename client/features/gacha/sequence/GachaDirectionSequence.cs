@@ -8,6 +8,7 @@ using KITRA.Data;
 using KITRA.Gacha;
 using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;
+using KITRA.Gacha.UI;
 using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Util.Sequence;
@@ -65,8 +66,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     IEnumerator Process(string text, DirectionData[] directionData)
     {
         yield return StartProc(PromotionController.ChooseOmen(directionData));
-        yield return scene.directionTop.ProcPlanchette(text, directionData);
-        yield return Wait.Seconds(.5f);
+        yield return PlanchetteProc(text, directionData);
         yield return ResultListProc(text, directionData);
     }
 
@@ -76,14 +76,22 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         scene.directionTop.SetPlanchetteRareObj(omen == Omen.PlanchetteAndSkull);
         scene.directionTop.SetSkullEye(omen != Omen.None);
         SePlayer.PlaySE(SeId.GachaBookBurnup, false);
-        yield return Clips.PlayGachaStart();
+        yield return GachaAnimation.Call_GachaStart?.Invoke();
     }
+
+    IEnumerator PlanchetteProc(string text, DirectionData[] directionData)
+    {
+        yield return scene.directionTop.ProcPlanchette(text, directionData);
+        yield return Wait.Seconds(.5f);
+    }
+
+    static void PlayWordResultSE() => SePlayer.PlaySE(SeId.GachaWordResult, false);
 
     IEnumerator ResultListProc(string text, DirectionData[] directionData)
     {
         var letters = scene.resultList;
-        letters.Init(text, directionData, () => SePlayer.PlaySE(SeId.GachaWordResult, false));
-        yield return Clips.PlayGachaResult();
+        letters.Init(text, directionData, PlayWordResultSE);
+        yield return GachaAnimation.Call_GachaResult?.Invoke();
         SePlayer.PlaySE(SeId.GachaResultList, true);
         letters.PlayResultOpen();
         yield return Wait.While(letters.IsPlayingAnimations);
@@ -117,8 +125,8 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         BehaviourBase.SetActive(scene.cardCutinView, false);
         scene.directionTop.Clear();
         scene.resultList.Clear();
-        yield return Clips.PlayGachaBack();
-        scene.gachaTop.Init(NextGachaId(GachaController.Displayed()));
+        yield return GachaAnimation.Call_GachaBack?.Invoke();
+        GachaTop.Call_GachaViewReset?.Invoke(NextGachaId(GachaController.Displayed()));
         LoadingManager.SetSimpleLoading(false);
         SetTouchEnable(true);
     }
@@ -126,11 +134,16 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     /// <summary>A board that is gone is followed by one of its name, else by the one that has taken its place.</summary>
     int NextGachaId(List<GachaDataManager.GachaData> boards)
     {
-        var name = ResponseCache.GetMasterGacha(Draw.gachaId)?.gacha_name;
-        var next = boards.Find(board => board.GachaId == Draw.gachaId)
-            ?? boards.Find(board => board.MasterData!.gacha_name == name)
-            ?? boards.ElementAtOrDefault(Draw.gachaIndex);
-        return next?.GachaId ?? -1;
+        if (boards.Exists(board => board.GachaId == Draw.gachaId))
+            return Draw.gachaId;
+        var namesake = GetSameNameGachaId(boards, Draw.gachaId);
+        return namesake > 0 ? namesake : boards.ElementAtOrDefault(Draw.gachaIndex)?.GachaId ?? -1;
+    }
+
+    static int GetSameNameGachaId(List<GachaDataManager.GachaData> validGachas, int selectGachaId)
+    {
+        var name = ResponseCache.GetMasterGacha(selectGachaId)?.gacha_name;
+        return validGachas.Find(board => board.MasterData!.gacha_name == name)?.GachaId ?? 0;
     }
 
     void Skip()
@@ -143,9 +156,9 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
     void SkipToCardCutin()
     {
         coProcess?.Stop();
-        Clips.GachaStartSkip();
+        scene.directionTop.Skip();
+        NoiseAnimation.Call_Skip_Noise?.Invoke();
+        GachaAnimation.Call_Skip_GachaStart?.Invoke();
         SePlayer.StopSE(SeId.GachaResultList);
     }
-
-    GachaAnimation Clips => scene.gachaTop.gachaAnimation;
 }

@@ -1,8 +1,5 @@
 namespace KITRA.Gacha.Animation;
 
-using Engine;
-using KITRA.Data;
-using KITRA.Gacha.UI;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 
@@ -13,13 +10,41 @@ public sealed class GachaAnimation : AnimationBase
         gachaResultClipName = "Gacha_02_Result",
         gachaBackClipName = "Gacha_03_Back";
 
-    public Operation PlayGachaStart() => Play(gachaStartClipName);
+    public delegate Operation GachaStartDelegate();
+    public delegate Operation GachaResultDelegate();
+    public delegate Operation GachaBackDelegate();
 
-    public Operation PlayGachaResult() => Play(gachaResultClipName);
+    // Bound while the app is open.
+    public static GachaStartDelegate? Call_GachaStart { get; private set; }
+    public static GachaResultDelegate? Call_GachaResult { get; private set; }
+    public static GachaBackDelegate? Call_GachaBack { get; private set; }
+    public static Action? Call_Skip_GachaStart { get; private set; }
 
-    public Operation PlayGachaBack() => Play(gachaBackClipName);
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Call_GachaStart = PlayGachaStart;
+        Call_GachaResult = PlayGachaResult;
+        Call_GachaBack = PlayGachaBack;
+        Call_Skip_GachaStart = GachaStartSkip;
+    }
 
-    public void GachaStartSkip()
+    protected override void OnDestroy()
+    {
+        Call_GachaStart = null;
+        Call_GachaResult = null;
+        Call_GachaBack = null;
+        Call_Skip_GachaStart = null;
+        base.OnDestroy();
+    }
+
+    Operation PlayGachaStart() => Play(gachaStartClipName);
+
+    Operation PlayGachaResult() => Play(gachaResultClipName);
+
+    Operation PlayGachaBack() => Play(gachaBackClipName);
+
+    void GachaStartSkip()
     {
         if (cachedAnm!.IsPlayingClip(gachaStartClipName))
             Skip(gachaStartClipName);
@@ -28,23 +53,65 @@ public sealed class GachaAnimation : AnimationBase
     public void PlayPlanchetteStandbySE() => SePlayer.PlaySE(SeId.GachaPlanchetteStanby, false);
 }
 
-/// <summary>Turns the leaf of the case to another board.</summary>
-public sealed class BookAnimation : AnimationBase
+/// <summary>A flash that shakes the table.</summary>
+public sealed class NoiseAnimation : AnimationBase
 {
-    const string nextPageClipName = "Page_Next";
+    const string noiseClipName = "Noise";
 
-    public Node? inputBlocker;
+    public delegate void NoiseDelegate();
 
-    int gachaId = -1;
+    // Bound from the table's first showing until the app closes.
+    public static NoiseDelegate? Call_Noise { get; private set; }
+    public static Action? Call_Skip_Noise { get; private set; }
 
-    public void PlayPageNext(int nextGachaId)
+    protected override void OnCreate()
     {
-        gachaId = nextGachaId;
-        SetActive(inputBlocker, true);
-        Play(nextPageClipName, () => SetActive(inputBlocker, false));
-        SePlayer.PlaySE(SeId.GachaPageForward, false);
+        base.OnCreate();
+        Call_Noise = PlayNoise;
+        Call_Skip_Noise = NoiseSkip;
     }
 
-    /// <summary>The clip calls it when the leaf covers the page.</summary>
-    public void PageInfoChange() => Node.GetAbove<GachaTop>()!.UpdateGachaView(GachaDataManager.Get(gachaId, false));
+    protected override void OnDestroy()
+    {
+        Call_Noise = null;
+        Call_Skip_Noise = null;
+        base.OnDestroy();
+    }
+
+    void PlayNoise() => Play(noiseClipName);
+
+    void NoiseSkip()
+    {
+        if (IsPlaying)
+            Skip(noiseClipName);
+    }
+}
+
+/// <summary>The clips of one letter in the row. Their events tell the letter when to change its face.</summary>
+public sealed class ResultTextAnimation : AnimationBase
+{
+    const string textOpenClipName = "Gacha_Text_Open",
+        textTrembleClipName = "Gacha_Text_Tremble",
+        textChangeClipName = "Gacha_Text_Change";
+
+    Action? onOpen,
+        onChange;
+
+    public void PlayTextOpen(Action onOpen)
+    {
+        this.onOpen = onOpen;
+        Play(textOpenClipName);
+    }
+
+    public void PlayTextTremble() => Play(textTrembleClipName);
+
+    public void PlayTextChange(Action onChange)
+    {
+        this.onChange = onChange;
+        Play(textChangeClipName);
+    }
+
+    public void TextOpenEvent() => onOpen?.Invoke();
+
+    public void TextChangeEvent() => onChange?.Invoke();
 }

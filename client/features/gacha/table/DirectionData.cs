@@ -27,14 +27,28 @@ public sealed class DirectionData
             return;
         SinsType = (SinsType)card.Sin;
         RarityEffectType = GetRareEffectTypeFromRarity(card.Rarity);
-        PrevRarityEffectType =
-            RarityEffectType == RareEffectType.SSR ? PromotionController.GetResultChangePromotion() : RarityEffectType;
+        PrevRarityEffectType = RarityEffectType;
+        IsPromotion = SetPromotionRarityEffectType(card.Rarity);
     }
 
     public RareEffectType RarityEffectType { get; }
-    public RareEffectType PrevRarityEffectType { get; }
+    public RareEffectType PrevRarityEffectType { get; private set; }
     public SinsType SinsType { get; }
-    public bool IsPromotion => PrevRarityEffectType != RarityEffectType;
+    public bool IsPromotion { get; }
+
+    /// <summary>Lets a high card show a lesser light first, now and then; true if it does.</summary>
+    bool SetPromotionRarityEffectType(int rarity)
+    {
+        if (rarity < (int)Rarity.SSR)
+            return false;
+        PrevRarityEffectType = PromotionController.GetResultChangePromotion() switch
+        {
+            PromotionController.ResultChangePromotion.SR => RareEffectType.SR,
+            PromotionController.ResultChangePromotion.R => RareEffectType.R,
+            _ => RarityEffectType,
+        };
+        return PrevRarityEffectType != RarityEffectType;
+    }
 
     public static RareEffectType GetRareEffectTypeFromRarity(int rarity) =>
         (RareEffectType)Math.Clamp(rarity, (int)RareEffectType.N, (int)RareEffectType.SSR);

@@ -2,6 +2,7 @@ namespace KITRA.Gacha.Direction;
 
 using System.Collections;
 using Engine;
+using KITRA.Gacha.Animation;
 using KITRA.Util.Sound;
 
 /// <summary>The table under the lamp: the cat, the glass, and the letters that it lights.</summary>
@@ -19,7 +20,6 @@ public sealed class DirectionTop : UIBase
         imageLampBright;
     public Node? eyeNormalObj,
         eyeRareObj;
-    public ClipPlayer? noise;
 
     /// <summary>Boards that are paid in tokens have a plainer table.</summary>
     public void Init(bool isVirtual)
@@ -54,21 +54,20 @@ public sealed class DirectionTop : UIBase
             var isRare = light == DirectionData.RareEffectType.SSR;
             SePlayer.PlaySE(isRare ? SeId.GachaSelectWordRare : SeId.GachaSelectWordNormal, false);
             if (isRare)
-                PlayNoise();
+                NoiseAnimation.Call_Noise?.Invoke();
         }
     }
 
-    /// <summary>A flash that shakes the table.</summary>
-    public void PlayNoise()
+    /// <summary>Brings the glass and the letters to rest.</summary>
+    public void Skip()
     {
-        noise?.Stop();
-        noise?.Play("Noise");
+        planchette.Skip();
+        villaTexts.Skip();
     }
 
     public void Clear()
     {
         planchette.Skip();
         villaTexts.Clear();
-        Node.Active = false;
     }
 }

@@ -15,24 +15,35 @@ public static class PromotionController
         None,
     }
 
-    /// <summary>The light that an SSR or UR card shows first.</summary>
-    public static Light GetResultChangePromotion() =>
+    /// <summary>What an SSR or UR card pretends to be at first.</summary>
+    public enum ResultChangePromotion
+    {
+        None,
+        SR,
+        R,
+    }
+
+    public static ResultChangePromotion GetResultChangePromotion() =>
         ProbabilityCalc.DetermineFromDict(
-            new Dictionary<Light, int>
+            new Dictionary<ResultChangePromotion, int>
             {
-                [Light.SSR] = 85,
-                [Light.SR] = 10,
-                [Light.R] = 5,
+                [ResultChangePromotion.None] = 85,
+                [ResultChangePromotion.SR] = 10,
+                [ResultChangePromotion.R] = 5,
             }
         );
 
     public static VillaBoardPromotion ChooseOmen(IEnumerable<DirectionData> letters) =>
         letters.Select(letter => letter.PrevRarityEffectType).DefaultIfEmpty().Max() switch
         {
-            Light.SSR => Choose(25, 50, 25),
-            Light.SR => Choose(15, 55, 30),
+            Light.SSR => GetVillaBoardPromotionContainSSR(),
+            Light.SR => GetVillaBoardPromotionContainSR(),
             _ => VillaBoardPromotion.None,
         };
+
+    static VillaBoardPromotion GetVillaBoardPromotionContainSSR() => Choose(both: 25, cat: 50, none: 25);
+
+    static VillaBoardPromotion GetVillaBoardPromotionContainSR() => Choose(both: 15, cat: 55, none: 30);
 
     static VillaBoardPromotion Choose(int both, int cat, int none) =>
         ProbabilityCalc.DetermineFromDict(

@@ -26,12 +26,9 @@ public sealed class ResultList : UIBase
         var rows = (villaText.Length + Columns - 1) / Columns;
         foreach (var (i, sign) in villaText.Index())
         {
-            var letter = Instantiate(template, Node)!;
-            letter.Node.Name = $"Gacha_Result_Text_{i + 1:D2}";
+            var letter = CreateResultText(sign, directionData[i], i + 1, i == 0 ? onResultWordSE : null);
             letter.Node.Rotation = tilts[i % Columns];
             letter.Node.AnchoredPosition = table.villaTexts.Find(sign).Node.AnchoredPosition - Node.AnchoredPosition;
-            letter.Node.Active = true;
-            letter.Init(sign, directionData[i], i == 0 ? onResultWordSE : null, table.PlayNoise);
             var place = new System.Numerics.Vector2(
                 (i % Columns - (columns - 1) / 2f) * StepX,
                 ((rows - 1) / 2f - i / Columns) * StepY
@@ -44,8 +41,17 @@ public sealed class ResultList : UIBase
                 Curve.Names["spring"],
                 i * StaggerSeconds / 2
             );
-            resultTexts.Add(letter);
         }
+    }
+
+    ResultText CreateResultText(char c, DirectionData directionData, int no, Action? onResultWordSE)
+    {
+        var letter = Instantiate(template, Node)!;
+        letter.Node.Name = $"Gacha_Result_Text_{no:D2}";
+        letter.Node.Active = true;
+        letter.Init(c, directionData, onResultWordSE);
+        resultTexts.Add(letter);
+        return letter;
     }
 
     public void PlayResultOpen()
@@ -54,9 +60,9 @@ public sealed class ResultList : UIBase
             letter.PlayTextOpen(i * StaggerSeconds);
     }
 
-    public void Tremble() => resultTexts.ForEach(letter => letter.PlayIfPromoted("Gacha_Text_Tremble"));
+    public void Tremble() => resultTexts.ForEach(letter => letter.Tremble());
 
-    public void PlayResultChange() => resultTexts.ForEach(letter => letter.PlayIfPromoted("Gacha_Text_Change"));
+    public void PlayResultChange() => resultTexts.ForEach(letter => letter.PlayTextChange());
 
     public bool IsPlayingAnimations() => resultTexts.Exists(static letter => letter.IsPlayingAnimation);
 

@@ -3,6 +3,7 @@ namespace KITRA.Gacha.Result;
 using System.Collections;
 using Engine;
 using KITRA.CardCutin.Loader;
+using KITRA.Gacha.Animation;
 using KITRA.Gacha.Direction;
 using KITRA.Gacha.Loader;
 using Light = KITRA.Gacha.Direction.DirectionData.RareEffectType;
@@ -10,7 +11,7 @@ using Light = KITRA.Gacha.Direction.DirectionData.RareEffectType;
 /// <summary>One letter of the row: sealed under its sign, then open with its temper, and perhaps in a better light.</summary>
 public sealed class ResultText : UIBase
 {
-    public ClipPlayer anim = null!;
+    public ResultTextAnimation anim = null!;
     public Picture? halo,
         letter,
         sign,
@@ -22,17 +23,15 @@ public sealed class ResultText : UIBase
         sparks;
 
     DirectionData directionData = null!;
-    Action? onResultWordSE,
-        onNoise;
+    Action? onResultWordSE;
     Routine? coOpen;
 
     public bool IsPlayingAnimation => anim.IsPlaying || coOpen is { IsRunning: true };
 
-    public void Init(char c, DirectionData data, Action? onOpened, Action flash)
+    public void Init(char c, DirectionData data, Action? onOpened)
     {
         directionData = data;
         onResultWordSE = onOpened;
-        onNoise = flash;
         SetSprite(sign, GachaLoader.GetRuneTextSprite(c));
         SetSprite(textImage, CardCutinLoader.GetAttributeSprite((int)data.SinsType) ?? GachaLoader.GetAttributeItemSprite());
         SetEffectType(data.PrevRarityEffectType);
@@ -43,27 +42,33 @@ public sealed class ResultText : UIBase
     IEnumerator Open(float delay)
     {
         yield return Wait.Seconds(delay);
-        anim.Play("Gacha_Text_Open");
+        anim.PlayTextOpen(OnResultTextOpen);
     }
 
-    public void PlayIfPromoted(string clip)
+    public void Tremble()
     {
         if (directionData.IsPromotion)
-            anim.Play(clip);
+            anim.PlayTextTremble();
     }
 
-    public void TextOpenEvent()
+    public void PlayTextChange()
+    {
+        if (directionData.IsPromotion)
+            anim.PlayTextChange(OnResultTextChange);
+    }
+
+    void OnResultTextOpen()
     {
         SetActive(changeRareObj, directionData.IsPromotion);
         onResultWordSE?.Invoke();
         if (directionData.PrevRarityEffectType == Light.SSR)
-            onNoise?.Invoke();
+            NoiseAnimation.Call_Noise?.Invoke();
     }
 
-    public void TextChangeEvent()
+    void OnResultTextChange()
     {
         SetEffectType(directionData.RarityEffectType);
-        onNoise?.Invoke();
+        NoiseAnimation.Call_Noise?.Invoke();
     }
 
     void SetEffectType(Light light)

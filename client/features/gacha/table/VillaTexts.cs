@@ -25,8 +25,11 @@ public sealed class VillaTexts : UIBase
             letter.Node.Rotation -= 10;
             cloneObjs.Add(letter.Node);
         }
-        letter.PlaySelectText(c, effectType);
+        letter.SetLight(effectType);
+        letter.PlaySelectText(c);
     }
+
+    public void Skip() => dirTexts.ForEach(letter => letter.StopAnimation());
 
     public void Clear()
     {
@@ -43,17 +46,29 @@ public sealed class DirectionText : UIBase
         rise,
         letter,
         sign;
+    public ClipPlayer anim = null!;
     public Node? light;
     public Particles? sparks;
 
-    public void PlaySelectText(char c, Light effectType)
+    /// <summary>Its clip plays when it is shown.</summary>
+    public void PlaySelectText(char c)
     {
         SetSprite(sign, Loader.GachaLoader.GetRuneTextSprite(c));
+        Node.Active = true;
+    }
+
+    public void StopAnimation()
+    {
+        if (anim.IsPlaying && anim["Gacha_Text_Select"] is { } clip)
+            clip.Time = clip.Length;
+    }
+
+    public void SetLight(Light effectType)
+    {
         SetSprite(halo, DirectionData.SpriteOf("halo", effectType));
         SetSprite(rise, DirectionData.SpriteOf("rise", effectType));
         SetSprite(letter, DirectionData.SpriteOf("letter", effectType));
         SetActive(sparks, effectType >= Light.SR);
         light?.Scale = new(effectType == Light.SSR ? 1.22f : 1);
-        Node.Active = true;
     }
 }

@@ -3,6 +3,7 @@ namespace KITRA.Gacha.UI;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
+using KITRA.Gacha.Animation;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using VemraUtil.Animation;
@@ -23,13 +24,17 @@ public sealed class GachaTab : UIBase
     int eventId;
 
     public int GachaId { get; private set; }
+    public int TabIndex { get; private set; }
     public bool IsOn { get; private set; }
+
+    /// <summary>Raised with <see cref="TabIndex"/> when the tab goes on.</summary>
+    public Action<int>? SelectTabEvent { get; set; }
 
     /// <summary>Home's icon for the board, or for its event.</summary>
     public static EventIconManager.EventIconData? IconOf(GachaData board) =>
         EventIconManager.GetIconDataByGachaID(board.GachaId) ?? EventIconManager.GetIconData(board.MasterData!.event_id);
 
-    public static Sprite? StampOf(GachaData board) =>
+    static Sprite? StampOf(GachaData board) =>
         Assets.Sprite(
             (GachaType)board.MasterData!.gacha_type switch
             {
@@ -41,31 +46,32 @@ public sealed class GachaTab : UIBase
             }
         );
 
-    public void Init(GachaData data, Action<int> onSelect)
+    public void Init(GachaData data, int tabIndex)
     {
+        TabIndex = tabIndex;
         GachaId = data.GachaId;
         eventId = data.MasterData!.event_id;
         Node.Name = $"Board{GachaId}";
         SetText(textName, data.MasterData.gacha_name);
-        SetSprite(imageTab, StampOf(data));
-        if (eventId > 0 && !data.Data!.IsEventBirthday)
-            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(eventId), imageEvent);
+        LoadTabImage(data);
         var isCountFree = data.Data!.mode.Any(mode =>
             mode.IsCountFreeValid && mode.IsRemaining && mode.IsCountFreeRelease(false)
         );
         SetActive(countFreeBadge, isCountFree);
         SetActive(freeBadge, !isCountFree && data.Data.IsFreeContains());
-        buttonTab.SetButtonListener(
-            () =>
-            {
-                if (!IsOn)
-                    onSelect(GachaId);
-            },
-            false
-        );
+        buttonTab.SetButtonListener(() => OnValueChange(true), false);
+        Node.Active = true;
     }
 
-    public void SetOn(bool value)
+    void LoadTabImage(GachaData data)
+    {
+        SetSprite(imageTab, StampOf(data));
+        if (eventId > 0 && !data.Data!.IsEventBirthday)
+            PictureRequest.Load(AppIconCreator.CreateEventIconTexPath(eventId), imageEvent);
+    }
+
+    /// <summary>A tab that goes on shows its page: behind a turning leaf, or at once.</summary>
+    public void OnValueChange(bool value, bool isPageAnimation = true)
     {
         if (value == IsOn)
             return;
@@ -76,7 +82,12 @@ public sealed class GachaTab : UIBase
             return;
         }
         anmInOut.In(bImmediate: !IsActive);
+        SelectTabEvent?.Invoke(TabIndex);
         if (eventId > 0)
             Hub.Event_OpenGacha(eventId);
+        if (isPageAnimation)
+            BookAnimation.Call_PageNext?.Invoke(GachaId);
+        else
+            GachaTop.Call_GahaViewUpdate?.Invoke(GachaDataManager.Get(GachaId, true), false);
     }
 }

@@ -3,7 +3,6 @@ namespace KITRA.Gacha.UI;
 using Engine;
 using KITRA.App;
 using KITRA.Data;
-using KITRA.Gacha.Animation;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
@@ -14,12 +13,21 @@ public sealed class GachaTop : UIBase
 {
     public TabMenuViewController MenuView = null!;
     public GachaViewController GachaView = null!;
-    public GachaAnimation gachaAnimation = null!;
     public KITRA.Modal.Button buttonSkip = null!;
     public UIEventTrigger? EventTrigger;
-    public Node? tapBlocker;
+    public Node? tapBlocker,
+        directionRoot;
 
     Action? onSkip;
+
+    public delegate void GachaViewUpdateFunc(GachaData? gachaData, bool backgroundInit);
+    public delegate void GachaViewResetFunc(int gachaId);
+
+    /// <summary>Shows a board's page; bound while the app is open.</summary>
+    public static GachaViewUpdateFunc? Call_GahaViewUpdate { get; private set; }
+
+    /// <summary>Rebuilds the menu and selects a board; bound while the app is open.</summary>
+    public static GachaViewResetFunc? Call_GachaViewReset { get; private set; }
 
     public static bool IsPrologue => TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.TeamEdit2);
 
@@ -60,11 +68,32 @@ public sealed class GachaTop : UIBase
     static bool AreRevivalsReleased =>
         ServerSettingManager.GetDateTime(ServerSettingType.RevivalRelease, out var release) && GameTimer.Now >= release;
 
-    /// <summary>Builds the menu anew and shows that board, or the first one.</summary>
-    public void Init(int gachaId) => UpdateGachaView(MenuView.Init(Playable(), gachaId, GachaView.bookAnim.PlayPageNext));
-
-    public void UpdateGachaView(GachaData? gachaData)
+    protected override void OnCreate()
     {
+        Call_GahaViewUpdate = UpdateGachaView;
+        Call_GachaViewReset = ResetView;
+    }
+
+    protected override void OnDestroy()
+    {
+        Call_GahaViewUpdate = null;
+        Call_GachaViewReset = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>Builds the menu and shows that board, or the first one.</summary>
+    public void Init(int gachaId) => MenuView.Init(Playable(), gachaId);
+
+    void ResetView(int gachaId)
+    {
+        SetActive(directionRoot, false);
+        Init(gachaId);
+    }
+
+    void UpdateGachaView(GachaData? gachaData, bool backgroundInit)
+    {
+        if (backgroundInit)
+            GachaView.BackgroundInit();
         GachaView.Init(gachaData);
         IsFirstUpdate = true;
     }

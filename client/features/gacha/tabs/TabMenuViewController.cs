@@ -6,7 +6,7 @@ using KITRA.Network;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
 /// <summary>The column of boards: events first, then the standing ones, and last a folder of those that have come back.</summary>
-public sealed class TabMenuViewController : UIBase
+public sealed class TabMenuViewController : TabGroup
 {
     // Less than this much of a tab beyond the edge needs no arrow.
     const float Overhang = 24;
@@ -17,55 +17,53 @@ public sealed class TabMenuViewController : UIBase
     public Node? arrowTop,
         arrowBottom;
 
-    readonly List<GachaTab> tabList = [];
-    Action<int>? onChosen;
-
-    /// <summary>Returns the board that is selected: the wanted one, else the first. onTabChosen hears of taps only.</summary>
-    public GachaData? Init(GachaData[] gachaData, int gachaId, Action<int> onTabChosen)
+    /// <summary>Selects the wanted board, else the first.</summary>
+    public void Init(GachaData[] gachaData, int gachaId)
     {
-        onChosen = onTabChosen;
-        tabList.ForEach(tab => tab.Node.Destroy());
-        tabList.Clear();
-        GachaData[] boards =
-        [
-            .. gachaData
-                .OrderBy(x => x.Data!.IsRevival)
-                .ThenBy(x => !x.MasterData!.Is(GachaType.Event))
-                .ThenBy(x => x.MasterData!.sort_no),
-        ];
-        foreach (var board in boards)
-        {
-            var tab = Instantiate(tabTemplate, board.Data!.IsRevival ? tabFolderRevival.tabRoot : scrollView.Content)!;
-            tab.Node.Active = true;
-            tab.Init(board, Choose);
-            tabList.Add(tab);
-        }
-        var index = Math.Max(0, Array.FindIndex(boards, board => board.GachaId == gachaId));
-        var selected = boards.ElementAtOrDefault(index);
-        GachaData[] revivals = [.. boards.Where(board => board.Data!.IsRevival)];
-        tabFolderRevival.Init(revivals, selected?.Data!.IsRevival == true, () => OpenRevivalTabEvent(revivals));
+        Clear();
+        var byRevival = gachaData
+            .OrderBy(x => !x.MasterData!.Is(GachaType.Event))
+            .ThenBy(x => x.MasterData!.sort_no)
+            .ToLookup(x => x.Data!.IsRevival);
+        foreach (var board in byRevival[false])
+            AddTab(tabTemplate, scrollView.Content, board);
+        tabFolderRevival.Init([.. byRevival[true]], tabTemplate, OpenRevivalTabEvent, SelectRevivalTabEvent);
         tabFolderRevival.Node.SetLast();
-        Select(selected?.GachaId ?? -1);
-        scrollView.VerticalPosition = boards.Length < 2 ? 1 : 1 - index / (boards.Length - 1f);
-        return selected;
+
+        if (tabFolderRevival.TryGetTabIndex(gachaId, out var inFolder) || tabList.Count == 0)
+        {
+            tabFolderRevival.SelectWaitOpen(Math.Max(0, inFolder), false);
+            SetDefaultScroll(tabList.Count + inFolder, gachaData.Length);
+            return;
+        }
+        var index = Math.Max(0, GetTabIndex(gachaId));
+        Select(index, false);
+        SetDefaultScroll(index, tabList.Count);
     }
 
-    void OpenRevivalTabEvent(GachaData[] revivals)
+    protected override void SelectTab(int tabIndex)
     {
-        scrollView.VerticalPosition = 0;
-        if (!tabList.Exists(tab => tab.IsOn && tab.Node.Parent == tabFolderRevival.tabRoot))
-            Choose(revivals[0].GachaId);
+        base.SelectTab(tabIndex);
+        tabFolderRevival.AllOff();
     }
 
-    void Choose(int gachaId)
+    void OpenRevivalTabEvent()
     {
-        Select(gachaId);
-        onChosen?.Invoke(gachaId);
+        ResetScrollView(0);
+        if (!tabFolderRevival.AnyToggleOn())
+            tabFolderRevival.Select(0, true);
     }
 
-    void Select(int gachaId) => tabList.ForEach(tab => tab.SetOn(tab.GachaId == gachaId));
+    void SelectRevivalTabEvent() => AllOff();
 
-    protected override void OnFrame()
+    void SetDefaultScroll(int index, int count) => ResetScrollView(count < 2 ? 1 : 1 - Math.Max(0, index) / (count - 1f));
+
+    /// <summary>1 is the top, 0 the bottom.</summary>
+    void ResetScrollView(float position) => scrollView.VerticalPosition = position;
+
+    protected override void OnFrame() => ScrollCheck();
+
+    void ScrollCheck()
     {
         var hidden = scrollView.Content!.Height - scrollView.Viewport.Height;
         SetActive(arrowTop, hidden > 0 && hidden * (1 - scrollView.VerticalPosition) > Overhang);

@@ -1,4 +1,4 @@
-namespace KITRA.Gacha.UI;
+namespace KITRA.Gacha;
 
 using System.Collections;
 using Engine;
@@ -11,18 +11,19 @@ using KITRA.Util.Still;
 using Background = KITRA.Network.Response.Gacha.List.TypeGacha.Background;
 using Button = KITRA.Modal.Button;
 
-/// <summary>The picture of a page: one poster, or posters and moving stills of cards that arrows and swipes leaf through.</summary>
-public sealed class GachaBanner : UIBase
+// The picture of a page: one poster, or posters and moving stills of cards that arrows and swipes leaf through.
+public sealed partial class GachaViewController
 {
     const int PictureBanner = 1;
 
     public RawPicture? imageTop,
+        imagePickup,
         imageCard,
         imageLogo;
     public StillObjL? stillObj;
     public ImageStillObjL? imageStillObj;
 
-    /// <summary>Logo and message; posters carry their own words.</summary>
+    /// <summary>Pickup banner, logo and message; posters carry their own words.</summary>
     public Node? caption;
     public Text? textMessage;
     public Button buttonLeft = null!,
@@ -34,9 +35,12 @@ public sealed class GachaBanner : UIBase
     int background;
     bool bChecked;
     Routine? coBanner,
-        coPictures;
+        coTopImage,
+        coLogoImage;
 
-    protected override void OnCreate()
+    public void BackgroundInit() => background = 0;
+
+    void BindBannerControls()
     {
         buttonLeft.SetButtonListener(() => Turn(-1), false);
         buttonRight.SetButtonListener(() => Turn(1), false);
@@ -44,18 +48,21 @@ public sealed class GachaBanner : UIBase
         dragTrigger.onDrag = OnDrag;
     }
 
-    public void Init(GachaDataManager.GachaData board)
+    void InitBanners(GachaDataManager.GachaData board)
     {
         banners = board.Data!.background;
-        background = 0;
+        if (background >= banners.Length)
+            background = 0;
         SetText(textMessage, board.MasterData!.message);
-        ShowArrows(true);
-        coPictures?.Stop();
-        coPictures = StartRoutine(UpdateTopImage(board.GachaId));
-        Show();
+        ShowArrows(!isBusy);
+        coTopImage?.Stop();
+        coTopImage = StartRoutine(UpdateTopImage(board.GachaId));
+        coLogoImage?.Stop();
+        coLogoImage = StartRoutine(UpdateLogoImage(board.GachaId));
+        ChangeBanner(background, false);
     }
 
-    public void ShowArrows(bool isShown)
+    void ShowArrows(bool isShown)
     {
         SetActive(buttonLeft, isShown && banners.Length > 1);
         SetActive(buttonRight, isShown && banners.Length > 1);
@@ -70,16 +77,16 @@ public sealed class GachaBanner : UIBase
         Turn(way == SwipeScrollRect.SwipeDir.Left ? 1 : -1);
     }
 
-    void Turn(int step)
-    {
-        background = (background + banners.Length + step) % banners.Length;
-        Show();
-        animChange.Stop();
-        animChange.Play();
-    }
+    void Turn(int step) => ChangeBanner((background + banners.Length + step) % banners.Length, true);
 
-    void Show()
+    void ChangeBanner(int background_id, bool is_drag)
     {
+        background = background_id;
+        if (is_drag)
+        {
+            animChange.Stop();
+            animChange.Play();
+        }
         coBanner?.Stop();
         PictureRequest.Begin(imageCard);
         SetActive(imageCard, false);
@@ -114,9 +121,16 @@ public sealed class GachaBanner : UIBase
 
     IEnumerator UpdateTopImage(int gachaId)
     {
-        SetTexture(imageTop, null);
+        var target = banners.Length > 0 ? imagePickup : imageTop;
+        SetTexture(target, null);
         yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
-        SetTexture(imageTop, GachaLoader.GetTopImage(gachaId));
+        SetTexture(target, GachaLoader.GetTopImage(gachaId));
+    }
+
+    IEnumerator UpdateLogoImage(int gachaId)
+    {
+        SetTexture(imageLogo, null);
+        yield return Wait.While(() => GachaLoader.IsLoadingByGachaId(gachaId));
         SetTexture(imageLogo, GachaLoader.GetLogoImage(gachaId));
     }
 }

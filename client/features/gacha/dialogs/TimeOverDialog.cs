@@ -1,0 +1,32 @@
+namespace KITRA.Gacha;
+
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.SceneGacha;
+using KITRA.SceneGacha.Sequence;
+using KITRA.Util.Sound;
+
+/// <summary>Says that a period ended while it was on the screen. However it is closed, the menu is rebuilt.</summary>
+public static class TimeOverDialog
+{
+    public static void OpenForBoard(int gachaId, Action onClosed) =>
+        Open("GACHA_TIMEOVER_MODAL_MESSAGE", "GACHA_TIMEOVER_MODAL_OK_BUTTON", gachaId, onClosed);
+
+    public static void OpenForFreeLetters(int gachaId, Action onClosed) =>
+        Open("GACHA_TIMEOVER_MODAL_MESSAGE_50", "GACHA_TIMEOVER_MODAL_OK_BUTTON_50", gachaId, onClosed);
+
+    static void Open(string messageKey, string buttonKey, int gachaId, Action onClosed)
+    {
+        SePlayer.PlaySE(SeId.Cancel, false);
+        ModalManager
+            .Open1Button(Size.S, "", LocalizeManager.Get(messageKey), LocalizeManager.Get(buttonKey), Rebuild)
+            ?.SetBgButtonListener(Rebuild);
+
+        void Rebuild()
+        {
+            onClosed();
+            SceneGacha.option.InitGachaId = gachaId;
+            SceneGacha.Call_NextSequence?.Invoke(Sequence.Setting, null);
+        }
+    }
+}

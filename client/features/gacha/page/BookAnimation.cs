@@ -1,0 +1,53 @@
+namespace KITRA.Gacha.Animation;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Gacha.UI;
+using KITRA.Util.Sound;
+using VemraUtil.Animation;
+
+/// <summary>Turns the leaf of the case to another board.</summary>
+public sealed class BookAnimation : AnimationBase
+{
+    const string nextPageClipName = "Page_Next";
+
+    public Node? inputBlocker;
+
+    int gachaId = -1;
+
+    public delegate void PageNextDelegate(int gachaId);
+
+    /// <summary>Bound while the app is open.</summary>
+    public static PageNextDelegate? Call_PageNext { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Call_PageNext = PlayPageNext;
+    }
+
+    protected override void OnDestroy()
+    {
+        Call_PageNext = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>The clip calls it when the leaf covers the page.</summary>
+    public void PageInfoChange() => GachaTop.Call_GahaViewUpdate?.Invoke(GachaDataManager.Get(gachaId, false), true);
+
+    void PlayPageNext(int nextGachaId)
+    {
+        gachaId = nextGachaId;
+        Play(nextPageClipName);
+        SePlayer.PlaySE(SeId.GachaPageForward, false);
+        GachaCoroutineManager.StartCoroutineByInstance(DisableEventSystemInAnimation());
+    }
+
+    IEnumerator DisableEventSystemInAnimation()
+    {
+        SetActive(inputBlocker, true);
+        yield return Wait.While(() => IsPlaying);
+        SetActive(inputBlocker, false);
+    }
+}

@@ -1,0 +1,25 @@
+namespace KITRA.Gacha.UI;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using CountReward = KITRA.Network.Response.GachaResult.CountReward;
+
+/// <summary>The bonus that a draw has earned, beside its results.</summary>
+public sealed class ResultBonusInfo : UIBase
+{
+    public PrizeIcon bonusIcon = null!;
+    public Text? textOmakeGet;
+
+    /// <summary>Without a reward it hides.</summary>
+    public void Init(CountReward? reward, int gachaId)
+    {
+        Node.Active = reward != null;
+        if (reward == null)
+            return;
+        var card = reward.card_result;
+        bonusIcon.Show(card.card_id, card.card_lv, reward.item_id, reward.get_count, reward.collection_id);
+        var earned = new BonusProgress(GachaDataManager.Get(gachaId, true)).Earned;
+        SetText(textOmakeGet, LocalizeManager.FormatPlural("GACHA_RESULT_BONUS_INFO", earned));
+    }
+}
