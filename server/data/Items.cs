@@ -29,6 +29,8 @@ static class ItemType
 /// <summary>What the player owns by the piece.</summary>
 sealed class Items
 {
+    int premiumSpent;
+
     public SortedDictionary<int, Item> Owned { get; set; } = [];
 
     [JsonIgnore]
@@ -56,7 +58,12 @@ sealed class Items
         var free = (int)Math.Min(item.free_count, count);
         item.free_count -= free;
         item.paid_count -= (int)count - free;
+        if (id == ItemId.Premium)
+            premiumSpent += (int)count;
     }
+
+    /// <summary>The gems paid since this was last asked.</summary>
+    public int TakePremiumSpent() => Interlocked.Exchange(ref premiumSpent, 0);
 
     public void Set(int id, int count)
     {

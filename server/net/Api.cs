@@ -195,6 +195,7 @@ sealed class Api(Game game, Ledger ledger, Cipher cipher)
         Days.Begin(call);
         var answer = handler(call);
         Tutorials.Take(call);
+        Missions.CountSpending(call);
         // Written before the player is saved: records may be worked out only while they are written.
         return (Envelope.Write(call, answer), false);
     }

@@ -23,6 +23,7 @@ static class Recipes
             .. WeekQuestRecipes.All(source),
             .. JobRecipes.All(source),
             .. OptionRecipes.All(source),
+            .. MissionRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),
             .. LibraryRecipes.All(source),

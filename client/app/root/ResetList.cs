@@ -97,6 +97,8 @@ public static class ResetList
         KITRA.SceneShop.SceneShop.ResetOption,
         KITRA.SceneContacts.SceneContacts.ResetOption,
         KITRA.SceneOption.SceneOption.ResetOption,
+        KITRA.SceneMission.SceneMission.ResetOption,
+        KITRA.SceneMission.MissionApiManager.Reset,
         CounterSwitches.Reset,
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,

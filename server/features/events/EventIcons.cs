@@ -46,6 +46,7 @@ static class EventIcons
                 )
                 .Concat(Birthdays.Icons(call))
                 .Concat(Programme.Icons(call))
+                .Concat(Missions.Icons(call))
         );
 }
 

@@ -37,7 +37,8 @@ sealed class MissionTab : IMaster
 
     public sealed class Mission
     {
-        public const int Daily = 2;
+        public const int Daily = 2,
+            Cooperation = 7;
         public int mission_id;
         public int mission_type;
         public int character_id,
@@ -65,6 +66,7 @@ sealed class MissionTab : IMaster
 
     public sealed class Target
     {
+        public const int Part = 2;
         public int access_type;
         public int id;
     }
@@ -76,6 +78,21 @@ sealed class MissionRules
     /// <summary>AP waits in these windows of the player's day.</summary>
     public List<Window> time_limit = [];
     public int time_limit_ap;
+    public List<EventTab> event_tabs = [];
+
+    /// <summary>How long an event tab's rewards wait after its event.</summary>
+    public int reward_days;
+    public Words icon_title = new();
+
+    public static MissionRules Of(Call call) => call.Game.Rules.Get<MissionRules>("mission");
+
+    /// <summary>A tab that runs with these events. In a co-op mission the townsfolk add up to <see cref="town"/>.</summary>
+    public sealed class EventTab
+    {
+        public int tab,
+            town;
+        public int[] events = [];
+    }
 
     public sealed class Window
     {

@@ -3,45 +3,58 @@ namespace GameServer;
 /// <summary>What the player has done, and which rewards were fetched.</summary>
 sealed class Missions
 {
+    const int MissionIcon = 3,
+        IconIds = 7000;
+
     public SortedDictionary<int, long> Done { get; set; } = [];
     public SortedSet<int> Received { get; set; } = [];
     public SortedSet<int> ViewedTabs { get; set; } = [];
     public string LastTimeLimit { get; set; } = "";
 
+    /// <summary>The latest run of each event tab that the player has touched.</summary>
+    public SortedDictionary<int, MissionRun> Runs { get; set; } = [];
+
+    /// <summary>The player's part in this run; an earlier run's does not count.</summary>
+    public MissionRun RunOf(MissionTab tab, MissionSeason season) =>
+        Runs.TryGetValue(tab.id, out var run) && run.StartTicks == season.Start.UtcTicks
+            ? run
+            : new() { StartTicks = season.Start.UtcTicks };
+
+    /// <summary>The same, for changing it.</summary>
+    public MissionRun KeepRun(MissionTab tab, MissionSeason season) => Runs[tab.id] = RunOf(tab, season);
+
     public static void Count(Call call, Deed deed, int times = 1)
     {
         if (times <= 0)
             return;
+        var open = MissionState
+            .All(call)
+            .SelectMany(state =>
+                state
+                    .Master.order.Where(order => (Deed)order.order_type == deed && !state.IsReached(order))
+                    .Select(order => (state, order))
+            )
+            .ToList();
         var mine = call.Player.Get<Missions>();
         mine.Done[(int)deed] = mine.Done.GetValueOrDefault((int)deed) + times;
         Today.Of(call)[$"deed{(int)deed}"] += times;
+        foreach (var tab in call.Game.Tables.All<MissionTab>())
+            if (MissionSeason.Of(call, tab) is { } season && season.IsOpen(call))
+            {
+                var done = mine.KeepRun(tab, season).Done;
+                done[(int)deed] = done.GetValueOrDefault((int)deed) + times;
+            }
+        // Opening the game is no news.
+        if (deed != Deed.Login && open.Exists(one => !one.state.IsExpired && one.state.IsReached(one.order)))
+            call.Notices.Add(NoticeType.Mission);
     }
+
+    /// <summary>Counts the gems that a call has spent, whatever it paid for.</summary>
+    public static void CountSpending(Call call) =>
+        Count(call, Deed.PremiumSpent, call.Player.Peek<Items>()?.TakePremiumSpent() ?? 0);
 
     /// <summary>Something done once more: it counts for the day alone.</summary>
     public static void CountAgain(Call call, Deed deed) => Today.Of(call)[$"deed{(int)deed}"]++;
-
-    static bool IsDaily(MissionTab.Mission mission) => mission.mission_type == MissionTab.Mission.Daily;
-
-    bool IsReceived(Call call, MissionTab.Mission mission, int order) =>
-        IsDaily(mission) ? Today.Of(call)[$"order{order}"] > 0 : Received.Contains(order);
-
-    long Progress(Call call, MissionTab.Mission mission, MissionTab.Order order)
-    {
-        const int part = 2;
-        var player = call.Player;
-        var target = order.access.Find(target => target.access_type == part && target.id > 0);
-        return (Deed)order.order_type switch
-        {
-            Deed.DailyOrders => mission.order.Count(other => other != order && IsReceived(call, mission, other.order_id)),
-            Deed.PartClear when target != null => player.Get<Journey>().IsCleared(target.id) ? order.need_value : 0,
-            Deed.PlayerLevel => player.Get<User>().level,
-            Deed.BondLevel when mission.character_id > 0 => player.Get<Bonds>()[mission.character_id].ll,
-            Deed.BondLevel => player.Get<Bonds>().All.Values.Select(bond => bond.ll).DefaultIfEmpty(1).Max(),
-            Deed.Cards => player.Look<Cards>().All.Count,
-            _ when IsDaily(mission) => Today.Of(call)[$"deed{order.order_type}"],
-            _ => Done.GetValueOrDefault(order.order_type),
-        };
-    }
 
     public static void Add(Dictionary<string, Handler> routes)
     {
@@ -51,13 +64,37 @@ sealed class Missions
         routes["info/receiveMissionTimeLimit"] = ReceiveTimeLimit;
         routes["info/viewMission"] = call =>
         {
-            call.Player.Get<Missions>().ViewedTabs.Add(call.Game.Tables.Get<MissionTab>(call.Int("mission_tab_id")).id);
+            var mine = call.Player.Get<Missions>();
+            var tab = call.Game.Tables.Get<MissionTab>(call.Int("mission_tab_id"));
+            if (MissionSeason.Of(call, tab) is { } season)
+                mine.KeepRun(tab, season).IsViewed = true;
+            else
+                mine.ViewedTabs.Add(tab.id);
             return [];
         };
     }
 
     IEnumerable<(int Id, int IsNew)> Tabs(Call call) =>
-        call.Game.Tables.All<MissionTab>().Select(tab => (tab.id, ViewedTabs.Contains(tab.id) ? 0 : 1));
+        from tab in call.Game.Tables.All<MissionTab>()
+        let season = MissionSeason.Of(call, tab)
+        where season == null || call.Now < season.RewardClose
+        select (tab.id, (season == null ? ViewedTabs.Contains(tab.id) : RunOf(tab, season).IsViewed) ? 0 : 1);
+
+    /// <summary>Home's icon for a running co-op mission.</summary>
+    public static IEnumerable<object> Icons(Call call) =>
+        from state in MissionState.All(call)
+        where state.Master.mission_type == MissionTab.Mission.Cooperation && state.Season?.IsOpen(call) == true
+        select new
+        {
+            id = IconIds + state.Master.mission_id,
+            sort_no = 300,
+            title = MissionRules.Of(call).icon_title.For(call),
+            type = MissionIcon,
+            target_id = state.Master.mission_id,
+            icon = "missions",
+            is_mission_complete = state.IsComplete ? 1 : 0,
+            close = Wire.Date(state.Season!.Close),
+        };
 
     static object TabRecord(Call call) =>
         new
@@ -78,40 +115,12 @@ sealed class Missions
     static object Record(Call call)
     {
         var mine = call.Player.Get<Missions>();
-        var tabs = call.Game.Tables.All<MissionTab>();
         return new
         {
-            time_limit_ap = call.Game.Rules.Get<MissionRules>("mission").time_limit_ap,
+            time_limit_ap = TeaAp(call),
             time_limit_able = OpenWindow(call) != null ? 1 : 0,
             time_limit_last_time = mine.LastTimeLimit,
-            list = tabs.SelectMany(tab => tab.mission)
-                .Select(mission =>
-                {
-                    var close = IsDaily(mission) ? Wire.Date(Today.Of(call).End) : null;
-                    var orders = mission.order.ConvertAll(order =>
-                    {
-                        var progress = mine.Progress(call, mission, order);
-                        return new
-                        {
-                            close,
-                            order.order_id,
-                            progress_value = (int)Math.Min(int.MaxValue, progress),
-                            mission_status = mine.IsReceived(call, mission, order.order_id) ? 2
-                            : progress >= order.need_value ? 1
-                            : 0,
-                            is_access_able = 1,
-                        };
-                    });
-                    return new
-                    {
-                        mission.mission_id,
-                        status = orders.TrueForAll(order => order.mission_status == 2) ? 2 : 0,
-                        is_access_able = 1,
-                        progress_value = orders.Select(order => order.progress_value).DefaultIfEmpty(0).Max(),
-                        is_join = 1,
-                        order = orders,
-                    };
-                }),
+            list = MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Record()),
             tab = mine.Tabs(call).Select(tab => new { mission_tab_id = tab.Id, is_new = tab.IsNew }),
         };
     }
@@ -120,31 +129,35 @@ sealed class Missions
     {
         const int received = 1,
             timeOver = 2;
-        var mine = call.Player.Get<Missions>();
         var given = new List<object>();
         var rp = 0;
         var isOk = received;
         var ids = call.List("mission").Select(entry => Call.Int(entry, "mission_order_id")).Distinct().ToList();
-        var missions = call.Game.Tables.All<MissionTab>().SelectMany(tab => tab.mission).ToList();
-        foreach (var id in ids)
+        var missions = MissionState.All(call).ToList();
+        // Counter orders last: they may be reached by the others of the same claim.
+        var claims = ids.Select(id =>
+                missions
+                    .SelectMany(state => state.Master.order.Select(order => (State: state, Order: order)))
+                    .FirstOrDefault(one => one.Order.order_id == id)
+                    is { Order: not null } claim
+                    ? claim
+                    : throw new Refusal(Status.Ignore, $"there is no order {id}")
+            )
+            .OrderBy(claim => (Deed)claim.Order.order_type == Deed.DailyOrders);
+        foreach (var (state, order) in claims)
         {
-            var mission = missions.Find(mission => mission.order.Exists(order => order.order_id == id))
-                ?? throw new Refusal(Status.Ignore, $"there is no order {id}");
-            var order = mission.order.Find(order => order.order_id == id)!;
-            if (mine.IsReceived(call, mission, id))
+            if (state.IsReceived(order))
                 continue;
-            if (mine.Progress(call, mission, order) < order.need_value)
+            // An order that is not reached was a daily one, done before the day turned.
+            if (state.IsExpired || !state.IsReached(order))
             {
-                isOk = timeOver; // a daily order that was done before the day turned
+                isOk = timeOver;
                 continue;
             }
-            if (IsDaily(mission))
-                Today.Of(call)[$"order{id}"] = 1;
-            else
-                mine.Received.Add(id);
+            state.Receive(order);
             rp += order.reward_rp;
-            var isLast = mission.order.TrueForAll(other => mine.IsReceived(call, mission, other.order_id));
-            foreach (var reward in RewardsOf(mission, order, isLast))
+            var isLast = state.IsComplete;
+            foreach (var reward in RewardsOf(state.Master, order, isLast))
                 given.Add(
                     new
                     {
@@ -215,6 +228,8 @@ sealed class Missions
             .FirstOrDefault(window => window.From <= call.Now && call.Now < window.To && Today.Of(call)[window.Key] == 0)
             .Key;
 
+    static int TeaAp(Call call) => ShopRules.ForVip(call, MissionRules.Of(call).time_limit_ap, vip => vip.tea_break_ap);
+
     static Answer ReceiveTimeLimit(Call call)
     {
         var mine = call.Player.Get<Missions>();
@@ -223,11 +238,7 @@ sealed class Missions
         {
             Today.Of(call)[window] = 1;
             mine.LastTimeLimit = Wire.Date(call.Now);
-            call.Player.Get<Items>()
-                .Add(
-                    ItemId.Ap,
-                    ShopRules.ForVip(call, call.Game.Rules.Get<MissionRules>("mission").time_limit_ap, vip => vip.tea_break_ap)
-                );
+            call.Player.Get<Items>().Add(ItemId.Ap, TeaAp(call));
         }
         var next = Windows(call)
             .Select(window => window.From)

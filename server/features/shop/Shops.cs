@@ -155,7 +155,6 @@ sealed class Shops
         if (type is not (ap or money) || count < 1 || gain > int.MaxValue)
             throw new Refusal(Status.Ignore, "no such refill");
         call.Player.Get<Items>().Pay(ItemId.Premium, count);
-        Missions.Count(call, Deed.PremiumSpent, count);
         call.Player.Get<Items>().Add(type == ap ? ItemId.Ap : ItemId.Money, (int)gain);
         return [];
     }
@@ -170,11 +169,7 @@ sealed class Shops
         if (lineup.is_vip == 1 && !Subscription.IsVip(call))
             throw new Refusal(Status.ShopRefresh, $"lineup {lineup.lineup_id} is for subscribers");
         if (lineup.cost_type == ShopMaster.Lineup.Item)
-        {
             call.Player.Get<Items>().Pay(lineup.cost_item_id, lineup.cost_count);
-            if (lineup.cost_item_id == ItemId.Premium)
-                Missions.Count(call, Deed.PremiumSpent, lineup.cost_count);
-        }
         Give(call, lineup, isPaid: false);
         return [];
     }

@@ -218,11 +218,14 @@ static class PosterPictures
 
     static IEnumerable<Recipe> Missions(Source source, Design design, Func<string, Poster> poster)
     {
-        foreach (var tab in source.Node("tables/design/missions.json")["tabs"]!.AsArray())
+        var all = source.Node("tables/design/missions.json");
+        foreach (var logo in Logos("Mission/Logo/600000", Title(design, all["tea"])))
+            yield return logo;
+        yield return Host("wendel", 440, "proud", new(220, 190), .62f);
+        yield return Host("grum", 840, "laugh", new(420, 250), .9f);
+        foreach (var tab in all["tabs"]!.AsArray())
         {
-            if ((string?)tab!["code"] is { } tabCode)
-                foreach (var logo in Logos("Mission/Logo/" + tabCode, Title(design, tab["title"])))
-                    yield return logo;
+            var isPaged = (string?)tab!["code"] == "beginner";
             // The seven have one each, made by the tables.
             var missions = (tab["missions"]?.AsArray() ?? [])
                 .Select(mission => ((int)mission!["id"]!, Title(design, mission["title"])))
@@ -242,11 +245,24 @@ static class PosterPictures
             {
                 var people = poster($"mission_{id}");
                 var colour = People.Colour(people.Cast[0]);
-                foreach (
-                    var one in Posters($"Mission/Banner/mission_{id}", people, 960, 240, title)
-                        .Concat(Logos($"Mission/Logo/mission_{id}", title))
-                )
-                    yield return one;
+                var hasScenery = tab["missions"]?[0]?["effect"] != null;
+                if (isPaged || hasScenery)
+                    foreach (var one in MissionBanner(id, people).Concat(Logos($"Mission/Logo/mission_{id}", title)))
+                        yield return one;
+                if (isPaged)
+                    yield return Picture.Recipe(
+                        $"Mission/Page/mission_{id}",
+                        1,
+                        people.Needs,
+                        () => People.Draw(1500, 600, canvas => people.Draw(canvas, 1500, 600)),
+                        people.Facts()
+                    );
+                if (hasScenery)
+                    yield return Picture.Recipe($"Mission/BG/mission_{id}", 1, people.Needs, () => People.Draw(875, 500, canvas =>
+                            {
+                                people.Ground(canvas, 875, 500);
+                                canvas.DrawColor(new SKColor(0xB01A1232), SKBlendMode.SrcOver);
+                            }), people.Facts());
                 yield return Picture.Recipe(
                     $"Mission/icon/mission_{id}",
                     1,
@@ -264,6 +280,34 @@ static class PosterPictures
             }
         }
     }
+
+    /// <summary>Without words: the logo lies on its shaded left.</summary>
+    static IEnumerable<Recipe> MissionBanner(int id, Poster poster) =>
+        Picture.Alike($"Mission/Banner/mission_{id}", 5, poster.Needs, () => People.Draw(1800, 220, canvas =>
+                {
+                    poster.Ground(canvas, 1800, 220);
+                    using var shade = new SKPaint
+                    {
+                        Shader = SKShader.CreateLinearGradient(
+                            new(500, 0),
+                            new(1050, 0),
+                            [new SKColor(0xE81A0F38), new SKColor(0x201A0F38)],
+                            SKShaderTileMode.Clamp
+                        ),
+                    };
+                    canvas.DrawPaint(shade);
+                    poster.Troupe(canvas, 1800, 220, .56f);
+                }), poster.Facts());
+
+    /// <summary>Who stands on a screen of the missions app.</summary>
+    static Recipe Host(string name, int size, string face, SKPoint head, float scale) =>
+        Picture.Recipe(
+            $"Mission/Host/{name}",
+            1,
+            [$"portraits/{name}.svg", "portraits/motions.xml"],
+            () => People.Draw(size, size, canvas => People.Draw(canvas, "portraits/" + name, face, head, scale)),
+            $"{size} {face} {head} {scale}"
+        );
 
     /// <summary>The cards on which evenings are stamped.</summary>
     static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)

@@ -8,6 +8,9 @@ partial class Book
             go = [];
         public Dictionary<string, Words> titles = [];
         public List<Tab> tabs = [];
+
+        /// <summary>The words of the tea break's logo.</summary>
+        public Words? tea;
     }
 
     sealed class Tab
@@ -28,6 +31,10 @@ partial class Book
         /// <summary>What the last order brings besides its own reward.</summary>
         public string card = "",
             frame = "";
+
+        /// <summary>The picture that drifts behind its screen, and where a co-op mission's button leads.</summary>
+        public string effect = "",
+            go = "";
         public Words title = new("", "", "", "");
         public Words? detail;
         public List<Order> orders = [];
@@ -43,8 +50,12 @@ partial class Book
             scene;
         public string counts = "",
             name = "",
+            card = "",
             go = "";
         public Dictionary<string, int> gives = [];
+
+        /// <summary>Scraps of cards, by the card's code.</summary>
+        public Dictionary<string, int> scraps = [];
         public Words? title;
     }
 
@@ -81,6 +92,9 @@ partial class Book
         ["daily"] = (3, 2),
         ["chain"] = (4, 3),
         ["people"] = (5, 4),
+        ["buying"] = (2, 5),
+        ["spending"] = (2, 6),
+        ["together"] = (2, 7),
     };
 
     void AddMissions()
@@ -171,16 +185,23 @@ partial class Book
                     ),
             ];
         var card = mission.card == "" ? null : CardOf(mission.card);
+        int Place(string go) =>
+            rules.go.GetValueOrDefault(go) is > 0 and var place ? place : throw design.Unknown("place to go", go);
         return new
         {
             mission_id = mission.id,
             mission_type = type,
-            event_mission_type = 0,
+            event_mission_type = orders[0].counts switch
+            {
+                "bought" => 1,
+                "spent" => 2,
+                _ => 0,
+            },
             mission_code = FormattableString.Invariant($"mission_{mission.id}"),
             mission_title = mission.title,
-            background_type = 1,
-            effect_type = 0,
-            texture = "",
+            background_type = mission.effect == "" ? 1 : 2,
+            effect_type = mission.effect == "" ? 0 : 1,
+            texture = mission.effect,
             character_id = mission.person,
             card_id = card?.Id ?? 0,
             card_type = card?.Type ?? 0,
@@ -189,10 +210,10 @@ partial class Book
                 ? 0
                 : (Wardrobe.frames.Find(one => one.code == mission.frame) ?? throw design.Unknown("frame", mission.frame)).id,
             text_period_color = "",
-            order_color = "#4A2C6B",
-            clear_order_color = "#2A1A45",
+            order_color = "#FFFFFF",
+            clear_order_color = "#FFFFFF",
             detail = mission.detail ?? mission.title,
-            access = Array.Empty<object>(),
+            access = mission.go == "" ? [] : new[] { new { access_type = Place(mission.go), id = 0 } },
             order = orders.Select(
                 (order, i) =>
                     new
@@ -202,16 +223,23 @@ partial class Book
                             ? kind
                             : throw design.Unknown("thing to count", order.counts),
                         sort_no = i + 1,
-                        is_charge = 0,
+                        is_charge = order.counts == "bought" ? 1 : 0,
                         order_title = order.title
                             ?? (order.name != "" ? design.Text(order.name) : rules.titles[order.counts].Put("{n}", order.n)),
                         need_value = order.n,
-                        reward_item = Gifts(order.gives, mission.person),
-                        card_id = 0,
-                        card_type = 0,
+                        reward_item = Gifts(order.gives, mission.person)
+                            .Concat(
+                                order.scraps.Select(scrap => new
+                                {
+                                    item_id = CardOf(scrap.Key).Id + ScrapId,
+                                    count = scrap.Value,
+                                })
+                            ),
+                        card_id = order.card == "" ? 0 : CardOf(order.card).Id,
+                        card_type = order.card == "" ? 0 : CardOf(order.card).Type,
                         collection_id = 0,
                         reward_collection = Array.Empty<object>(),
-                        lv = 0,
+                        lv = order.card == "" ? 0 : 1,
                         reward_rp = order.rp,
                         access = order.scene > 0
                             ?
@@ -228,9 +256,7 @@ partial class Book
                         {
                             new
                             {
-                                access_type = rules.go.GetValueOrDefault(order.go) is > 0 and var place
-                                    ? place
-                                    : throw design.Unknown("place to go", order.go),
+                                access_type = Place(order.go),
                                 id = 0,
                                 is_able = 1,
                             },

@@ -2,7 +2,7 @@ namespace KITRA.SceneMission;
 
 using KITRA.Data;
 
-public partial class MissionCardListModal
+public sealed partial class MissionCardListModal
 {
     /// <summary>One reward of the list, with what gives it.</summary>
     public class MissionCardListModalData
@@ -10,8 +10,8 @@ public partial class MissionCardListModal
         public CardDataManager.CharaCardData? chara;
         public CardDataManager.MemoryCardData? memory;
         public int card_type;
-        public string missionName = "",
-            missionHead = "";
+        public string? missionName = "";
+        public string missionHead = "";
         public int collectionId;
     }
 }

@@ -1,0 +1,192 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.SceneHome;
+using KITRA.SceneHome.App;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The mission that was shown when another app covered this one.</summary>
+public sealed class RestoreSceneStateMission(int missionId) : RestoreSceneStateBase
+{
+    public readonly int missionId = missionId;
+}
+
+/// <summary>The missions app.</summary>
+public sealed partial class SceneMission : AppSceneBase
+{
+    public MissionUI? missionUI;
+    public MissionHeaderViewController? headerUI;
+    public Node? transModalRoot;
+    public List<Node> roots = [];
+
+    bool isOpenVipModalFirst;
+    int coveredMissionId;
+    Routine? watcher;
+
+    public static Option option { get; private set; } = new();
+    public static SceneMission? Instance { get; private set; }
+
+    /// <summary>The app is in front; claims call back into their screens only then.</summary>
+    public static bool isActive { get; private set; }
+
+    public MissionDataController MissionData { get; } = new();
+
+    public override string LocalizeLabel => "MISSION_SCENE_NAME";
+    public override SceneId SceneID => SceneId.SceneMission;
+    public override string BgmPath => "bgm002";
+    public override RestoreSceneStateBase RestoreState =>
+        new RestoreSceneStateMission(isActive ? missionUI!.GetNowMissionId() : coveredMissionId);
+
+    public static void ResetOption()
+    {
+        option = new();
+        isResultWait = false;
+    }
+
+    /// <summary>Replaces the open app by this one, on the mission that led away.</summary>
+    public static void BackMission()
+    {
+        option.mission_id = option.back_mission_Id;
+        option.bForceGetMissionList = true;
+        AppSceneManager.LoadAppScene(SceneId.SceneMission, null, AppSceneManager.LoadOption.RemoveAppScene);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (Instance == this)
+        {
+            isActive = false;
+            Instance = null;
+        }
+        base.OnDestroy();
+    }
+
+    public override IEnumerator Prepare()
+    {
+        LoadingManager.SetProgressText(MissionText.Of("LOADING_TEXT_MISSION_API"));
+        isActive = true;
+        headerUI!.Init(ReturnHome, ReturnApp);
+        Launcher.Enable = true;
+        yield return null;
+        var missionId = option.mission_id;
+        yield return MissionApiManager.GetMissionData(MissionData, null, option.bForceGetMissionList);
+        if (!this.Exists())
+            yield break;
+        MissionApiManager.changeOrderId.Clear();
+        option.bForceGetMissionList = false;
+        LoadingManager.AddProgressCount();
+        LoadingManager.SetProgressText(MissionText.Of("LOADING_TEXT_MISSION_UI"));
+        TargetAccessManager.Send(SceneType.Mission, 0);
+        yield return missionUI!.Init(MissionData, ReturnHome, missionId);
+        if (!this.Exists())
+            yield break;
+        headerUI.Init(ReturnHome, ReturnApp);
+        option.mission_id = 0;
+        watcher = StartRoutine(CheckProc());
+        LoadingManager.AddProgressCount();
+    }
+
+    public override IEnumerator Intro() => missionUI!.MissionTutorial();
+
+    public override IEnumerator Restore(RestoreSceneStateBase? state)
+    {
+        option.mission_id = (state as RestoreSceneStateMission)?.missionId ?? 0;
+        return Prepare();
+    }
+
+    public override IEnumerator Interrput()
+    {
+        coveredMissionId = missionUI!.GetNowMissionId();
+        yield return Release();
+        roots.ForEach(root => BehaviourBase.SetActive(root, false));
+    }
+
+    public override IEnumerator Release()
+    {
+        isActive = false;
+        return WaitApi(() => watcher?.Stop());
+    }
+
+    public override IEnumerator Resume()
+    {
+        isActive = true;
+        headerUI!.Reset();
+        roots.ForEach(root => root.Active = true);
+        yield return MissionApiManager.GetMissionData(MissionData, missionUI!.Reload, true);
+        if (!this.Exists())
+            yield break;
+        MissionApiManager.changeOrderId.Clear();
+        missionUI.Resume();
+        if (isOpenVipModalFirst)
+            OpenVipModal();
+        isOpenVipModalFirst = false;
+        watcher = StartRoutine(CheckProc());
+    }
+
+    public void ReturnHome() => StartRoutine(WaitApi(SetReturnHome));
+
+    public void ReturnApp() => StartRoutine(WaitApi(SetReturnPrevApp));
+
+    /// <summary>Runs the action once no claim is in flight.</summary>
+    public static IEnumerator WaitApi(Action action)
+    {
+        if (MissionApiManager.IsClaiming)
+        {
+            yield return Wait.While(() => MissionApiManager.IsClaiming);
+            yield return null;
+        }
+        action();
+    }
+
+    public void OpenVipModal() => ModalManager.OpenVip()?.onShopAction = () => isOpenVipModalFirst = true;
+
+    public void OpenHowToGetCardModal(int cardId) => StartRoutine(HowToGetCard(cardId));
+
+    IEnumerator HowToGetCard(int cardId)
+    {
+        yield return TargetAccessManager.WaitRequest(SceneType.Mission, null);
+        yield return ModalManager.OpenHowToGetCard(cardId, TargetAccessManager.Get(SceneType.Mission), transModalRoot);
+    }
+
+    /// <summary>Lets missions of spending catch up when gems are spent through the header.</summary>
+    IEnumerator CheckProc()
+    {
+        var gems = ItemDataManager.RurerEdevTotalCount;
+        while (true)
+        {
+            yield return null;
+            var before = gems;
+            gems = ItemDataManager.RurerEdevTotalCount;
+            if (
+                gems >= before
+                || MissionData.mission?.Any(list => list.master_mission?.event_mission_type == EventMissionType.Use) != true
+            )
+                continue;
+            yield return ToastCommonManager.StartCoroutineByInstance(MissionApiManager.ListGet());
+            MissionData.SetFromCache();
+            missionUI!.ReloadEventType(EventMissionType.Use);
+        }
+    }
+
+    /// <summary>What the app shows when it opens next.</summary>
+    public sealed class Option
+    {
+        public int mission_id;
+
+        /// <summary>The mission from which the player left for another app.</summary>
+        public int back_mission_Id;
+        public bool bForceGetMissionList;
+    }
+}

@@ -1,0 +1,82 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+
+/// <summary>A mission of buying or spending gems, with one large window for each order.</summary>
+public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
+{
+    public Text? infoText;
+    public MissionChargeWindowUI? panelPrefab;
+
+    int windowNo;
+
+    public override void Init(
+        MissionDataController missionData,
+        int tabId,
+        int missionId,
+        Action? tabBadgeAct,
+        Action? returnHomeAct
+    )
+    {
+        var orders = missionData.GetMissionList(tabId, missionId)?.missionDatas ?? [];
+        windowNo = Math.Max(0, orders.FindIndex(order => order.Status != MissionStatus.Received));
+        base.Init(missionData, tabId, missionId, tabBadgeAct, returnHomeAct);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SetButtonListener(rewardDetailsBtn, ViewPanelRewardInfo);
+    }
+
+    protected override void ShowOrders()
+    {
+        var orders = missionDataList!.missionDatas;
+        SetText(infoText, missionDataList.master_mission!.detail);
+        SetActive(rewardDetailsBtn, orders.Exists(order => order.master_mission.HasCard()));
+        FillRows(panelPrefab!, orders, isViewGetModal: true, AfterReward);
+        foreach (var (index, window) in rows.Index())
+            Rest(window.Node, index == windowNo);
+        ShowPageNumber(windowNo, rows.Count);
+    }
+
+    protected override void Turn(int step)
+    {
+        if (rows.Count < 2)
+            return;
+        var leaving = (MissionChargeWindowUI)rows[windowNo];
+        windowNo = (windowNo + step + rows.Count) % rows.Count;
+        var coming = (MissionChargeWindowUI)rows[windowNo];
+        Slide(
+            leaving.turnAnim!,
+            step > 0 ? "Mission_Charge_C_L" : "Mission_Charge_C_R",
+            coming.turnAnim!,
+            step > 0 ? "Mission_Charge_R_C" : "Mission_Charge_L_C"
+        );
+        ShowPageNumber(windowNo, rows.Count);
+    }
+
+    void AfterReward()
+    {
+        if (
+            Node.ActiveInTree
+            && windowNo < rows.Count - 1
+            && missionDataList?.missionDatas[windowNo].Status == MissionStatus.Received
+        )
+            ViewRight();
+    }
+}
+
+/// <summary>A mission of buying or spending gems, as a list.</summary>
+public sealed class MissionScreenToChargeListUI : MissionEventScreenBase
+{
+    public MissionListItemUIBase? panelPrefab;
+
+    protected override void OnCreate() => SetButtonListener(rewardDetailsBtn, ViewPanelRewardInfo);
+
+    protected override void ShowOrders()
+    {
+        SetActive(rewardDetailsBtn, missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard()));
+        FillRows(panelPrefab!, missionDataList.missionDatas, isViewGetModal: true);
+    }
+}

@@ -1,0 +1,111 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using static MissionDataController;
+
+/// <summary>The town's total, on a gauge from which one lantern hangs for each goal.</summary>
+public sealed class MissionCoopList : UIBase
+{
+    [Runtime]
+    public Action? OnChallenge;
+
+    [Runtime]
+    public Action<int>? OnGet;
+    public MissionCoopListItem? itemPrefab;
+    public Text? textTotalNum,
+        textComplete,
+        textMissionInfo,
+        textBeforeJoin;
+    public Slider? sliderGauge;
+    public Button? buttonChallenge;
+    public Node? goBeforeJoin;
+
+    readonly List<MissionCoopListItem> items = [];
+
+    /// <summary>The gauge's value, in which each of the ascending goals is one unit.</summary>
+    public static float SliderValue(long total, List<long> needs)
+    {
+        var next = needs.FindIndex(need => total < need);
+        if (next < 0)
+            return needs.Count;
+        var before = next == 0 ? 0 : needs[next - 1];
+        return next + (float)(total - before) / (needs[next] - before);
+    }
+
+    public void CreateView(MissionDataList missionData)
+    {
+        var entry = missionData.missionList!;
+        var goals = missionData.missionDatas.OrderBy(order => order.master_mission.need_value).ToList();
+        var needs = goals.ConvertAll(order => order.master_mission.need_value);
+        while (items.Count < goals.Count)
+            items.Add(Instantiate(itemPrefab, itemPrefab!.Node.Parent)!);
+        foreach (var (index, item) in items.Index())
+        {
+            SetActive(item, index < goals.Count);
+            if (index >= goals.Count)
+                continue;
+            item.Init(goals[index], entry.is_join != 0, orderId => OnGet?.Invoke(orderId));
+            item.Node.AnchorMin = item.Node.AnchorMax = new((index + 1f) / goals.Count, 1);
+        }
+        sliderGauge!.Max = needs.Count;
+        sliderGauge.Value = SliderValue(entry.progress_value, needs);
+        SetActive(textTotalNum, entry.progress_value < needs[^1]);
+        SetActive(textComplete, entry.progress_value >= needs[^1]);
+        SetText(textTotalNum, MissionText.Number(entry.progress_value));
+        SetText(textMissionInfo, missionData.master_mission!.detail);
+        SetActive(goBeforeJoin, entry.is_join == 0);
+        SetActive(buttonChallenge, missionData.master_mission.access is [{ access_type: > 0 }, ..]);
+        SetButtonListener(buttonChallenge, () => OnChallenge?.Invoke());
+        SetOpen(true);
+    }
+
+    public void SetEventClose() => SetOpen(false);
+
+    void SetOpen(bool bEventOpen)
+    {
+        SetButtonInteractable(buttonChallenge, bEventOpen);
+        SetText(textBeforeJoin, MissionText.Of(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
+    }
+}
+
+/// <summary>One goal with its rewards. Before the player has joined, every goal looks open.</summary>
+public sealed class MissionCoopListItem : UIBase
+{
+    public List<MissionRewardItemUI> rewardItems = [];
+    public Text? textBorderNum;
+    public Node? goNotClear,
+        goPresentButton,
+        goClear;
+    public Button? buttonGet;
+
+    /// <summary>The colour of the goal's number, by status.</summary>
+    public Color openColor,
+        receivableColor,
+        receivedColor;
+
+    int orderId;
+
+    public void Init(MissionData missionData, bool bJoin, Action<int> onGet)
+    {
+        if (orderId != missionData.OrderId)
+            MissionRewardItemUI.Fill(rewardItems, missionData.master_mission);
+        orderId = missionData.OrderId;
+        Node.Name = $"Order{orderId}";
+        var status = bJoin ? missionData.Status : MissionStatus.InProgress;
+        SetText(textBorderNum, MissionText.Number(missionData.master_mission.need_value));
+        SetColor(
+            textBorderNum,
+            status switch
+            {
+                MissionStatus.Receivable => receivableColor,
+                MissionStatus.Received => receivedColor,
+                _ => openColor,
+            }
+        );
+        SetActive(goNotClear, status == MissionStatus.InProgress);
+        SetActive(goPresentButton, status == MissionStatus.Receivable);
+        SetActive(buttonGet, status == MissionStatus.Receivable);
+        SetActive(goClear, status == MissionStatus.Received);
+        SetButtonListener(buttonGet, () => onGet(orderId));
+    }
+}

@@ -1,0 +1,61 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Network;
+using KITRA.Network.Response;
+using Reward = MissionCardListModal.MissionCardListModalData;
+
+/// <summary>A goal that the whole town works on.</summary>
+public sealed class MissionScreenUICoopUI : MissionEventScreenBase
+{
+    public Node? rewardGetModalPrefab;
+    public MissionCoopList? coopList;
+
+    public void OnChallenge()
+    {
+        if (missionDataList is { missionList.is_access_able: not 0, master_mission.access: [var access, ..] })
+            MissionJump.Go(getMissionId, (MissionTargetType)access.access_type, access.id, true, returnHomeAct);
+        else
+            MissionText.Toast(MissionText.Of("MISSION_COOP_ACCESS_DENIED"));
+    }
+
+    public void OnGet(int orderId) =>
+        ToastCommonManager.StartCoroutineByInstance(
+            SceneMission.GetMissionReward([orderId], GetAfterReload, ReCreateView, rewardGetModalPrefab, true)
+        );
+
+    protected override void ShowOrders()
+    {
+        coopList!.OnChallenge = OnChallenge;
+        coopList.OnGet = OnGet;
+        coopList.CreateView(missionDataList!);
+        SetDetail();
+    }
+
+    protected override void LockMove() => coopList!.SetEventClose();
+
+    protected override (string Play, string Receive) PeriodTexts(Mission.List entry)
+    {
+        const string format = "yyyy/MM/dd HH:mm";
+        return (
+            MissionText.Of("MISSION_COOP_PERIOD_PLAY", MissionText.Local(entry.Close, format)),
+            MissionText.Of("MISSION_COOP_PERIOD_RECEIVE", MissionText.Local(entry.RewardClose, format))
+        );
+    }
+
+    /// <summary>The button lists the cards among the rewards, and those whose scraps are.</summary>
+    void SetDetail()
+    {
+        var cards = new List<Reward?>();
+        foreach (var order in missionDataList!.missionDatas.Select(row => row.master_mission))
+        {
+            cards.Add(MissionCardListModal.RewardOf(order.card_id, order.card_type, 1, null));
+            foreach (var item in order.reward_item)
+                if (ResponseCache.MetaGetData?.GetFragment(item.item_id) is { } scrap)
+                    cards.Add(MissionCardListModal.RewardOf(scrap.card_id, scrap.card_type, 1, null));
+        }
+        SetActive(rewardDetailsBtn, cards.Exists(card => card != null));
+        SetButtonListener(rewardDetailsBtn, () => OpenCardList()?.Init([.. cards.OfType<Reward>()]));
+    }
+}

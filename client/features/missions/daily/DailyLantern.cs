@@ -1,0 +1,38 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using static MissionDataController;
+
+/// <summary>The reward of a counter order: dark, then lit and swinging, then stamped.</summary>
+public sealed class DailyLantern : UIBase
+{
+    public Text? achieveNeedNumText;
+    public Button? achieveNumRewardBtn;
+    public ClipPlayer? achieveNumRewardAnim;
+    public Node? lit,
+        stamp;
+    public MissionRewardItemUI? reward;
+
+    int orderId;
+
+    public void Show(MissionData? order, Action<int> claim)
+    {
+        SetActive(Node, order != null);
+        if (order == null)
+            return;
+        if (orderId != order.OrderId)
+            MissionRewardItemUI.Fill([reward!], order.master_mission);
+        orderId = order.OrderId;
+        var isWaiting = order.Status == MissionStatus.Receivable;
+        SetText(
+            achieveNeedNumText,
+            MissionText.Of("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
+        );
+        SetActive(lit, order.Status != MissionStatus.InProgress);
+        SetActive(stamp, order.Status == MissionStatus.Received);
+        SetActive(achieveNumRewardBtn, isWaiting);
+        SetButtonListener(achieveNumRewardBtn, () => claim(orderId));
+        SetEnable(achieveNumRewardAnim, isWaiting);
+        achieveNumRewardAnim!.Node.Rotation = 0;
+    }
+}

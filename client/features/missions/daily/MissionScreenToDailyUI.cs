@@ -1,0 +1,122 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+
+/// <summary>Today's orders, under the lanterns that light with the number received.</summary>
+public sealed class MissionScreenToDailyUI : MissionScreenUIBase
+{
+    const float GaugeSeconds = .6f;
+
+    /// <summary>Where the gauge stands at 0 and at each counter order.</summary>
+    static readonly float[] rateValueList = [0, .33f, .66f, 1, 1];
+
+    public Text? infoText,
+        ToatalNumText;
+    public Button? receiveAllBtn;
+    public Slider? gauge;
+    public List<DailyLantern> lanterns = [];
+    public MissionListItemUIBase? panelPrefab;
+    public ClipPlayer? hostAnim;
+
+    float share;
+    int shownCount;
+
+    /// <summary>The gauge's share for so many received orders; the thresholds are ascending.</summary>
+    public static float GaugeShare(int received, IReadOnlyList<long> thresholds)
+    {
+        for (var i = 0; i < Math.Min(thresholds.Count, rateValueList.Length - 1); i++)
+        {
+            var before = i == 0 ? 0 : thresholds[i - 1];
+            if (received < thresholds[i])
+                return float.Lerp(rateValueList[i], rateValueList[i + 1], (float)(received - before) / (thresholds[i] - before));
+        }
+        return 1;
+    }
+
+    public override void CreateView()
+    {
+        base.CreateView();
+        if (missionDataList == null)
+            return;
+        var orders = missionDataList.missionDatas.FindAll(order => !order.master_mission.IsCounter());
+        var counters = missionDataList.missionDatas.Except(orders).OrderBy(order => order.master_mission.need_value).ToList();
+        FillRows(panelPrefab!, orders);
+        rows.ForEach(row => row.IsTimeOver = OverLoginBaseTimeProc);
+        foreach (var (index, lantern) in lanterns.Index())
+            lantern.Show(counters.ElementAtOrDefault(index), GetMissionReward);
+
+        var received = orders.Count(order => order.Status == MissionStatus.Received);
+        var thresholds = counters.ConvertAll(order => order.master_mission.need_value);
+        var total = thresholds.Count > 0 ? thresholds[^1] : orders.Count;
+        share = thresholds.Count > 0 ? GaugeShare(received, thresholds) : (float)received / Math.Max(1, total);
+        SetText(ToatalNumText, MissionText.Rate(received, Math.Max(received, total)));
+        SetText(infoText, MissionText.Of("MISSION_DAILY_INFO", MissionText.Clock(missionData.LoginBaseTime)));
+        SetButtonInteractable(receiveAllBtn, Receivable().Length > 0);
+        if (Node.ActiveInTree)
+        {
+            GrowGauge();
+            if (received > shownCount)
+                hostAnim?.Play("Hop");
+        }
+        shownCount = received;
+        tabBadgeAct?.Invoke();
+    }
+
+    public void GetMissionReward(int orderId)
+    {
+        if (!OverLoginBaseTimeProc())
+            ToastCommonManager.StartCoroutineByInstance(
+                SceneMission.GetMissionReward([orderId], GetAfterReload, null, rewardModalPrefab)
+            );
+    }
+
+    public void AllRewardGet()
+    {
+        if (!OverLoginBaseTimeProc() && Receivable() is { Length: > 0 } ids)
+            ToastCommonManager.StartCoroutineByInstance(SceneMission.GetMissionReward(ids, GetAfterReload));
+    }
+
+    /// <summary>Whether the day has turned; if so, says it and fetches the new day's list.</summary>
+    public bool OverLoginBaseTimeProc()
+    {
+        if (missionData.LoginBaseTime > GameTimer.Now)
+            return false;
+        ToastCommonManager.StartCoroutineByInstance(SceneMission.ShowTimeOver(ReCreateView));
+        return true;
+    }
+
+    public override void ReCreateView()
+    {
+        if (!this.Exists())
+            return;
+        // Yesterday's rows must not decide the order of today's.
+        missionData.Reset();
+        base.ReCreateView();
+        RaiseRows();
+    }
+
+    protected override void OnCreate() => SetButtonListener(receiveAllBtn, AllRewardGet);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        SetSliderValue(gauge, 0);
+        GrowGauge();
+    }
+
+    int[] Receivable() =>
+        [
+            .. missionDataList
+                ?.missionDatas.Where(order => order.Status == MissionStatus.Receivable)
+                .Select(order => order.OrderId)
+                ?? [],
+        ];
+
+    void GrowGauge()
+    {
+        var from = gauge!.Value;
+        Tween.Run(gauge.Node, part => gauge.Value = float.Lerp(from, share, part), GaugeSeconds, Curve.Names["out"]);
+    }
+}

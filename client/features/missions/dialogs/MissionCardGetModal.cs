@@ -1,0 +1,41 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+
+/// <summary>Presents one final reward until the player taps.</summary>
+public sealed class MissionCardGetModal : ClosableModal
+{
+    public ClipPlayer? anim;
+    public CardLUI? cardL;
+    public MissionRewardItemUI? item;
+    public Text? nameText;
+
+    /// <summary>Ends when the dialog is gone.</summary>
+    public IEnumerator OpenView(MissionResult.List result)
+    {
+        var card = result.card_result;
+        var isCard = result.item_id < 1 && card.card_id > 0;
+        SePlayer.PlaySE(SeId.menu049, false);
+        SetActive(cardL, isCard);
+        SetActive(item, !isCard);
+        SetText(nameText, MissionText.Of("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? ""));
+        if (isCard)
+            cardL!.Init(
+                card.card_type == (int)CardType.Character ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser,
+                card.card_id,
+                isMoveStill: false
+            );
+        else if (result.item_id > 0)
+            item!.Set(new() { item_id = result.item_id, count = result.get_count });
+        else
+            item!.SetCollection(result.collection_id);
+        anim!.Play(isCard ? "Mission_CardGet" : "Mission_ItemGet");
+        yield return Wait.While(() => this.Exists());
+    }
+}

@@ -1,0 +1,139 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Item;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>Lists the cards and keepsakes that a mission or an event gives.</summary>
+public sealed partial class MissionCardListModal : ClosableModal
+{
+    public const string Template = "Mission/Modal_CardList";
+
+    public enum TabType
+    {
+        RankingReward,
+        HuntReward,
+    }
+
+    public MissionCardListPickUpInfoUI? pickupView;
+    public MissionCardListNormalInfoUI? normalView;
+    public Node? tabObj,
+        titleObj;
+    public TabToggle? toggle_RankinReward,
+        toggle_HuntReward;
+    public ScrollView? scrollRect;
+
+    /// <summary>Runs after the dialog has closed.</summary>
+    [Runtime]
+    public Action? closeEvent;
+
+    readonly List<Node> items = [];
+
+    /// <summary>The row for a card, or null when there is no such card.</summary>
+    public static MissionCardListModalData? RewardOf(int cardId, int cardType, int level, string? missionName)
+    {
+        var row = new MissionCardListModalData
+        {
+            card_type = cardType,
+            missionName = missionName,
+            missionHead = MissionText.Of("MISSION_MODAL_CARDLIST_GET_HEAD"),
+        };
+        if (cardId > 0 && cardType == (int)CardType.Character)
+            row.chara = CardDataManager.GetCharaCardByCardID_NoUser(cardId, level);
+        else if (cardId > 0 && cardType == (int)CardType.Memory)
+            row.memory = CardDataManager.GetMemoryCardByCardID_NoUser(cardId, level);
+        return row.chara?.master_charaCard != null || row.memory?.master_memoryCard != null ? row : null;
+    }
+
+    public void Init(MissionCardListModalData[] list) => CreateCardList(list);
+
+    /// <summary>An event's rewards: a tab for each list that has any.</summary>
+    public void Init(MissionCardListModalData[]? rankingRewardCardList, MissionCardListModalData[]? huntRewardCardList)
+    {
+        SetActive(tabObj, true);
+        SetActive(titleObj, false);
+        SetTab(toggle_RankinReward!, rankingRewardCardList);
+        SetTab(toggle_HuntReward!, huntRewardCardList);
+        var first = rankingRewardCardList is { Length: > 0 } ? TabType.RankingReward : TabType.HuntReward;
+        (first == TabType.RankingReward ? toggle_RankinReward : toggle_HuntReward)!.SetOn(true, true);
+        CreateCardList((first == TabType.RankingReward ? rankingRewardCardList : huntRewardCardList) ?? []);
+    }
+
+    public void Init(MasterMission.Tab.Mission[] missions) =>
+        CreateCardList(
+            missions.Select(mission =>
+                mission.card_id > 0
+                    ? RewardOf(mission.card_id, mission.card_type, mission.card_lv, mission.mission_title)
+                    : new() { collectionId = mission.collection_id }
+            )
+        );
+
+    public void Init(MasterMission.Tab.Mission.Order[] orders, string? missionName) =>
+        CreateCardList(orders.Select(order => RewardOf(order.card_id, order.card_type, order.lv, missionName)));
+
+    public void Init(int cardId, int cardType, int level, string? missionName, string missionNameHead)
+    {
+        var row = RewardOf(cardId, cardType, level, missionName);
+        row?.missionHead = missionNameHead;
+        CreateCardList([row]);
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (IsFinished)
+            closeEvent?.Invoke();
+    }
+
+    void SetTab(TabToggle tab, MissionCardListModalData[]? list)
+    {
+        SetActive(tab, list is { Length: > 0 });
+        tab.OnToggleChange = isOn =>
+        {
+            if (isOn)
+                CreateCardList(list ?? []);
+        };
+    }
+
+    void CreateCardList(IEnumerable<MissionCardListModalData?> list)
+    {
+        items.ForEach(item => item.Destroy());
+        items.Clear();
+        foreach (var reward in list)
+            if (reward is { collectionId: > 0 })
+                AddRow(normalView!).InitByCollectionId(reward.collectionId);
+            else if (reward is { card_type: (int)CardType.Character, chara: { } chara })
+                AddRow(pickupView!).Init(chara, reward.missionName, reward.missionHead);
+            else if (reward is { card_type: (int)CardType.Memory, memory: { } memory })
+                AddRow(pickupView!).Init(memory, reward.missionName, reward.missionHead);
+        scrollRect!.StopMovement();
+        scrollRect.Content!.AnchoredPosition = default;
+    }
+
+    T AddRow<T>(T template)
+        where T : Component
+    {
+        var row = Instantiate(template, scrollRect!.Content)!;
+        ListEntrance.Show(row.Node, items.Count);
+        items.Add(row.Node);
+        return row;
+    }
+}
+
+/// <summary>A keepsake in the list.</summary>
+public sealed class MissionCardListNormalInfoUI : UIBase
+{
+    public ItemSUI? itemS;
+    public Text? textName;
+
+    public void InitByCollectionId(int collectionId)
+    {
+        itemS!.Init(collectionId);
+        SetText(textName, ResponseCache.MetaGetData?.GetCollection(collectionId)?.title);
+    }
+}

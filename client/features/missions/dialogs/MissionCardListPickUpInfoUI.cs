@@ -1,0 +1,110 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneBattle;
+using KITRA.SceneContacts;
+using static KITRA.Data.CardDataManager;
+using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;
+
+/// <summary>A card in the list: its pictures, values, skills, and what gives it.</summary>
+public sealed class MissionCardListPickUpInfoUI : UIBase
+{
+    const int URPlus = 6;
+
+    public Text? nonAwakenText,
+        missionText,
+        missionEventText,
+        charaNameText,
+        cardNameText,
+        rarityText;
+    public List<Text> paramTexts = [];
+    public CardInfoSkillUI? activeSkill,
+        passiveSkill;
+    public Node? awakenObj,
+        missionObj;
+    public CardLSUI? nonAwakenCard_LS,
+        awakenCard_LS;
+    public CardRewardUI? cardReward;
+
+    /// <summary>Shows a card that the player need not own; a character card also awakened.</summary>
+    public static void ShowFaces(int cardId, bool isChara, CardLUI plain, CardLUI awakened)
+    {
+        plain.Init(isChara ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser, cardId, isMoveStill: false);
+        if (isChara)
+            awakened.Init(
+                CardLUI.Type.CharacterNoUser,
+                cardId,
+                GetCharaCardByCardID_NoUser(cardId, 1).charaCard.image_no + 1,
+                isMoveStill: false
+            );
+    }
+
+    public void Init(CharaCardData card, string? missionName, string missionNameHead)
+    {
+        if (card.master_charaCard is not { } master)
+            return;
+        Show(master.card_id, true, master.card_name, master.IsURPlus ? URPlus : master.rarity, master.Params());
+        SetText(
+            charaNameText,
+            ResponseCache.MetaGetData?.GetCharacterFromId(master.chara_id)?.title ?? MissionText.Of("INFO_NONE")
+        );
+        SetActive(activeSkill, card.active != null);
+        if (card.active is { } active)
+        {
+            PassiveSkillController.GetSkillIconNo(master.card_id, TieType.activeSkill, out var category, out var number, card);
+            activeSkill!.Init(
+                active,
+                category,
+                number,
+                card.passive_inActive?.passiveSkill?.long_info ?? "",
+                master.active_skill_name
+            );
+        }
+        SetActive(passiveSkill, card.passive?.passiveSkill != null);
+        if (card.passive is { passiveSkill: not null } passive)
+        {
+            PassiveSkillController.GetSkillIconNo(master.card_id, TieType.chara, out var category, out var number, card);
+            passiveSkill!.Init(passive, false, category, number, master.passive_skill_name);
+        }
+        cardReward!.Init(master);
+        SetSource(missionName, missionNameHead);
+    }
+
+    public void Init(MemoryCardData card, string? missionName, string missionNameHead)
+    {
+        if (card.master_memoryCard is not { } master)
+            return;
+        Show(master.card_id, false, master.card_name, master.rarity, master.Params());
+        SetActive(activeSkill, false);
+        SetActive(passiveSkill, card.passive?.passiveSkill != null);
+        if (card.passive is { passiveSkill: not null } passive)
+        {
+            PassiveSkillController.GetSkillIconNo(master.card_id, TieType.memory, out var category, out var number, memory: card);
+            passiveSkill!.Init(passive, true, category, number, master.passive_skill_name);
+        }
+        cardReward!.Init(master);
+        SetSource(missionName, missionNameHead);
+    }
+
+    void Show(int cardId, bool isChara, string name, int rarity, SinValues values)
+    {
+        ShowFaces(cardId, isChara, nonAwakenCard_LS!, awakenCard_LS!);
+        SetActive(awakenObj, isChara);
+        SetActive(nonAwakenText, isChara);
+        SetActive(charaNameText, isChara);
+        SetText(cardNameText, name);
+        SetText(rarityText, MissionText.Of($"MISSION_RARITY_{rarity:D2}"));
+        foreach (var (index, label) in paramTexts.Index())
+            SetText(label, MissionText.Number(values[index + 1]));
+    }
+
+    void SetSource(string? missionName, string head)
+    {
+        SetActive(missionObj, !string.IsNullOrEmpty(missionName));
+        SetText(missionText, head);
+        SetText(missionEventText, missionName);
+    }
+}

@@ -1,0 +1,111 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>A list of orders under a row of selectors, one for each mission of the tab.</summary>
+public abstract class MissionSelectScreenBase : MissionScreenUIBase
+{
+    public MissionSelectItemUI? selectorPrefab;
+    public MissionListItemUIBase? panelPrefab;
+    public Text? missionTitleText;
+
+    readonly List<MissionSelectItemUI> missionSelectTab = [];
+
+    public override void Init(
+        MissionDataController missionData,
+        int tabId,
+        int missionId,
+        Action? tabBadgeAct,
+        Action? returnHomeAct
+    )
+    {
+        base.Init(missionData, tabId, missionId, tabBadgeAct, returnHomeAct);
+        SetSelectTab();
+    }
+
+    public override void CreateView()
+    {
+        base.CreateView();
+        if (missionDataList == null)
+            return;
+        SetText(missionTitleText, missionDataList.master_mission!.mission_title);
+        FillRows(panelPrefab!, missionDataList.missionDatas);
+        tabBadgeAct?.Invoke();
+        TabBadge();
+    }
+
+    /// <summary>The missions that get a selector, with its caption and picture.</summary>
+    protected abstract IEnumerable<(MasterMission.Tab.Mission Mission, string Title, string Icon)> Choices(
+        IEnumerable<MasterMission.Tab.Mission> missions
+    );
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        StartRoutine(TabOn());
+    }
+
+    void SetSelectTab()
+    {
+        var choices = Choices(missionData.ListsOf(missionData.GetTab(tab_id)).Select(list => list.master_mission!)).ToList();
+        while (missionSelectTab.Count < choices.Count)
+            missionSelectTab.Add(Instantiate(selectorPrefab, selectorPrefab!.Node.Parent)!);
+        foreach (var (index, selector) in missionSelectTab.Index())
+        {
+            selector.Node.Active = index < choices.Count;
+            if (index < choices.Count)
+                selector.Init(choices[index].Mission, Select, choices[index].Title, choices[index].Icon);
+        }
+        TabBadge();
+    }
+
+    void Select(int missionId)
+    {
+        mission_id = missionId;
+        ScrollToTop();
+        CreateView();
+        RaiseRows();
+    }
+
+    IEnumerator TabOn()
+    {
+        // The toggles join their group when they are shown.
+        yield return null;
+        missionSelectTab.Find(selector => selector.mission_Id == getMissionId)?.isOn = true;
+    }
+
+    void TabBadge()
+    {
+        foreach (var selector in missionSelectTab)
+            selector.TabBadge(
+                missionData.GetMissionListByMissionID(selector.mission_Id)?.missionDatas.Count(order => order.IsClaimable) ?? 0
+            );
+    }
+}
+
+/// <summary>The long-run missions.</summary>
+public sealed class MissionScreenToContinuousUI : MissionSelectScreenBase
+{
+    protected override IEnumerable<(MasterMission.Tab.Mission Mission, string Title, string Icon)> Choices(
+        IEnumerable<MasterMission.Tab.Mission> missions
+    ) => missions.Select(mission => (mission, mission.mission_title, MissionPictures.Icon(mission.mission_code)));
+}
+
+/// <summary>One mission for each of the seven.</summary>
+public sealed class MissionScreenToCharaUI : MissionSelectScreenBase
+{
+    protected override IEnumerable<(MasterMission.Tab.Mission Mission, string Title, string Icon)> Choices(
+        IEnumerable<MasterMission.Tab.Mission> missions
+    ) =>
+        from mission in missions
+        let id = mission.character_id
+        orderby id
+        select (
+            mission,
+            ResponseCache.MetaGetData?.GetCharacterFromId(id)?.title ?? "",
+            $"Touch/icon_chara/icon_chara_m_ch{id:000}"
+        );
+}

@@ -1,0 +1,172 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+
+/// <summary>The server calls of the missions app, and the claims that are under way.</summary>
+public static partial class MissionApiManager
+{
+    /// <summary>Every order claimed since the last full fetch.</summary>
+    public static readonly List<int> changeOrderId = [];
+
+    /// <summary>The first order of each claim whose call has not ended.</summary>
+    public static readonly List<int> loadingOrderId = [];
+    public static readonly List<int> noticeStartMissions = [];
+
+    static DateTime lastTabDate;
+
+    public static bool IsNoticeMissionClear { get; set; }
+    public static bool IsClaiming => loadingOrderId.Count > 0;
+
+    public static void Reset()
+    {
+        lastTabDate = DateTime.MinValue;
+        IsNoticeMissionClear = false;
+        noticeStartMissions.Clear();
+        changeOrderId.Clear();
+        loadingOrderId.Clear();
+    }
+
+    /// <summary>Fills the model from the cache. A stale list is fetched in the background, then <paramref name="didGetList"/> runs.</summary>
+    public static IEnumerator GetMissionData(MissionDataController missionData, Action? didGetList, bool bForceGetList)
+    {
+        yield return Wait.While(NetworkManager.ExistQueue<InfoReceiveMission>);
+        yield return new InfoGetMissionTabList().Send(QueueType.Less);
+        yield return Wait.While(NetworkManager.ExistQueue<InfoGetMissionTabList>);
+        missionData.SetTab(ResponseCache.InfoGetMissionTabList?.mission_tab);
+        Refill(missionData);
+        var isAllStale = bForceGetList || IsNoticeMissionClear || ResponseCache.InfoGetMissionList == null;
+        foreach (var tab in missionData.missionTab)
+            tab.IsNowUpdating = isAllStale || IsStale(tab);
+        if (missionData.missionTab.Exists(tab => tab.IsNowUpdating))
+            ToastCommonManager.StartCoroutineByInstance(FetchList(missionData, didGetList));
+        IsNoticeMissionClear = false;
+        noticeStartMissions.Clear();
+    }
+
+    static bool IsStale(MissionTab.List tab) =>
+        (tab.update_datetime != "" && tab.UpdateDatetime > lastTabDate)
+        || (
+            ResponseCache.MetaGetData?.GetMissionTab(tab.mission_tab_id) is { } master
+            && (
+                master.mission.All(one => CachedEntry(one.mission_id) == null)
+                || master.mission.Any(one => one.Kind() == MissionType.Cooperation)
+            )
+        );
+
+    static IEnumerator FetchList(MissionDataController missionData, Action? didGetList)
+    {
+        var tabs = missionData.missionTab;
+        try
+        {
+            var api = new InfoGetMissionList();
+            yield return api.Send(QueueType.Less);
+            // A newer call may have replaced this one; a refused one leaves the cached list.
+            yield return Wait.While(NetworkManager.ExistQueue<InfoGetMissionList>);
+            if (api.Status == Status.Success)
+                lastTabDate = tabs.Where(tab => tab.update_datetime != "")
+                    .Select(tab => tab.UpdateDatetime)
+                    .DefaultIfEmpty()
+                    .Max();
+            Refill(missionData);
+            didGetList?.Invoke();
+        }
+        finally
+        {
+            tabs.ForEach(tab => tab.IsNowUpdating = false);
+        }
+    }
+
+    static void Refill(MissionDataController missionData)
+    {
+        if (ResponseCache.InfoGetMissionList == null)
+            return;
+        missionData.Reset();
+        missionData.SetFromCache();
+    }
+
+    /// <summary>Fetches the whole list behind the loading overlay.</summary>
+    public static IEnumerator ListGet()
+    {
+        ShowOverlay(true, true);
+        yield return Wait.While(() =>
+            NetworkManager.ExistQueue<InfoReceiveMission>() || NetworkManager.ExistQueue<InfoReceiveMissionTimeLimit>()
+        );
+        yield return new InfoGetMissionList().Send(QueueType.Sync);
+        ShowOverlay(false, true);
+        changeOrderId.Clear();
+    }
+
+    /// <summary>Sends one claim and returns at once. After a refusal the answer's parts are empty.</summary>
+    public static void GetReward(int[] order_id, Action<InfoReceiveMission.ResponseData> onFinished)
+    {
+        loadingOrderId.Add(order_id[0]);
+        changeOrderId.AddRange(order_id);
+        if (loadingOrderId.Count == 1)
+            ShowOverlay(true, false);
+        ToastCommonManager.StartCoroutineByInstance(SendClaim(order_id, onFinished));
+    }
+
+    static IEnumerator SendClaim(int[] ids, Action<InfoReceiveMission.ResponseData> onFinished)
+    {
+        var api = new InfoReceiveMission();
+        api.post_data.mission = [.. ids.Select(id => new InfoReceiveMission.Mission { mission_order_id = id })];
+        yield return api.Send(QueueType.Sync);
+        // Ignore a claim that was sent before a return to the title.
+        if (!loadingOrderId.Remove(ids[0]))
+            yield break;
+        if (!IsClaiming)
+            ShowOverlay(false, false);
+        if (api.Status == Status.Success)
+            StoreEntries(ids, api.response_data.mission);
+        else
+            SceneMission.option.bForceGetMissionList = true;
+        onFinished(api.Status == Status.Success ? api.response_data : new());
+    }
+
+    static void StoreEntries(int[] ids, Mission answer)
+    {
+        var cached = ResponseCache.InfoGetMissionList?.mission.list ?? [];
+        foreach (var id in ids)
+        {
+            if (
+                !SceneMission.GetMasterMissionOrder(id, out var master, out _)
+                || master.Kind() is MissionType.Panel or MissionType.Daily
+            )
+                continue;
+            var index = Array.FindIndex(cached, entry => entry.mission_id == master.mission_id);
+            if (index < 0 || answer.list?.FirstOrDefault(entry => entry.mission_id == master.mission_id) is not { } fresh)
+                continue;
+            // The answer knows nothing yet of claims that wait behind it.
+            foreach (var order in fresh.order.Where(order => loadingOrderId.Contains(order.order_id)))
+                order.mission_status = MissionStatus.Received;
+            cached[index] = fresh;
+        }
+    }
+
+    public static void InfoViewMission(MissionTab.List? tabData)
+    {
+        if (tabData is not { is_new: not 0 })
+            return;
+        new InfoViewMission { post_data = { mission_tab_id = tabData.mission_tab_id } }.Send(QueueType.Sync);
+        tabData.is_new = 0;
+    }
+
+    public static InfoReceiveMissionTimeLimit InfoReceiveMissionTimeLimit()
+    {
+        var api = new InfoReceiveMissionTimeLimit();
+        api.Send(QueueType.Sync);
+        return api;
+    }
+
+    static void ShowOverlay(bool visible, bool blocksTaps)
+    {
+        if (!LoadingManager.IsScreenCapVisible)
+            LoadingManager.SetSimpleLoading(visible, false, blocksTaps, false);
+    }
+}

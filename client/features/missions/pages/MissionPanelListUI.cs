@@ -1,0 +1,56 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Network;
+
+/// <summary>One page: a picture under slots, each of which flips away when its order is claimed.</summary>
+public sealed class MissionPanelListUI : MissionScreenUIBase
+{
+    public ClipPlayer? panelAnim;
+    public Node? lockObj;
+    public RawPicture? picture;
+    public List<MissionListItemUIBase> panels = [];
+
+    [Runtime]
+    public Action? reloadAct,
+        reCreateAction;
+
+    [Runtime]
+    public Action<MissionPanelListUI>? nextCheckAct;
+
+    public override bool isLoadedItem => panels.TrueForAll(slot => slot.IsLoaded);
+
+    public override void Init(
+        MissionDataController missionData,
+        int tabId,
+        int missionId,
+        Action? tabBadgeAct,
+        Action? returnHomeAct
+    )
+    {
+        base.Init(missionData, tabId, missionId, tabBadgeAct, returnHomeAct);
+        MissionPictures.Show(picture, MissionPictures.Page(missionDataList!.master_mission!.mission_code));
+    }
+
+    public override void CreateView()
+    {
+        base.CreateView();
+        if (missionDataList?.master_mission is not { } master)
+            return;
+        var isLocked = missionData.GetTab(tab_id)!.IsLockedPage(master.mission_id, missionData.GetEntry);
+        SetActive(lockObj, isLocked);
+        SetActive(RootObj, !isLocked);
+        foreach (var (index, slot) in panels.Index())
+        {
+            var order = missionDataList.missionDatas.ElementAtOrDefault(index);
+            SetActive(slot, order != null);
+            if (order == null)
+                continue;
+            slot.SetAct(reCreateAction);
+            slot.SetColor(master.order_color, master.clear_order_color);
+            slot.Init(order, reloadAct, returnHomeAct, true, EventMissionType.None, () => nextCheckAct?.Invoke(this));
+        }
+    }
+
+    public void LockMove() => panels.ForEach(slot => slot.LockMove());
+}

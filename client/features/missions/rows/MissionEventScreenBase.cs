@@ -1,0 +1,91 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.App;
+using KITRA.Network;
+using KITRA.Network.Response;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+
+/// <summary>A screen under a banner, whose mission may end while it is open.</summary>
+public abstract class MissionEventScreenBase : MissionScreenUIBase
+{
+    public RawPicture? bgImage,
+        onePictureBgImage,
+        banner,
+        logoIcon;
+    public Text? periodText,
+        getPeriodText;
+    public Node? endMark;
+    public Button? rewardDetailsBtn;
+
+    DateTime playEnd = DateTime.MaxValue;
+    int picturedMissionId = -1;
+
+    protected bool IsClosed { get; private set; }
+
+    public override void Init(
+        MissionDataController missionData,
+        int tabId,
+        int missionId,
+        Action? tabBadgeAct,
+        Action? returnHomeAct
+    )
+    {
+        base.Init(missionData, tabId, missionId, tabBadgeAct, returnHomeAct);
+        var kind = missionDataList?.master_mission?.event_mission_type;
+        if (kind == EventMissionType.Charge)
+            Analytics.Event_OpenDiamondCharge(getMissionId);
+        else if (kind == EventMissionType.Use)
+            Analytics.Event_OpenDiamondUse(getMissionId);
+    }
+
+    public sealed override void CreateView()
+    {
+        base.CreateView();
+        if (missionDataList == null)
+            return;
+        ShowOrders();
+        var master = missionDataList.master_mission!;
+        if (picturedMissionId != master.mission_id)
+        {
+            picturedMissionId = master.mission_id;
+            MissionPictures.Show(banner, MissionPictures.Banner(master.mission_code));
+            MissionPictures.Show(logoIcon, MissionPictures.Logo(master.mission_code));
+            MissionPictures.ShowBackground(master, bgImage, onePictureBgImage);
+            SetEffect(master.effect_type, master.texture);
+        }
+        playEnd = missionDataList.missionList!.PlayEnd();
+        ShowPeriod();
+        tabBadgeAct?.Invoke();
+    }
+
+    protected abstract void ShowOrders();
+
+    /// <summary>Locks what is still in progress; finished orders stay claimable.</summary>
+    protected virtual void LockMove() => rows.ForEach(row => row.LockMove());
+
+    protected virtual (string Play, string Receive) PeriodTexts(Mission.List entry) =>
+        (MissionText.Period("MISSION_PANEL_PERIOD", entry.Close), MissionText.Period("MISSION_GET_PERIOD", entry.RewardClose));
+
+    protected override void OnFrame() => TimeCheck();
+
+    void TimeCheck()
+    {
+        if (!IsClosed && playEnd <= GameTimer.Now && missionDataList != null)
+            ShowPeriod();
+    }
+
+    void ShowPeriod()
+    {
+        var entry = missionDataList!.missionList!;
+        var (play, receive) = PeriodTexts(entry);
+        IsClosed = playEnd <= GameTimer.Now;
+        SetActive(periodText, !IsClosed && entry.close != "");
+        SetText(periodText, play);
+        SetActive(getPeriodText, IsClosed && entry.reward_close != "");
+        SetText(getPeriodText, receive);
+        SetActive(endMark, IsClosed);
+        if (IsClosed)
+            LockMove();
+    }
+}

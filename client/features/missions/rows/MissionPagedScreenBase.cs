@@ -1,0 +1,75 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Util.Sound;
+
+/// <summary>An event screen whose pages turn by arrow or swipe, and wrap around.</summary>
+public abstract class MissionPagedScreenBase : MissionEventScreenBase
+{
+    public Button? pageRBtn,
+        pageLBtn;
+    public Text? pageText;
+    public UIEventTrigger? eventTrigger;
+
+    /// <summary>The current drag has turned its page.</summary>
+    bool bChecked;
+
+    public void ViewRight() => Turn(1);
+
+    public void ViewLeft() => Turn(-1);
+
+    protected abstract void Turn(int step);
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(pageRBtn, ViewRight);
+        SetButtonListener(pageLBtn, ViewLeft);
+        eventTrigger!.onBeginDrag = _ => bChecked = false;
+        eventTrigger.onDrag = OnDrag;
+    }
+
+    protected void ShowPageNumber(int index, int count)
+    {
+        SetActive(pageRBtn, count > 1);
+        SetActive(pageLBtn, count > 1);
+        SetActive(pageText, count > 1);
+        SetText(pageText, MissionText.Rate(index + 1, count));
+    }
+
+    /// <summary>Plays the two clips of a turn; the leaving one hides its page when it ends.</summary>
+    protected static void Slide(ClipPlayer leaving, string outClip, ClipPlayer coming, string inClip)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        coming.Node.Active = true;
+        leaving.Play(outClip);
+        coming.Play(inClip);
+        leaving.StartRoutine(HideAfter(leaving, outClip));
+    }
+
+    /// <summary>Puts a page in place, whatever a turn that was cut short has left.</summary>
+    protected static void Rest(Node page, bool isShown)
+    {
+        page.Active = isShown;
+        page.Shift = default;
+        page.Need<Group>().Alpha = 1;
+    }
+
+    static IEnumerator HideAfter(ClipPlayer page, string clip)
+    {
+        yield return Wait.While(() => page.IsPlayingClip(clip));
+        // A quick turn back may have brought it in again.
+        if (!page.IsPlaying)
+            page.Node.Active = false;
+    }
+
+    void OnDrag(PointerEvent eventData)
+    {
+        var direction = SwipeScrollRect.SwipeProc(eventData);
+        if (bChecked || direction == SwipeScrollRect.SwipeDir.None)
+            return;
+        bChecked = true;
+        Turn(direction == SwipeScrollRect.SwipeDir.Left ? 1 : -1);
+    }
+}

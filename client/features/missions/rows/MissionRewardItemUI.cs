@@ -1,0 +1,122 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Common.Exp;
+using KITRA.Common.Item;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using Button = Engine.Button;
+
+/// <summary>One reward of an order; a tap opens its details.</summary>
+public sealed class MissionRewardItemUI : UIBase
+{
+    public Text? numText,
+        nameText;
+    public Button? rewardIconBtn;
+    public ItemSUI? itemS;
+    public Node? rewardIconRoot,
+        cardSPrefab,
+        cardPartsSPrefab,
+        expSPrefab,
+        cardDetailsModalPrefab;
+
+    Node? created;
+    int loads;
+
+    /// <summary>Its item's picture has come, or has failed.</summary>
+    public bool IsLoaded => loads == 0;
+
+    /// <summary>Fills the slots with card, experience, items and collections; what finds no slot is left out.</summary>
+    public static void Fill(List<MissionRewardItemUI> slots, MasterMission.Tab.Mission.Order order)
+    {
+        var rewards = new List<Action<MissionRewardItemUI>>();
+        if (order.HasCard())
+            rewards.Add(slot => slot.SetCard(order.card_id, order.card_type, order.lv));
+        if (order.reward_rp > 0)
+            rewards.Add(slot => slot.SetExp(order.reward_rp));
+        foreach (var item in order.reward_item)
+            rewards.Add(slot => slot.Set(item));
+        foreach (var collection in order.reward_collection)
+            rewards.Add(slot => slot.SetCollection(collection.collection_id));
+        foreach (var (index, slot) in slots.Index())
+        {
+            slot.Node.Active = index < rewards.Count;
+            rewards.ElementAtOrDefault(index)?.Invoke(slot);
+        }
+    }
+
+    public void SetCard(int cardId, int cardType, int level)
+    {
+        Begin(0, SceneMission.NameOf(new() { card_result = { card_id = cardId, card_type = cardType } }), () =>
+            ViewCardInfo(cardId, cardType, level)
+        );
+        Create<CardSUI>(cardSPrefab).InitCatalogue(cardId);
+    }
+
+    public void SetExp(int exp)
+    {
+        Begin(exp, MissionText.Of("MISSION_ITEM_EXP"));
+        Create<ExpSUI>(expSPrefab).Init(0);
+        SetActive(created!.Find("Band"), false);
+    }
+
+    public void Set(MasterMission.Tab.Mission.Order.RewardItem item)
+    {
+        var title = ResponseCache.GetMasterItem(item.item_id)?.title;
+        if (MissionRecords.IsFragment(item.item_id))
+        {
+            Begin(item.count, title, () => ViewCardPartInfo(CardDataManager.GetCardFragmentByItemId(item.item_id)));
+            Create<CardPartsSUI>(cardPartsSPrefab).Init(item.item_id);
+            return;
+        }
+        Begin(item.count, title);
+        SetActive(itemS, true);
+        if (ItemDataManager.Get(item.item_id) is not { MasterData: not null } data)
+            return;
+        loads++;
+        itemS!.Init(data, iconLoadedAction: () => loads--);
+    }
+
+    public void SetCollection(int collectionId)
+    {
+        Begin(0, ResponseCache.MetaGetData?.GetCollection(collectionId)?.title);
+        SetActive(itemS, true);
+        itemS!.Init(collectionId);
+    }
+
+    public void ViewCardInfo(int cardId, int cardType, int level) =>
+        Instantiate(cardDetailsModalPrefab)?.Get<MissionCardListModal>()?.Init(cardId, cardType, level, null, "");
+
+    public static void ViewCardPartInfo(CardDataManager.CardFragmentData fragment) => ModalManager.OpenCardPartsDetail(fragment);
+
+    void Begin(int count, string? name, Action? onTap = null)
+    {
+        created?.Destroy();
+        created = null;
+        SetActive(itemS, false);
+        SetActive(numText, count > 0);
+        SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
+        SetText(nameText, name);
+        SetActive(rewardIconBtn, onTap != null);
+        SetButtonListener(rewardIconBtn, () =>
+        {
+            SePlayer.PlaySE(SeId.ShowPopup, false);
+            onTap?.Invoke();
+        });
+    }
+
+    T Create<T>(Node? prefab)
+        where T : Component
+    {
+        created = Instantiate(prefab, rewardIconRoot)!;
+        created.Scale = new(rewardIconRoot!.Height / created.Height);
+        // The slot's own button takes the taps.
+        foreach (var control in created.GetAll<Control>())
+            control.Interactable = false;
+        return created.Get<T>()!;
+    }
+}

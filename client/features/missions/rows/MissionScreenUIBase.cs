@@ -1,0 +1,151 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Effect;
+using KITRA.Data;
+using static MissionDataController;
+
+/// <summary>A screen that shows the missions of one tab. It is filled while hidden.</summary>
+public abstract class MissionScreenUIBase : UIBase
+{
+    public Node? RootObj,
+        effectRootObj,
+        rewardModalPrefab;
+    public ScrollView? rowScroll;
+
+    /// <summary>Particle templates, by effect_type less one.</summary>
+    public List<Node> effectPrefab = [];
+
+    protected readonly List<MissionListItemUIBase> rows = [];
+    protected readonly Dictionary<int, int> saveMissionId = [];
+    protected MissionDataController missionData = new();
+    protected Action? tabBadgeAct,
+        returnHomeAct;
+    protected int mission_id;
+
+    Action? destroyTabAct;
+    Node? particle;
+
+    public MissionDataList? missionDataList { get; private set; }
+    public int tab_id { get; private set; }
+
+    /// <summary>Every row has its reward icons.</summary>
+    public virtual bool isLoadedItem => rows.TrueForAll(row => row.IsLoaded);
+    public int getMissionId => missionDataList?.master_mission?.mission_id ?? 0;
+    public bool isDataHave => missionDataList is { missionDatas.Count: > 0 };
+
+    public virtual void Init(
+        MissionDataController missionData,
+        int tabId,
+        int missionId,
+        Action? tabBadgeAct,
+        Action? returnHomeAct
+    )
+    {
+        this.missionData = missionData;
+        this.tabBadgeAct = tabBadgeAct;
+        this.returnHomeAct = returnHomeAct;
+        tab_id = tabId;
+        mission_id = missionId != 0 ? missionId : saveMissionId.GetValueOrDefault(tabId);
+        ScrollToTop();
+        CreateView();
+    }
+
+    public void SetAct(Action? destroyTab) => destroyTabAct = destroyTab;
+
+    public virtual void CreateView() => FindList();
+
+    /// <summary>Shows what a claim has changed.</summary>
+    public virtual void GetAfterReload()
+    {
+        missionData.SetFromCache();
+        CreateView();
+    }
+
+    /// <summary>Rebuilds after a time-over, which may have been the end of the tab.</summary>
+    public virtual void ReCreateView()
+    {
+        missionData.SetFromCache(isReset: true);
+        FindList();
+        if (missionDataList == null)
+            destroyTabAct?.Invoke();
+        else
+            CreateView();
+    }
+
+    public void SaveMissionId()
+    {
+        if (isDataHave)
+            saveMissionId[tab_id] = getMissionId;
+    }
+
+    public void ViewRewardInfo() =>
+        OpenCardList()?.Init([.. missionData.ListsOf(missionData.GetTab(tab_id)).Select(list => list.master_mission!)]);
+
+    public void ViewPanelRewardInfo()
+    {
+        if (missionDataList?.master_mission is { } master)
+            OpenCardList()?.Init(master.order, master.mission_title);
+    }
+
+    public void SetEffect(int effectType, string texName)
+    {
+        particle?.Destroy();
+        particle = SaveData.Instance.userData.IsEffect
+            ? Instantiate(effectPrefab.ElementAtOrDefault(effectType - 1), effectRootObj)
+            : null;
+        SetActive(particle, true);
+        EffectLoader.LoadTexture(particle?.Get<Particles>(), texName);
+    }
+
+    protected override void OnEnable() => RaiseRows();
+
+    protected void FindList() => missionDataList = missionData.GetMissionList(tab_id, mission_id);
+
+    protected MissionCardListModal? OpenCardList() => Instantiate(rewardModalPrefab)?.Get<MissionCardListModal>();
+
+    /// <summary>Shows one row for each order, reusing the rows that exist.</summary>
+    protected void FillRows(
+        MissionListItemUIBase prefab,
+        IEnumerable<MissionData> orders,
+        bool isViewGetModal = false,
+        Action? afterReward = null
+    )
+    {
+        var count = 0;
+        foreach (var order in orders)
+        {
+            if (count == rows.Count)
+                rows.Add(Instantiate(prefab, RootObj)!);
+            var row = rows[count++];
+            row.SetAct(ReCreateView);
+            row.Init(
+                order,
+                GetAfterReload,
+                returnHomeAct,
+                isViewGetModal,
+                missionDataList!.master_mission!.event_mission_type,
+                afterReward
+            );
+            row.Node.Active = true;
+        }
+        foreach (var spare in rows.Skip(count))
+            spare.Node.Destroy();
+        rows.RemoveRange(count, rows.Count - count);
+    }
+
+    protected void RaiseRows()
+    {
+        if (!rowScroll.Exists())
+            return;
+        foreach (var (index, row) in rows.Index())
+            ListEntrance.Show(row.Node, index);
+    }
+
+    protected void ScrollToTop()
+    {
+        rowScroll?.StopMovement();
+        rowScroll?.Content!.AnchoredPosition = default;
+    }
+}

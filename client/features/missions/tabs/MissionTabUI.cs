@@ -1,0 +1,90 @@
+namespace KITRA.SceneMission;
+
+using Engine;
+using KITRA.Common.Tab;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>A toggle with a count: the base of tabs and of mission selectors.</summary>
+public abstract class MissionToggleUI : UIBase
+{
+    const int MaxBadge = 99;
+
+    public TabToggle? toggle;
+    public Text? badgeText;
+    public Node? badgeObj,
+        badgePlusObj;
+
+    /// <summary>Setting it does not run the toggle's action.</summary>
+    public bool isOn
+    {
+        get => toggle!.IsOn;
+        set => toggle!.SetOn(value, false);
+    }
+
+    public virtual void TabBadge(int num)
+    {
+        SetActive(badgeObj, num > 0);
+        SetText(badgeText, Math.Min(num, MaxBadge).ToString());
+        SetActive(badgePlusObj, num > MaxBadge);
+    }
+
+    protected void OnSelected(Action action) =>
+        toggle!.OnToggleChange = isSelected =>
+        {
+            if (isSelected)
+                action();
+        };
+}
+
+/// <summary>One tab of the bar.</summary>
+public sealed class MissionTabUI : MissionToggleUI
+{
+    public const int LimitedTimeId = -999;
+
+    public Text? nameText;
+    public Picture? sign;
+    public Sprite? beginnerSign;
+    public Node? newBadgeObj;
+
+    public MasterMission.Tab tabData { get; private set; } = new();
+    public MissionTab.List? tabData_user { get; private set; }
+    public bool isLimitedTime => tabData.id == LimitedTimeId;
+
+    public void Init(MasterMission.Tab tabData, Action tabAction, MissionTab.List userTabData, int missionNum)
+    {
+        this.tabData = tabData;
+        tabData_user = userTabData;
+        Node.Name = $"Tab{tabData.id}";
+        OnSelected(tabAction);
+        if (tabData.Kind() == MissionTabType.Beginner)
+            SetSprite(sign, beginnerSign);
+        SetText(
+            nameText,
+            tabData.Kind() switch
+            {
+                MissionTabType.Daily => MissionText.Of("MISSION_TAB_TYPE2"),
+                MissionTabType.Chain => MissionText.Of("MISSION_TAB_TYPE3"),
+                MissionTabType.Chara => LocalizeManager.Get("MISSION_TAB_TYPE4", missionNum != 1),
+                _ => tabData.title,
+            }
+        );
+    }
+
+    /// <summary>Makes it the tab of the tea break.</summary>
+    public void Init(Action tabAction)
+    {
+        tabData = new() { id = LimitedTimeId };
+        OnSelected(tabAction);
+        SetText(nameText, MissionText.Of("MISSION_LIMIT_BTM_TITLE"));
+    }
+
+    public void SetUserTabData(MissionTab.List? userTabData) => tabData_user = userTabData;
+
+    public override void TabBadge(int num)
+    {
+        base.TabBadge(num);
+        SetActive(newBadgeObj, num == 0 && tabData_user is { is_new: 1 });
+    }
+}

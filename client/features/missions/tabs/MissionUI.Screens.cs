@@ -1,0 +1,114 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using VemraUtil;
+
+// Loading and showing the screen of a tab.
+public sealed partial class MissionUI
+{
+    Routine? coScreenLoad;
+    bool ownsOverlay;
+
+    MissionScreenUIBase? ShownScreen => missionListUIs.Find(screen => screen.Node.Active);
+
+    public int GetNowMissionId() => ShownScreen?.getMissionId ?? 0;
+
+    public void MissionListView(int tabId) => MissionListViewByMissionID(tabId, 0);
+
+    /// <summary>With mission 0 the tab shows the one it showed last.</summary>
+    public void MissionListViewByMissionID(int tabId, int missionID)
+    {
+        MissionApiManager.InfoViewMission(missionData.GetUserTab(tabId));
+        Show(tabId, LoadScreen(tabId, missionID));
+    }
+
+    public void ViewLimited() => Show(MissionTabUI.LimitedTimeId, LoadLimited());
+
+    /// <summary>After another app: shows the tab again once its list has come.</summary>
+    public void Resume()
+    {
+        if (tabUIs.Find(tab => tab.tabData.id == nowTabId) is { } current)
+            Select(current);
+    }
+
+    public void ReloadEventType(int eventType)
+    {
+        if (ShownScreen is { } screen && screen.missionDataList?.master_mission?.event_mission_type == eventType)
+            screen.CreateView();
+        TabBadge();
+    }
+
+    protected override void OnDisable() => HideOverlay();
+
+    void Show(int tabId, IEnumerator load)
+    {
+        nowTabId = tabId;
+        ShownScreen?.SaveMissionId();
+        SetActive(ShownScreen, false);
+        SetActive(timeMission, false);
+        coScreenLoad?.Stop();
+        coScreenLoad = StartRoutine(load);
+    }
+
+    IEnumerator LoadScreen(int tabId, int missionId)
+    {
+        yield return WaitBehindOverlay(() => missionData.GetUserTab(tabId) is { IsNowUpdating: true });
+        if (
+            missionData.GetMissionList(tabId, missionId)?.master_mission is { } master
+            && missionListUIs.ElementAtOrDefault(master.mission_type - 1) is { } screen
+        )
+        {
+            yield return TexPreLoad(tabId);
+            screen.SetAct(Reload);
+            screen.Init(missionData, tabId, missionId, TabBadge, returnHomeAct);
+            yield return Wait.Until(() => screen.isLoadedItem);
+            screen.Node.Active = true;
+        }
+        HideOverlay();
+        TabBadge();
+    }
+
+    IEnumerator LoadLimited()
+    {
+        yield return WaitBehindOverlay(() => missionData.missionTab.Exists(tab => tab.IsNowUpdating));
+        HideOverlay();
+        if (missionData.baseMission is not { } record)
+            yield break;
+        timeMission!.Node.Active = true;
+        timeMission.InIt(record, TabBadge, missionData.baseTab?.time_limit);
+    }
+
+    /// <summary>Loads the pictures of the tab's missions; one that fails counts as ended.</summary>
+    IEnumerator TexPreLoad(int tabID)
+    {
+        var open = 0;
+        foreach (var path in missionData.GetTab(tabID)!.mission.SelectMany(MissionPictures.NeededBy))
+        {
+            open++;
+            GeneralImageManager.Load(path, _ => open--, GeneralImageManager.LoadType.LoadOrDownload, "", true, null);
+        }
+        yield return Wait.While(() => open > 0);
+    }
+
+    IEnumerator WaitBehindOverlay(Func<bool> isWaiting)
+    {
+        while (isWaiting())
+        {
+            if (!LoadingManager.IsViewSimple)
+            {
+                ownsOverlay = true;
+                LoadingManager.SetSimpleLoading(true, false, false, false);
+            }
+            yield return null;
+        }
+    }
+
+    void HideOverlay()
+    {
+        if (ownsOverlay && !MissionApiManager.IsClaiming && LoadingManager.IsExistInstance)
+            LoadingManager.SetSimpleLoading(false);
+        ownsOverlay = false;
+    }
+}

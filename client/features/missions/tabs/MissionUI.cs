@@ -1,0 +1,171 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Tutorial;
+using VemraUtil;
+
+/// <summary>The bar of tabs, and beside it the screen of the chosen one.</summary>
+public sealed partial class MissionUI : UIBase
+{
+    public MissionTabUI? missionDailyTab,
+        missionContinuousTab,
+        missionCharaTab,
+        missionLimitedTimeTab,
+        eventTabPrefab;
+    public ToggleGroup? toggleGroup;
+
+    /// <summary>The screens, by mission_type less one.</summary>
+    public List<MissionScreenUIBase> missionListUIs = [];
+    public MissionScreenUILimitedUI? timeMission;
+    public ScrollView? scroll;
+    public Node? arrowTop,
+        arrowBottom;
+
+    readonly List<MissionTabUI> tabUIs = [];
+    MissionDataController missionData = new();
+    Action? returnHomeAct;
+    int nowTabId;
+
+    public IEnumerator Init(MissionDataController missionData, Action returnHomeAct, int missionId)
+    {
+        this.missionData = missionData;
+        this.returnHomeAct = returnHomeAct;
+        MissionTabCreate();
+        Node.RemoveParticlesInChilren();
+        var wanted = tabUIs.Find(tab => tab.tabData.mission.Any(mission => mission.mission_id == missionId));
+        if ((wanted ?? tabUIs.FirstOrDefault()) is not { } first)
+            yield break;
+        Select(first, wanted == null ? 0 : missionId);
+        if (first.tabData_user is not { IsNowUpdating: true })
+            yield return Wait.While(() => coScreenLoad is { IsRunning: true });
+        StartRoutine(ScrollTo(first));
+    }
+
+    void MissionTabCreate()
+    {
+        var skipsEvents = MissionRecords.IsSkipEventTabs;
+        foreach (var entry in missionData.missionTab)
+        {
+            var master = ResponseCache.MetaGetData?.GetMissionTab(entry.mission_tab_id);
+            var tab = master?.Kind() switch
+            {
+                MissionTabType.Beginner => Instantiate(eventTabPrefab, toggleGroup!.Node),
+                MissionTabType.Event when !skipsEvents => Instantiate(eventTabPrefab, toggleGroup!.Node),
+                MissionTabType.Daily => missionDailyTab,
+                MissionTabType.Chain => missionContinuousTab,
+                MissionTabType.Chara => missionCharaTab,
+                _ => null,
+            };
+            if (tab == null)
+                continue;
+            tab.Init(master!, () => MissionListView(entry.mission_tab_id), entry, missionData.ListsOf(master).Count());
+            Add(tab);
+        }
+        if (missionData.baseTab?.time_limit is { Length: > 0 })
+        {
+            missionLimitedTimeTab!.Init(ViewLimited);
+            // It stands above the events, so that it needs no scrolling.
+            Add(missionLimitedTimeTab, tabUIs.FindLastIndex(tab => tab.tabData.Kind() != MissionTabType.Event) + 1);
+        }
+        foreach (var (index, tab) in tabUIs.Index())
+        {
+            tab.Node.SetLast();
+            ListEntrance.Show(tab.Node, index);
+        }
+        TabBadge();
+
+        void Add(MissionTabUI tab, int? index = null) => tabUIs.Insert(index ?? tabUIs.Count, tab);
+    }
+
+    void Select(MissionTabUI tab, int missionId = 0)
+    {
+        tab.isOn = true;
+        if (tab.isLimitedTime)
+            ViewLimited();
+        else
+            MissionListViewByMissionID(tab.tabData.id, missionId);
+    }
+
+    public void TabBadge()
+    {
+        foreach (var tab in tabUIs)
+        {
+            tab.SetUserTabData(missionData.GetUserTab(tab.tabData.id));
+            tab.TabBadge(
+                !tab.isLimitedTime ? missionData.GetOrder(tab.tabData, 0, true).Count(row => row.IsClaimable)
+                : missionData.baseMission is { time_limit_able: 1 } ? 1
+                : 0
+            );
+        }
+    }
+
+    /// <summary>Rebuilds the shown screen and drops tabs that have lost their missions.</summary>
+    public void Reload()
+    {
+        if (!this.Exists())
+            return;
+        ShownScreen?.CreateView();
+        foreach (var tab in tabUIs.FindAll(tab => !tab.isLimitedTime && missionData.GetMissionList(tab.tabData.id, 0) == null))
+            DestroyTab(tab.tabData.id);
+        TabBadge();
+    }
+
+    public void DestroyTab(int tabId)
+    {
+        if (tabUIs.Find(tab => tab.tabData.id == tabId) is not { } gone)
+            return;
+        tabUIs.Remove(gone);
+        gone.Node.Destroy();
+        if (nowTabId != tabId || tabUIs.Count == 0)
+            return;
+        Select(tabUIs[0]);
+        scroll!.VerticalPosition = 1;
+    }
+
+    public IEnumerator MissionTutorial()
+    {
+        if (!TutorialManager.IsTutorial(TutorialType.Mission, TutorialStep.Start))
+            yield break;
+        NoticeWidManager.EnableNoticeToast = false;
+        yield return TutorialManager.OpenModal(TutorialType.Mission, TutorialStep.Start, null);
+        TutorialManager.SetTutorialStep(TutorialType.Mission, TutorialStep.EndIntroTutorial, true);
+        NoticeWidManager.EnableNoticeToast = true;
+    }
+
+    protected override void OnCreate()
+    {
+        SetButtonListener(arrowTop!.Get<Button>(), () => Glide(1));
+        SetButtonListener(arrowBottom!.Get<Button>(), () => Glide(0));
+    }
+
+    protected override void OnFrame() => ScrollCheck();
+
+    /// <summary>An arrow shows while a good part of a tab lies out of view on its side.</summary>
+    public void ScrollCheck()
+    {
+        const float slack = 24;
+        var above = scroll!.Content!.AnchoredPosition.Y;
+        SetActive(arrowTop, above > slack);
+        SetActive(arrowBottom, scroll.Content.Height - scroll.Node.Height - above > slack);
+    }
+
+    void Glide(float to)
+    {
+        var from = scroll!.VerticalPosition;
+        scroll.StopMovement();
+        Tween.Run(scroll.Node, share => scroll.VerticalPosition = float.Lerp(from, to, share), .3f, Curve.Names["out"]);
+    }
+
+    IEnumerator ScrollTo(MissionTabUI tab)
+    {
+        // The bar has its height only after a layout.
+        yield return null;
+        if (tabUIs.IndexOf(tab) > tabUIs.Count / 2)
+            scroll!.VerticalPosition = 0;
+    }
+}

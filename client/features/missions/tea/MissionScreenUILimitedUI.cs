@@ -1,0 +1,162 @@
+namespace KITRA.SceneMission;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using Button = Engine.Button;
+
+/// <summary>The tea break: AP, once in each of the day's windows.</summary>
+public sealed class MissionScreenUILimitedUI : UIBase
+{
+    const string LogoCode = "600000";
+
+    public RawPicture? logoIcon;
+    public Text? infoText,
+        numText,
+        getBtnText,
+        textVipSentence;
+    public TeaTimeRow? timePrefab;
+    public Button? getBtn,
+        itemBtn,
+        buttonVip;
+    public Node? btn_disable,
+        goVipMark,
+        steam,
+        fullCup;
+    public ClipPlayer? pourAnim;
+
+    readonly List<TeaTimeRow> timeRows = [];
+    MissionTab.TimeLimit[] timeLimit = [];
+    Mission missionData = new();
+    Action? reload;
+    DateTime nextGetTime;
+    long lastViewMinute;
+    bool bInTime,
+        isGet;
+
+    public void InIt(Mission mission, Action reload, MissionTab.TimeLimit[]? timeLimits)
+    {
+        missionData = mission;
+        this.reload = reload;
+        timeLimit = timeLimits ?? [];
+        while (timeRows.Count < timeLimit.Length)
+            timeRows.Add(Instantiate(timePrefab, timePrefab!.Node.Parent)!);
+        foreach (var (index, row) in timeRows.Index())
+            row.Node.Active = index < timeLimit.Length;
+        MissionPictures.Show(logoIcon, MissionPictures.Logo(LogoCode));
+        SetButtonListener(getBtn, Get);
+        SetButtonInteractable(getBtn, timeLimit.Length > 0);
+        SetButtonListener(itemBtn, OpenItemDetail);
+        SetText(infoText, MissionText.Of("MISSION_LIMIT_INFO", MissionText.Number(mission.time_limit_ap)));
+        SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(mission.time_limit_ap)));
+        ShowVip();
+        TimeCheck();
+    }
+
+    public void Get()
+    {
+        if (!NetworkManager.ExistQueue<InfoReceiveMissionTimeLimit>())
+            GetProc();
+    }
+
+    public static void OpenItemDetail() => ModalManager.OpenItemDetail(ItemDataManager.GetAp());
+
+    protected override void OnFrame()
+    {
+        if (GameTimer.Now.Ticks / TimeSpan.TicksPerMinute != lastViewMinute)
+            TimeCheck();
+    }
+
+    void ShowVip()
+    {
+        var isReleased =
+            ServerSettingManager.GetDateTime(ServerSettingType.Vip2Release, out var release) && release <= GameTimer.Now;
+        SetActive(textVipSentence, isReleased);
+        SetActive(goVipMark, isReleased && UserManager.IsVipUser());
+        SetActive(buttonVip, isReleased && !UserManager.IsVipUser());
+        SetButtonListener(buttonVip, () => SceneMission.Instance?.OpenVipModal());
+    }
+
+    void TimeCheck()
+    {
+        var now = GameTimer.Now;
+        var current = TeaWindows.IndexAt(timeLimit, now);
+        lastViewMinute = now.Ticks / TimeSpan.TicksPerMinute;
+        bInTime = current >= 0;
+        isGet = bInTime && TeaWindows.IsClaimed(timeLimit[current], TeaWindows.LastClaim(missionData), now);
+        if (isGet)
+            nextGetTime = timeLimit[(current + 1) % timeLimit.Length].StartTime;
+        var isWaiting = bInTime && !isGet;
+        foreach (var (index, window) in timeLimit.Index())
+            timeRows[index].Show(window, index == current);
+        SetActive(btn_disable, !isWaiting);
+        SetActive(steam, bInTime);
+        SetActive(fullCup, isGet);
+        SetText(getBtnText, MissionText.Of(!bInTime ? "MISSION_LIMIT_TIME_OUT_REWARD_BTN" : "MISSION_LIMIT_GET_END_REWARD_BTN"));
+        missionData.time_limit_able = isWaiting ? 1 : 0;
+        reload?.Invoke();
+    }
+
+    void GetProc()
+    {
+        TimeCheck();
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        if (!bInTime)
+            MissionText.Toast(MissionText.Of("MISSION_LIMIT_OUT_PERIOD"));
+        else if (isGet)
+            MissionText.Toast(MissionText.Of("MISSION_LIMIT_ALREADY_GET", MissionText.Clock(nextGetTime)));
+        else
+            ToastCommonManager.StartCoroutineByInstance(Claim(missionData));
+    }
+
+    /// <summary>Pours only when the server has given the AP; its answer also raises the counter.</summary>
+    IEnumerator Claim(Mission record)
+    {
+        var api = MissionApiManager.InfoReceiveMissionTimeLimit();
+        yield return Wait.Until(() => api.IsFinished);
+        if (api.Status != Status.Success)
+            yield break;
+        var result = api.response_data.mission_time_limit_result;
+        SceneMission.option.bForceGetMissionList = true;
+        if (result.is_ok == 1)
+        {
+            record.TimeLimitLastTime = GameTimer.Now;
+            ResponseCache.InfoGetMissionList?.mission.TimeLimitLastTime = GameTimer.Now;
+            MissionText.Toast(MissionText.Received(ItemDataManager.GetAp()?.MasterData?.title ?? "", record.time_limit_ap));
+        }
+        if (!this.Exists())
+            yield break;
+        TimeCheck();
+        if (result.is_ok != 1)
+            MissionText.Toast(
+                bInTime
+                    ? MissionText.Of("MISSION_LIMIT_ALREADY_GET", MissionText.Clock(result.NextDatetime))
+                    : MissionText.Of("MISSION_LIMIT_OUT_PERIOD")
+            );
+        else if (Node.ActiveInTree)
+            pourAnim?.Play("Pour");
+    }
+}
+
+/// <summary>One window of the day, lit while it is open.</summary>
+public sealed class TeaTimeRow : UIBase
+{
+    public Text? timeText;
+    public Node? lit;
+
+    public void Show(MissionTab.TimeLimit window, bool isOpen)
+    {
+        SetText(
+            timeText,
+            MissionText.Of("MISSION_LIMIT_TIME", MissionText.Clock(window.StartTime), MissionText.Clock(window.EndTime))
+        );
+        SetActive(lit, isOpen);
+    }
+}

@@ -1,0 +1,37 @@
+namespace GameServer;
+
+/// <summary>One run of an event tab: it opens and closes with its event, and its rewards wait a few days longer.</summary>
+sealed record MissionSeason(DateTimeOffset Start, DateTimeOffset Close, DateTimeOffset RewardClose)
+{
+    /// <summary>The share of a run after which the townsfolk have done their part of a co-op mission.</summary>
+    const double TownPace = .8;
+
+    /// <summary>The tab's latest run, also when it is over; null for a tab that is always there.</summary>
+    public static MissionSeason? Of(Call call, MissionTab tab)
+    {
+        var rules = MissionRules.Of(call);
+        var events = rules.event_tabs.Find(rule => rule.tab == tab.id)?.events ?? [];
+        var latest = call.Game.Tables.All<EventMaster>().Where(row => events.Contains(row.id)).MaxBy(row => Wire.Date(row.start));
+        return Wire.Date(latest?.start) is { } start && Wire.Date(latest!.end) is { } end
+            ? new(start, end, end.AddDays(rules.reward_days))
+            : null;
+    }
+
+    public bool IsOpen(Call call) => Start <= call.Now && call.Now < Close;
+
+    /// <summary>What the townsfolk have added to a co-op mission by now.</summary>
+    public long TownShare(Call call, MissionTab tab)
+    {
+        var total = MissionRules.Of(call).event_tabs.Find(rule => rule.tab == tab.id)!.town;
+        return (long)(total * Math.Clamp((call.Now - Start) / (Close - Start) / TownPace, 0, 1));
+    }
+}
+
+/// <summary>What the player did and fetched in one run of an event tab.</summary>
+sealed class MissionRun
+{
+    public long StartTicks { get; set; }
+    public SortedDictionary<int, long> Done { get; set; } = [];
+    public SortedSet<int> Received { get; set; } = [];
+    public bool IsViewed { get; set; }
+}
