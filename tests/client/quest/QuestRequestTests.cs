@@ -19,15 +19,15 @@ public sealed class QuestRequestTests : IDisposable
 
     readonly Stage stage = new();
 
-    public QuestRequestTests()
+    void SignIn(string profile = "played", string date = "2027-01-13 19:00")
     {
         LocalServer.Start(
             new StartOptions
             {
                 Headless = true,
-                Profile = "played",
+                Profile = profile,
                 Seed = 1,
-                Date = GameServer.HostOptions.ReadDate("2027-01-13 19:00"),
+                Date = GameServer.HostOptions.ReadDate(date),
             }
         );
         Stage.Run(() => LocalServer.Started.IsFinished, 20000);
@@ -56,6 +56,7 @@ public sealed class QuestRequestTests : IDisposable
     [Fact]
     public void An_items_link_opens_its_duel_and_tells_once_that_there_is_enough()
     {
+        SignIn();
         Option.SetWishItemInfo(Key, 2, MasteredDuel, isInitialize: false);
         Play("app SceneQuest", "until QuickClearModal", "until Toasts");
         Option.isItemWish.ShouldBeFalse();
@@ -65,6 +66,7 @@ public sealed class QuestRequestTests : IDisposable
     [Fact]
     public void A_link_to_an_unknown_part_leaves_a_usable_map()
     {
+        SignIn();
         Option.SetWishItemInfo_AlreadyHave(1, isInitialize: false);
         Play("app SceneQuest", "tap chapterSelectButton", "until ChapterSelect");
     }
@@ -72,6 +74,7 @@ public sealed class QuestRequestTests : IDisposable
     [Fact]
     public void An_events_map_gives_way_to_the_first_chapter_when_the_event_ends()
     {
+        SignIn();
         var running = EventDataManager.GetNowOpenEvents(true)!.First(one => one.Data!.quest_id > 0);
         Option.LoadEventTopFromHowToGetCard(running.EventId);
         Option.eventTopModalBootInfo.isOpenEventTopModal = false;
@@ -80,5 +83,18 @@ public sealed class QuestRequestTests : IDisposable
         Play($"away {(int)(running.Data!.End - GameTimer.Now).TotalSeconds + 1}", "until Modal_Common", "tap buttonPositive");
         Play("until mapChangeButton", "tap chapterSelectButton");
         ComaDataManager.Map.ShouldBe(MapId.First);
+    }
+
+    [Fact]
+    public void Skipping_a_duel_of_the_special_event_costs_gems_without_vip()
+    {
+        const int fogBall = 4;
+        SignIn("veteran", "2027-02-03 19:00");
+        var quest = MasterQuestDataManager.GetQuestCode(EventDataManager.GetByEventID(fogBall)!.Data!.quest_id);
+        Option.SetBootInfo(quest, 1, 1, NoPart, isInitialize: false);
+        var gems = ItemDataManager.RurerEdevTotalCount;
+        Play("app SceneQuest", "tap 1-1", "scene SceneAdv", "tap toggleMenu", "tap buttonSkip", "scene SceneQuest");
+        Play("tap 1-2", "tap SkipButton", "tap playButton", "until okBtn");
+        ItemDataManager.RurerEdevTotalCount.ShouldBe(gems - 5);
     }
 }
