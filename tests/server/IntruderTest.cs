@@ -68,6 +68,7 @@ public sealed class IntruderTest : ServerTest
         await owner.Login();
         await thief.Login();
         await owner.Do("user/updateTakeoverCode", link);
+        (await thief.Do("user/getTakeoverCodeOther", link))["takeover_status"]!.ToJsonString().ShouldBe("""{"status":2}""");
         PlainClient.Status(await thief.Send("user/updateTakeoverCode", link)).ShouldBe(-9);
         ((string)(await owner.Login())["takeover"]!["list"]![1]!["code"]!).ShouldBe("mira");
     }

@@ -51,12 +51,13 @@ public sealed class DownloadViewController : ViewBase
         if (Manager.AllDatas is { } all)
         {
             var offered = all.Where(entry => IsOffered(entry.assetbundleName)).ToArray();
-            var missing = Task.Run(() =>
+            var missing = Background.Run(() =>
                 offered.Where(entry => Manager.IsNeedDownloadThreadSafe(entry.assetbundleName)).ToArray()
             );
-            yield return Wait.Until(() => missing.IsCompleted);
-            downloadAssetbundleNames = [.. missing.Result.Select(entry => entry.assetbundleName)];
-            var size = missing.Result.Sum(entry => (long)entry.fileSize);
+            yield return missing;
+            var entries = missing.Result ?? offered;
+            downloadAssetbundleNames = [.. entries.Select(entry => entry.assetbundleName)];
+            var size = entries.Sum(entry => (long)entry.fileSize);
             SetText(textSize, string.Format(LocalizeManager.Get("OPTION_DOWNLOAD_SIZE"), size / Megabyte));
             SetActive(textSize, size > 0);
             SetActive(textNoData, size == 0);

@@ -97,6 +97,8 @@ public sealed partial class OptionRoot
             cat?.Show(CatPose.Lively);
             yield break;
         }
+        // Polling would be refused now, and nobody could answer its dialog.
+        KITRA.SceneHome.SceneHome.StopCallApiBadgeUpdates();
         EventSystemInstance.Enabled = false;
         BackButtonManager.BackStop = true;
         ModalManager.OpenNoButton(Size.S, "", LocalizeManager.Get("OPTION_USERDELETE_MODAL_AFTER_DELETE"));
