@@ -25,6 +25,7 @@ static class Calendar
             row["start"] = Wire.Date(start);
             row["end"] = Wire.Date(Wire.Date((string?)row["end"]) + (start - first));
             var again = isYearly ? start.AddYears(1) : start.AddDays(days);
+            row["next_start"] = Wire.Date(again);
             if (next == null || again < next)
                 next = again;
         }

@@ -116,6 +116,9 @@ sealed class EventMaster : IMaster
     public int character_id;
     public string title = "";
     public string icon = "";
+
+    /// <summary>When it comes round again; empty if it does not.</summary>
+    public string next_start = "";
     public string start = "";
     public string end = "";
 }

@@ -82,7 +82,8 @@ static class Access
             {
                 index.Add(Item, item.item_id, Hunt, item.event_id);
                 foreach (var band in game.Rules.Get<EventRules>("event").ranking)
-                    index.Add(band.reward.For(game), Ranking, item.event_id);
+                foreach (var prize in band.PrizesIn(game, item.event_id))
+                    index.Add(prize, Ranking, item.event_id);
             }
             foreach (var bonus in game.Rules.Get<List<LoginBonusRule>>("login_bonus"))
             foreach (var day in bonus.login_bonus_type == LoginBonusRule.Normal ? bonus.days : [])
@@ -169,6 +170,15 @@ static class Access
         ?? 0;
 
     public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
+
+    /// <summary>Routes to the profile icons and to the cards that bring them.</summary>
+    public static object OfIcons(Call call) =>
+        Record(
+            call,
+            call.Game.Tables.All<CollectionMaster>()
+                .Where(entry => entry.collection_type == CollectionType.Icon)
+                .SelectMany(icon => new[] { (Collection, icon.collection_id), (Card, icon.card_id) })
+        );
 
     /// <summary>Routes for one card (its pieces and what its tree needs), or for everything when none is named.</summary>
     static Answer GetTarget(Call call)

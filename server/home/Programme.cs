@@ -104,7 +104,7 @@ static class Programme
                 .Game.Tables.All<GachaMaster>()
                 .Where(board => board.gacha_type == GachaMaster.Rerun && Gachas.IsShown(call, board))
         )
-            yield return Icon(RerunIconIds + board.gacha_id, 300, GachaIcon, board.gacha_id, "", "", "", null);
+            yield return Icon(RerunIconIds + board.gacha_id, 300, GachaIcon, board.gacha_id, "fortune_board", "", "", null);
     }
 
     static object Icon(

@@ -200,6 +200,7 @@ static class Battles
         var vipRp = Subscription.BonusExp(call, rp);
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
+        var pointRate = Events.PointRate(call, part.Quest.event_id);
         var rewards = new SortedDictionary<int, int>();
         var extra = new Dictionary<int, int>();
         if (money > 0)
@@ -210,10 +211,10 @@ static class Battles
                 if (call.Game.Random.Next(100) >= drop.percent)
                     continue;
                 var rolled = call.Game.Random.Next(drop.min, drop.max + 1);
-                var count = rolled * drops / 100;
+                var count = rolled * drops / 100 * (drop.of_event ? pointRate : 100) / 100;
                 rewards[item] = rewards.GetValueOrDefault(item) + count;
                 if (drop.of_event)
-                    extra[item] = extra.GetValueOrDefault(item) + count - rolled;
+                    extra[item] = extra.GetValueOrDefault(item) + rolled * drops / 100 - rolled;
             }
 
         foreach (var (item, count) in rewards)
@@ -229,7 +230,7 @@ static class Battles
         }
         return new
         {
-            hunt_boost_rate = 100,
+            hunt_boost_rate = pointRate,
             reward = rewards.Select(reward => new
             {
                 id = reward.Key,

@@ -22,6 +22,7 @@ static class Recipes
             .. ShopRecipes.All(source),
             .. WeekQuestRecipes.All(source),
             .. JobRecipes.All(source),
+            .. EventRecipes.All(source),
             .. OptionRecipes.All(source),
             .. MissionRecipes.All(source),
             .. TouchRecipes.All(source),

@@ -63,6 +63,7 @@ public static class ResetList
         GachaDataManager.Reset,
         SceneGacha.SceneGacha.Reset,
         SceneBoxGacha.SceneBoxGacha.Reset,
+        SceneRevaziZivaz.SceneRevaziZivaz.Reset,
         Gacha.Modal.Manager.DestroySingleton,
         MetaDataManager.Reset,
         EventDataManager.Reset,

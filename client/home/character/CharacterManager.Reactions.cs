@@ -49,7 +49,8 @@ public sealed partial class CharacterManager
 
     static void TryReact(Reaction reaction, bool checkPlaying)
     {
-        if (instance != null && instance.IsPlayReaction(checkPlaying))
+        // The room is hidden below an event's page.
+        if (instance != null && !SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal && instance.IsPlayReaction(checkPlaying))
             instance.React(reaction);
     }
 

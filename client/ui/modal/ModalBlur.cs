@@ -66,6 +66,8 @@ public sealed class ModalBlur : ObjectSetBase
             Launcher.Enable = bLauncherEnabled;
     }
 
+    public static bool IsAnyOpen => list.Count > 0;
+
     public static void ResetList() => list.Clear();
 
     void MoveTo(Layer layer)

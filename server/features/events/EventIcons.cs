@@ -12,6 +12,16 @@ static class EventIcons
 
     static bool HasTop(EventMaster row) => row.type is 1 or 6;
 
+    static bool IsShown(Call call, EventMaster row) =>
+        HasTop(row)
+            ? Events.IsRunning(call, row.id) || Events.IsClaimTime(call, row) || Events.IsAnnounced(call, row)
+            : row.type == Anniversary && Events.IsRunning(call, row.id);
+
+    static DateTimeOffset? CloseOf(Call call, EventMaster row) =>
+        !HasTop(row) ? Events.EndOf(call, row)
+        : Events.IsAnnounced(call, row) ? Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start))
+        : Events.ClaimEndOf(call, row);
+
     static IEnumerable<object> GroupOf(Call call, EventMaster row) =>
         row.type != Anniversary
             ? []
@@ -25,7 +35,8 @@ static class EventIcons
     public static object Record(Call call) =>
         Wire.List(
             call.Game.Tables.All<EventMaster>()
-                .Where(row => (HasTop(row) || row.type == Anniversary) && Events.IsRunning(call, row.id))
+                .Where(row => IsShown(call, row))
+                .OrderByDescending(row => Events.IsRunning(call, row.id))
                 .Select(
                     (row, i) =>
                         new
@@ -40,8 +51,8 @@ static class EventIcons
                             is_mission_complete = 0,
                             url = "",
                             launcher_valid = 1,
-                            close = Wire.Date(Events.EndOf(call, row)),
-                            is_revival_folder = Revivals.IsRunning(call, row.id) ? 1 : 0,
+                            close = Wire.Date(CloseOf(call, row)),
+                            is_revival_folder = Revivals.LatestEnd(call, row) != null && !Events.IsAnnounced(call, row) ? 1 : 0,
                         }
                 )
                 .Concat(Birthdays.Icons(call))

@@ -1,58 +1,11 @@
 namespace GameServer;
 
-/// <summary>What the event tables leave open, from the file event.json.</summary>
-sealed class EventRules
-{
-    /// <summary>Rewards for collected points, the same for every event unless it has its own.</summary>
-    public List<Hunt> hunt = [];
-    public List<Band> ranking = [];
-
-    /// <summary>How to play, and how the drawers work.</summary>
-    public List<Page> pages = [],
-        drawer_pages = [];
-    public Words ranking_title = new();
-    public int revival_days = 7;
-    public int revival_cost = 100;
-
-    public sealed class Hunt
-    {
-        /// <summary>0 for every event.</summary>
-        public int event_id;
-        public int point;
-        public LoginBonusRule.Day reward = new();
-    }
-
-    public static IEnumerable<object> Texts(Call call, List<Page> pages) =>
-        pages.Select(
-            (page, i) =>
-                new
-                {
-                    page = i + 1,
-                    message = page.text.For(call),
-                    start = "",
-                    end = "",
-                }
-        );
-
-    public sealed class Page
-    {
-        public Words text = new();
-    }
-
-    public sealed class Band
-    {
-        public int top,
-            bottom;
-        public LoginBonusRule.Day reward = new();
-    }
-}
-
 /// <summary>Events in time, their points and rewards.</summary>
-sealed class Events
+sealed partial class Events
 {
     const int Normal = 1,
         Box = 6;
-    const int RewardsPerPage = 10;
+    const int FullRate = 100;
 
     /// <summary>Points collected in each event.</summary>
     public SortedDictionary<int, long> Points { get; set; } = [];
@@ -126,13 +79,6 @@ sealed class Events
         }
     }
 
-    public static object Record(Call call) =>
-        Wire.List(
-            call.Game.Tables.All<EventMaster>()
-                .Where(row => row.type is Normal or Box && (IsRunning(call, row.id) || HasJustEnded(call, row)))
-                .Select(row => Row(call, row))
-        );
-
     /// <summary>The result of a ranking is shown for some days after the event; longer for a player who has not seen it.</summary>
     static bool HasJustEnded(Call call, EventMaster row) =>
         IsOver(call, row)
@@ -164,7 +110,8 @@ sealed class Events
                 && mine.Settled.Add(row.id)
                 && Rankings.BandOf(call, row.id, run) is { } band
             )
-                Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), band.reward.For(call.Game));
+                foreach (var prize in band.PrizesIn(call.Game, row.id))
+                    Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), prize);
             if (run != row.start)
                 mine.Forget(call, row.id);
             mine.Runs[row.id] = row.start;
@@ -185,105 +132,46 @@ sealed class Events
             call.Player.Get<Items>().Set(item.item_id, 0);
     }
 
-    public static List<EventRules.Hunt> HuntOf(Call call, int id)
+    public static List<EventRules.Hunt> HuntOf(Call call, int id) =>
+        [.. RulesOf(call).hunt.Where(hunt => hunt.event_id == 0 || hunt.event_id == id).OrderBy(hunt => hunt.point)];
+
+    /// <summary>A re-run's rewards wait until the event comes round again, others for some days after the end.</summary>
+    public static DateTimeOffset? ClaimEndOf(Call call, EventMaster row) =>
+        Revivals.LatestEnd(call, row) is { } rerunEnd
+            ? Wire.Date(row.next_start) ?? rerunEnd.AddDays(RulesOf(call).claim_days)
+            : Wire.Date(row.end)?.AddDays(RulesOf(call).claim_days);
+
+    /// <summary>An ended event stays in view while a player who took part can still claim its rewards.</summary>
+    public static bool IsClaimTime(Call call, EventMaster row) =>
+        (Revivals.LatestEnd(call, row) ?? Wire.Date(row.end)) is { } end
+        && end <= call.Now
+        && call.Now < end.AddDays(RulesOf(call).claim_days)
+        && call.Player.Get<Events>().Points.GetValueOrDefault(row.id) > 0;
+
+    /// <summary>The next run is so near that its page counts down to it.</summary>
+    public static bool IsAnnounced(Call call, EventMaster row) =>
+        Wire.Date(row.next_start) <= call.Now.AddDays(RulesOf(call).announce_days) && !IsRunning(call, row.id);
+
+    /// <summary>Percent of the usual points that duels give now: the boost's days and the featured card add up.</summary>
+    public static int PointRate(Call call, int id)
     {
-        var own = RulesOf(call).hunt.FindAll(hunt => hunt.event_id == id);
-        return own.Count > 0 ? own : RulesOf(call).hunt.FindAll(hunt => hunt.event_id == 0);
+        if (call.Game.Tables.Find<EventMaster>(id) is not { } row)
+            return FullRate;
+        var (start, end) = BoostOf(call, row);
+        var boost = start <= call.Now && call.Now < end ? RulesOf(call).boost.percent : FullRate;
+        return boost + SpecialRate(call, id) - FullRate;
     }
 
-    public static object Row(Call call, EventMaster row)
+    static (DateTimeOffset? Start, DateTimeOffset? End) BoostOf(Call call, EventMaster row)
     {
-        const int running = 2,
-            closed = 3,
-            rerun = 4;
-        var mine = call.Player.Get<Events>();
-        var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
-        var story = quest
-            ?.chapter.FirstOrDefault()
-            ?.mode.FirstOrDefault()
-            ?.part.SelectMany(part => part.scenario)
-            .FirstOrDefault();
-        var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
-        // The items of a box gacha are for spending: nothing is given for having many.
-        var hunt = isHunt && row.type != Box ? HuntOf(call, row.id) : [];
-        var end = Wire.Date(EndOf(call, row));
-        return new
-        {
-            row.id,
-            title = TitleOf(call, row.id).For(call),
-            status = Revivals.IsRunning(call, row.id) ? rerun
-            : IsOver(call, row) ? closed
-            : running,
-            start = row.start,
-            end,
-            quest_id = quest?.quest_id ?? 0,
-            difficult_type_id = 1,
-            chapter_no = quest?.chapter.FirstOrDefault()?.no ?? 0,
-            is_open = IsRunning(call, row.id) ? 1 : 0,
-            url = "",
-            is_url_view = mine.UrlViewed.Contains(row.id) ? 1 : 0,
-            is_hunt = isHunt ? 1 : 0,
-            text = EventRules.Texts(call, RulesOf(call).pages),
-            appeal_card = Access.Appeal(
-                call,
-                call.Game.Tables.All<CharaCardMaster>()
-                    .Cast<CardMaster>()
-                    .Concat(call.Game.Tables.All<MemoryCardMaster>())
-                    .Where(card => card.event_id == row.id)
-                    .Select(card => card.card_id)
-                    .Concat(
-                        call.Game.Tables.All<GachaMaster>()
-                            .Where(gacha => gacha.event_id == row.id)
-                            .SelectMany(gacha => Chances.Of(call.Game)[gacha.gacha_id].Best)
-                    )
-            ),
-            scenario = story == null
-                ? null
-                : new { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
-            hunt = new
-            {
-                point = (int)Math.Min(int.MaxValue, mine.Points.GetValueOrDefault(row.id)),
-                special_rate = 100,
-                reward_page = 1,
-                reward_end = end,
-                reward_card = hunt.Select(entry => entry.reward)
-                    .Where(reward => reward.card_id > 0)
-                    .Select(reward => new
-                    {
-                        reward.card_id,
-                        reward.card_type,
-                        reward.card_lv,
-                    }),
-                reward = hunt.Index()
-                    .Chunk(RewardsPerPage)
-                    .Select(
-                        (page, no) =>
-                            new
-                            {
-                                page_no = no + 1,
-                                page_reward = page.Select(entry =>
-                                {
-                                    var reward = entry.Item.reward.For(call.Game);
-                                    return new
-                                    {
-                                        hunt_event_reward_id = row.id * 1000 + entry.Index,
-                                        need_point = entry.Item.point,
-                                        reward_item = reward.ItemList(),
-                                        reward.card_id,
-                                        reward.card_type,
-                                        reward.card_lv,
-                                        reward_collection = reward.CollectionList(),
-                                        is_get = mine.Received.Contains(row.id * 1000 + entry.Index) ? 1 : 0,
-                                    };
-                                }),
-                            }
-                    ),
-            },
-            ranking = Rankings.OfEvent(call, row, RulesOf(call).ranking),
-            gacha = new { gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0 },
-            box_gacha = BoxGachas.Record(call, row.id),
-        };
+        var start = Wire.Date(row.start)?.AddDays(RulesOf(call).boost.after_days);
+        return (start, start?.AddDays(RulesOf(call).boost.days));
     }
+
+    static int SpecialRate(Call call, int id) =>
+        call.Player.Get<Cards>().All.Exists(card => call.Game.Tables.Card(card.type, card.row.card_id)?.event_id == id)
+            ? RulesOf(call).featured_card_percent
+            : FullRate;
 
     static Answer Receive(Call call)
     {
@@ -301,7 +189,7 @@ sealed class Events
                 || mine.Points.GetValueOrDefault(id / 1000) < hunt.point
             )
                 throw new Refusal(Status.Ignore, $"reward {id} is not earned");
-            if (!IsRunning(call, id / 1000))
+            if (call.Now >= ClaimEndOf(call, call.Game.Tables.Get<EventMaster>(id / 1000)))
                 status = over;
             else if (mine.Received.Add(id))
                 Rewards.Give(call, hunt.reward.For(call.Game));

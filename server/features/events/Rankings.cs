@@ -3,7 +3,7 @@ namespace GameServer;
 /// <summary>How the players of this server stand in an event.</summary>
 static class Rankings
 {
-    const int Shown = 100;
+    const int Shown = 1000;
 
     /// <summary>Every run of an event has its own table.</summary>
     static int KeyOf(int id, string start) =>
@@ -32,7 +32,7 @@ static class Rankings
 
     public static EventRules.Band? BandOf(Call call, int id, string start) =>
         RankOf(call, KeyOf(id, start)) is > 0 and var rank
-            ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.bottom)
+            ? call.Game.Rules.Get<EventRules>("event").ranking.Find(band => band.top <= rank && rank <= band.Last)
             : null;
 
     public static object OfEvent(Call call, EventMaster row, List<EventRules.Band> bands) =>
@@ -41,38 +41,33 @@ static class Rankings
             rank = RankOf(call, KeyOf(row.id, row.start)),
             border_point = 0,
             is_popup = Events.IsOver(call, row) && !call.Player.Get<Events>().RankingSeen.Contains(row.id) ? 1 : 0,
-            reward = bands.Select(
-                (band, i) =>
-                {
-                    var reward = band.reward.For(call.Game);
-                    return new
-                    {
-                        need_rank_top = band.top,
-                        need_rank_bottom = band.bottom,
-                        reward_item = reward.item_id > 0
-                            ? new[]
-                            {
-                                new
-                                {
-                                    reward.item_id,
-                                    reward.count,
-                                    sort_no = i + 1,
-                                },
-                            }
-                            : [],
-                        is_get = 0,
-                    };
-                }
-            ),
+            reward = bands.Select(band => BandRewards(band, [.. band.PrizesIn(call.Game, row.id)])),
+            reward_card = Events.CardsAmong(bands.SelectMany(band => band.PrizesIn(call.Game, row.id))),
             list = bands.Select(
                 (band, i) =>
                     new
                     {
                         no = i + 1,
                         rank_top = band.top,
-                        rank_bottom = band.bottom,
+                        rank_bottom = band.Last,
                     }
             ),
+        };
+
+    static object BandRewards(EventRules.Band band, List<Reward> prizes) =>
+        new
+        {
+            need_rank_top = band.top,
+            need_rank_bottom = band.bottom,
+            reward_item = from prize in prizes.Index()
+            where prize.Item.item_id > 0
+            select new { prize.Item.item_id, prize.Item.count, sort_no = prize.Index },
+            reward_card = from prize in prizes.Index()
+            where prize.Item.card_id > 0
+            select new { prize.Item.card_id, prize.Item.card_type, prize.Item.card_lv, card_count = 1, sort_no = prize.Index },
+            reward_collection = from prize in prizes.Index()
+            where prize.Item.collection_id > 0
+            select new { prize.Item.collection_id, sort_no = prize.Index },
         };
 
     public static Answer Get(Call call)
@@ -83,7 +78,7 @@ static class Rankings
         var no = Math.Clamp(call.Int("ranking_no"), 0, bands.Count);
         var friends = call.Int("ranking_filter_type") == friendsOnly ? Friends.Of(call) : null;
         var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
-        var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].bottom - top + 1);
+        var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].Last - top + 1);
         var rows = call.Database.All(
             "SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
             found => (Player: found.GetInt32(0), Point: found.GetInt64(1)),
@@ -113,7 +108,7 @@ static class Rankings
                     },
                 },
             },
-            ["target_access"] = Access.Of(call, []),
+            ["target_access"] = Access.OfIcons(call),
         };
     }
 

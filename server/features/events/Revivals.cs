@@ -36,6 +36,32 @@ sealed class Revivals
 
     public static DateTimeOffset EndOf(Call call, int id) => new(call.Player.Get<Revivals>().Runs[id].end, TimeSpan.Zero);
 
+    /// <summary>The end of the re-run that stands in for the event's own run; null while that one, or the claim of its rewards, lasts.</summary>
+    public static DateTimeOffset? LatestEnd(Call call, EventMaster row)
+    {
+        if (!call.Player.Get<Revivals>().Runs.ContainsKey(row.id) || !Events.IsOver(call, row))
+            return null;
+        var ownEnd = Wire.Date(row.end)!.Value;
+        if (EndOf(call, row.id) > ownEnd)
+            return EndOf(call, row.id);
+        return call.Now >= ownEnd.AddDays(call.Game.Rules.Get<EventRules>("event").claim_days) ? ownEnd : null;
+    }
+
+    /// <summary>When the event comes round, its own run takes over.</summary>
+    static DateTimeOffset EndIfStartedNow(Call call, EventMaster row)
+    {
+        var end = call.Now.AddDays(call.Game.Rules.Get<EventRules>("event").revival_days);
+        return Wire.Date(row.next_start) is { } next && next < end ? next : end;
+    }
+
+    static IEnumerable<(int Item, int Count)> Prices(Call call)
+    {
+        var rules = call.Game.Rules.Get<EventRules>("event");
+        if (call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.Event) is { } ticket)
+            yield return (ticket.item_id, rules.revival_tickets);
+        yield return (ItemId.Premium, rules.revival_cost);
+    }
+
     /// <summary>Ended events with a quest of their own can come back.</summary>
     static bool CanComeBack(Call call, EventMaster row) =>
         Events.IsOver(call, row) && call.Game.Tables.All<QuestMaster>().Exists(quest => quest.event_id == row.id);
@@ -57,7 +83,7 @@ sealed class Revivals
                         is_new = mine.Selected.Contains(row.id) ? 1 : 0,
                         is_view = mine.Viewed.Contains(row.id) ? 1 : 0,
                         is_free = mine.Runs.ContainsKey(row.id) ? 0 : 1,
-                        free_close_datetime = Wire.Date(call.Now.AddYears(1)),
+                        free_close_datetime = Wire.Date(Wire.Date(row.next_start) ?? call.Now.AddYears(1)),
                     })
             ),
         };
@@ -74,7 +100,7 @@ sealed class Revivals
         var run = call.Player.Get<Revivals>().Runs.GetValueOrDefault(row.id) ?? new Run();
         var journey = call.Player.Get<Journey>();
         var parts = QuestMap.All(call.Game).Values.Where(part => part.Quest.event_id == row.id && part.Node.IsPlayable).ToList();
-        var rules = call.Game.Rules.Get<EventRules>("event");
+        var rewards = Events.RewardProgress(call, row.id);
         return new
         {
             event_id = row.id,
@@ -83,11 +109,11 @@ sealed class Revivals
             revival_count = run.count,
             quest_progress_count = parts.Count(part => journey.IsCleared(part.Id)),
             quest_progress_max = parts.Count,
-            reward_progress_page = 1,
-            reward_progress_count = call.Player.Get<Events>().Received.Count(id => id / 1000 == row.id),
-            reward_progress_max = Events.HuntOf(call, row.id).Count,
-            cost = new[] { new { item_id = ItemId.Premium, need_count = rules.revival_cost } },
-            rules.revival_days,
+            reward_progress_page = rewards.Page,
+            reward_progress_count = rewards.Claimed,
+            reward_progress_max = rewards.Count,
+            cost = Prices(call).Select(price => new { item_id = price.Item, need_count = price.Count }),
+            revival_days = (int)Math.Ceiling((EndIfStartedNow(call, row) - call.Now).TotalDays),
         };
     }
 
@@ -97,16 +123,15 @@ sealed class Revivals
         if (!CanComeBack(call, row) || IsRunning(call, row.id))
             throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;
-        var rules = call.Game.Rules.Get<EventRules>("event");
         if (!runs.TryGetValue(row.id, out var run))
             runs[row.id] = run = new Run();
-        else if (call.Int("item_id") == ItemId.Premium)
-            call.Player.Get<Items>().Pay(ItemId.Premium, rules.revival_cost);
+        else if (Prices(call).FirstOrDefault(price => price.Item == call.Int("item_id")) is { Item: > 0 } price)
+            call.Player.Get<Items>().Pay(price.Item, price.Count);
         else
             throw new Refusal(Status.Ignore, "this is no way to pay");
         run.count++;
         run.start = call.Now.UtcTicks;
-        run.end = call.Now.AddDays(rules.revival_days).UtcTicks;
+        run.end = EndIfStartedNow(call, row).UtcTicks;
         return new() { ["revival_detail"] = Detail(call, row), ["event_icon"] = EventIcons.Record(call) };
     }
 }

@@ -115,6 +115,14 @@ sealed record Poster(string Place, int[] Cast)
         canvas.DrawRect(0, 0, width, height, edge);
     }
 
+    /// <summary>The people side by side down to their knees, far enough apart that no hand covers a face.</summary>
+    public void Lineup(SKCanvas canvas, float centre)
+    {
+        for (int i = Cast.Length - 1; i > 0; i--)
+            People.Draw(canvas, People.Outfit(Cast[i]), "smile", new(centre + (i % 2 == 1 ? -280 : 280), 335), .45f);
+        People.Draw(canvas, People.Outfit(Cast[0]), "laugh", new(centre, 320), .53f);
+    }
+
     /// <summary>The people alone, round a point given as a share of the width.</summary>
     public void Troupe(SKCanvas canvas, int width, int height, float at)
     {

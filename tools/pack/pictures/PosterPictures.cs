@@ -49,7 +49,7 @@ static class PosterPictures
         );
 
     /// <summary>A title alone, with a brass line below.</summary>
-    static IEnumerable<Recipe> Logos(string path, Words title) =>
+    static IEnumerable<Recipe> Logos(string path, Words title, int lines = 2) =>
         Language.All.Select(language => Picture.Recipe($"{path}_{language.Name}", 4, [], () => People.Draw(560, 150, canvas =>
                     {
                         float foot = Lettering.Lines(
@@ -60,7 +60,7 @@ static class PosterPictures
                             4,
                             54,
                             540,
-                            2,
+                            lines,
                             Lettering.Gold,
                             800,
                             SKTextAlign.Center
@@ -75,7 +75,7 @@ static class PosterPictures
                             ),
                         };
                         canvas.DrawRect(60, Math.Min(foot + 8, 146), 440, 2, line);
-                    }), language.Of(title)));
+                    }), language.Of(title) + (lines == 1 ? " on one line" : "")));
 
     static IEnumerable<Recipe> Boards(Source source, Design design, Func<string, Poster> poster)
     {
@@ -120,16 +120,17 @@ static class PosterPictures
             string folder = $"EventBanner/{code}/";
             foreach (
                 var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
-                    .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title))
+                    .Concat(Logos($"{folder}Banner_EventTop_Logo_{code}", title, lines: 1))
                     .Concat(Scenes($"EventRule/EventRule_{code}_01", people, 720, 405))
+                    .Concat(Scenes($"EventRule/EventRule_{code}_02", people with { Place = "theatre" }, 720, 405))
             )
                 yield return one;
             foreach (
                 var one in Picture.Alike(
                     $"{folder}Banner_EventTop_{code}",
-                    1,
+                    3,
                     people.Needs,
-                    () => People.Draw(800, 750, canvas => people.Troupe(canvas, 800, 750, .5f)),
+                    () => People.Draw(1000, 750, canvas => people.Lineup(canvas, 500)),
                     string.Join(' ', people.Cast)
                 )
             )

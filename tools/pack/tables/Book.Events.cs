@@ -8,6 +8,9 @@ partial class Book
         var start = town.first_event.AddDays(number * town.event_days);
         var row = EventRow(one.id, one.code, one.type, design.Name("events/" + one.code), start, town.event_days);
         row["character_id"] = person;
+        row["effect_type"] = one.effect;
+        row["texture"] = one.texture;
+        row["animation_type"] = one.entrance;
         row["text_period_color"] = $"#{(uint)People.Colour((person - 1) % 7 + 1) & 0xFFFFFF:X6}";
         return row;
     }

@@ -78,7 +78,7 @@ partial class Book
         IEnumerable<Item> Of(string type) => items.Where(item => item.type == type);
         Add("debit_card", Of("gem").Select(item => new { item_id = item.id, is_paid = item.code == "gem" ? 1 : 0 }));
         Add("coin", Of("token").Select(item => new { item_id = item.id, is_paid = 0 }));
-        Add("event_item", Of("event").Select(item => new { item_id = item.id, event_id = item.@event }));
+        Add("event_item", Of("points").Select(item => new { item_id = item.id, event_id = item.@event }));
         Add(
             "gacha_item",
             Of("ticket")

@@ -43,6 +43,12 @@ partial class Book
 
     sealed class Event
     {
+        /// <summary>How its particles move (1 falling, 2 rising), and which of two clips brings its page in.</summary>
+        public int effect,
+            entrance;
+
+        /// <summary>The particles' picture.</summary>
+        public string texture = "";
         public int id,
             type;
         public string code = "",

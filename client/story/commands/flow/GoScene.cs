@@ -38,7 +38,8 @@ public sealed class GoScene : Base
             SceneRevaziZivaz.SceneRevaziZivaz.option.openEventTop = true;
             Leave(SceneId.SceneRevaziZivaz);
         }
-        else if (kind == SceneKind.Event)
+        // A story that was begun on the event's map returns there anyway.
+        else if (kind == SceneKind.Event && !Setting.IsFromQuest)
         {
             yield return SceneQuest.SceneQuest.Option.LoadSceneQuestFromPromo(code);
             if (SceneManager.IsLoading)

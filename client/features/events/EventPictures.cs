@@ -1,0 +1,49 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Network;
+using KITRA.Network.Response;
+using VemraUtil;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>Loads an event's banners and the icon of its points.</summary>
+public static class EventPictures
+{
+    public static void Background(MasterEvent.List master, RawPicture view, bool isRerun = false) =>
+        Banner(master, view, master.EventBanner_BG_Path, isRerun ? master.EventBanner_BG_Reproduce_Path : null);
+
+    public static void People(MasterEvent.List master, RawPicture view, bool isRerun = false) =>
+        Banner(master, view, master.EventBanner_Main_Path, isRerun ? master.EventBanner_Main_Reproduce_Path : null);
+
+    public static void Logo(MasterEvent.List master, RawPicture view) => Banner(master, view, master.EventBanner_Logo_Path);
+
+    /// <summary>Loads the preferred banner if the content server has one, else the usual one.</summary>
+    public static void Banner(MasterEvent.List master, RawPicture view, string name, string? preferred = null)
+    {
+        var folder = $"EventBanner/{master.code}/";
+        var path = folder + (preferred != null && GeneralImageManager.IsListed(folder + preferred) ? preferred : name);
+        PictureRequest.Load(path, view, tag: LoadTagGenerator.GenerateTagByHome());
+    }
+
+    public static void PointIcon(EventData data, params IEnumerable<RawPicture> views)
+    {
+        if (ResponseCache.GetMasterItem(data.HantItemId) is not { } item)
+            return;
+        foreach (var view in views)
+            PictureRequest.Load(item.ItemIconPath, view);
+    }
+}
+
+/// <summary>An event's place with its people in front, cropped to any size.</summary>
+public sealed class EventPoster : UIBase
+{
+    public RawPicture place = null!;
+    public RawPicture people = null!;
+
+    public void Show(MasterEvent.List master)
+    {
+        EventPictures.Background(master, place);
+        EventPictures.People(master, people);
+    }
+}

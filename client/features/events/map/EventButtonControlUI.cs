@@ -1,0 +1,104 @@
+namespace KITRA.SceneQuest.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Launcher;
+using KITRA.SceneHome.UI;
+using KITRA.SceneQuest.UI.Event;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>The folder of running events on the map: small icons while closed, a button for each event while open.</summary>
+public sealed class EventButtonControlUI : UIBase
+{
+    const int MaxEvents = 4;
+
+    public Modal.Button folderButton = null!;
+    public Modal.Button blackBaseButton = null!;
+    public Node grid_Open = null!;
+    public ClipPlayer anim = null!;
+    public RawPicture smallIconTemplate = null!;
+    public EventButtonUI buttonTemplate = null!;
+
+    readonly List<(EventButtonUI Button, Node SmallIcon)> entries = [];
+    SecondTicker ticker;
+    bool isOpen;
+
+    public void Initialize()
+    {
+        folderButton.OnTap(OnEventButton);
+        blackBaseButton.OnTap(OnCloseButton);
+        var icons = EventCalls.IsUnlocked && entries.Count == 0 ? Launcher.GetEventIcons(false, true, false) : [];
+        foreach (var data in icons.Select(icon => EventDataManager.GetByEventID(icon.EventID)).OfType<EventData>().Take(MaxEvents))
+        {
+            var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
+            var smallIcon = Instantiate(smallIconTemplate, smallIconTemplate.Node.Parent)!;
+            button.Node.Name = $"Event{data.EventId}";
+            button.Initialize(data);
+            AppIconCreator.SetTexture(smallIcon, data.EventId, null);
+            entries.Add((button, smallIcon.Node));
+        }
+        UpdateNowExistEventIconNum();
+    }
+
+    public void UpdateBadgeInfo() => entries.ForEach(entry => entry.Button.UpdateBadgeInfo());
+
+    public IEnumerator CloseAnim_AnimSkip()
+    {
+        Shut();
+        yield break;
+    }
+
+    protected override void OnFrame()
+    {
+        if (ticker.Tick() && entries.Count > 0)
+            UpdateNowExistEventIconNum();
+    }
+
+    protected override void OnDisable() => Shut();
+
+    void UpdateNowExistEventIconNum()
+    {
+        var isAnyLeft = false;
+        foreach (var (button, smallIcon) in entries)
+        {
+            smallIcon.Active = button.UpdateEventDateTime();
+            isAnyLeft |= smallIcon.Active;
+        }
+        Node.Active = isAnyLeft;
+    }
+
+    void OnEventButton()
+    {
+        if (isOpen)
+            return;
+        isOpen = true;
+        StopAllRoutines();
+        grid_Open.Active = true;
+        UpdateBadgeInfo();
+        anim.Play("Event_Wid_In");
+        BackButtonManager.SetBackAction(OnCloseButton);
+    }
+
+    void OnCloseButton()
+    {
+        if (isOpen)
+            StartRoutine(CloseAnim());
+    }
+
+    IEnumerator CloseAnim()
+    {
+        isOpen = false;
+        BackButtonManager.DelItemBackAction(OnCloseButton);
+        yield return anim.PlayThrough("Event_Wid_Out");
+        Shut();
+    }
+
+    void Shut()
+    {
+        isOpen = false;
+        grid_Open.Active = false;
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(OnCloseButton);
+    }
+}

@@ -1,0 +1,67 @@
+namespace KITRA.SceneQuest.UI;
+
+using Engine;
+using KITRA.App;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.SceneQuest.UI.Event;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>One event in the map's open folder, with the time it has left.</summary>
+public sealed class EventButtonUI : UIBase
+{
+    public Modal.Button button = null!;
+    public RawPicture icon = null!;
+    public Text appNameText = null!;
+    public Text eventLimitText = null!;
+    public BadgeNumIcon hantRewardCheckButtonBadge = null!;
+
+    EventData eventData = null!;
+
+    public void Initialize(EventData eventData)
+    {
+        this.eventData = eventData;
+        button.OnTap(OnButton);
+        SetText(appNameText, eventData.EventTitle);
+        AppIconCreator.SetTexture(icon, eventData.EventId, null);
+    }
+
+    public void UpdateBadgeInfo() =>
+        hantRewardCheckButtonBadge.SetBadgeNum = eventData.AllCanGetHantRewardNum + eventData.PayableDraws();
+
+    /// <summary>Writes the time left. Hides the button and answers false once not even rewards can be claimed.</summary>
+    public bool UpdateEventDateTime()
+    {
+        var row = eventData.Data!;
+        Node.Active = GameTimer.Now < (eventData.IsHunt ? row.hunt.RewardEnd : row.End);
+        SetText(
+            eventLimitText,
+            (EventStatus)eventData.EventStatus switch
+            {
+                EventStatus.Prerelease => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START"),
+                EventStatus.Release => BaseIconUI.RemainingText(row.End - GameTimer.Now),
+                _ => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END"),
+            }
+        );
+        return Node.Active;
+    }
+
+    // On the owner: the page hides the map, and with it this button.
+    void OnButton() =>
+        EventTopModalSetting.StartCoroutineByInstance(
+            EventTopModalSetting.CreateEventTopModal(
+                eventData,
+                onCaptureBeforeEvent: null,
+                onCaptureAfterEvent: () => QuestSystem.SetActiveCanvasGroup(false, false, true),
+                onPromoButtonEvent: null,
+                toHomeEvent: null,
+                closeEvent: () => QuestSystem.SetActiveCanvasGroup(true, true, true),
+                badgeEvent: () => QuestUI.Instance?.UpdateBadgeInfoOnQuestMap(),
+                launcherEvent: null,
+                isFromQuestMap: true,
+                isFromAnniversary: false
+            )
+        );
+}

@@ -1,0 +1,90 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI.MenuIcon;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>The player's points in an event and the way to the next reward. On the map it opens the rewards.</summary>
+public sealed class HantPointInfoUI : UIBase
+{
+    public Text nowHantPointText = null!;
+    public Text nextRewardGetText = null!;
+    public RawPicture itemIcon = null!;
+    public Modal.Button? rewardConfirmModalCreateButton;
+    public BadgeNumIcon? hantRewardCheckButtonBadge;
+    public EventBoost? hantLimitBoostEffectUI;
+
+    EventData? eventData;
+    RewardConfirmModalUI? dialog;
+
+    public void Initialize(EventData eventData, bool isFromQuestMap, Action? toHomeEvent, Action? badgeEvent)
+    {
+        if (!eventData.IsHunt)
+            return;
+        Node.Active = !isFromQuestMap || EventCalls.IsUnlocked;
+        this.eventData = eventData;
+        EventPictures.PointIcon(eventData, itemIcon);
+        rewardConfirmModalCreateButton?.OnTap(() => OnRewardConfirmModalCreateButton(eventData, toHomeEvent, badgeEvent));
+        SetActiveHantLimitBoostEffectUI(true);
+        UpdateHantItemNum();
+    }
+
+    public void SetActiveHantLimitBoostEffectUI(bool active) => hantLimitBoostEffectUI?.Show(active ? eventData : null);
+
+    public void UpdateHantItemNum()
+    {
+        if (eventData?.Data is not { } row)
+            return;
+        var hasBegun = eventData.EventStatus != (int)EventStatus.Prerelease;
+        string Points(string key, int points) => EventTexts.Format(key, hasBegun ? points : EventTexts.Blank);
+
+        var inHand = eventData.NowHantPoint;
+        if (eventData.IsBoxGacha)
+        {
+            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TOTAL_TEXT", row.hunt.point));
+            SetText(nextRewardGetText, Points("EVENT_TOP_GETPOINT_NOW_TEXT", inHand));
+        }
+        else
+        {
+            var missing = Math.Max(0, (eventData.NowNextHantRewardData?.getRewardRequirePoint ?? 0) - inHand);
+            SetText(nowHantPointText, Points("EVENT_TOP_GETPOINT_TEXT", inHand));
+            SetText(nextRewardGetText, Points("EVENT_TOP_NEXT_REWARD_GET_REQUIRE_POINT_TEXT", missing));
+        }
+        UpdateBadgeInfo();
+    }
+
+    public void UpdateBadgeInfo()
+    {
+        if (eventData == null)
+            return;
+        if (eventData.IsComplete)
+            SetComplete();
+        hantRewardCheckButtonBadge?.SetBadgeNum = eventData.AllCanGetHantRewardNum + eventData.PayableDraws();
+    }
+
+    // The event page has a longer note of its own in that place.
+    void SetComplete() =>
+        SetText(nextRewardGetText, rewardConfirmModalCreateButton == null ? "" : LocalizeManager.Get("QUEST_HANT_COMPLETE"));
+
+    void OnRewardConfirmModalCreateButton(EventData shown, Action? toHomeEvent, Action? badgeEvent)
+    {
+        if (dialog.Exists())
+            return;
+        dialog = RewardConfirmModalUI.Open(
+            shown,
+            RewardConfirmModalUI.TabType.HantReward,
+            new()
+            {
+                ToHome = toHomeEvent,
+                BadgeChanged = () =>
+                {
+                    UpdateBadgeInfo();
+                    badgeEvent?.Invoke();
+                },
+                SetCovered = isCovered => QuestSystem.SetActiveCanvasGroup(!isCovered, true, !isCovered),
+            }
+        );
+    }
+}

@@ -1,0 +1,105 @@
+namespace KITRA.SceneQuest.UI.Event.Ranking;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network.Response;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>The ranking's footer: arrows to the neighbouring bands, and the chooser of bands and friends.</summary>
+public sealed class RankingBottom : UIBase
+{
+    public PageView page = null!;
+    public Modal.Button toggleRankingButton = null!;
+    public Node rankingWindow = null!;
+    public Modal.Button windowBackdrop = null!;
+    public Modal.Button buttonFriendRanking = null!;
+    public Node goCheckBoxOn = null!;
+    public RankButton rankingSelectButtonPrefab = null!;
+
+    readonly List<RankButton> buttons = [];
+    EventData eventData = null!;
+    Action<RankingChoice> onChangeRank = null!;
+
+    /// <summary>Switching friends off returns to this band, not to one reached by the arrows.</summary>
+    int lastSelectNo;
+
+    /// <summary>What the list shows; it changes only once the server has answered.</summary>
+    public RankingChoice Choice { get; private set; }
+
+    ReleaseEvent.List.Ranking.List[] Bands => eventData.RankingList ?? [];
+
+    public void Init(EventData data, Action<RankingChoice> onChange)
+    {
+        eventData = data;
+        onChangeRank = onChange;
+        lastSelectNo = data.IsJoining ? 0 : new RankingChoice().BandNo(data);
+        AddButton(0, LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT"), data.IsJoining);
+        foreach (var band in Bands)
+            AddButton(band.no, LabelOf(band), true);
+        toggleRankingButton.OnTap(OpenWindow);
+        windowBackdrop.OnTap(CloseWindow);
+        buttonFriendRanking.OnTap(() => Choose(new(lastSelectNo, !Choice.IsFriend)));
+        page.OnLeft = () => Turn(-1);
+        page.OnRight = () => Turn(1);
+        SetPage(new(lastSelectNo));
+    }
+
+    public void SetPage(RankingChoice choice)
+    {
+        Choice = choice;
+        var index = choice.IsFriend ? -1 : eventData.GetRankingIndex(choice.BandNo(eventData));
+        var label =
+            choice.IsFriend ? LocalizeManager.Get("RANKING_MODAL_FRIEND_RANK_TAB_TEXT")
+            : choice.IsMine || index < 0 ? LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT")
+            : LabelOf(Bands[index]);
+        page.Show(label, index > 0, index >= 0 && index < Bands.Length - 1);
+        goCheckBoxOn.Active = choice.IsFriend;
+        buttons.ForEach(button => button.chosenMark.Active = !choice.IsFriend && button.No == choice.No);
+    }
+
+    protected override void OnDisable() => CloseWindow();
+
+    static string LabelOf(ReleaseEvent.List.Ranking.List band) => EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", band.rank_top);
+
+    void AddButton(int no, string label, bool isUsable)
+    {
+        var entry = Instantiate(rankingSelectButtonPrefab, rankingSelectButtonPrefab.Node.Parent)!;
+        entry.Node.Name = $"Band{no}";
+        entry.Node.Active = true;
+        entry.No = no;
+        entry.Button.Init(label, () => Choose(new(no)), false);
+        entry.Button.ButtonInteractable = isUsable;
+        buttons.Add(entry);
+    }
+
+    void Turn(int step) => onChangeRank(new(Bands[eventData.GetRankingIndex(Choice.BandNo(eventData)) + step].no));
+
+    void Choose(RankingChoice choice)
+    {
+        lastSelectNo = choice.No;
+        CloseWindow();
+        onChangeRank(choice);
+    }
+
+    void OpenWindow()
+    {
+        rankingWindow.Active = true;
+        BackButtonManager.SetBackAction(CloseWindow);
+    }
+
+    void CloseWindow()
+    {
+        rankingWindow.Active = false;
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(CloseWindow);
+    }
+}
+
+/// <summary>One band in the chooser.</summary>
+public sealed class RankButton : UIBase
+{
+    public Node chosenMark = null!;
+
+    public Modal.Button Button => Node.Get<Modal.Button>()!;
+    public int No { get; set; }
+}

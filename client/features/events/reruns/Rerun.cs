@@ -1,0 +1,59 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>Where a past event stands for the player.</summary>
+public enum RerunState
+{
+    Free,
+    Closed,
+    Running,
+    Ended,
+}
+
+/// <summary>A past event that the app offers, with its master row.</summary>
+public sealed record Rerun(RevivalEvent.List Entry, MasterEvent.List Master)
+{
+    /// <summary>Earlier events are listed under this year.</summary>
+    const int FirstYear = 2020;
+
+    public int Id => Master.id;
+    public int Year => Math.Max(FirstYear, Master.Start.ToLocalTime().Year);
+    public bool WasOpened => Entry.is_revival == 1;
+
+    public RerunState State =>
+        WasOpened ? (GameTimer.Now < Entry.CloseDatetime ? RerunState.Running : RerunState.Ended)
+        : Entry.is_free == 1 && GameTimer.Now <= Entry.FreeCloseDatetime ? RerunState.Free
+        : RerunState.Closed;
+
+    /// <summary>The player's re-runs first, the soonest to end in front; then the others, the latest in front.</summary>
+    public static List<Rerun> Offered() =>
+        [
+            .. from entry in RevaziZivazApiManager.Entries
+            let master = ResponseCache.GetMasterEvent(entry.event_id)
+            where master != null && entry.RevivalDatetime <= GameTimer.Now
+            orderby entry.is_revival descending, entry.is_revival == 1
+                ? entry.CloseDatetime.Ticks
+                : -entry.RevivalDatetime.Ticks
+            select new Rerun(entry, master),
+        ];
+}
+
+/// <summary>The ways to pay for a re-run.</summary>
+public static class RerunCosts
+{
+    public static RevivalDetail.Cost? CostIn(this RevivalDetail detail, ItemType type) =>
+        detail.cost.LastOrDefault(cost => ResponseCache.GetMasterItem(cost.item_id)?.item_type == (int)type);
+
+    /// <summary>How much the player lacks; 0 or less if it can be paid.</summary>
+    public static int Shortage(this RevivalDetail.Cost cost) =>
+        cost.need_count
+        - (
+            ResponseCache.GetMasterItem(cost.item_id)?.item_type == (int)ItemType.RurerEdev
+                ? ItemDataManager.RurerEdevTotalCount
+                : ItemDataManager.Get(cost.item_id)?.TotalCount ?? 0
+        );
+}

@@ -1,0 +1,83 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using Engine;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI;
+using KITRA.SceneQuest.UI.Event;
+
+/// <summary>Asks how to pay for a re-run, and starts it. A refused start leaves the dialog open.</summary>
+public sealed class RevaziZivazConfirmModal : ReusableModal
+{
+    public RawPicture iconTex = null!;
+    public Text eventNameText = null!;
+    public RerunPayment freeButton = null!;
+    public RerunPayment leftButton = null!;
+    public RerunPayment rightButton = null!;
+
+    Rerun rerun = null!;
+    RevivalDetail revivalDetail = null!;
+    SecondTicker ticker;
+    Routine? starting;
+    bool hasStarted;
+
+    /// <summary>Ends when the dialog has closed; the action runs then if the re-run has begun.</summary>
+    public IEnumerator Open(Rerun offered, RevivalDetail detail, Action endAct)
+    {
+        rerun = offered;
+        revivalDetail = detail;
+        hasStarted = false;
+        SetText(eventNameText, offered.Master.title);
+        AppIconCreator.SetTexture(iconTex, offered.Id, null);
+        ShowPayments();
+        yield return Run();
+        if (hasStarted)
+            endAct();
+    }
+
+    // A free offer can end while the dialog is open.
+    protected override void OnFrame()
+    {
+        if (ticker.Tick() && !hasStarted)
+            ShowPayments();
+    }
+
+    void ShowPayments()
+    {
+        var isFree = rerun.State == RerunState.Free;
+        SetActive(freeButton, isFree);
+        freeButton.payButton.OnTap(() => OpenEvent(0));
+        Offer(leftButton, isFree ? null : revivalDetail.CostIn(ItemType.Event));
+        Offer(rightButton, isFree ? null : revivalDetail.CostIn(ItemType.RurerEdev));
+    }
+
+    void Offer(RerunPayment payment, RevivalDetail.Cost? cost)
+    {
+        SetActive(payment, cost?.Shortage() <= 0);
+        if (cost == null)
+            return;
+        payment.payButton.Init(ResponseCache.GetMasterItem(cost.item_id)!.title, () => OpenEvent(cost.item_id), false);
+        SetText(payment.note, EventTexts.Format("LONELY_VAROZ_MODAL_NEED", cost.need_count, cost.need_count - cost.Shortage()));
+    }
+
+    void OpenEvent(int itemId)
+    {
+        if (!IsFinished && starting is not { IsRunning: true })
+            starting = StartRoutine(RevaziZivazApiManager.RevivalStart(rerun.Entry, itemId, OnStarted));
+    }
+
+    void OnStarted()
+    {
+        hasStarted = true;
+        closeAction();
+    }
+}
+
+/// <summary>One way to pay in the re-run dialog: a button with a note below it.</summary>
+public sealed class RerunPayment : UIBase
+{
+    public Modal.Button payButton = null!;
+    public Text note = null!;
+}

@@ -1,0 +1,58 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.SceneQuest.UI.Event;
+
+/// <summary>One past event in the strip, tagged as free, running or over.</summary>
+public sealed class RevaziZivazTabToggleUI : UIBase
+{
+    public Modal.Button button = null!;
+    public Node selectedMark = null!;
+    public RawPicture iconTex = null!;
+    public Text eventNameText = null!;
+    public Node freeMark = null!;
+    public Node reproduceMark = null!;
+    public Node endedMark = null!;
+
+    SecondTicker ticker;
+
+    public Rerun Rerun { get; private set; } = null!;
+
+    public void Init(Rerun rerun, Action selectAct)
+    {
+        Rerun = rerun;
+        button.OnTap(selectAct);
+        SetText(eventNameText, rerun.Master.title);
+        AppIconCreator.SetTexture(iconTex, rerun.Id, null);
+        ShowState();
+    }
+
+    public void SetSelected(bool isSelected) => selectedMark.Active = isSelected;
+
+    protected override void OnFrame()
+    {
+        if (ticker.Tick())
+            ShowState();
+    }
+
+    void ShowState()
+    {
+        var state = Rerun.State;
+        freeMark.Active = state == RerunState.Free;
+        reproduceMark.Active = state == RerunState.Running;
+        endedMark.Active = state == RerunState.Ended;
+    }
+}
+
+/// <summary>The counter of re-run tickets.</summary>
+public sealed class RevaziZivazTicket : FollowingCounter
+{
+    protected override ItemType Kind => ItemType.Event;
+    protected override bool Follows { get; set; } = true;
+
+    protected override IEnumerator Gain(int before, int now) => NumUpProc(before, now, CountSeconds, CountDelay);
+}

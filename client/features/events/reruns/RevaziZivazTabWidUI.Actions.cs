@@ -1,0 +1,132 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneQuest.UI.Event;
+using KITRA.Shop;
+using VemraUtil.Scene;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+// The panel's buttons. All of them need the event's detail; after a failed call a tap asks for it again.
+public sealed partial class RevaziZivazTabWidUI
+{
+    public Modal.Button ruleButton = null!;
+    public Modal.Button rewardButton = null!;
+    public Modal.Button eventGoButton = null!;
+    public Modal.Button eventGoButton_endEvent = null!;
+    public Modal.Button eventOpenButton = null!;
+    public Modal.Button eventOpenButton_endEvent = null!;
+    public RerunPrice[] prices = [];
+
+    RewardConfirmModalUI? rewardConfirmModal;
+    Routine? action;
+
+    void SetButtonActions()
+    {
+        Bind(ruleButton, EventRules.CreateEventRule);
+        Bind(rewardButton, CreateRewardConfirmModal);
+        Bind(eventGoButton, _ => list.GoEvent());
+        Bind(eventGoButton_endEvent, _ => list.GoEvent());
+        Bind(eventOpenButton, OpenEvent);
+        Bind(eventOpenButton_endEvent, OpenEvent);
+    }
+
+    void Bind(Modal.Button button, Func<EventData, IEnumerator> run) =>
+        button.OnTap(() =>
+        {
+            if (detail == null || EventDataManager.GetByEventID(Shown!.Id) is not { } data)
+                SetEventLoadData();
+            else if (action is not { IsRunning: true })
+                action = StartRoutine(run(data));
+        });
+
+    void ShowButtons()
+    {
+        SetText(
+            rewardButton.Text,
+            LocalizeManager.Get(goBoxGachaLayout.Active ? "LONELY_VAROZ_BOXGACHA_LIST" : "LONELY_VAROZ_REWARD_BUTTON")
+        );
+        SetActive(eventOpenButton, shownState is RerunState.Free or RerunState.Closed);
+        SetActive(eventGoButton, shownState == RerunState.Running);
+        SetActive(eventOpenButton_endEvent, shownState == RerunState.Ended);
+        SetActive(eventGoButton_endEvent, shownState == RerunState.Ended);
+        foreach (var price in prices)
+            price.Show(detail, shownState == RerunState.Free);
+    }
+
+    IEnumerator CreateRewardConfirmModal(EventData data)
+    {
+        if (rewardConfirmModal.Exists())
+            yield break;
+        rewardConfirmModal = RewardConfirmModalUI.Open(
+            data,
+            RewardConfirmModalUI.TabType.HantReward,
+            new()
+            {
+                SetCovered = list.SetCovered,
+                IsRevaziZivaz = true,
+                IsRevivalNotOpen = !Shown!.WasOpened,
+            }
+        );
+    }
+
+    IEnumerator OpenEvent(EventData data)
+    {
+        if (Shown!.State == RerunState.Free || detail!.cost.Any(cost => cost.Shortage() <= 0))
+            return list.revaziZivazConfirmModal.Open(Shown, detail!, () => AfterOpening(data));
+        var shortage = detail.CostIn(ItemType.RurerEdev)?.Shortage() ?? 0;
+        return Detached(ShopShortageController.ShortageProc(shortage, ItemType.RurerEdev, null, null, null));
+    }
+
+    // The offer may lead to the shop, which hides this panel and would end its routines.
+    static IEnumerator Detached(IEnumerator flow)
+    {
+        var handle = SceneManager.StartCoroutineByInstance(flow);
+        yield return Wait.While(() => handle.IsRunning);
+    }
+
+    void AfterOpening(EventData data)
+    {
+        ShowState();
+        if (data.Data?.scenario.scenario_id is > 0 and var story)
+        {
+            SceneRevaziZivaz.option.selectEventId = data.EventId;
+            SceneRevaziZivaz.option.selectYear = SceneRevaziZivaz.year;
+            if (Adv.Manager.PlayWithScene(story, SceneId.SceneRevaziZivaz, true))
+                return;
+        }
+        SetEventLoadData();
+    }
+}
+
+/// <summary>The price on an open button: free, or tickets or gems.</summary>
+public sealed class RerunPrice : UIBase
+{
+    public Node freeLabel = null!;
+    public Node ticketIcon = null!;
+    public Text ticketNum = null!;
+    public Node separator = null!;
+    public Node gemIcon = null!;
+    public Text gemNum = null!;
+
+    public void Show(RevivalDetail? detail, bool isFree)
+    {
+        var tickets = isFree ? null : detail?.CostIn(ItemType.Event);
+        var gems = isFree ? null : detail?.CostIn(ItemType.RurerEdev);
+        freeLabel.Active = isFree;
+        separator.Active = tickets != null && gems != null;
+        ShowCost(ticketIcon, ticketNum, tickets);
+        ShowCost(gemIcon, gemNum, gems);
+    }
+
+    static void ShowCost(Node icon, Text number, RevivalDetail.Cost? cost)
+    {
+        icon.Active = cost != null;
+        SetActive(number, cost != null);
+        SetText(number, $"{cost?.need_count:#,0}");
+    }
+}

@@ -1,0 +1,155 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneQuest.UI.Event;
+using Cabinet = KITRA.Network.Response.BoxGacha.List;
+
+/// <summary>The panel of one past event: its dates and figures, its rules and rewards, and the way to open it again.</summary>
+public sealed partial class RevaziZivazTabWidUI : UIBase
+{
+    public ClipPlayer viewAnim = null!;
+    public EventPoster poster = null!;
+    public RawPicture logo = null!;
+    public Text eventNameText = null!;
+    public Text holdingPeriodText = null!;
+    public Text reproducePeriodText = null!;
+    public Text eventFreeRimitText = null!;
+    public Text playNumText = null!;
+    public Text breakthroughRateText = null!;
+    public Node goRewardLayout = null!;
+    public Text getRateText = null!;
+    public Node goBoxGachaLayout = null!;
+    public Text textExecutionNum = null!;
+    public Node openTypeImage = null!;
+    public Node goImage = null!;
+    public Node freeImage = null!;
+
+    RevaziZivazUI list = null!;
+    RevivalDetail? detail;
+    RerunState shownState;
+    SecondTicker ticker;
+    Routine? load;
+
+    public Rerun? Shown { get; private set; }
+    public bool IsLoading => load is { IsRunning: true };
+
+    public void Init(RevaziZivazUI owner)
+    {
+        list = owner;
+        SetButtonActions();
+    }
+
+    public void SetEvent(Rerun rerun, string clip)
+    {
+        var master = rerun.Master;
+        StopAllRoutines();
+        Shown = rerun;
+        detail = null;
+        Node.Active = true;
+        viewAnim.Stop();
+        viewAnim.Play(clip);
+        poster.Show(master);
+        EventPictures.Logo(master, logo);
+        SetText(eventNameText, master.long_title != "" ? master.long_title : master.title);
+        SetText(holdingPeriodText, Period("LONELY_VAROZ_HOLDING_PERIOD", "yyyy/MM/dd", master.Start, master.End));
+        goBoxGachaLayout.Active = master.type == (int)EventType.BoxGacha;
+        goRewardLayout.Active = !goBoxGachaLayout.Active;
+        foreach (var figure in new[] { reproducePeriodText, playNumText, breakthroughRateText, getRateText, textExecutionNum })
+            SetText(figure, "");
+        ShowState();
+        SetEventLoadData();
+    }
+
+    public void SlideOut(string clip)
+    {
+        if (IsActive)
+            StartRoutine(Leave(clip));
+    }
+
+    public void SetEventLoadData()
+    {
+        if (Shown == null || !IsActive)
+            return;
+        load?.Stop();
+        load = StartRoutine(RevaziZivazApiManager.RevivaDetail(Shown.Id, Fill));
+    }
+
+    protected override void OnFrame()
+    {
+        if (Shown != null && ticker.Tick())
+            ShowState();
+    }
+
+    static string Period(string key, string format, DateTime start, DateTime end) =>
+        EventTexts.Format(key, start.ToLocalTime().ToString(format), end.ToLocalTime().ToString(format));
+
+    IEnumerator Leave(string clip)
+    {
+        load?.Stop();
+        yield return viewAnim.PlayThrough(clip);
+        Node.Active = false;
+    }
+
+    void ShowState()
+    {
+        shownState = Shown!.State;
+        freeImage.Active = shownState == RerunState.Free;
+        goImage.Active = shownState == RerunState.Running;
+        openTypeImage.Active = shownState is RerunState.Closed or RerunState.Ended;
+        SetActive(eventFreeRimitText, shownState == RerunState.Free);
+        if (shownState == RerunState.Free)
+        {
+            var left = Shown.Entry.FreeCloseDatetime - GameTimer.Now;
+            SetText(eventFreeRimitText, EventTexts.Countdown(left, days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days), "LONELY_VAROZ_ICON_FREE_TIME"));
+        }
+        ShowButtons();
+    }
+
+    void Fill(RevivalDetail answer)
+    {
+        detail = answer;
+        var cleared = answer.quest_progress_max == 0 ? 0 : answer.quest_progress_count * 100 / answer.quest_progress_max;
+        SetText(
+            reproducePeriodText,
+            Shown!.WasOpened
+                ? Period("LONELY_VAROZ_REPRODUCE_PERIOD", "yyyy/MM/dd HH:mm", answer.StartDatetime, answer.CloseDatetime)
+                : LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", answer.revival_days)
+        );
+        SetText(playNumText, LocalizeManager.FormatPlural("LONELY_VAROZ_PLAY_NUM", answer.revival_count));
+        SetText(breakthroughRateText, EventTexts.Format("LONELY_VAROZ_BREAKTHROUGH_RATE", cleared));
+        SetText(
+            getRateText,
+            EventTexts.Format(
+                "LONELY_VAROZ_GET_REWARD",
+                answer.reward_progress_page,
+                answer.reward_progress_count,
+                answer.reward_progress_max
+            )
+        );
+        SetBoxGachaNum(BoxGachaDataManager.Get(Shown.Id)?.Data?.list ?? []);
+        ShowState();
+    }
+
+    /// <summary>A last drawer that fills up again cannot be emptied, and does not count.</summary>
+    void SetBoxGachaNum(Cabinet[] cabinets)
+    {
+        var done = 0;
+        var total = 0;
+        foreach (var cabinet in cabinets.Where(cabinet => cabinet.box.Length > 0))
+        {
+            var count = cabinet.box.Length - (cabinet.Master is { IsLoop: false } ? 0 : 1);
+            var current = cabinet.GetCurrentBox() ?? cabinet.box[0];
+            var emptied = Array.IndexOf(cabinet.box, current) + (cabinet.GetBoxRemainingNum(current.box_id) == 0 ? 1 : 0);
+            total += count;
+            done += Math.Min(count, emptied);
+        }
+        var key = done >= total ? "LONELY_VAROZ_BOXGACHA_COMPLETE" : "LONELY_VAROZ_BOXGACHA_EXECUTION_NUM";
+        SetText(textExecutionNum, EventTexts.Format(key, done, total));
+    }
+}

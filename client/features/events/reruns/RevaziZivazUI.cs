@@ -1,0 +1,141 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneQuest.UI.Event;
+using KITRA.Tutorial;
+
+/// <summary>The strip of past events and the two panels that take turns in showing the selected one.</summary>
+public sealed partial class RevaziZivazUI : UIBase
+{
+    public Group screen = null!;
+    public RevaziZivazTabWidUI view01 = null!;
+    public RevaziZivazTabWidUI view02 = null!;
+    public RevaziZivazConfirmModal revaziZivazConfirmModal = null!;
+    public ScrollView scrollRect = null!;
+    public RevaziZivazTabToggleUI tabTemplate = null!;
+    public UIEventTrigger eventTrigger = null!;
+    public KITRA.Modal.Button leftButton = null!;
+    public KITRA.Modal.Button rightButton = null!;
+    public KITRA.Modal.Button helpButton = null!;
+    public Node emptyNote = null!;
+
+    readonly List<RevaziZivazTabToggleUI> tabs = [];
+    int selected = -1;
+    bool isFirstSelect;
+
+    /// <summary>The present drag has already turned the page.</summary>
+    bool bChecked;
+
+    public int selectEventId => Front.Shown?.Id ?? 0;
+
+    RevaziZivazTabWidUI Front => isFirstSelect ? view01 : view02;
+
+    /// <summary>Ends when the first event's figures have come.</summary>
+    public IEnumerator Init(int year, int eventId)
+    {
+        view01.Init(this);
+        view02.Init(this);
+        leftButton.OnTap(() => Turn(-1));
+        rightButton.OnTap(() => Turn(1));
+        helpButton.OnTap(() => StartRoutine(CreateTutorialModal(false)));
+        eventTrigger.onBeginDrag = _ => bChecked = false;
+        eventTrigger.onDrag = OnDrag;
+        SetList(CreateFilter().Contains(year) ? year : 0, eventId);
+        yield return Wait.While(() => Front.IsLoading);
+    }
+
+    public IEnumerator Reload()
+    {
+        Front.SetEventLoadData();
+        yield return Wait.While(() => Front.IsLoading);
+    }
+
+    /// <summary>Opens the selected event's page over the app.</summary>
+    public IEnumerator GoEvent()
+    {
+        if (EventDataManager.GetByEventID(selectEventId) is not { } data)
+            yield break;
+        yield return HomeSystem.OpenEventTopModalProc(data, () => SetCovered(false), false);
+        SetCovered(EventTopModalSetting.IsOpenEventTopModal);
+    }
+
+    /// <summary>Stops drawing below a full-screen dialog; afterwards the figures are fetched anew.</summary>
+    public void SetCovered(bool isCovered)
+    {
+        screen.Alpha = isCovered ? 0 : 1;
+        if (!isCovered)
+            Front.SetEventLoadData();
+    }
+
+    public void OfferTutorial()
+    {
+        if (TutorialManager.IsTutorial(TutorialType.Revival, TutorialStep.Start))
+            StartRoutine(CreateTutorialModal(true));
+    }
+
+    static IEnumerator CreateTutorialModal(bool isTutorial)
+    {
+        NoticeWidManager.EnableNoticeToast = false;
+        yield return TutorialManager.OpenModal(TutorialType.Revival, TutorialStep.Start, null, !isTutorial, true);
+        if (isTutorial)
+            TutorialManager.SetTutorialStep(TutorialType.Revival, TutorialStep.EndIntroTutorial, true);
+        NoticeWidManager.EnableNoticeToast = true;
+    }
+
+    void SetList(int year, int eventId)
+    {
+        SceneRevaziZivaz.year = year;
+        ShowYear(year);
+        tabs.ForEach(tab => tab.Node.Destroy());
+        tabs.Clear();
+        var listed = Rerun.Offered().FindAll(rerun => year == 0 || rerun.WasOpened || rerun.Year == year);
+        foreach (var (i, rerun) in listed.Index())
+        {
+            var tab = Instantiate(tabTemplate, scrollRect.Content)!;
+            tab.Node.Name = $"Show{rerun.Id}";
+            ListEntrance.Show(tab.Node, i);
+            tab.Init(rerun, () => SetEvent(i, i >= selected));
+            tabs.Add(tab);
+        }
+        SetActive(leftButton, tabs.Count > 1);
+        SetActive(rightButton, tabs.Count > 1);
+        emptyNote.Active = tabs.Count == 0;
+        selected = -1;
+        if (tabs.Count > 0)
+            SetEvent(Math.Max(0, listed.FindIndex(rerun => rerun.Id == eventId)), true);
+    }
+
+    void Turn(int step)
+    {
+        if (tabs.Count > 1)
+            SetEvent((selected + step + tabs.Count) % tabs.Count, step > 0);
+    }
+
+    void SetEvent(int index, bool isForward)
+    {
+        if (index == selected)
+            return;
+        selected = index;
+        foreach (var (i, tab) in tabs.Index())
+            tab.SetSelected(i == index);
+        scrollRect.HorizontalPosition = index / Math.Max(1f, tabs.Count - 1);
+        Front.SlideOut(isForward ? "Swipe_C_L" : "Swipe_C_R");
+        isFirstSelect = !isFirstSelect;
+        Front.SetEvent(tabs[index].Rerun, isForward ? "Swipe_R_C" : "Swipe_L_C");
+    }
+
+    void OnDrag(PointerEvent drag)
+    {
+        var direction = SwipeScrollRect.SwipeProc(drag);
+        if (bChecked || direction == SwipeScrollRect.SwipeDir.None)
+            return;
+        bChecked = true;
+        Turn(direction == SwipeScrollRect.SwipeDir.Left ? 1 : -1);
+    }
+}

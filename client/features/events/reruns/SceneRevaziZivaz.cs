@@ -1,0 +1,114 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using System.Collections;
+using KITRA.Common.Header;
+using KITRA.Data;
+using KITRA.Launcher;
+using KITRA.Localize;
+using KITRA.SceneHome;
+using KITRA.SceneHome.App;
+using KITRA.SceneQuest.UI.Event;
+
+/// <summary>The app in which past events are opened again.</summary>
+public sealed class SceneRevaziZivaz : AppSceneBase
+{
+    /// <summary>What the app opens with.</summary>
+    public sealed class Option
+    {
+        /// <summary>0 for all years.</summary>
+        public int selectYear;
+        public int selectEventId;
+        public bool openEventTop;
+    }
+
+    public sealed class RestoreSceneStateRevaziZivaz(Option option) : RestoreSceneStateBase
+    {
+        public Option Option => option;
+    }
+
+    public RevaziZivazUI revaziZivazUI = null!;
+    public TitleBase title = null!;
+    public HeaderCommon headerCommon = null!;
+
+    public static Option option { get; private set; } = new();
+
+    /// <summary>The event page that the player left for its map, to be opened again on the way back.</summary>
+    public static Option? eventTopGoQuestOption { get; set; }
+
+    /// <summary>The year that was listed last; 0 for all.</summary>
+    public static int year { get; set; }
+
+    public override string LocalizeLabel => "HOME_APP_REVAZIZIVAZ";
+    public override SceneId SceneID => SceneId.SceneRevaziZivaz;
+    public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
+
+    public override RestoreSceneStateBase RestoreState =>
+        new RestoreSceneStateRevaziZivaz(new() { selectEventId = revaziZivazUI.selectEventId, selectYear = year });
+
+    public static void Reset()
+    {
+        option = new();
+        eventTopGoQuestOption = null;
+        year = 0;
+    }
+
+    public override IEnumerator Prepare() => Open(option);
+
+    public override IEnumerator Restore(RestoreSceneStateBase? state) =>
+        Open(eventTopGoQuestOption ?? (state as RestoreSceneStateRevaziZivaz)?.Option ?? new());
+
+    public override IEnumerator Intro()
+    {
+        revaziZivazUI.OfferTutorial();
+        yield break;
+    }
+
+    public override IEnumerator InterrputBeforePrepare()
+    {
+        EventTopModalSetting.SetActiveEventTopModal(false);
+        yield break;
+    }
+
+    public override IEnumerator Interrput()
+    {
+        SetActive(revaziZivazUI, false);
+        yield break;
+    }
+
+    public override IEnumerator Resume()
+    {
+        SetActive(revaziZivazUI, true);
+        EventTopModalSetting.SetActiveEventTopModal(true);
+        yield return revaziZivazUI.Reload();
+    }
+
+    IEnumerator Open(Option wanted)
+    {
+        Reset();
+        title.SetTitle(LocalizeManager.Get(LocalizeLabel));
+        title.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(SceneID), SetReturnPrevApp, true);
+        headerCommon.SetCurrencyVisible(CurrencyType.Billing, true);
+        headerCommon.SetCurrencyVisible(CurrencyType.AP, true);
+        headerCommon.SetHomeButton(ReturnHome, true, false);
+        yield return RevaziZivazApiManager.RevivalList();
+        Launcher.Enable = true;
+        MarkAsSeen();
+        yield return revaziZivazUI.Init(wanted.selectYear, wanted.selectEventId);
+        if (wanted.openEventTop && revaziZivazUI.selectEventId == wanted.selectEventId)
+            yield return revaziZivazUI.GoEvent();
+    }
+
+    void MarkAsSeen()
+    {
+        var unseen = Rerun.Offered().FindAll(rerun => rerun.Entry.is_new == 0);
+        unseen.ForEach(rerun => rerun.Entry.is_new = 1);
+        if (unseen.Count > 0)
+            StartRoutine(RevaziZivazApiManager.EventSelectRevival([.. unseen.Select(rerun => rerun.Id)]));
+    }
+
+    void ReturnHome()
+    {
+        SceneBattle.SceneBattle.Option.isBackBtnQuest = false;
+        SetReturnHome();
+    }
+}

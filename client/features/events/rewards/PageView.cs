@@ -1,0 +1,28 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using Engine;
+
+/// <summary>Two arrows with a page label between them.</summary>
+public sealed class PageView : UIBase
+{
+    public Modal.Button buttonL = null!;
+    public Modal.Button buttonR = null!;
+    public Text textPage = null!;
+
+    public Action? OnLeft { get; set; }
+    public Action? OnRight { get; set; }
+
+    public void Show(string text, bool hasLeft, bool hasRight)
+    {
+        SetText(textPage, text);
+        SetArrow(buttonL, hasLeft, () => OnLeft?.Invoke());
+        SetArrow(buttonR, hasRight, () => OnRight?.Invoke());
+    }
+
+    static void SetArrow(Modal.Button arrow, bool isUsable, Action turn)
+    {
+        arrow.OnTap(turn);
+        arrow.ButtonInteractable = isUsable;
+        arrow.Node.Need<Group>().Alpha = isUsable ? 1 : .4f;
+    }
+}

@@ -1,0 +1,152 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+using Claim = KITRA.Network.Api.InfoReceiveHuntEventReward.HuntEventReward;
+using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
+
+// The lists of point rewards and ranking rewards, and claiming.
+public sealed partial class RewardConfirmModalUI
+{
+    const int PeriodOver = 2;
+    const float RowSpacing = 8;
+    const float StampStepSeconds = .12f;
+
+    public HantRewardInfoUI hantRewardInfoPrefab = null!;
+    public RankingRewardInfoUI rankingRewardInfoPrefab = null!;
+    public ScrollView hantRewardScrollViewRect = null!;
+    public PageView hantRewardPageView = null!;
+    public Modal.Button allReceiptButton = null!;
+
+    readonly List<HantRewardInfoUI> hantRewardInfoUIs = [];
+    readonly List<RankingRewardInfoUI> rankingRewardInfoUIs = [];
+    int nowActiveHantRewardPageNo;
+    Routine? receipt;
+
+    void InitHantRewardPageInfo()
+    {
+        // The page with something to claim matters more than the one with the next goal.
+        nowActiveHantRewardPageNo = eventData.CanGetAllHantReward?[0].page_no ?? eventData.NowPageNo;
+        SetActive(hantRewardPageView, eventData.IsLoop);
+        hantRewardPageView.OnLeft = () => TurnPage(-1);
+        hantRewardPageView.OnRight = () => TurnPage(1);
+        allReceiptButton.OnTap(OnAllReceiptButton);
+    }
+
+    void TurnPage(int step)
+    {
+        nowActiveHantRewardPageNo += step;
+        SetAllText();
+        CreateHantRewardContents();
+    }
+
+    void CreateHantRewardContents()
+    {
+        var page = nowActiveHantRewardPageNo;
+        hantRewardPageView.Show(
+            EventTexts.Format("REWARD_CONFIRM_MODAL_HANT_REWARD_PAGE", page, eventData.MaxPageNo),
+            page > 1,
+            page < eventData.MaxPageNo
+        );
+        SetInteractableAllReceiptButton();
+        hantRewardInfoUIs.ForEach(row => row.Node.Destroy());
+        hantRewardInfoUIs.Clear();
+        var top = Math.Max(0, (eventData.GetNextHantRewardData(page)?.rewardNum ?? 0) - 1);
+        foreach (var (i, reward) in (eventData.GetHantRewards(page)?.page_reward ?? []).Index())
+        {
+            var row = Instantiate(hantRewardInfoPrefab, hantRewardScrollViewRect.Content)!;
+            row.Node.Name = $"Reward{i + 1}";
+            ListEntrance.Show(row.Node, Math.Max(0, i - top));
+            row.Initialize(eventData, reward, opener.IsRevivalNotOpen, () => OnReceiptButton(page, reward));
+            hantRewardInfoUIs.Add(row);
+        }
+        AutoScroll(top);
+    }
+
+    void AutoScroll(int topRow)
+    {
+        var content = hantRewardScrollViewRect.Content!;
+        var most = Math.Max(0, content.Height - hantRewardScrollViewRect.Viewport.Height);
+        hantRewardScrollViewRect.StopMovement();
+        content.AnchoredPosition = new(0, Math.Min(most, topRow * (hantRewardInfoPrefab.Node.Height + RowSpacing)));
+    }
+
+    // Built anew each time: the ranking tab may have brought a newer rank.
+    void CreateRankingRewardContents()
+    {
+        rankingRewardInfoUIs.ForEach(row => row.Node.Destroy());
+        rankingRewardInfoUIs.Clear();
+        var hasEnded = eventData.EventStatus == (int)EventStatus.Close;
+        foreach (var (i, band) in Row.ranking.reward.Index())
+        {
+            var row = Instantiate(rankingRewardInfoPrefab, rankingRewardInfoPrefab.Node.Parent)!;
+            ListEntrance.Show(row.Node, i);
+            row.Initialize(band, eventData.NowRank, hasEnded, eventData.IsJoining);
+            rankingRewardInfoUIs.Add(row);
+        }
+    }
+
+    void SetInteractableAllReceiptButton() =>
+        allReceiptButton.ButtonInteractable = !opener.IsRevivalNotOpen && eventData.AllCanGetHantRewardNum > 0;
+
+    void OnReceiptButton(int page, PageReward reward) =>
+        Receive(
+            [new() { page_no = page, reward_id = reward.hunt_event_reward_id }],
+            EventTexts.Format("REWARD_CONFIRM_MODAL_RECEIPT_ONE_TEXT", Prize.Of(reward).Name)
+        );
+
+    void OnAllReceiptButton()
+    {
+        if (eventData.CanGetAllHantReward is { } all)
+            Receive(all, LocalizeManager.Get("REWARD_CONFIRM_MODAL_RECEIPT_ALL_TEXT"));
+    }
+
+    void Receive(Claim[] claims, string toast)
+    {
+        if (!isClosing && receipt is not { IsRunning: true })
+            receipt = StartRoutine(HuntRewardReceipt(claims, toast));
+    }
+
+    IEnumerator HuntRewardReceipt(Claim[] claims, string toast)
+    {
+        var api = new InfoReceiveHuntEventReward { post_data = { hunt_event_reward = claims } };
+        yield return EventCalls.Send(api);
+        if (api.Status != Status.Success)
+            yield break;
+        if (api.response_data.hunt_event_reward_result.status == PeriodOver)
+        {
+            ModalManager.Open1Button(
+                Size.S,
+                "",
+                LocalizeManager.Get("REWARD_CONFIRM_MODAL_EXCESS_PERIOD_REWARD_TEXT"),
+                LocalizeManager.Get("REWARD_CONFIRM_MODAL_EXCESS_PERIOD_REWARD_OKBUTTON_TEXT"),
+                null
+            );
+            yield break;
+        }
+        foreach (var claim in claims)
+            MarkReceived(claim);
+        var stamped = hantRewardInfoUIs.Where(row => claims.Any(claim => claim.reward_id == row.RewardID));
+        foreach (var (i, row) in stamped.Index())
+            row.Stamp(i * StampStepSeconds);
+        SetInteractableAllReceiptButton();
+        EventTopModalSetting.UpdateBadgeInfo();
+        opener.BadgeChanged?.Invoke();
+        ToastCommonManager.SetToastCommon(toast);
+    }
+
+    void MarkReceived(Claim claim)
+    {
+        EventDataManager.SetHantItemIsGet(eventData.EventId, claim.page_no, claim.reward_id, true);
+        var rewards = eventData.GetHantRewards(claim.page_no)?.page_reward ?? [];
+        if (Array.Find(rewards, reward => reward.hunt_event_reward_id == claim.reward_id) is { card_id: > 0 } card)
+            Analytics.GetCard(card.card_id);
+    }
+}

@@ -1,0 +1,253 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Tab;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI.MenuIcon;
+using KITRA.SceneQuest.UI.Event.BoxGacha;
+using KITRA.SceneQuest.UI.Event.Ranking;
+using KITRA.Util.Sound;
+using VemraUtil.Scene;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>An event's rewards and standings: point rewards, ranking rewards, the ranking and the drawers, a tab each.</summary>
+public sealed partial class RewardConfirmModalUI : UIBase
+{
+    public enum TabType
+    {
+        HantReward,
+        RankingReward,
+        Ranking,
+        BoxGacha,
+    }
+
+    /// <summary>What the screen that opens the dialog tells it, and wants to be told.</summary>
+    public sealed class Opener
+    {
+        public Action? ToHome { get; init; }
+        public Action? BadgeChanged { get; init; }
+
+        /// <summary>The dialog's backdrop covers the screen, or is about to give it back.</summary>
+        public Action<bool>? SetCovered { get; init; }
+
+        /// <summary>The re-run app shows no ranking, and lets the player stay after the claim period.</summary>
+        public bool IsRevaziZivaz { get; init; }
+
+        /// <summary>Rewards are on view only.</summary>
+        public bool IsRevivalNotOpen { get; init; }
+    }
+
+    public Canvas canvas = null!;
+    public ClipPlayer animationInOut = null!;
+    public ScreenBackdrop screenCaptureEffect = null!;
+    public Modal.Button backGroundButton = null!;
+    public Modal.Button closeButton = null!;
+    public Node baseBirthday = null!;
+    public EventPoster poster = null!;
+    public TabViewController tabs = null!;
+
+    /// <summary>By <see cref="TabType"/>.</summary>
+    public List<Node> tabPages = [];
+    public Text tabTitleText = null!;
+    public Text deadlineText = null!;
+    public Text attentionText = null!;
+
+    public List<RawPicture> itemIcons = [];
+    public Text nowHantPointText = null!;
+    public Node goNowHuntItemTotalRoot = null!;
+    public Text nowHantPointTotalText = null!;
+    public Node goNowRankRoot = null!;
+    public Text nowRankText = null!;
+
+    public RankingUI rankingObj = null!;
+    public BoxGachaUI boxGachaObj = null!;
+    public Modal.Button buttonBoxGacha = null!;
+    public BadgeNumIcon boxGachaBadgeNum = null!;
+
+    EventData eventData = null!;
+    Opener opener = null!;
+    TabType nowActiveTabType;
+    SecondTicker ticker;
+    bool isClosing;
+    bool hasExpired;
+
+    ReleaseEvent.List Row => eventData.Data!;
+    bool HasRanking => eventData.IsExistRanking && !opener.IsRevaziZivaz && !eventData.IsRerun();
+
+    public static RewardConfirmModalUI? Open(EventData eventData, TabType tabType, Opener opener)
+    {
+        var dialog = Templates.Load<RewardConfirmModalUI>("Quest/Event/RewardConfirmModal");
+        dialog?.Initialize(eventData, tabType, opener);
+        return dialog;
+    }
+
+    /// <summary>Hides and shows the dialog together with the screen that opened it.</summary>
+    public void SetModalActive(bool active)
+    {
+        if (isClosing)
+        {
+            Node.Destroy();
+            return;
+        }
+        Node.Active = active;
+        rankingObj.SetDialogsActive(active);
+        if (!active)
+            return;
+        EventTopModalSetting.SetActiveLauncher(false);
+        ShowFigures();
+    }
+
+    protected override void OnCreate()
+    {
+        SceneManager.RegisterCanvas(canvas, false);
+        canvas.SetCanvasCamera();
+    }
+
+    protected override void OnEnable() => BackButtonManager.SetBackAction(CloseModal);
+
+    protected override void OnDisable()
+    {
+        if (BackButtonManager.IsExistInstance)
+            BackButtonManager.DelItemBackAction(CloseModal);
+    }
+
+    protected override void OnFrame()
+    {
+        if (ticker.Tick())
+            CheckCanBrowse();
+    }
+
+    void Initialize(EventData data, TabType tabType, Opener from)
+    {
+        eventData = data;
+        opener = from;
+        EventTopModalSetting.SetActiveLauncher(false);
+        screenCaptureEffect.Capture();
+        opener.SetCovered?.Invoke(true);
+        EventPictures.PointIcon(data, itemIcons);
+        if (data.MasterData is { } master)
+            poster.Show(master);
+        baseBirthday.Active = data.MasterData?.type == (int)EventType.CharacterBirthDay;
+        goNowRankRoot.Active = HasRanking;
+        goNowHuntItemTotalRoot.Active = data.IsBoxGacha;
+        ShowFigures();
+
+        closeButton.OnTap(CloseModal);
+        backGroundButton.OnTap(CloseModal);
+        buttonBoxGacha.OnTap(GoToBoxGacha);
+        rankingObj.Init(data, ShowFigures);
+        InitHantRewardPageInfo();
+        SetAllTabToggleInfo(data.IsBoxGacha && tabType == TabType.HantReward ? TabType.BoxGacha : tabType);
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        animationInOut.Play("Reward_In");
+    }
+
+    void SetAllTabToggleInfo(TabType first)
+    {
+        void Offer(TabType tab, bool isOffered) => SetActive(tabs.toggles[(int)tab], isOffered);
+
+        Offer(TabType.HantReward, eventData.IsHunt && !eventData.IsBoxGacha && Row.hunt.reward.Length > 0);
+        Offer(TabType.RankingReward, HasRanking && Row.ranking.reward.Length > 0);
+        Offer(TabType.Ranking, HasRanking);
+        Offer(TabType.BoxGacha, eventData.IsBoxGacha);
+        tabs.SetSelect((int)first, true);
+        tabs.OnSelect = tab => CreateScrollViewContents((TabType)tab);
+        CreateScrollViewContents(first);
+    }
+
+    void CreateScrollViewContents(TabType tabType)
+    {
+        nowActiveTabType = tabType;
+        foreach (var (tab, node) in tabPages.Index())
+            node.Active = tab == (int)tabType;
+        SetAllText();
+        switch (tabType)
+        {
+            case TabType.HantReward when hantRewardInfoUIs.Count == 0:
+                CreateHantRewardContents();
+                break;
+            case TabType.RankingReward:
+                CreateRankingRewardContents();
+                break;
+            case TabType.Ranking:
+                rankingObj.CreateContents();
+                break;
+            case TabType.BoxGacha:
+                SetActive(tabTitleText, !boxGachaObj.CreateContents(BoxGachaDataManager.Get(eventData.EventId)?.Data));
+                break;
+        }
+    }
+
+    void SetAllText()
+    {
+        var (title, note) = nowActiveTabType switch
+        {
+            TabType.HantReward => (
+                eventData.IsLoop ? "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE" : "REWARD_CONFIRM_MODAL_HANT_REWARD_TITLE1",
+                "REWARD_CONFIRM_MODAL_HANT_REWARD_ATTENTION_TEXT"
+            ),
+            TabType.RankingReward => (
+                "REWARD_CONFIRM_MODAL_RANKING_REWARD_TITLE",
+                "REWARD_CONFIRM_MODAL_RANKING_REWARD_ATTENTION_TEXT"
+            ),
+            TabType.Ranking => ("RANKING_MODAL_TITLE", null),
+            _ => ("REWARD_CONFIRM_MODAL_BOXGACHA_TITLE", "REWARD_CONFIRM_MODAL_BOXGACHA_ATTENTION_TEXT"),
+        };
+        SetActive(tabTitleText, true);
+        SetText(tabTitleText, EventTexts.Format(title, nowActiveHantRewardPageNo));
+        SetText(attentionText, note == null ? "" : LocalizeManager.Get(note));
+        SetActive(deadlineText, nowActiveTabType == TabType.HantReward && !opener.IsRevivalNotOpen);
+        SetText(deadlineText, EventTexts.Date("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd));
+    }
+
+    void ShowFigures()
+    {
+        SetText(nowHantPointText, $"{eventData.NowHantPoint:#,0}");
+        SetText(nowHantPointTotalText, $"{Row.hunt.point:#,0}");
+        SetText(nowRankText, EventTexts.Rank(eventData));
+        SetActive(buttonBoxGacha, eventData.EventStatus == (int)EventStatus.Release);
+        boxGachaBadgeNum.SetBadgeNum = eventData.PayableDraws();
+    }
+
+    void GoToBoxGacha()
+    {
+        if (isClosing)
+            return;
+        SceneBoxGacha.BoxGachaHeader.IsReturnTextChange = SceneManager.CurrentSceneId == SceneId.SceneQuest;
+        CloseModal();
+        eventData.OpenDrawers();
+    }
+
+    void CheckCanBrowse()
+    {
+        if (hasExpired || isClosing || opener.IsRevaziZivaz || !eventData.IsHunt || EventCalls.IsBusy)
+            return;
+        hasExpired = Row.hunt.RewardEnd <= GameTimer.Now;
+        if (hasExpired)
+            EventCalls.TellPeriodOver(opener.ToHome);
+    }
+
+    void CloseModal()
+    {
+        if (isClosing)
+            return;
+        isClosing = true;
+        BackButtonManager.DelItemBackAction(CloseModal);
+        screenCaptureEffect.Release();
+        opener.SetCovered?.Invoke(false);
+        EventTopModalSetting.SetActiveLauncher(true);
+        StartRoutine(Leave());
+    }
+
+    IEnumerator Leave()
+    {
+        yield return animationInOut.PlayThrough("Reward_Out");
+        Node.Destroy();
+    }
+}

@@ -1,0 +1,83 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using System.Collections;
+using Engine;
+using KITRA.Launcher;
+using KITRA.Util.Sound;
+using VemraUtil;
+using VemraUtil.Scene;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>Opens, hides and closes the one event page that can exist at a time.</summary>
+public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetting>
+{
+    EventTopModalUI? eventTopModalUI;
+
+    public static EventTopModalUI? CurrentModalInstance =>
+        Singletons.Find<EventTopModalSetting>()?.eventTopModalUI is { } page && page.Exists() ? page : null;
+
+    public static bool IsOpenEventTopModal => CurrentModalInstance != null;
+    public static bool IsActiveEventTopModal => CurrentModalInstance is { IsActive: true };
+    public static int NowOpenEventID => CurrentModalInstance?.EventID ?? 0;
+
+    /// <summary>Ends when the page has come in. No button of the page leads to a promotion, so that callback never runs.</summary>
+    public static IEnumerator CreateEventTopModal(
+        EventData eventData,
+        Action? onCaptureBeforeEvent,
+        Action? onCaptureAfterEvent,
+        Action? onPromoButtonEvent,
+        Action? toHomeEvent,
+        Action? closeEvent,
+        Action? badgeEvent,
+        Action? launcherEvent,
+        bool isFromQuestMap,
+        bool isFromAnniversary
+    )
+    {
+        DestroyModals();
+        if (eventData.Data == null || Templates.Load<EventTopModalUI>("Quest/Event/EventTopModal") is not { } page)
+            yield break;
+        Instance.eventTopModalUI = page;
+        EventSystemInstance.Enabled = false;
+        try
+        {
+            void Close() => StartCoroutineByInstance(CloseEventTopModal(page, closeEvent));
+            page.Initialize(eventData, Close, toHomeEvent, badgeEvent, isFromQuestMap, isFromAnniversary);
+            page.onLauncherEvent = launcherEvent;
+            SePlayer.PlaySE(SeId.ShowPopup, false);
+            page.screenCaptureEffect.Capture();
+            onCaptureBeforeEvent?.Invoke();
+            SetActiveLauncher(true);
+            yield return page.In();
+            if (!page.Exists())
+                yield break;
+            onCaptureAfterEvent?.Invoke();
+        }
+        finally
+        {
+            EventSystemInstance.Enabled = true;
+        }
+        page.OfferRules();
+    }
+
+    public static void SetActiveLauncher(bool active) => Launcher.Enable = active;
+
+    public static void UpdateBadgeInfo() => CurrentModalInstance?.UpdateBadgeInfo();
+
+    public static void SetActiveEventTopModal(bool flag) => CurrentModalInstance?.SetActive(flag);
+
+    /// <summary>Removes the page and its reward dialog without callbacks or animation.</summary>
+    public static void DestroyModals() => CurrentModalInstance?.Node.Destroy();
+
+    static IEnumerator CloseEventTopModal(EventTopModalUI page, Action? closeEvent)
+    {
+        EventSystemInstance.Enabled = false;
+        closeEvent?.Invoke();
+        yield return page.Out();
+        EventSystemInstance.Enabled = true;
+        if (!page.Exists())
+            yield break;
+        page.Node.Destroy();
+        SetActiveLauncher(SceneManager.CurrentSceneId != SceneId.SceneHome);
+    }
+}

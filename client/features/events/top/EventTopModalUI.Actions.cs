@@ -1,0 +1,141 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Modal.Pickup;
+using KITRA.Network;
+using KITRA.SceneHome.App;
+using KITRA.SceneMission;
+using KITRA.SceneQuest.Coma;
+using KITRA.SceneRevaziZivaz;
+using VemraUtil;
+using VemraUtil.Scene;
+using TabType = RewardConfirmModalUI.TabType;
+
+// The page's buttons and where they lead.
+public sealed partial class EventTopModalUI
+{
+    public Modal.Button hantRewardButton = null!;
+    public Modal.Button rankingRewardButton = null!;
+    public Modal.Button ruleButton = null!;
+    public Modal.Button rewardInfoButton = null!;
+    public Modal.Button pickupButton = null!;
+    public Modal.Button gachaButton = null!;
+    public Modal.Button mapButton = null!;
+    public Modal.Button boxGachaGoButton = null!;
+    public Modal.Button boxGachaListButton = null!;
+
+    RewardConfirmModalUI? rewardConfirmModalUI;
+    Routine? rules;
+
+    /// <summary>Opens the rules unless the player has seen them.</summary>
+    public void OfferRules()
+    {
+        if (IsActive && Row.is_url_view == 0)
+            CreateEventRule();
+    }
+
+    void SetAllButtonListener()
+    {
+        hantRewardButton.OnTap(() => CreateRewardConfirmModal(TabType.HantReward));
+        rankingRewardButton.OnTap(() => CreateRewardConfirmModal(TabType.RankingReward));
+        boxGachaListButton.OnTap(() => CreateRewardConfirmModal(TabType.BoxGacha));
+        boxGachaGoButton.OnTap(eventData.OpenDrawers);
+        ruleButton.OnTap(CreateEventRule);
+        rewardInfoButton.OnTap(OpenRewardCards);
+        pickupButton.OnTap(() =>
+            ModalManager.OpenPickup(Row.appeal_card, ModalPickup.From.Event, Row.status == (int)EventStatus.RevivalRelease)
+        );
+        gachaButton.OnTap(() => SceneGacha.SceneGacha.PlayGachaScene(Row.gacha.gacha_id, AppSceneManager.LoadOption.None));
+        mapButton.OnTap(OnMapButton);
+    }
+
+    void CreateEventRule()
+    {
+        if (rules is not { IsRunning: true })
+            rules = StartRoutine(EventRules.CreateEventRule(eventData));
+    }
+
+    void OpenRewardCards() =>
+        Templates
+            .Load<MissionCardListModal>(MissionCardListModal.Template)
+            ?.Init(eventData.AllRankingRewards_CardDatas, eventData.AllHantRewards_CardDatas);
+
+    void CreateRewardConfirmModal(TabType tabType)
+    {
+        if (rewardConfirmModalUI.Exists())
+            return;
+        rewardConfirmModalUI = RewardConfirmModalUI.Open(
+            eventData,
+            tabType,
+            new()
+            {
+                ToHome = toHomeEvent,
+                BadgeChanged = badgeEvent,
+                SetCovered = isCovered =>
+                {
+                    page.Need<Group>().Alpha = isCovered ? 0 : 1;
+                    SetText(rankText, EventTexts.Rank(eventData));
+                },
+            }
+        );
+    }
+
+    void OnMapButton()
+    {
+        if (Row.is_open == 0)
+            MapNotOpen();
+        else if (eventData.IsHunt)
+            SceneManager.StartCoroutineByInstance(ToMap());
+    }
+
+    void MapNotOpen()
+    {
+        var isSecret = Row.difficult_type_id == (int)Network.Response.MasterQuest.MapType.SECRET;
+        var key = isSecret ? "EVENT_TOP_NOT_OPEN_MAP_SECRET_TEXT" : "EVENT_TOP_NOT_OPEN_MAP_NORMAL_TEXT";
+        ToastCommonManager.SetToastCommon(EventTexts.Format(key, Row.chapter_no));
+    }
+
+    IEnumerator ToMap()
+    {
+        EventSystemInstance.Enabled = false;
+        var option = SceneQuest.Option;
+        var scene = SceneManager.CurrentSceneId;
+        var isOverMap = scene == SceneId.SceneQuest;
+        if (isOverMap)
+            option.SaveIsFromEventTopInfo(
+                EventID,
+                scene,
+                ComaDataManager.QuestCode,
+                ComaDataManager.ChapterNum,
+                (int)ComaDataManager.MapTypeInfo,
+                true
+            );
+        else
+            option.SaveIsFromEventTopInfo(EventID, scene, SceneQuest.NoQuest, -1, -1, false);
+        if (scene == SceneId.SceneRevaziZivaz)
+            SceneRevaziZivaz.eventTopGoQuestOption = new()
+            {
+                selectYear = SceneRevaziZivaz.year,
+                selectEventId = EventID,
+                openEventTop = true,
+            };
+        option.SetBootInfo(
+            MasterQuestDataManager.GetQuestCode(Row.quest_id),
+            Math.Max(1, Row.chapter_no),
+            Math.Max(1, Row.difficult_type_id),
+            SceneQuest.NoPart,
+            isOverMap
+        );
+        LoadingManager.SetProgressMax(3);
+        LoadingManager.SetProgressCurrent(0);
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_EVENTTOP_LOADQUEST"));
+        yield return LoadingManager.SetScreenCaptureLoading(true);
+        SceneManager.LoadAsync(SceneId.SceneQuest, false, false);
+    }
+}

@@ -1,0 +1,114 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Gacha.UI;
+using KITRA.Network;
+using KITRA.SceneHome.UI.MenuIcon;
+
+// What the page shows before, during and after the event.
+public sealed partial class EventTopModalUI
+{
+    static readonly Color endTint = new(156 / 255f, 156 / 255f, 156 / 255f, 1);
+
+    public Text termText = null!;
+    public Node revivalMark = null!;
+    public Node prereleaseBlock = null!;
+    public Node huntBlock = null!;
+    public Node boxGachaBlock = null!;
+    public Node rankingBlock = null!;
+    public Node bulbs = null!;
+    public List<Node> endFilters = [];
+    public EventBoost boost = null!;
+    public HantPointInfoUI hantPointInfoUI = null!;
+    public Text rankText = null!;
+
+    public Node nextRewardRoot = null!;
+    public Node completeRoot = null!;
+    public PrizeIcon nextRewardIcon = null!;
+    public Text nextRewardName = null!;
+    public Text nextRewardNum = null!;
+    public BadgeNumIcon hantRewardBadge = null!;
+
+    public Text boxGachaPointText = null!;
+    public Text boxGachaTotalText = null!;
+    public Text boxGachaInfoText = null!;
+    public BadgeNumIcon boxGachaBadge = null!;
+
+    /// <summary>The phase of the event that the page shows.</summary>
+    EventStatus shownStatus;
+
+    public void UpdateBadgeInfo()
+    {
+        nextRewardRoot.Active = !eventData.IsComplete;
+        completeRoot.Active = eventData.IsComplete;
+        hantRewardBadge.SetBadgeNum = eventData.AllCanGetHantRewardNum;
+        hantPointInfoUI.UpdateHantItemNum();
+    }
+
+    void Refresh()
+    {
+        shownStatus = (EventStatus)eventData.EventStatus;
+        SetActiveObjByEventStatus();
+        SetEventTermText();
+        SetText(rankText, EventTexts.Rank(eventData));
+        boost.Show(eventData);
+        if (eventData.IsBoxGacha)
+            SetBoxGachaInfo();
+        else
+            SetNextRewardInfo();
+    }
+
+    void SetActiveObjByEventStatus()
+    {
+        var hasBegun = shownStatus != EventStatus.Prerelease;
+        var hasEnded = shownStatus == EventStatus.Close;
+        prereleaseBlock.Active = !hasBegun;
+        huntBlock.Active = hasBegun && !eventData.IsBoxGacha && Row.hunt.reward.Length > 0;
+        boxGachaBlock.Active = hasBegun && eventData.IsBoxGacha;
+        rankingBlock.Active = hasBegun && !eventData.IsRerun() && Row.ranking.reward.Length > 0;
+        revivalMark.Active = eventData.IsRerun();
+        bulbs.Active = !hasEnded;
+        endFilters.ForEach(filter => filter.Active = hasEnded);
+        foreach (var icon in hantIcons.Append(eventIcon))
+            icon.Color = hasEnded ? endTint : Color.White;
+
+        var hasCards = eventData.AllHantRewards_CardDatas.Length + eventData.AllRankingRewards_CardDatas.Length > 0;
+        SetActive(rewardInfoButton, hasBegun && hasCards);
+        SetActive(pickupButton, Row.appeal_card.CardCount > 0);
+        SetActive(gachaButton, Row.gacha.gacha_id > 0);
+        foreach (var button in new[] { mapButton, gachaButton, boxGachaGoButton })
+            button.ButtonInteractable = shownStatus == EventStatus.Release;
+    }
+
+    void SetEventTermText() =>
+        SetText(
+            termText,
+            shownStatus == EventStatus.Close && eventData.IsHunt
+                ? EventTexts.Date("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
+                : EventTexts.Date("EVENT_TOP_EVENT_DATE", Row.End)
+        );
+
+    void SetNextRewardInfo()
+    {
+        hantPointInfoUI.Initialize(eventData, false, null, null);
+        if (eventData.NowNextHantRewardData is { } next)
+        {
+            var prize = Prize.Of(next.reward);
+            prize.ShowIn(nextRewardIcon, withCount: false);
+            SetText(nextRewardName, prize.Name);
+            SetText(nextRewardNum, prize.CountText);
+        }
+        UpdateBadgeInfo();
+    }
+
+    void SetBoxGachaInfo()
+    {
+        var drawers = BoxGachaDataManager.Get(EventID)?.Data;
+        SetText(boxGachaPointText, EventTexts.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint));
+        SetText(boxGachaTotalText, EventTexts.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
+        boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
+        if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
+            SetText(boxGachaInfoText, EventTexts.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count));
+    }
+}

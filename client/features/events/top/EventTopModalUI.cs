@@ -1,0 +1,128 @@
+namespace KITRA.SceneQuest.UI.Event;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Effect;
+using KITRA.Data;
+using KITRA.Launcher;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneHome.UI;
+using VemraUtil.Scene;
+using Analytics = KITRA.Util.Ad.Event.Manager;
+using EventData = KITRA.Data.EventDataManager.EventData;
+
+/// <summary>An event's page: its poster, the player's points and rank, and the ways to its rewards, boards and map.</summary>
+public sealed partial class EventTopModalUI : UIBase
+{
+    const int AnimationTypes = 2;
+
+    public Canvas canvas = null!;
+    public ClipPlayer animationInOut = null!;
+    public ScreenBackdrop screenCaptureEffect = null!;
+
+    /// <summary>Everything that is drawn; invisible while the reward dialog covers it.</summary>
+    public Node page = null!;
+    public EventTopHeaderUI header = null!;
+    public RawPicture background = null!;
+    public RawPicture mainImage = null!;
+    public RawPicture logo = null!;
+    public RawPicture eventIcon = null!;
+    public List<RawPicture> hantIcons = [];
+
+    /// <summary>By the master row's effect type, from 1.</summary>
+    public List<Particles> effects = [];
+
+    [Runtime]
+    public Action? onLauncherEvent;
+
+    EventData eventData = null!;
+    Action? toHomeEvent;
+    Action? badgeEvent;
+
+    public int EventID => eventData?.EventId ?? 0;
+
+    ReleaseEvent.List Row => eventData.Data!;
+
+    public void Initialize(
+        EventData eventData,
+        Action closeEvent,
+        Action? toHomeEvent,
+        Action? badgeEvent,
+        bool isFromQuestMap,
+        bool isFromAnniversary
+    )
+    {
+        this.eventData = eventData;
+        this.toHomeEvent = toHomeEvent;
+        this.badgeEvent = badgeEvent;
+        header.Initialize(closeEvent, toHomeEvent, isFromQuestMap, isFromAnniversary);
+        LoadAllBannerImage();
+        SetAllButtonListener();
+        Refresh();
+        if (eventData.IsHunt && Row.hunt.reward.Length > 0)
+            Analytics.Event_OpenHunt(EventID);
+        if (eventData.MasterData?.type == (int)EventType.CharacterBirthDay)
+            Analytics.Event_OpenCharacterBirthday(EventID);
+    }
+
+    public IEnumerator In()
+    {
+        var type = Math.Clamp(eventData.MasterData?.animation_type ?? 1, 1, AnimationTypes);
+        yield return animationInOut.PlayThrough($"EventTop_In_Type{type:00}");
+        if (background.Texture != null)
+            screenCaptureEffect.Release();
+    }
+
+    public IEnumerator Out()
+    {
+        screenCaptureEffect.Release();
+        return animationInOut.PlayThrough("EventTop_Out");
+    }
+
+    public void Close() => header.OnCloseButton();
+
+    /// <summary>Hides the page for another app, or shows it again with the numbers that have changed there.</summary>
+    public void SetActive(bool flag)
+    {
+        Node.Active = flag;
+        if (flag)
+        {
+            Refresh();
+            EventTopModalSetting.SetActiveLauncher(true);
+        }
+        if (rewardConfirmModalUI.Exists())
+            rewardConfirmModalUI.SetModalActive(flag);
+    }
+
+    protected override void OnCreate()
+    {
+        SceneManager.RegisterCanvas(canvas, false);
+        canvas.SetCanvasCamera();
+        Launcher.RegistOnPressIconEvent(OnLauncherIcon, true, true);
+    }
+
+    protected override void OnDestroy()
+    {
+        Launcher.UnRegistOnPressIconEvent(OnLauncherIcon);
+        if (rewardConfirmModalUI.Exists())
+            rewardConfirmModalUI.Node.Destroy();
+        base.OnDestroy();
+    }
+
+    void OnLauncherIcon() => onLauncherEvent?.Invoke();
+
+    void LoadAllBannerImage()
+    {
+        if (eventData.MasterData is not { } master)
+            return;
+        EventPictures.Background(master, background, eventData.IsRerun());
+        EventPictures.People(master, mainImage, eventData.IsRerun());
+        EventPictures.Logo(master, logo);
+        EventPictures.PointIcon(eventData, hantIcons);
+        AppIconCreator.SetTexture(eventIcon, EventID, null);
+        if (SaveData.Instance.userData.IsEffect && effects.ElementAtOrDefault(master.effect_type - 1) is { } effect)
+            EffectLoader.LoadTexture(effect, master.texture, () => SetActive(effect, true));
+    }
+}

@@ -1,0 +1,71 @@
+namespace GameServer;
+
+/// <summary>What the event tables leave open, from the file event.json.</summary>
+sealed class EventRules
+{
+    /// <summary>Rewards for collected points, for every event or for one.</summary>
+    public List<Hunt> hunt = [];
+    public List<Band> ranking = [];
+
+    /// <summary>How to play, and how the drawers work.</summary>
+    public List<Page> pages = [],
+        drawer_pages = [];
+    public Words ranking_title = new();
+    public int revival_days = 7;
+    public int revival_cost = 100;
+    public int revival_tickets = 1;
+
+    /// <summary>How long rewards can be claimed after the end, and how long before its start an event is shown.</summary>
+    public int claim_days,
+        announce_days;
+    public Boost boost = new();
+
+    /// <summary>The points of a player who owns the event's featured card.</summary>
+    public int featured_card_percent = 100;
+
+    /// <summary>Some days of each event give more points.</summary>
+    public sealed class Boost
+    {
+        public int after_days,
+            days;
+        public int percent = 100;
+    }
+
+    public sealed class Hunt
+    {
+        /// <summary>0 for every event.</summary>
+        public int event_id;
+        public int point;
+        public LoginBonusRule.Day reward = new();
+    }
+
+    public static IEnumerable<object> Texts(Call call, List<Page> pages) =>
+        pages.Select(
+            (page, i) =>
+                new
+                {
+                    page = i + 1,
+                    message = page.text.For(call),
+                    start = "",
+                    end = "",
+                }
+        );
+
+    public sealed class Page
+    {
+        public Words text = new();
+    }
+
+    public sealed class Band
+    {
+        /// <summary>A bottom of 0 leaves the band open.</summary>
+        public int top,
+            bottom;
+        public List<Hunt> prizes = [];
+
+        public int Last => bottom == 0 ? int.MaxValue : bottom;
+
+        public IEnumerable<Reward> PrizesIn(Game game, int eventId) =>
+            prizes.Where(prize => prize.event_id == 0 || prize.event_id == eventId).Select(prize => prize.reward.For(game));
+    }
+}

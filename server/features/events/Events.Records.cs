@@ -1,0 +1,157 @@
+namespace GameServer;
+
+// What the client is told of an event.
+sealed partial class Events
+{
+    const int RewardsPerPage = 12;
+
+    enum Phase
+    {
+        Announced = 1,
+        Running,
+        Closed,
+        Rerun,
+        RerunClosed,
+    }
+
+    public static object Record(Call call) =>
+        Wire.List(
+            from row in call.Game.Tables.All<EventMaster>()
+            where row.type is Normal or Box
+            let isAnnounced = IsAnnounced(call, row)
+            where isAnnounced || IsRunning(call, row.id) || IsClaimTime(call, row) || HasJustEnded(call, row)
+            select isAnnounced ? Announcement(call, row) : Row(call, row)
+        );
+
+    /// <summary>The coming run, without points or rewards: those that are stored belong to the last one.</summary>
+    static object Announcement(Call call, EventMaster row)
+    {
+        var end = Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start));
+        return new
+        {
+            row.id,
+            title = TitleOf(call, row.id).For(call),
+            status = (int)Phase.Announced,
+            start = row.next_start,
+            end = Wire.Date(end),
+            is_url_view = 1,
+            text = EventRules.Texts(call, RulesOf(call).pages),
+            appeal_card = Featured(call, row),
+        };
+    }
+
+    public static object Row(Call call, EventMaster row)
+    {
+        var quest = call.Game.Tables.All<QuestMaster>().Find(quest => quest.event_id == row.id);
+        var chapter = quest?.chapter.FirstOrDefault();
+        var story = chapter?.mode.FirstOrDefault()?.part.SelectMany(part => part.scenario).FirstOrDefault();
+        var isHunt = call.Game.Tables.All<EventItemMaster>().Exists(item => item.event_id == row.id);
+        var rerunEnd = Revivals.LatestEnd(call, row);
+        var phase =
+            rerunEnd > call.Now ? Phase.Rerun
+            : rerunEnd != null ? Phase.RerunClosed
+            : IsOver(call, row) ? Phase.Closed
+            : Phase.Running;
+        return new
+        {
+            row.id,
+            title = TitleOf(call, row.id).For(call),
+            status = (int)phase,
+            row.start,
+            end = Wire.Date(rerunEnd ?? Wire.Date(row.end)),
+            quest_id = quest?.quest_id ?? 0,
+            difficult_type_id = 1,
+            chapter_no = chapter?.no ?? 0,
+            is_open = IsRunning(call, row.id) ? 1 : 0,
+            url = "",
+            is_url_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
+            is_hunt = isHunt ? 1 : 0,
+            text = EventRules.Texts(call, RulesOf(call).pages),
+            appeal_card = Featured(call, row),
+            scenario = story == null
+                ? null
+                : new { scenario_id = story.id, is_clear = call.Player.Get<Stories>().IsRead(story.id) ? 1 : 0 },
+            // The items of a box gacha are for spending: nothing is given for having many.
+            hunt = HuntRecord(call, row, isHunt && row.type != Box ? HuntOf(call, row.id) : []),
+            ranking = rerunEnd == null ? Rankings.OfEvent(call, row, RulesOf(call).ranking) : new { },
+            gacha = new { gacha_id = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id)?.gacha_id ?? 0 },
+            box_gacha = BoxGachas.Record(call, row.id),
+        };
+    }
+
+    static object Featured(Call call, EventMaster row) =>
+        Access.Appeal(
+            call,
+            call.Game.Tables.All<CharaCardMaster>()
+                .Cast<CardMaster>()
+                .Concat(call.Game.Tables.All<MemoryCardMaster>())
+                .Where(card => card.event_id == row.id)
+                .Select(card => card.card_id)
+                .Concat(
+                    call.Game.Tables.All<GachaMaster>()
+                        .Where(gacha => gacha.event_id == row.id)
+                        .SelectMany(gacha => Chances.Of(call.Game)[gacha.gacha_id].Best)
+                )
+        );
+
+    static object HuntRecord(Call call, EventMaster row, List<EventRules.Hunt> hunt)
+    {
+        var (boostStart, boostEnd) = BoostOf(call, row);
+        return new
+        {
+            point = (int)Math.Min(int.MaxValue, call.Player.Get<Events>().Points.GetValueOrDefault(row.id)),
+            special_rate = SpecialRate(call, row.id),
+            reward_page = 1,
+            reward_end = Wire.Date(ClaimEndOf(call, row)),
+            is_loop = hunt.Count > RewardsPerPage ? 1 : 0,
+            boost = new
+            {
+                boost_rate = RulesOf(call).boost.percent,
+                start = Wire.Date(boostStart),
+                end = Wire.Date(boostEnd),
+            },
+            reward_card = CardsAmong(hunt.Select(entry => entry.reward.For(call.Game))),
+            reward = hunt.Select((entry, no) => HuntReward(call, row.id * 1000 + no, entry))
+                .Chunk(RewardsPerPage)
+                .Select((page, no) => new { page_no = no + 1, page_reward = page }),
+        };
+    }
+
+    static object HuntReward(Call call, int id, EventRules.Hunt entry)
+    {
+        var reward = entry.reward.For(call.Game);
+        return new
+        {
+            hunt_event_reward_id = id,
+            need_point = entry.point,
+            reward_item = reward.ItemList(),
+            reward.card_id,
+            reward.card_type,
+            reward.card_lv,
+            reward_collection = reward.CollectionList(),
+            is_get = call.Player.Get<Events>().Received.Contains(id) ? 1 : 0,
+        };
+    }
+
+    public static IEnumerable<object> CardsAmong(IEnumerable<Reward> rewards) =>
+        from reward in rewards
+        where reward.card_id > 0
+        select new
+        {
+            reward.card_id,
+            reward.card_type,
+            reward.card_lv,
+        };
+
+    /// <summary>The first page of point rewards that has unclaimed ones, else the last; and how many of its rewards are claimed.</summary>
+    public static (int Page, int Claimed, int Count) RewardProgress(Call call, int id)
+    {
+        var received = call.Player.Get<Events>().Received;
+        var pages = HuntOf(call, id)
+            .Select((_, no) => received.Contains(id * 1000 + no))
+            .Chunk(RewardsPerPage)
+            .Select((page, no) => (Page: no + 1, Claimed: page.Count(isClaimed => isClaimed), Count: page.Length))
+            .ToList();
+        return pages.FirstOrDefault(page => page.Claimed < page.Count, pages.LastOrDefault());
+    }
+}
