@@ -30,7 +30,10 @@ public static class EventCalls
         data.IsBoxGacha ? BoxGachaDataManager.Get(data.EventId)?.GetExecutableCount() ?? 0 : 0;
 
     public static void OpenDrawers(this EventData data) =>
-        SceneBoxGacha.SceneBoxGacha.PlayBoxGachaScene(data.EventId, BoxGachaDataManager.Get(data.EventId)?.Data?.box_gacha_id ?? 0);
+        SceneBoxGacha.SceneBoxGacha.PlayBoxGachaScene(
+            data.EventId,
+            BoxGachaDataManager.Get(data.EventId)?.Data?.box_gacha_id ?? 0
+        );
 
     public static void OnTap(this Modal.Button button, Action action) => button.SetButtonListener(action, false);
 

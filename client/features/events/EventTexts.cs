@@ -19,9 +19,7 @@ public static class EventTexts
 
     /// <summary>Whole days from two days on; below that hours, minutes and seconds.</summary>
     public static string Countdown(TimeSpan left, Func<int, string> days, string timeKey) =>
-        left.TotalDays >= 2
-            ? days((int)left.TotalDays)
-            : Format(timeKey, (int)left.TotalHours, left.Minutes, left.Seconds);
+        left.TotalDays >= 2 ? days((int)left.TotalDays) : Format(timeKey, (int)left.TotalHours, left.Minutes, left.Seconds);
 
     public static string Rank(EventData data) => data.IsJoining ? Format("EVENT_TOP_NOW_RANK_TEXT", data.NowRank) : Blank;
 }

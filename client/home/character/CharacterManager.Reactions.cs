@@ -50,7 +50,11 @@ public sealed partial class CharacterManager
     static void TryReact(Reaction reaction, bool checkPlaying)
     {
         // The room is hidden below an event's page.
-        if (instance != null && !SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal && instance.IsPlayReaction(checkPlaying))
+        if (
+            instance != null
+            && !SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal
+            && instance.IsPlayReaction(checkPlaying)
+        )
             instance.React(reaction);
     }
 

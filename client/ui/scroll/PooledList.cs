@@ -1,8 +1,8 @@
 namespace KITRA.Common;
 
+using global::UI;
 using Engine;
 using VemraUtil;
-using global::UI;
 
 /// <summary>A vertical list of equally high rows, of which only those in view exist.</summary>
 public sealed class PooledList<T>(ScrollView scroll, T template, float spacing) : IDisposable

@@ -61,10 +61,22 @@ static class Rankings
             need_rank_bottom = band.bottom,
             reward_item = from prize in prizes.Index()
             where prize.Item.item_id > 0
-            select new { prize.Item.item_id, prize.Item.count, sort_no = prize.Index },
+            select new
+            {
+                prize.Item.item_id,
+                prize.Item.count,
+                sort_no = prize.Index,
+            },
             reward_card = from prize in prizes.Index()
             where prize.Item.card_id > 0
-            select new { prize.Item.card_id, prize.Item.card_type, prize.Item.card_lv, card_count = 1, sort_no = prize.Index },
+            select new
+            {
+                prize.Item.card_id,
+                prize.Item.card_type,
+                prize.Item.card_lv,
+                card_count = 1,
+                sort_no = prize.Index,
+            },
             reward_collection = from prize in prizes.Index()
             where prize.Item.collection_id > 0
             select new { prize.Item.collection_id, sort_no = prize.Index },

@@ -29,7 +29,9 @@ public sealed class EventButtonControlUI : UIBase
         folderButton.OnTap(OnEventButton);
         blackBaseButton.OnTap(OnCloseButton);
         var icons = EventCalls.IsUnlocked && entries.Count == 0 ? Launcher.GetEventIcons(false, true, false) : [];
-        foreach (var data in icons.Select(icon => EventDataManager.GetByEventID(icon.EventID)).OfType<EventData>().Take(MaxEvents))
+        foreach (
+            var data in icons.Select(icon => EventDataManager.GetByEventID(icon.EventID)).OfType<EventData>().Take(MaxEvents)
+        )
         {
             var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
             var smallIcon = Instantiate(smallIconTemplate, smallIconTemplate.Node.Parent)!;

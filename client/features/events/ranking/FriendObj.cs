@@ -6,7 +6,6 @@ using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
-
 using VemraUtil.Scene;
 using RankingEntry = KITRA.Network.Response.Ranking.List.RankingList;
 
@@ -44,7 +43,9 @@ public sealed class FriendObj : UIBase
         if (api.Status != Status.Success)
             yield break;
         // Both calls number their results alike.
-        var result = isAccepting ? accept.response_data.friend_add_result.result : request.response_data.friend_request_result.result;
+        var result = isAccepting
+            ? accept.response_data.friend_add_result.result
+            : request.response_data.friend_request_result.result;
         switch ((Network.FriendRequestResult)result)
         {
             case Network.FriendRequestResult.Success:

@@ -59,7 +59,8 @@ public sealed class RankingBottom : UIBase
 
     protected override void OnDisable() => CloseWindow();
 
-    static string LabelOf(ReleaseEvent.List.Ranking.List band) => EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", band.rank_top);
+    static string LabelOf(ReleaseEvent.List.Ranking.List band) =>
+        EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", band.rank_top);
 
     void AddButton(int no, string label, bool isUsable)
     {

@@ -70,6 +70,9 @@ public sealed class RankingInfoListItem : UIBase
         if (hasMedal)
             SetSprite(imageRank1_3, Assets.Sprite($"widgets/medal-{rank}"));
         else
-            SetText(isTopTen ? textRank4_10 : textRankOver11, rank < 1 ? LocalizeManager.Get("EVENT_RANKING_NOJOIN") : $"{rank:#,0}");
+            SetText(
+                isTopTen ? textRank4_10 : textRankOver11,
+                rank < 1 ? LocalizeManager.Get("EVENT_RANKING_NOJOIN") : $"{rank:#,0}"
+            );
     }
 }

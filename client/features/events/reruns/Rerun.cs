@@ -35,9 +35,7 @@ public sealed record Rerun(RevivalEvent.List Entry, MasterEvent.List Master)
             .. from entry in RevaziZivazApiManager.Entries
             let master = ResponseCache.GetMasterEvent(entry.event_id)
             where master != null && entry.RevivalDatetime <= GameTimer.Now
-            orderby entry.is_revival descending, entry.is_revival == 1
-                ? entry.CloseDatetime.Ticks
-                : -entry.RevivalDatetime.Ticks
+            orderby entry.is_revival descending, entry.is_revival == 1 ? entry.CloseDatetime.Ticks : -entry.RevivalDatetime.Ticks
             select new Rerun(entry, master),
         ];
 }

@@ -106,7 +106,14 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         if (shownState == RerunState.Free)
         {
             var left = Shown.Entry.FreeCloseDatetime - GameTimer.Now;
-            SetText(eventFreeRimitText, EventTexts.Countdown(left, days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days), "LONELY_VAROZ_ICON_FREE_TIME"));
+            SetText(
+                eventFreeRimitText,
+                EventTexts.Countdown(
+                    left,
+                    days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days),
+                    "LONELY_VAROZ_ICON_FREE_TIME"
+                )
+            );
         }
         ShowButtons();
     }

@@ -36,7 +36,10 @@ public sealed partial class EventTopModalUI
     void UpdateReleaseTime()
     {
         var left = TimeSpan.FromTicks(Math.Max(0, (Row.Start - GameTimer.Now).Ticks));
-        SetText(releaseTimeText, EventTexts.Countdown(left, days => LocalizeManager.FormatPlural("EVENT_RELEASE_DATE", days), "EVENT_RELEASE_TIME"));
+        SetText(
+            releaseTimeText,
+            EventTexts.Countdown(left, days => LocalizeManager.FormatPlural("EVENT_RELEASE_DATE", days), "EVENT_RELEASE_TIME")
+        );
     }
 
     IEnumerator Reload()
