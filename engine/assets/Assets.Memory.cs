@@ -24,15 +24,26 @@ public static partial class Assets
             }));
     }
 
-    /// <summary>Gives back the pictures that nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>
+    /// <summary>Gives back the pictures that no scene shows or hides and nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>
     public static void ReleaseUnused()
     {
         Renderer.AskForPictures();
+        KeepPicturesOfScenes();
         foreach (var package in _packages)
             package.ReleaseBefore(Round);
         // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
         if (Round++ > 0)
             ReleaseUnreferenced();
+    }
+
+    /// <summary>A screen that lies hidden below another would stand still for all its pictures when it comes back.</summary>
+    static void KeepPicturesOfScenes()
+    {
+        var graphics = new List<Graphic>();
+        foreach (var root in Scenes.All.SelectMany(scene => scene.Roots))
+            root.GetAll(graphics);
+        foreach (var graphic in graphics)
+            graphic.HeldTexture?.LastUse = Round;
     }
 
     /// <summary>Pictures of closed packages, nets and paints live outside of what the collector counts: it would let them pile up.</summary>

@@ -32,13 +32,10 @@ public sealed partial class Sprite
         )
             DrawParts(canvas, to, paint);
         else
-            canvas.DrawImage(
-                image,
-                Source,
-                to,
-                Painter.ScaleBy(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY)),
-                paint
-            );
+        {
+            var copy = Texture.AtScale(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY));
+            canvas.DrawImage(copy, copy == image ? Source : Texture.PartOf(copy, Source), to, Painter.Smooth, paint);
+        }
     }
 
     /// <summary>Draws its whole texture by the parts that <see cref="TextureNet"/> knows.</summary>

@@ -5,11 +5,15 @@ namespace Engine;
 /// <summary>A picture in memory that is read from its package when somebody needs it, and can be given back.</summary>
 public sealed class Texture : IShared
 {
+    const int MostHalvings = 4,
+        QuickToHalve = 256 * 256;
+
     static int _loadedCount;
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
-    readonly List<SKImage> _smaller = [];
+    SKImage[] _smaller = [];
+    BackgroundWork? _halving;
     bool _isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
@@ -85,6 +89,7 @@ public sealed class Texture : IShared
             Volatile.Write(ref _image, image);
             _isCounted = true;
             Interlocked.Increment(ref _loadedCount);
+            Uploads.Add(this);
             return image;
         }
     }
@@ -97,12 +102,45 @@ public sealed class Texture : IShared
             var image = Image;
             for (int i = 0; i < halvings; i++)
             {
-                if (i == _smaller.Count)
-                    _smaller.Add(Halve(image));
+                if (i == _smaller.Length)
+                    Volatile.Write(ref _smaller, [.. _smaller, Halve(image)]);
                 image = _smaller[i];
             }
             return image;
         }
+    }
+
+    /// <summary>
+    /// The copy to draw at so many screen pixels for one of its own, so that it does not flicker.
+    /// In a window a missing copy is made on a worker, and a larger one serves meanwhile.
+    /// </summary>
+    internal SKImage AtScale(float scale)
+    {
+        var image = Image;
+        if (scale is <= 0 or >= Painter.Least)
+            return image;
+        int halvings = Math.Clamp((int)MathF.Log2(1 / scale), 1, MostHalvings);
+        var smaller = Volatile.Read(ref _smaller);
+        if (smaller.Length >= halvings)
+            return smaller[halvings - 1];
+        if (Host.Current is not { Headless: false } || Width * Height <= QuickToHalve)
+            return Reduced(halvings);
+        HalveInBackground(halvings);
+        return smaller.Length > 0 ? smaller[^1] : image;
+    }
+
+    void HalveInBackground(int halvings)
+    {
+        if (_halving is not { IsFinished: false })
+            _halving = Background.Run(() => Reduced(halvings));
+    }
+
+    /// <summary>Where a part of the picture lies in one of its copies.</summary>
+    internal SKRect PartOf(SKImage copy, SKRect part)
+    {
+        float x = (float)copy.Width / Width,
+            y = (float)copy.Height / Height;
+        return new(part.Left * x, part.Top * y, part.Right * x, part.Bottom * y);
     }
 
     static SKImage Halve(SKImage image)
@@ -132,7 +170,7 @@ public sealed class Texture : IShared
             Net = null;
             foreach (var image in _smaller)
                 image.Dispose();
-            _smaller.Clear();
+            Volatile.Write(ref _smaller, []);
             _isCounted = false;
             Interlocked.Decrement(ref _loadedCount);
         }

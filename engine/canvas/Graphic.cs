@@ -52,6 +52,9 @@ public abstract class Graphic : Component
     /// </summary>
     protected internal virtual int Look => 0;
 
+    /// <summary>The picture that stays in memory for it, even while it is hidden.</summary>
+    internal virtual Texture? HeldTexture => null;
+
     /// <summary>Its own order among the canvases of its sorting layer; null keeps it inside its canvas.</summary>
     protected internal virtual int? OwnOrder => null;
 

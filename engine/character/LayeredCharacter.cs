@@ -120,6 +120,7 @@ public class LayeredCharacter : Graphic
         }
     }
 
+    internal override Texture? HeldTexture => Data?.Mesh.Texture;
     protected internal override bool SortsByZ => true;
     protected internal override int? OwnOrder => DrawsToTexture && TextureOrder != 0 ? TextureOrder : null;
 

@@ -13,7 +13,7 @@ public sealed unsafe partial class WindowHost
     SKSurface? _windowSurface,
         _scaled;
     int _shownVersion = -1;
-    const long Unused = 3000;
+    int _purgedRound;
 
     /// <summary>Skia's connection to the graphics card.</summary>
     public GRContext Graphics => _skia!;
@@ -68,11 +68,23 @@ public sealed unsafe partial class WindowHost
             canvas.DrawSurface(_scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
+        Uploads.Run(_skia!);
         _skia!.Flush();
-        // Its copies of pictures that no screen shows any more would else fill a quarter of a gigabyte.
-        if (Clock.Frame % 120 == 0)
-            _skia.PurgeUnusedResources(Unused);
+        PurgeCopies();
         SDL_GL_SwapWindow(_window);
+    }
+
+    /// <summary>Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte.</summary>
+    void PurgeCopies()
+    {
+        const int interval = 120;
+        const long longUnused = 120_000;
+        if (Clock.Frame % interval != 0)
+            return;
+        _skia!.PurgeUnusedResources(longUnused);
+        if (_purgedRound != Assets.Round)
+            _skia.PurgeUnlockedResources(scratchResourcesOnly: true);
+        _purgedRound = Assets.Round;
     }
 
     public SKSurface CreateSurface(int width, int height) =>

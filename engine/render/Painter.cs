@@ -26,8 +26,8 @@ public sealed class Painter
     /// <summary>Pictures drawn smaller than this are taken from their small copies.</summary>
     public const float Least = .45f;
 
-    static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear),
-        Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear);
+    static readonly SKSamplingOptions Small = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
 
     /// <summary>Reused by graphics; set all you need, leave nothing behind that others would not reset.</summary>
     public SKPaint Paint { get; } = new() { IsAntialias = true };

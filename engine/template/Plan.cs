@@ -156,12 +156,16 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
     // ---- pictures
 
     /// <summary>Decodes all pictures; safe on workers.</summary>
-    void LoadPictures() => Parallel.ForEach(pictures, static picture =>
+    void LoadPictures()
+    {
+        Parallel.ForEach(pictures, static picture =>
         {
             Log.Place = picture.Source;
             Assets.Sprite(picture.Path)?.Texture.Load();
             Log.Place = null;
         });
+        Uploads.WaitUntilDone();
+    }
 
     /// <summary>Without a window nobody waits for pictures: what is drawn after all reads its own.</summary>
     static bool LoadsAhead => Host.Current is { Headless: false };

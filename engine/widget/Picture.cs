@@ -121,5 +121,7 @@ public partial class Picture : Graphic
         }
     }
 
+    internal override Texture? HeldTexture => Shown?.Texture;
+
     protected internal override int Look => HashCode.Combine(Shown, color, Tint, draw, fill, aspect, outline, outlineWidth) | 1;
 }

@@ -5,8 +5,6 @@ namespace Engine;
 /// <summary>Shows a part of a texture, or of any image made at run time.</summary>
 public class RawPicture : Graphic
 {
-    static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
-
     [Field]
     internal Texture? texture;
 
@@ -67,23 +65,20 @@ public class RawPicture : Graphic
 
     protected internal override Rect? DrawnArea => image == null && texture == null ? default(Rect) : Node.Rect;
 
+    internal override Texture? HeldTexture => texture;
+
     protected internal override int Look => HashCode.Combine(image, texture, color, Tint, uv, repeat) | 1;
 
     protected internal override void Draw(Painter painter)
     {
-        if ((image ?? texture?.Image) is not { } shown || painter.Size.X <= 0 || painter.Size.Y <= 0)
+        if (painter.Size.X <= 0 || painter.Size.Y <= 0 || (image ?? TextureAt(painter)) is not { } shown)
             return;
         var (canvas, paint) = (painter.Canvas, painter.Paint);
         tinting.Apply(paint, color * Tint, painter.Alpha);
         var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
+        var sampling = image == null ? Painter.Smooth : painter.Sampling(Math.Abs(part.Width), painter.Size.X);
         if (radius <= 0 && uv is { X: >= 0, Y: >= 0, Right: <= 1, Top: <= 1, Width: > 0, Height: > 0 })
-            canvas.DrawImage(
-                shown,
-                part,
-                SKRect.Create(painter.Size.X, painter.Size.Y),
-                painter.Sampling(part.Width, painter.Size.X),
-                paint
-            );
+            canvas.DrawImage(shown, part, SKRect.Create(painter.Size.X, painter.Size.Y), sampling, paint);
         else if (part.Width != 0 && part.Height != 0)
         {
             // The canvas moves, not the shader: a texture that runs each frame needs no new one.
@@ -91,7 +86,7 @@ public class RawPicture : Graphic
             var scale = new SKSize(painter.Size.X / part.Width, painter.Size.Y / part.Height);
             canvas.Scale(scale.Width, scale.Height);
             canvas.Translate(-part.Left, -part.Top);
-            paint.Shader = ShaderOf(shown, radius > 0 ? painter.Sampling(Math.Abs(part.Width), painter.Size.X) : smooth);
+            paint.Shader = ShaderOf(shown, radius > 0 ? sampling : Painter.Smooth);
             if (radius > 0)
                 canvas.DrawRoundRect(part.Standardized, radius / Math.Abs(scale.Width), radius / Math.Abs(scale.Height), paint);
             else
@@ -101,6 +96,9 @@ public class RawPicture : Graphic
         }
         paint.ColorFilter = null;
     }
+
+    SKImage? TextureAt(Painter painter) =>
+        texture?.AtScale(painter.Size.X * painter.PixelScale / Math.Abs(uv.Width * texture.Width));
 
     SKShader ShaderOf(SKImage shown, SKSamplingOptions sampling)
     {
