@@ -95,7 +95,7 @@ static class Access
     {
         var index = IndexOf(call.Game);
         var presents = new Index();
-        foreach (var present in call.Player.Get<Presents>().All)
+        foreach (var present in Presents.Of(call).All)
             presents.Add(present.reward, Present, 0);
         IEnumerable<Route> RoutesTo((int, int) target) =>
             [.. presents.GetValueOrDefault(target) ?? [], .. index.GetValueOrDefault(target) ?? []];

@@ -14,6 +14,9 @@ sealed class StartRule
         friends;
     public int top_rarity = 5;
 
+    /// <summary>On how many evenings, today included, it has fetched its login bonuses.</summary>
+    public int evenings;
+
     /// <summary>How many cards it holds scraps of.</summary>
     public int scraps;
 
@@ -40,5 +43,9 @@ sealed class StartRule
         public Words title = new(),
             message = new();
         public LoginBonusRule.Day reward = new();
+
+        /// <summary>How long it waits; 0 is for ever.</summary>
+        public int hours;
+        public int copies = 1;
     }
 }

@@ -30,8 +30,9 @@ static partial class Starter
             user.is_privacy_policy_view = 1;
             call.Player.Get<UserConfig>().Values[TermsAgreedConfig] = 1;
         }
-        foreach (var gift in rule.presents)
-            Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game));
+        foreach (var gift in rule.presents.SelectMany(gift => Enumerable.Repeat(gift, gift.copies)))
+            Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game), gift.hours);
+        LoginBonuses.StampPast(call, rule.evenings);
         GiveItems(call, rule);
         Dress(call, user);
         GiveCards(call, rule);

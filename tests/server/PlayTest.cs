@@ -136,8 +136,7 @@ public sealed class PlayTest : ServerTest
         await client.Do("quest/startBattle", new { part_id = 103, team_no = 1 });
         await client.Do("info/setJob", new { job_id = 1, character = new[] { new { character_id = 1 } } });
         PlainClient.Status(await client.Send("info/receiveJob", new { job_id = 1 })).ShouldBe(-9);
-        await client.Do("info/receiveLoginBonusList", new { login_bonus_id = 1 });
-        PlainClient.Status(await client.Send("info/receiveLoginBonusList", new { login_bonus_id = 1 })).ShouldBe(-9);
+        PlainClient.Status(await client.Send("info/receiveLoginBonusList", new { login_bonus_id = 1 })).ShouldBe(-9); // the profile has today's
 
         Clock.Now += TimeSpan.FromMinutes(12);
         (await Count(client, Ap)).ShouldBe(ap - 8);
@@ -146,7 +145,7 @@ public sealed class PlayTest : ServerTest
         ((int)job["list"]![0]!["get_count"]!).ShouldBe(600); // one worker who is good at it
         Clock.Now += TimeSpan.FromDays(1);
         var bonus = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]![0]!;
-        ((int)bonus["get_no"]!).ShouldBe(2);
+        ((int)bonus["get_no"]!).ShouldBe(4);
         await client.Do("info/receiveLoginBonusList", new { login_bonus_id = 1 });
     }
 

@@ -25,6 +25,7 @@ static class Recipes
             .. EventRecipes.All(source),
             .. OptionRecipes.All(source),
             .. MissionRecipes.All(source),
+            .. RewardRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),
             .. LibraryRecipes.All(source),

@@ -55,6 +55,8 @@ public sealed partial class Drive
             // A lesson's message takes a touch anywhere, also while input is off.
             if (!InputSystem.Enabled && TutorialManager.IsMessageOpen)
                 yield return TapAt(new(20, 20));
+            if (TurnPageForLesson())
+                continue;
             if (calm > 0 || !InputSystem.Enabled)
                 continue;
 
@@ -74,6 +76,20 @@ public sealed partial class Drive
         throw new DriveException(
             $"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}"
         );
+    }
+
+    /// <summary>The lesson on home's second page takes no tap and waits until the page is turned.</summary>
+    static bool TurnPageForLesson()
+    {
+        if (!TutorialManager.IsTutorial(TutorialType.HomeExtension, TutorialStep.Start) || TutorialManager.IsMessageOpen)
+            return false;
+        var shown = new Shown();
+        if (shown.Find("Arrow_Tutorial2") == null || shown.Find("Pages") is not { } pages)
+            return false;
+        var at = shown.Centre(pages);
+        DeviceState.PointerMove(at.X, at.Y);
+        DeviceState.Wheel(at.X, at.Y, -1);
+        return true;
     }
 
     /// <summary>Home says that it takes taps, and no dialog keeps them away.</summary>

@@ -7,6 +7,9 @@ namespace GameServer;
 sealed class LoginBonusRule
 {
     public const int Normal = 1,
+        InARow = 2,
+        Period = 3,
+        OneDay = 4,
         BirthDay = 5,
         Vip = 6,
         Beginner = 7,
@@ -19,6 +22,14 @@ sealed class LoginBonusRule
 
     /// <summary>Days away after which a comeback bonus starts.</summary>
     public int days_away = 14;
+
+    /// <summary>The event for whose length a period bonus runs.</summary>
+    public int event_id;
+
+    /// <summary>The day of a one-day bonus; Sunday is 0.</summary>
+    public int weekday;
+
+    /// <summary>The rewards in their order; a one-day bonus gives them all at once.</summary>
     public List<Day> days = [];
 
     /// <summary>What the character says to it.</summary>
@@ -74,6 +85,9 @@ sealed class LoginBonuses
         public int no,
             day;
         public bool got;
+
+        /// <summary>The start of the event's run for which a period card was begun.</summary>
+        public string run = "";
     }
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -84,36 +98,62 @@ sealed class LoginBonuses
 
     static List<LoginBonusRule> Rules(Call call) => call.Game.Rules.Get<List<LoginBonusRule>>("login_bonus");
 
-    /// <summary>Stamps today's place on every card the player has; runs with the first call of the day.</summary>
+    static EventMaster? EventOf(Call call, LoginBonusRule rule) => call.Game.Tables.Find<EventMaster>(rule.event_id);
+
+    /// <summary>Finds today's place on every card the player has; runs with the first call of the day, and when a VIP plan begins.</summary>
     public static void Stamp(Call call, int daysAway)
     {
         var mine = call.Player.Get<LoginBonuses>();
         var day = Today.Of(call).Day;
         foreach (var rule in Rules(call))
         {
-            if (!mine.Cards.TryGetValue(rule.login_bonus_id, out var card))
-                card = mine.Cards[rule.login_bonus_id] = new Card { got = true };
-            if (card.day == day)
-                continue;
-            var isFull = card.no >= rule.days.Count;
-            var next = rule.login_bonus_type switch
-            {
-                LoginBonusRule.Normal => isFull ? 1 : card.no + 1,
-                LoginBonusRule.Vip => call.Player.Get<User>().is_vip == 0 ? 0
-                : isFull ? 1
-                : card.no + 1,
-                LoginBonusRule.Beginner => isFull ? 0 : card.no + 1,
-                LoginBonusRule.Comeback => daysAway >= rule.days_away ? 1
-                : card.no == 0 || isFull ? 0
-                : card.no + 1,
-                LoginBonusRule.BirthDay => Birthdays.IsToday(call) ? 1 : 0,
-                _ => 0,
-            };
+            var run = EventOf(call, rule)?.start ?? "";
+            if (!mine.Cards.TryGetValue(rule.login_bonus_id, out var card) || card.run != run)
+                card = mine.Cards[rule.login_bonus_id] = new Card { got = true, run = run };
             // A finished card keeps its last place, or it would start again tomorrow.
-            if (next > 0)
-                (card.no, card.day, card.got) = (next, day, false);
-            else
-                card.got = true;
+            if (card.day == day || PlaceToday(call, rule, card, daysAway) is not (> 0 and var place))
+                continue;
+            card.no = place;
+            card.day = day;
+            card.got = false;
+        }
+    }
+
+    /// <summary>0 if the card brings nothing today. A reward that was not fetched is offered again.</summary>
+    static int PlaceToday(Call call, LoginBonusRule rule, Card card, int daysAway)
+    {
+        var today = Today.Of(call);
+        var next = card.got ? card.no + 1 : card.no;
+        var untilFull = next > rule.days.Count ? 0 : next;
+        var roundAndRound = Math.Max(1, untilFull);
+        var isInPeriod = EventOf(call, rule) is { } row && Events.IsInTime(call, row);
+        return rule.login_bonus_type switch
+        {
+            LoginBonusRule.Normal => roundAndRound,
+            LoginBonusRule.Vip when call.Player.Get<User>().is_vip != 0 => roundAndRound,
+            LoginBonusRule.Beginner => untilFull,
+            LoginBonusRule.Comeback when daysAway >= rule.days_away => 1,
+            LoginBonusRule.Comeback when card.no > 0 => untilFull,
+            LoginBonusRule.Period when isInPeriod => untilFull,
+            LoginBonusRule.InARow when isInPeriod => card.day == today.Day - 1 ? untilFull : Math.Min(1, untilFull),
+            LoginBonusRule.OneDay when today.Weekday == rule.weekday => 1,
+            LoginBonusRule.BirthDay when Birthdays.IsToday(call) => 1,
+            _ => 0,
+        };
+    }
+
+    /// <summary>Leaves the cards as after so many evenings, today's included, without giving anything.</summary>
+    public static void StampPast(Call call, int evenings)
+    {
+        if (evenings == 0)
+            return;
+        Stamp(call, daysAway: 0);
+        foreach (var rule in Rules(call))
+        {
+            var card = call.Player.Get<LoginBonuses>().Cards[rule.login_bonus_id];
+            card.got = true;
+            if (rule.login_bonus_type is LoginBonusRule.Normal or LoginBonusRule.Beginner)
+                card.no = Math.Min(evenings, rule.days.Count);
         }
     }
 
@@ -134,8 +174,8 @@ sealed class LoginBonuses
                             ["login_bonus_code"] = rule.login_bonus_code,
                             ["login_bonus_type"] = rule.login_bonus_type,
                             ["sort_no"] = i + 1,
-                            ["release"] = "",
-                            ["close"] = "",
+                            ["release"] = EventOf(call, rule)?.start ?? "",
+                            ["close"] = EventOf(call, rule)?.end ?? "",
                             ["title"] = rule.title.For(call),
                             ["message"] = rule.lines.Select(
                                 (line, no) =>
@@ -160,9 +200,15 @@ sealed class LoginBonuses
                                         reward.card_id,
                                         reward.card_type,
                                         reward.card_lv,
+                                        card_result = new
+                                        {
+                                            reward.card_id,
+                                            reward.card_type,
+                                            reward.card_lv,
+                                        },
                                         reward.collection_id,
                                         reward_collection = reward.CollectionList(),
-                                        is_get = no + 1 < card.no || no + 1 == card.no && card.got ? 1 : 0,
+                                        is_get = no + 1 < card.no || card.got && IsToday(rule, card, no) ? 1 : 0,
                                         is_rich = today.is_rich ? 1 : 0,
                                     };
                                 }
@@ -176,6 +222,9 @@ sealed class LoginBonuses
         );
     }
 
+    static bool IsToday(LoginBonusRule rule, Card card, int index) =>
+        rule.login_bonus_type == LoginBonusRule.OneDay || index + 1 == card.no;
+
     static Answer Receive(Call call)
     {
         var id = call.Int("login_bonus_id");
@@ -187,19 +236,17 @@ sealed class LoginBonuses
         )
             throw new Refusal(Status.Ignore, $"login bonus {id} has nothing today");
         card.got = true;
-        var reward = rule.days[card.no - 1].For(call.Game);
-        return new()
-        {
-            ["login_bonus_result"] = Wire.List(
-                new
-                {
-                    reward.item_id,
-                    get_count = reward.count,
-                    card_result = Rewards.Give(call, reward),
-                    reward.collection_id,
-                }
-            ),
-            ["login_bonus"] = Record(call),
-        };
+        var results = rule
+            .days.Where((_, index) => IsToday(rule, card, index))
+            .Select(day => day.For(call.Game))
+            .Select(reward => new
+            {
+                reward.item_id,
+                get_count = reward.count,
+                card_result = Rewards.Give(call, reward),
+                reward.collection_id,
+            })
+            .ToList();
+        return new() { ["login_bonus_result"] = Wire.List(results), ["login_bonus"] = Record(call) };
     }
 }

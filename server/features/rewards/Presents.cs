@@ -24,6 +24,9 @@ sealed class Presents
 {
     const int MostKept = 300;
 
+    /// <summary>How long a present waits unless its sender says otherwise.</summary>
+    const int UsualHours = 90 * 24;
+
     public int Next { get; set; } = 1;
     public List<Present> All { get; set; } = [];
 
@@ -33,14 +36,26 @@ sealed class Presents
         public Words title = new(),
             message = new();
         public string sent = "";
+
+        /// <summary>Empty for a present that waits for ever.</summary>
+        public string limit = "";
         public Reward reward = new();
     }
 
     public static void Add(Dictionary<string, Handler> routes) => routes["info/getPresent"] = Receive;
 
-    public static void Send(Call call, Words title, Words message, Reward reward)
+    /// <summary>The player's box, without the presents whose time is over.</summary>
+    public static Presents Of(Call call)
     {
         var box = call.Player.Get<Presents>();
+        box.All.RemoveAll(present => Wire.Date(present.limit) <= call.Now);
+        return box;
+    }
+
+    /// <param name="hours">How long it waits; 0 is for ever.</param>
+    public static void Send(Call call, Words title, Words message, Reward reward, int hours = UsualHours)
+    {
+        var box = Of(call);
         box.All.Add(
             new Present
             {
@@ -48,6 +63,7 @@ sealed class Presents
                 title = title,
                 message = message,
                 sent = Wire.Date(call.Now),
+                limit = hours > 0 ? Wire.Date(call.Now.AddHours(hours)) : "",
                 reward = reward,
             }
         );
@@ -57,7 +73,7 @@ sealed class Presents
 
     public static object Record(Call call) =>
         Wire.List(
-            call.Player.Get<Presents>()
+            Of(call)
                 .All.Select(present => new
                 {
                     present.id,
@@ -65,7 +81,7 @@ sealed class Presents
                     title = present.title.For(call),
                     message = present.message.For(call),
                     sent_time = present.sent,
-                    limit_time = "",
+                    limit_time = present.limit,
                     reward_item = present.reward.ItemList(),
                     present.reward.card_id,
                     present.reward.card_type,
@@ -75,10 +91,10 @@ sealed class Presents
                 })
         );
 
-    /// <summary>Hands out the named presents; one that is gone already is passed over.</summary>
+    /// <summary>Hands out the named presents; one that is gone already or has expired is passed over.</summary>
     static Answer Receive(Call call)
     {
-        var box = call.Player.Get<Presents>();
+        var box = Of(call);
         var results = new List<object>();
         foreach (var id in call.List("present").Select(entry => Call.Int(entry, "present_id")).Distinct().ToList())
         {

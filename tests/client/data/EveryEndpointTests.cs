@@ -162,6 +162,8 @@ public class EveryEndpointTests : ClientStage
         Ask(new SuggestionStart { post_data = { suggestion_id = home.start_suggestion.id } });
         Ask(new SuggestionTouch { post_data = { suggestion_id = home.start_suggestion.id, ll = 30 } });
         Ask(new SuggestionRetire { post_data = { suggestion_id = home.start_suggestion.id } });
+        // The profile has fetched today's bonuses.
+        clock.Now += TimeSpan.FromDays(1);
         var bonus = Ask(new InfoGetLoginBonusList()).response_data.login_bonus.list!;
         Ask(new InfoReceiveLoginBonusList { post_data = { login_bonus_id = bonus[0].login_bonus_id } });
         Ask(new InfoGetTargetAccess());

@@ -53,7 +53,7 @@ static class FestivePictures
             );
     }
 
-    static Recipe Copy(Source source, string path, string file) =>
+    public static Recipe Copy(Source source, string path, string file) =>
         Picture.Recipe(path, 1, [file], () => Draw(source, file, null));
 
     static SKBitmap Draw(Source source, string file, Action<SKCanvas>? drawOver)

@@ -5,13 +5,13 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>Pictures that the server's own tables name: of news, link banners and popups, and the paper of the stamp cards.</summary>
+/// <summary>Pictures that the server's own tables name: of news, link banners and popups.</summary>
 static class NewsPictures
 {
     public static IEnumerable<Recipe> All(Source source)
     {
         var poster = Poster.Read(source);
-        return [.. News(source, poster), .. Popups(source, poster), .. Cards(source, poster)];
+        return [.. News(source, poster), .. Popups(source, poster)];
     }
 
     static JsonNode Read(Source source, string table) => source.Node($"tables/server/{table}.json");
@@ -83,78 +83,4 @@ static class NewsPictures
             );
         }
     }
-
-    static IEnumerable<Recipe> Cards(Source source, Func<string, Poster> poster)
-    {
-        var papers = new HashSet<string>();
-        foreach (var card in Read(source, "login_bonus").AsArray())
-        {
-            if ((string?)card!["background_pattern_image"] is { } pattern && papers.Add(pattern))
-            {
-                var colour = People.Colour((poster(pattern).Cast[0] - 1) % 7 + 1);
-                foreach (
-                    var picture in Picture.Alike(
-                        "LoginBonus/PatternBG/" + pattern,
-                        1,
-                        ["ui/icons/star-on.svg"],
-                        () => Picture.Pattern(256, colour),
-                        colour.ToString()
-                    )
-                )
-                    yield return picture;
-            }
-            foreach (
-                var (field, folder, isRich) in new[]
-                {
-                    ("icon_outline_image", "IconBG", false),
-                    ("rich_icon_outline_image", "IconBG_Rich", true),
-                }
-            )
-                if ((string?)card[field] is { } paper && papers.Add(folder + paper))
-                    yield return Picture.Recipe($"LoginBonus/{folder}/{paper}", 1, ["ui/icons/star-on.svg"], () => Paper(isRich));
-        }
-    }
-
-    /// <summary>The field of a day: velvet with a brass edge; days with a better reward lie under the lamp.</summary>
-    static SKBitmap Paper(bool isRich) => People.Draw(200, 200, canvas =>
-        {
-            var box = new SKRoundRect(new SKRect(6, 6, 194, 194), 20);
-            string[] colours = isRich ? ["#FFF1CF", "#F2B65A", "#C98F45"] : ["#6B4391", "#4A2C6B", "#2A1E46"];
-            using (
-                var ground = new SKPaint
-                {
-                    IsAntialias = true,
-                    Shader = SKShader.CreateLinearGradient(
-                        new(0, 0),
-                        new(0, 200),
-                        [.. colours.Select(SKColor.Parse)],
-                        SKShaderTileMode.Clamp
-                    ),
-                }
-            )
-                canvas.DrawRoundRect(box, ground);
-            using var edge = new SKPaint
-            {
-                IsAntialias = true,
-                Style = SKPaintStyle.Stroke,
-                StrokeWidth = 3,
-                Color = SKColor.Parse(isRich ? "#FFF6E0" : "#C98F45"),
-            };
-            canvas.DrawRoundRect(box, edge);
-            if (!isRich)
-                return;
-            using var glow = new SKPaint
-            {
-                BlendMode = SKBlendMode.Screen,
-                Shader = SKShader.CreateRadialGradient(
-                    new(100, 90),
-                    90,
-                    [new SKColor(0xC0FFFFFF), new SKColor(0x00FFFFFF)],
-                    SKShaderTileMode.Clamp
-                ),
-            };
-            canvas.DrawRoundRect(box, glow);
-            foreach (var (x, y) in new[] { (28f, 28f), (172, 28), (28, 172), (172, 172) })
-                Picture.Put(canvas, "icons/star-on", x, y, 22);
-        });
 }

@@ -6,7 +6,7 @@ using SkiaSharp;
 
 namespace Pack;
 
-/// <summary>Pictures that announce something: fortune boards, events, offers, presents, missions. One for each language.</summary>
+/// <summary>Pictures that announce something: fortune boards, events, offers, missions. One for each language.</summary>
 static class PosterPictures
 {
     public static IEnumerable<Recipe> All(Source source)
@@ -19,7 +19,6 @@ static class PosterPictures
             .. Events(design, poster),
             .. Offers(source, design, poster),
             .. Missions(source, design, poster),
-            .. Presents(source, poster),
         ];
     }
 
@@ -309,20 +308,4 @@ static class PosterPictures
             () => People.Draw(size, size, canvas => People.Draw(canvas, "portraits/" + name, face, head, scale)),
             $"{size} {face} {head} {scale}"
         );
-
-    /// <summary>The cards on which evenings are stamped.</summary>
-    static IEnumerable<Recipe> Presents(Source source, Func<string, Poster> poster)
-    {
-        foreach (var card in source.Node("tables/server/login_bonus.json").AsArray())
-        foreach (
-            var one in Scenes(
-                    "LoginBonus/BG/" + (string)card!["background_image"]!,
-                    poster((string)card["background_image"]!),
-                    1000,
-                    562
-                )
-                .Concat(Logos("LoginBonus/Logo/" + (string)card["title_image"]!, card["title"].Deserialize<Words>(Design.Json)!))
-        )
-            yield return one;
-    }
 }

@@ -1,0 +1,31 @@
+namespace KITRA.LoginBonus;
+
+using System.Collections;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.Network.Api;
+
+/// <summary>The two server calls of the login bonuses. The callback gets the call however it ended.</summary>
+public static class LoginBonusApiManager
+{
+    public static IEnumerator InfoGetLogiBonusList(
+        bool enable_loading,
+        Action<InfoGetLoginBonusList>? callback,
+        QueueType queueType
+    ) => Send(new InfoGetLoginBonusList(), enable_loading, queueType, callback);
+
+    public static IEnumerator InfoReceiveLoginBonusList(int loginBonusId, Action<InfoReceiveLoginBonusList>? callback) =>
+        Send(new InfoReceiveLoginBonusList { post_data = { login_bonus_id = loginBonusId } }, true, QueueType.Sync, callback);
+
+    static IEnumerator Send<T>(T api, bool withOverlay, QueueType queue, Action<T>? callback)
+        where T : Base
+    {
+        api.IsDisplayModalIfFailed = true;
+        if (withOverlay)
+            LoadingManager.SetSimpleLoading(true, false, true, false);
+        yield return api.Send(queue);
+        if (withOverlay)
+            LoadingManager.SetSimpleLoading(false, false, true, false);
+        callback?.Invoke(api);
+    }
+}

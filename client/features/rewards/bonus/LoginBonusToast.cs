@@ -1,0 +1,32 @@
+namespace KITRA.LoginBonus;
+
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+
+/// <summary>Names what a login bonus gave, in one toast for each thing.</summary>
+public static class LoginBonusToast
+{
+    public static void SetRewardToast(LoginBonusResult.List[]? results)
+    {
+        foreach (var row in results ?? [])
+            if (TextOf(row) is { } text)
+                ToastCommonManager.SetToastCommon(text);
+    }
+
+    /// <summary>Null for a thing that the master data does not know.</summary>
+    static string? TextOf(LoginBonusResult.List row)
+    {
+        var (key, name) = row switch
+        {
+            { card_result: { card_id: > 0, card_type: > 0 } card } => (
+                "LOGINBONUS_GET_REWARD_CARD",
+                RewardCards.NameOf(card.card_id, card.card_type)
+            ),
+            { item_id: > 0 } => ("LOGINBONUS_GET_REWARD", ResponseCache.GetMasterItem(row.item_id)?.title),
+            _ => ("LOGINBONUS_GET_REWARD_COLLECTION", ResponseCache.GetMasterCollection(row.collection_id)?.title),
+        };
+        return name == null ? null : string.Format(LocalizeManager.Get(key), name, row.get_count.ToString("#,0"));
+    }
+}

@@ -1,0 +1,131 @@
+namespace KITRA.LoginBonus;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.LoginBonus.Animation;
+using KITRA.LoginBonus.UI;
+using KITRA.Util.Sound;
+using Bonus = KITRA.Network.Response.LoginBonus.List;
+
+/// <summary>The weekly card, whose coming in and whose stamp can be skipped.</summary>
+public sealed class LoginBonusNormalController : LoginBonusController<LoginBonusNormalView>
+{
+    protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards) => FillRow(view.parentTrans, data, rewards);
+
+    protected override IEnumerator ComeIn() => WithSkip(base.ComeIn(), SkipInProcess);
+
+    protected override IEnumerator Stamp(Bonus data) => WithSkip(base.Stamp(data), () => SkipStampProcess(data.get_no));
+
+    IEnumerator WithSkip(IEnumerator step, Action skip)
+    {
+        UIBase.SetButtonListener(view.buttonSkip, skip, true);
+        BehaviourBase.SetActive(view.buttonSkip, true);
+        yield return step;
+        BehaviourBase.SetActive(view.buttonSkip, false);
+    }
+
+    void SkipInProcess()
+    {
+        coInProcess?.Stop();
+        view.animInOut?.Stop();
+        view.animInOut?.In(bImmediate: true);
+        foreach (var icon in loginBonusIcons.Values)
+            icon.EndPop();
+    }
+
+    void SkipStampProcess(int getNo)
+    {
+        coStampProcess?.Stop();
+        if (!loginBonusIcons.TryGetValue(getNo, out var today))
+            return;
+        view.cat?.Finish(today.Node);
+        today.ShowEndOf(StampClip);
+    }
+}
+
+/// <summary>A card of some days: it shows its dates and marks tomorrow.</summary>
+public sealed class LoginBonusPeriodSpecialController : LoginBonusController<LoginBonusPeriodSpecialView>
+{
+    protected override void Setup(Bonus data)
+    {
+        base.Setup(data);
+        var hasPeriod = data.release != "" && data.close != "";
+        BehaviourBase.SetActive(view.textPeriod, hasPeriod);
+        if (!hasPeriod)
+            return;
+        LoginBonusIcon.SetTextColor(view.textPeriod, data.text_period_color);
+        UIBase.SetText(
+            view.textPeriod,
+            string.Format(LocalizeManager.Get("LOGINBONUS_PERIOD"), Local(data.Release), Local(data.Close))
+        );
+
+        static string Local(DateTime time) => $"{time.ToLocalTime():yyyy-MM-dd HH:mm}";
+    }
+
+    protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards) =>
+        FillSet(view.itemSets.ElementAtOrDefault(rewards.Length), data, rewards, true);
+
+    protected override IEnumerator StampProcess(Bonus data)
+    {
+        yield return base.StampProcess(data);
+        if (loginBonusIcons.TryGetValue(data.get_no + 1, out var tomorrow))
+            yield return LoginBonusIconAnimationPlayer.PlayLoginBonusIconNext(tomorrow.anim, data.reward.Length);
+    }
+}
+
+/// <summary>A card of one day, on which every icon is stamped at once.</summary>
+public sealed class LoginBonusDaySpecialController : LoginBonusController<LoginBonusDaySpecialView>
+{
+    protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards)
+    {
+        var set = rewards.Length switch
+        {
+            <= 1 => view.item01Set,
+            <= 3 => view.item03Set,
+            <= 5 => view.item05Set,
+            <= 7 => view.item07Set,
+            _ => null,
+        };
+        FillSet(set, data, rewards, false);
+    }
+
+    protected override IEnumerator StampProcess(Bonus data)
+    {
+        if (loginBonusIcons.Count == 0)
+            yield break;
+        yield return view.cat?.Stamp(loginBonusIcons.Values.ElementAt(loginBonusIcons.Count / 2).Node);
+        SePlayer.PlaySE(SeId.LoginBonusStamp, false);
+        var stamps = loginBonusIcons.Values.Select(icon => icon.anim?.Play(StampClip)).ToList();
+        yield return stamps[0];
+    }
+}
+
+/// <summary>The members' card: a curtain parts before it, and its stamp is a seal.</summary>
+public sealed class LoginBonusVipController : LoginBonusController<LoginBonusVipView>
+{
+    Routine? coVipCurtainProcess;
+
+    protected override string StampClip => LoginBonusIconAnimationPlayer.loginIconVipGetAlreadyInClipName;
+
+    public override void Cleanup()
+    {
+        coVipCurtainProcess?.Stop();
+        base.Cleanup();
+    }
+
+    protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards) => FillRow(view.parentTrans, data, rewards);
+
+    protected override void ShowPattern(Texture? texture)
+    {
+        base.ShowPattern(texture);
+        BehaviourBase.SetActive(view.lightObj, texture == null);
+    }
+
+    protected override IEnumerator ComeIn()
+    {
+        coVipCurtainProcess = view.vipCurtain is { } curtain ? Start(curtain.Play()) : Routine.Empty;
+        yield return base.ComeIn();
+        yield return WaitFor(coVipCurtainProcess);
+    }
+}

@@ -1,0 +1,191 @@
+namespace KITRA.LoginBonus;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Localize;
+using KITRA.LoginBonus.Animation;
+using KITRA.LoginBonus.Character;
+using KITRA.LoginBonus.Loader;
+using KITRA.LoginBonus.UI;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.Util.Sound;
+using VemraUtil;
+using Bonus = KITRA.Network.Response.LoginBonus.List;
+
+/// <summary>The steps that all stamp cards share: ribbons, the receive call, the card, its stamp, toasts, the tap that goes on.</summary>
+public abstract class LoginBonusController<TView>
+    where TView : LoginBonusView
+{
+    /// <summary>The sizes of plain and rich days on the cards with one row.</summary>
+    const float DaySize = 152,
+        RichDaySize = 196;
+
+    public readonly Action continueAction;
+
+    /// <summary>By the reward's number.</summary>
+    protected readonly Dictionary<int, LoginBonusIcon> loginBonusIcons = [];
+    protected TView view = null!;
+    protected Routine? coInProcess,
+        coStampProcess;
+    Routine? coMessageProcess;
+    bool isTouch;
+
+    protected LoginBonusController() =>
+        continueAction = () =>
+        {
+            isTouch = true;
+            SePlayer.PlaySE(SeId.Select, false);
+        };
+
+    protected virtual string StampClip => LoginBonusIconAnimationPlayer.loginIconGetAlreadyInClipName;
+
+    /// <summary>Plays one bonus, until the player goes on.</summary>
+    public IEnumerator Execute(TView card, Bonus data, CharacterSetting? setting)
+    {
+        Cleanup();
+        if (data.reward.Length == 0)
+            yield break;
+        view = card;
+        Setup(data);
+        LoginBonusHeaderViewController.SetAutoUpdate(false);
+        EventSystemInstance.Enabled = false;
+        SePlayer.PlaySE(SeId.LoginBonusStart, false);
+        if (LineRootAnimation.Call_LoginWindowLineIn is { } lineIn)
+            yield return lineIn();
+        LoginBonusManager.Call_PrevViewInActive?.Invoke();
+
+        LoginBonusResult? result = null;
+        yield return LoginBonusApiManager.InfoReceiveLoginBonusList(data.login_bonus_id, api =>
+            result = api.Status == Status.Success ? api.response_data.login_bonus_result : null
+        );
+        if (setting != null)
+            yield return setting.LoadCharacter(data);
+        if (LineRootAnimation.Call_LoginWindowLineOut is { } lineOut)
+            Start(lineOut());
+        EventSystemInstance.Enabled = true;
+        view.ShowCanvases(true);
+        yield return ComeIn();
+        if (result != null)
+            yield return Stamp(data);
+
+        if (setting != null)
+            coMessageProcess = Start(setting.MessageProcess(data.message));
+        LoginBonusToast.SetRewardToast(result?.list);
+        LoginBonusHeaderViewController.SetAutoUpdate(true);
+        yield return WaitForTouch();
+        coMessageProcess?.Stop();
+    }
+
+    public virtual void Cleanup()
+    {
+        coInProcess?.Stop();
+        coStampProcess?.Stop();
+        coMessageProcess?.Stop();
+        foreach (var icon in loginBonusIcons.Values)
+            icon.Node.Destroy();
+        loginBonusIcons.Clear();
+    }
+
+    protected static Routine Start(IEnumerator routine) => LoginBonusCoroutineManager.StartCoroutineByInstance(routine);
+
+    // Not by yielding the handle: a skip stops the routine, and that would stop its waiter too.
+    protected static IEnumerator WaitFor(Routine routine)
+    {
+        yield return Wait.While(() => routine.IsRunning);
+    }
+
+    // ---- set-up
+
+    protected virtual void Setup(Bonus data)
+    {
+        view.Node.SetLast();
+        view.ShowCanvases(false);
+        view.Node.Active = true;
+        if (data.title_image != "")
+            LoginBonusLoader.LoadTitleImage(data.TitleImage, ShowIn(view.imageTitle));
+        if (data.background_image != "")
+            LoginBonusLoader.LoadBackgroundImage(data.BackgroundImage, ShowIn(view.imageBg));
+        if (data.background_pattern_image != "")
+            LoginBonusLoader.LoadBackgroundPatternImage(data.BackgroundPatternImage, ShowPattern);
+        if (data.IsBgEffectOn)
+            LoginBonusEffectGenerator.Generate(data.effect_type, data.texture, view.transParentEffect);
+        CreateIcons(data, [.. data.reward.OrderBy(reward => reward.reward_no)]);
+        UIBase.SetText(view.textTouch, LocalizeManager.Get("LOGINBONUS_BUTTON_CONTINUE"));
+        BehaviourBase.SetActive(view.touchScreenObj, false);
+    }
+
+    static Action<Texture?> ShowIn(RawPicture? image)
+    {
+        var request = PictureRequest.Begin(image);
+        return texture => request.Show(texture);
+    }
+
+    protected virtual void ShowPattern(Texture? texture)
+    {
+        UIBase.SetTexture(view.imageCMSPattern, texture);
+        BehaviourBase.SetActive(view.imageCMSPattern, texture != null);
+    }
+
+    protected abstract void CreateIcons(Bonus data, Bonus.Reward[] rewards);
+
+    protected void FillRow(Node? row, Bonus data, Bonus.Reward[] rewards)
+    {
+        foreach (var reward in rewards)
+            AddIcon(data, reward, row, reward.IsRich ? RichDaySize : DaySize, true);
+    }
+
+    protected void FillSet(LoginBonusItemSet? set, Bonus data, Bonus.Reward[] rewards, bool isViewRewardNo)
+    {
+        BehaviourBase.SetActive(set, true);
+        foreach (var (reward, slot) in rewards.Zip(set?.itemTransforms ?? []))
+            AddIcon(data, reward, slot, slot.Width, isViewRewardNo);
+    }
+
+    void AddIcon(Bonus data, Bonus.Reward reward, Node? parent, float size, bool isViewRewardNo)
+    {
+        if (
+            loginBonusIcons.ContainsKey(reward.reward_no)
+            || LoginBonusIconGenerator.Generate(reward, data, parent, isViewRewardNo) is not { } icon
+        )
+            return;
+        icon.Resize(size);
+        loginBonusIcons[reward.reward_no] = icon;
+        if (reward.IsGet && reward.reward_no != data.get_no)
+            icon.ShowAsPast(StampClip);
+    }
+
+    // ---- the show
+
+    protected virtual IEnumerator ComeIn() => WaitFor(coInProcess = Start(InProcess()));
+
+    IEnumerator InProcess()
+    {
+        foreach (var (index, icon) in loginBonusIcons.Values.Index())
+            icon.PopIn(index);
+        yield return view.animInOut?.In();
+    }
+
+    protected virtual IEnumerator Stamp(Bonus data) => WaitFor(coStampProcess = Start(StampProcess(data)));
+
+    protected virtual IEnumerator StampProcess(Bonus data)
+    {
+        if (!loginBonusIcons.TryGetValue(data.get_no, out var today))
+            yield break;
+        yield return view.cat?.Stamp(today.Node);
+        SePlayer.PlaySE(SeId.LoginBonusStamp, false);
+        yield return today.anim?.Play(StampClip);
+    }
+
+    IEnumerator WaitForTouch()
+    {
+        isTouch = false;
+        UIBase.SetButtonListener(view.buttonTouch, continueAction, true);
+        BackButtonManager.SetBackAction(continueAction);
+        BehaviourBase.SetActive(view.touchScreenObj, true);
+        yield return Wait.Until(() => isTouch);
+        BackButtonManager.DelItemBackAction(continueAction);
+        BehaviourBase.SetActive(view.touchScreenObj, false);
+    }
+}

@@ -1,0 +1,80 @@
+namespace KITRA.LoginBonus.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.SceneTouch.UI;
+using VemraUtil.Animation;
+
+/// <summary>What every stamp card has. A kind without a speaker has no message box.</summary>
+public abstract class LoginBonusView : UIBase
+{
+    public AnimationInOut? animInOut;
+    public Canvas? canvasBG,
+        canvas2D;
+    public RawPicture? imageBg,
+        imageCMSPattern,
+        imageTitle;
+    public Node? touchScreenObj,
+        transParentEffect;
+    public Button? buttonTouch;
+    public Text? textTouch;
+    public TouchMessageBoxUI? messageBox;
+    public StampCat? cat;
+
+    public void ShowCanvases(bool isShown)
+    {
+        SetActive(canvasBG, isShown);
+        SetActive(canvas2D, isShown);
+    }
+}
+
+/// <summary>The card of every week: one row of days.</summary>
+public sealed class LoginBonusNormalView : LoginBonusView
+{
+    public Node? parentTrans;
+    public Button? buttonSkip;
+}
+
+/// <summary>The members' card, behind a curtain.</summary>
+public sealed class LoginBonusVipView : LoginBonusView
+{
+    public Node? parentTrans,
+        lightObj;
+    public VipCurtain? vipCurtain;
+}
+
+/// <summary>A card that runs for some days, with someone who presents it.</summary>
+public sealed class LoginBonusPeriodSpecialView : LoginBonusView
+{
+    public Text? textPeriod;
+
+    /// <summary>By the number of rewards.</summary>
+    public LoginBonusItemSet?[] itemSets = [];
+}
+
+/// <summary>A card whose rewards all come on one day.</summary>
+public sealed class LoginBonusDaySpecialView : LoginBonusView
+{
+    public LoginBonusItemSet? item01Set,
+        item03Set,
+        item05Set,
+        item07Set;
+}
+
+/// <summary>The places of a card's icons, in the order of the rewards.</summary>
+public sealed class LoginBonusItemSet : UIBase
+{
+    public Node[] itemTransforms = [];
+}
+
+/// <summary>The curtain that parts before the members' card.</summary>
+public sealed class VipCurtain : UIBase
+{
+    public AnimationInOut? animInOut;
+
+    public IEnumerator Play()
+    {
+        Node.Active = true;
+        yield return animInOut?.In();
+    }
+}

@@ -1,0 +1,76 @@
+namespace KITRA.ScenePost;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.SceneHome;
+using KITRA.ScenePost.UI;
+using VemraUtil;
+using Info = KITRA.Network.Response.Info;
+using Launcher = KITRA.Launcher.Launcher;
+
+/// <summary>The post box app: presents, news and links, as home's last answer brought them.</summary>
+public sealed class ScenePost : AppSceneBase
+{
+    public HeaderUI headerUI = null!;
+    public ToggleMenu togglePresent = null!,
+        toggleInfo = null!,
+        toggleSite = null!;
+    public PresentMenuController presentMenu = null!;
+    public InfoMenuController infoMenu = null!;
+    public SiteMenuController siteMenu = null!;
+
+    public override string LocalizeLabel => "HOME_APP_POST";
+    public override SceneId SceneID => SceneId.ScenePost;
+    public override string BgmPath => DressupSetManager.GetBgmPathByHomeChara();
+
+    public override IEnumerator Prepare()
+    {
+        yield return Wait.While(NetworkManager.ExistQueue<InfoGetHomeData>);
+        InitializeTab(togglePresent, "POST_TAB_PRESENT", presentMenu, true);
+        InitializeTab(toggleInfo, "POST_TAB_INFO", infoMenu, true);
+        InitializeTab(toggleSite, "POST_TAB_SITE", siteMenu, false);
+        headerUI.Initialize(SetReturnPrevApp, SetReturnHome);
+        presentMenu.Initialize(togglePresent);
+        infoMenu.Initialize(toggleInfo);
+        infoMenu.ViewInfo = ViewInfo;
+        siteMenu.Initialize(toggleSite);
+        togglePresent.IsOn = true;
+        togglePresent.Interactable = false;
+        Launcher.Enable = true;
+    }
+
+    public override IEnumerator Intro()
+    {
+        EventSystemInstance.Enabled = true;
+        presentMenu.StartGuide();
+        yield break;
+    }
+
+    public override IEnumerator Release() => WaitReceivePresent();
+
+    public override IEnumerator InterrputBeforePrepare() => WaitReceivePresent();
+
+    /// <summary>Presents are shown as received before the answer, but home must not be asked before it.</summary>
+    static IEnumerator WaitReceivePresent()
+    {
+        yield return Wait.While(NetworkManager.ExistQueue<InfoGetPresent>);
+    }
+
+    void ViewInfo(Info.List info) => StartRoutine(ModalManager.OpenNotification(info));
+
+    static void InitializeTab(ToggleMenu tab, string titleKey, Component list, bool bNumber) =>
+        tab.Initialize(
+            LocalizeManager.Get(titleKey),
+            isOn =>
+            {
+                SetActive(list, isOn);
+                tab.Interactable = !isOn;
+            },
+            bNumber
+        );
+}

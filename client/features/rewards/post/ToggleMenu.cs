@@ -1,0 +1,51 @@
+namespace KITRA.ScenePost.UI;
+
+using Engine;
+using KITRA.Common.Tab;
+
+/// <summary>A tab of the post box with its badge.</summary>
+public sealed class ToggleMenu : UIBase
+{
+    const int EnableBadgePlusCount = 99;
+
+    public TabToggle? tabToggle;
+    public Node? badgeNumObj;
+    public Text? textBadgeNum,
+        textBadgePlus;
+    bool bNumber;
+
+    public bool Interactable
+    {
+        set => tabToggle?.IsInteractable = value;
+    }
+
+    /// <summary>Does not run the change action.</summary>
+    public bool IsOn
+    {
+        set => tabToggle?.SetOn(value, true);
+    }
+
+    public int BadgeNum
+    {
+        get;
+        set
+        {
+            field = value;
+            SetActive(badgeNumObj, value > 0);
+            if (!bNumber)
+                return;
+            SetText(textBadgeNum, value.ToString("#,0"));
+            SetActive(textBadgePlus, value > EnableBadgePlusCount);
+        }
+    }
+
+    /// <param name="bNumber">Without it the badge is a bare mark.</param>
+    public void Initialize(string title, Action<bool> onChange, bool bNumber)
+    {
+        this.bNumber = bNumber;
+        tabToggle?.OnToggleChange = onChange;
+        SetText(tabToggle?.textTabName, title);
+        if (!bNumber)
+            badgeNumObj?.Scale = new(.66f);
+    }
+}

@@ -1,0 +1,97 @@
+namespace KITRA.ScenePost.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using Info = KITRA.Network.Response.Info;
+
+/// <summary>The news tab. It is filled while hidden.</summary>
+public sealed class InfoMenuController : UIBase
+{
+    [Runtime]
+    public Action<Info.List>? ViewInfo;
+    public InfoBar? infoBarPrefab;
+    public ScrollView scrollRect = null!;
+    public KITRA.Modal.Button? buttonOpenAllInfo;
+    public Text? textNone;
+
+    readonly List<InfoBar> list = [];
+    ToggleMenu? infoToggleMenu;
+
+    protected override void OnCreate() =>
+        buttonOpenAllInfo?.Init(
+            LocalizeManager.Get("POST_BUTTON_READED_ALL_INFO"),
+            () => StartRoutine(ReadedAllInfoProc()),
+            false
+        );
+
+    protected override void OnEnable()
+    {
+        UpdateView();
+        foreach (var (index, bar) in list.Index())
+            ListEntrance.Show(bar.Node, index);
+    }
+
+    public void Initialize(ToggleMenu toggle)
+    {
+        infoToggleMenu = toggle;
+        foreach (var notice in InfoDataManager.InfoDatas)
+            if (notice.Data is { } info)
+                AddBar(info);
+        UpdateView();
+    }
+
+    void AddBar(Info.List info)
+    {
+        if (Instantiate(infoBarPrefab, scrollRect.Content) is not { } bar)
+            return;
+        bar.Node.Name = $"Notice{info.id}";
+        bar.Node.Active = true;
+        bar.Initialize(info);
+        bar.OnOpen = row => StartRoutine(OpenInfoProc(row));
+        list.Add(bar);
+    }
+
+    void UpdateView()
+    {
+        var unread = list.Count(bar => !bar.IsRead);
+        SetActive(textNone, list.Count == 0);
+        buttonOpenAllInfo?.ButtonInteractable = unread > 0;
+        infoToggleMenu?.BadgeNum = unread;
+    }
+
+    IEnumerator OpenInfoProc(InfoBar bar)
+    {
+        yield return MarkRead([bar]);
+        ViewInfo?.Invoke(bar.Info!);
+    }
+
+    IEnumerator ReadedAllInfoProc()
+    {
+        yield return MarkRead(list.FindAll(bar => !bar.IsRead));
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_READED_ALL_INFO"));
+    }
+
+    IEnumerator MarkRead(List<InfoBar> bars)
+    {
+        LoadingManager.SetSimpleLoading(true, false, true, false);
+        foreach (var bar in bars)
+        {
+            yield return CallReadedInfoApi(bar.Info!.id);
+            bar.IsRead = true;
+        }
+        LoadingManager.SetSimpleLoading(false, false, true, false);
+        UpdateView();
+    }
+
+    static IEnumerator CallReadedInfoApi(int info_id)
+    {
+        yield return new InfoViewInfo { post_data = { info_id = info_id } }.Send(QueueType.Sync);
+        InfoDataManager.ViewInfo(info_id);
+    }
+}

@@ -1,0 +1,113 @@
+namespace KITRA.ScenePost.UI;
+
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Common.Card;
+using KITRA.Common.Item;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Response;
+using VemraUtil;
+using VemraUtil.Animation;
+using PresentData = KITRA.Data.PresentDataManager.PresentData;
+
+/// <summary>The row of one present. It is filled when it first comes into view.</summary>
+public sealed class PresentBar : UIBase
+{
+    /// <summary>A claimed row is stamped for this long before the rows below close the gap.</summary>
+    const float StampSeconds = .3f;
+
+    [Runtime]
+    public Action<PresentBar>? OnReceive;
+    public CardSUI? prefabCardS;
+    public CardPartsSUI? prefabCardPartsS;
+    public ItemSUI? prefabItemS;
+    public Node? cardUIRoot,
+        iconItem;
+    public Text? textNameItem,
+        textTitle,
+        textLimitSate;
+    public KITRA.Modal.Button? buttonReceive;
+    public AnimationBase? anim;
+    public Color urgentColor;
+
+    DateTime? limit;
+    (string Key, int Count) shownLimit;
+
+    public PresentData Present { get; private set; } = null!;
+
+    public void Initialize(PresentData present)
+    {
+        Present = present;
+        limit = present.IsInDefinitely ? null : present.LimitTime;
+    }
+
+    protected override void OnCreate()
+    {
+        buttonReceive?.Init(LocalizeManager.Get("POST_BUTTON_RECEIVE_ITEM"), () => OnReceive?.Invoke(this), false);
+        if (Present?.Data is not { } data)
+            return;
+        SetText(textNameItem, ShowReward(data));
+        SetText(textTitle, data.message);
+        SetLimitTimeText();
+    }
+
+    protected override void OnFrame() => SetLimitTimeText();
+
+    public void MoveTo(float y, float seconds) =>
+        Tween.Move(
+            Node,
+            new(Node.AnchoredPosition.X, y),
+            Node.Active ? seconds : 0,
+            Curve.Names["out"],
+            Node.Active ? StampSeconds : 0
+        );
+
+    /// <summary>Gets its stamp, slides out and is destroyed.</summary>
+    public void Leave() => anim?.Play("Leave", Node.Destroy);
+
+    /// <summary>Makes the icon and returns the reward's name.</summary>
+    string? ShowReward(Present.List data)
+    {
+        if (data.card_id != 0)
+        {
+            RewardCards.Show(Instantiate(prefabCardS, cardUIRoot), data.card_id, data.card_type, data.card_lv);
+            return RewardCards.NameOf(data.card_id, data.card_type);
+        }
+        if (data.reward_collection is [{ collection_id: not 0 and var collectionId }, ..])
+        {
+            Instantiate(prefabItemS, iconItem)?.Init(collectionId);
+            return ResponseCache.GetMasterCollection(collectionId)?.title;
+        }
+        if (data.reward_item is not [var item, ..] || ResponseCache.GetMasterItem(item.item_id) is not { } master)
+            return null;
+        if (master.item_type == (int)ItemType.CardFragment)
+            Instantiate(prefabCardPartsS, cardUIRoot)?.Init(item.item_id);
+        else
+            Instantiate(prefabItemS, iconItem)?.Init(item.item_id, 0);
+        return master.title + string.Format(LocalizeManager.Get("ITEM_GET_TEXT"), item.count);
+    }
+
+    /// <summary>The text key and number for a time left; 59 minutes and more read as one hour.</summary>
+    public static (string Key, int Count) DescribeLimit(TimeSpan? left) =>
+        left switch
+        {
+            null => ("POST_RIMIT_INDEFINITELY", 0),
+            { Days: >= 1 } span => ("POST_RIMIT_DAYS_RECEIVE_ITEM", span.Days),
+            { TotalMinutes: >= 59 } span => ("POST_RIMIT_HOUR_RECEIVE_ITEM", Math.Max(1, span.Hours)),
+            { } span => ("POST_RIMIT_MINUTE_RECEIVE_ITEM", span < TimeSpan.Zero ? 0 : span.Minutes + 1),
+        };
+
+    void SetLimitTimeText()
+    {
+        var left = limit - GameTimer.Now;
+        var now = DescribeLimit(left);
+        if (now == shownLimit)
+            return;
+        shownLimit = now;
+        SetText(textLimitSate, left == null ? LocalizeManager.Get(now.Key) : LocalizeManager.FormatPlural(now.Key, now.Count));
+        if (left is { Days: < 1 })
+            SetColor(textLimitSate, urgentColor);
+    }
+}

@@ -1,0 +1,78 @@
+namespace KITRA.ScenePost.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome;
+using KITRA.Tutorial;
+using VemraUtil;
+
+// The guide to the present that comes with a new chapter.
+public sealed partial class PresentMenuController
+{
+    /// <summary>The player has followed the guide to "claim all" and is now shown the way out.</summary>
+    bool isWayHomeDue;
+
+    static bool IsGuideDue =>
+        SceneHome.HasPassed(ServerSettingType.ChapterReleaseDatetime)
+        && TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.Start);
+
+    /// <summary>With an empty box the guide would point at a disabled button, so its step is passed over.</summary>
+    public void StartGuide()
+    {
+        if (!IsGuideDue)
+            return;
+        if (list.Count == 0)
+            TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.PostReceive, true);
+        else
+            StartRoutine(Tutorial27_1_0_0(buttonReceiveAllPresent?.Node));
+    }
+
+    void EndFirstGuideStep()
+    {
+        if (!IsGuideDue)
+            return;
+        TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.PostReceive, true);
+        TutorialManager.RemoveAll();
+        isWayHomeDue = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        // The back key leaves the app also while the guide points at something.
+        if (IsGuideDue || isWayHomeDue)
+            TutorialManager.RemoveAll();
+        base.OnDestroy();
+    }
+
+    static IEnumerator Tutorial27_1_0_0(Node? rect)
+    {
+        EventSystemInstance.Enabled = false;
+        TutorialManager.CreateFilter();
+        if (TutorialManager.CreateMessage(null) is { } message)
+        {
+            yield return message.Open(LocalizeManager.Get("TUTORIAL_MESSAGE_27_1_0"));
+            yield return message.WaitTap();
+            yield return message.Close();
+            message.Node.Destroy();
+        }
+        PointAt(rect, ArrowDir.BottomRight);
+        EventSystemInstance.Enabled = true;
+    }
+
+    void Tutorial27_1_1()
+    {
+        if (!isWayHomeDue || header == null)
+            return;
+        header.headerCommon.SetHomeButton(TutorialManager.RemoveAll, true, true);
+        PointAt(header.headerCommon.ButtonHome?.Node, ArrowDir.TopRight);
+    }
+
+    static void PointAt(Node? target, ArrowDir direction)
+    {
+        var arrow = TutorialManager.CreateArrow(TutorialManager.CreateFilter(target)?.Node);
+        arrow?.SetDir(direction);
+        arrow?.SetTarget(target, 0, 0);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Text.Json.Nodes;
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Stamp cards and presents on the game's own tables.</summary>
+public sealed class RewardsTest : IAsyncLifetime
+{
+    const int Weekly = 1,
+        Sunday = 5,
+        FogNights = 6,
+        InARow = 7;
+
+    readonly string folder = Directory.CreateTempSubdirectory("rewards").FullName;
+    readonly TestClock clock = new();
+    Host host = null!;
+    PlainClient client = null!;
+
+    /// <summary>A Saturday, nine days before the Fog Ball ends and the postman's holiday begins.</summary>
+    public async ValueTask InitializeAsync()
+    {
+        host = await Host.StartAsync(
+            new()
+            {
+                DataFolder = folder,
+                Profile = "played",
+                Time = clock,
+                FirstDate = new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero),
+            }
+        );
+        client = new PlainClient(host.BaseUrl);
+        await client.Login();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        client.Dispose();
+        await host.StopAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>The card's place after some days; 0 if it is not offered.</summary>
+    async Task<int> PlaceAfter(int days, int id)
+    {
+        clock.Now += TimeSpan.FromDays(days);
+        var cards = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray();
+        return (int?)cards.FirstOrDefault(card => (int)card!["login_bonus_id"]! == id)?["get_no"] ?? 0;
+    }
+
+    async Task<JsonArray> Receive(int id) =>
+        (await client.Do("info/receiveLoginBonusList", new { login_bonus_id = id }))["login_bonus_result"]!["list"]!.AsArray();
+
+    [Fact]
+    public async Task A_card_moves_on_only_after_its_reward_was_fetched()
+    {
+        (await PlaceAfter(1, Weekly)).ShouldBe(4);
+        (await PlaceAfter(1, Weekly)).ShouldBe(4);
+        await Receive(Weekly);
+        (await PlaceAfter(1, Weekly)).ShouldBe(5);
+    }
+
+    [Fact]
+    public async Task The_day_card_gives_everything_once_and_only_on_its_day()
+    {
+        (await PlaceAfter(1, Sunday)).ShouldBe(1);
+        (await Receive(Sunday)).Count.ShouldBe(3);
+        PlainClient.Status(await client.Send("info/receiveLoginBonusList", new { login_bonus_id = Sunday })).ShouldBe(-9);
+        (await PlaceAfter(1, Sunday)).ShouldBe(0);
+    }
+
+    [Fact]
+    public async Task Period_cards_run_with_their_event_and_a_gap_restarts_only_the_one_that_counts_days_in_a_row()
+    {
+        (await PlaceAfter(3, FogNights)).ShouldBe(2);
+        (await PlaceAfter(6, FogNights)).ShouldBe(0);
+        await Receive(InARow);
+        (await PlaceAfter(1, InARow)).ShouldBe(2);
+        await Receive(InARow);
+        (await PlaceAfter(2, InARow)).ShouldBe(1);
+        (await PlaceAfter(58, FogNights)).ShouldBe(1, "the next run of the event has a fresh card");
+    }
+
+    [Fact]
+    public async Task An_expired_present_is_not_handed_out()
+    {
+        var presents = (await client.Do("info/getHomeData"))["present"]!["list"]!.AsArray();
+        clock.Now += TimeSpan.FromHours(7);
+        var all = presents.Select(present => new { present_id = (int)present!["id"]! });
+        var received = (await client.Do("info/getPresent", new { present = all }))["present_result"]!["list"]!.AsArray();
+        received.Count.ShouldBe(presents.Count - 1);
+    }
+}
