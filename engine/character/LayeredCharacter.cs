@@ -105,6 +105,9 @@ public class LayeredCharacter : Graphic
     /// <summary>Whether the motion in a slot still moves; loops do for ever.</summary>
     public bool IsPlaying(bool main, int slot) => puppet?.IsPlaying(main ? slot - 1 : Puppet.MainSlots + slot - 1) ?? false;
 
+    /// <summary>The size of the person's drawing, in its own units.</summary>
+    public Vector2 FigureSize => Data?.Mesh.Model.Size is { } size ? new(size.Width / Unit, size.Height / Unit) : default;
+
     /// <summary>What the person covers of <see cref="TextureSize"/>, from its top left.</summary>
     public SKRect TextureBounds
     {

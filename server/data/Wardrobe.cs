@@ -63,15 +63,25 @@ sealed class Wardrobe
         Touch(collection);
     }
 
+    /// <summary>The answer then carries the wardrobe, as an earlier one may have brought the entry back as new.</summary>
+    public void See(int collection)
+    {
+        Seen.Add(collection);
+        if (!Owned.TryGetValue(collection, out var entry) || entry.seen == 1)
+            return;
+        entry.seen = 1;
+        Touch(collection);
+    }
+
     void Touch(int collection) => IsNews = Touched.Add(collection) || IsNews;
 
     public int WornBy(int character, int type) => Worn.TryGetValue(character, out var worn) ? worn.GetValueOrDefault(type) : 0;
 
-    /// <summary>A row for each character with every entry made for it, owned or not.</summary>
-    public object Record(Game game, Func<int, bool> wanted) =>
+    /// <summary>A row for each student with every entry made for it, owned or not.</summary>
+    public object Record(Game game) =>
         Wire.List(
             game.Tables.All<CharacterMaster>()
-                .Where(character => wanted(character.character_id))
+                .Where(character => character.IsStudent)
                 .Select(character =>
                 {
                     var entries = Made(game)[character.character_id];

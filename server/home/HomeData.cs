@@ -41,7 +41,7 @@ static class HomeData
         // By far the longest record, and seldom another than at the login.
         var wardrobe = player.Get<Wardrobe>();
         if (wardrobe.IsNews)
-            answer["collection"] = wardrobe.Record(call.Game, _ => true);
+            answer["collection"] = wardrobe.Record(call.Game);
         wardrobe.IsNews = false;
         return answer;
     }

@@ -79,7 +79,7 @@ static class Envelope
         if (player.Peek<Bonds>() is { } bonds)
             Add("character", () => bonds.Touched.Order().Select(id => bonds[id]));
         if (!answer.ContainsKey("collection") && player.Peek<Wardrobe>() is { Touched.Count: > 0 } wardrobe)
-            answer["collection"] = wardrobe.Record(call.Game, _ => true);
+            answer["collection"] = wardrobe.Record(call.Game);
         if (call.Path is "quest/endBattle" or "quest/quickBattle")
             answer.TryAdd("user", Wire.List(player.Get<User>()));
     }

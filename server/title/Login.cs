@@ -44,7 +44,7 @@ static class Login
             ["border_time"] = Today.Border,
             ["user"] = Wire.List(player.Get<User>()),
             ["takeover"] = Takeovers.Record(call),
-            ["collection"] = player.Get<Wardrobe>().Record(call.Game, _ => true),
+            ["collection"] = player.Get<Wardrobe>().Record(call.Game),
             ["local_notification"] = Wire.List(
                 call.Game.Rules.Get<List<Reminder>>("notification")
                     .Select(reminder => new

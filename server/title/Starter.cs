@@ -3,7 +3,6 @@ namespace GameServer;
 /// <summary>Gives a fresh account what its profile in start.json says.</summary>
 static partial class Starter
 {
-    const int MainCharacter = 1;
     const int TermsAgreedConfig = 6;
 
     public static void Equip(Call call)
@@ -86,6 +85,7 @@ static partial class Starter
             {
                 Wardrobe.Give(call, first.collection_id);
                 wardrobe.Wear(character.character_id, type, first.collection_id);
+                wardrobe.See(first.collection_id);
             }
         foreach (
             var entry in free.FindAll(entry =>
@@ -95,7 +95,7 @@ static partial class Starter
             Wardrobe.Give(call, entry.collection_id);
         user.set_icon_collection_id = free.Find(entry => entry.collection_type == CollectionType.Icon)?.collection_id ?? 0;
         user.set_character_id = (
-            call.Game.Tables.All<CharacterMaster>().Find(character => character.type == MainCharacter)
+            call.Game.Tables.All<CharacterMaster>().Find(character => character.IsStudent)
             ?? call.Game.Tables.All<CharacterMaster>().FirstOrDefault()
         )?.character_id
             ?? 0;

@@ -176,10 +176,21 @@ sealed partial class TableCheck(string root, List<Fault> faults)
             Expect(string.Format(file, code), column, row, code.ToString());
         foreach (var row in Rows("collection"))
             if (entries.TryGetValue((int)row!["collection_type"]!, out var file))
-                Expect(string.Format(file, row["collection_code"]), "collection", row, (string)row["collection_code"]!);
+                Expect(string.Format(file, PictureCode(row)), "collection", row, (string)row["collection_code"]!);
         foreach (var (name, (table, _)) in tables)
             CheckWords(table, name, null);
         CheckRules();
+    }
+
+    /// <summary>The package of a pattern background has a suffix.</summary>
+    string PictureCode(JsonNode entry)
+    {
+        const int pattern = 3;
+        var isPattern = Rows("home_image")
+            .Any(image =>
+                (int)image!["collection_id"]! == (int)entry["collection_id"]! && (int)image["background_type"]! == pattern
+            );
+        return entry["collection_code"] + (isPattern ? "_pattern" : "");
     }
 
     void Expect(string file, string column, JsonNode row, string code)

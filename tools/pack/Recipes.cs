@@ -26,6 +26,7 @@ static class Recipes
             .. OptionRecipes.All(source),
             .. MissionRecipes.All(source),
             .. RewardRecipes.All(source),
+            .. DressupRecipes.All(source),
             .. TouchRecipes.All(source),
             .. PhoneRecipes.All(source),
             .. LibraryRecipes.All(source),

@@ -35,6 +35,7 @@ public static class ResetList
         ResponseCache.Reset,
         CharacterManager.Reset,
         ScenarioSaveDataManager.Clear,
+        KITRA.SceneZevevida.SceneZevevida.ResetInitSelectStatus,
         SplashScreenManager.DestroySingleton,
         AppSceneManager.DestroySingleton,
         NoticeWidManager.DestroySingleton,

@@ -77,6 +77,14 @@ public sealed partial class Drive
         yield return null;
     }
 
+    static IEnumerator Pinch(Vector2 from, Vector2 to)
+    {
+        DeviceState.KeyDown(Engine.Key.Control);
+        for (var drag = Drag(from, to, 12); drag.MoveNext(); )
+            yield return null;
+        DeviceState.KeyUp(Engine.Key.Control);
+    }
+
     static IEnumerator Carry(DriveStep s)
     {
         var shown = new Shown();

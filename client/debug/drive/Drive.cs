@@ -108,6 +108,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "tap" => Press(s, 0),
             "hold" => Press(s, s.Number(1)),
             "drag" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), (int)s.Number(4, 12)),
+            "pinch" => Pinch(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3))),
             "visit" => Visit((int)s.Number(0)),
             "farewell" => PlayAnyVisit(),
             "listen" => Listen(s[0]),

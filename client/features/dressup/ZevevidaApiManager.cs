@@ -1,7 +1,9 @@
 namespace KITRA.SceneZevevida;
 
 using System.Collections;
+using Engine;
 using KITRA.Data;
+using KITRA.Network;
 using KITRA.Network.Api;
 
 /// <summary>What the dress-up app tells the server. Screens change the stores themselves.</summary>
@@ -24,18 +26,22 @@ public static class ZevevidaApiManager
         }.Send(false);
     }
 
-    /// <summary>The character now lives on the home screen, in these things.</summary>
+    /// <summary>The character now lives on the home screen, in these things. Has a result if the server agreed.</summary>
     public static IEnumerator CallSetCharacterApi(int id, int[] collections)
     {
-        if (UserManager.GetCurrentUser() is { } me)
-            me.set_character_id = id;
-        yield return new CharacterSetCharacter
+        var api = new CharacterSetCharacter
         {
             post_data =
             {
                 character_id = id,
                 collection = [.. collections.Select(x => new CharacterSetCharacter.Collection { id = x })],
             },
-        }.Send(false);
+        };
+        yield return api.Send(false);
+        if (api.Status != Status.Success)
+            yield break;
+        if (UserManager.GetCurrentUser() is { } me)
+            me.set_character_id = id;
+        yield return Outcome.True;
     }
 }

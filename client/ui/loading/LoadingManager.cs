@@ -8,6 +8,7 @@ using UI;
 /// <summary>The one loading overlay: spinner, step counter, picture of the present screen, or just a touch block. The last call wins.</summary>
 public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 {
+    int hideRequests;
     LoadingUI? loadingUI;
     LoadingProgressBarUI? progressUI;
     SKImage? textureScreen;
@@ -48,9 +49,14 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     static void ShowTaps() => TapEffectManager.Enable = true;
 
+    /// <summary>How often the overlay was told to go.</summary>
+    public static int HideRequests => Instance.hideRequests;
+
     public static void SetSimpleLoading(bool visible, bool bBlackFilter = false, bool bTapBlocker = true, bool bProgress = false)
     {
         var manager = Instance;
+        if (!visible)
+            manager.hideRequests++;
         if (!manager.loadingUI.Exists())
             manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
         if (manager.loadingUI is not { } view)

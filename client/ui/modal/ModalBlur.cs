@@ -63,7 +63,7 @@ public sealed class ModalBlur : ObjectSetBase
             list[^1].MoveTo(Layer.Modal);
         // Dialogs need not close in the order in which they came.
         if (Launcher.IsExistInstance && !list.Exists(blur => blur.isDisableLauncher))
-            Launcher.Enable = bLauncherEnabled;
+            Launcher.Enable |= bLauncherEnabled;
     }
 
     public static bool IsAnyOpen => list.Count > 0;

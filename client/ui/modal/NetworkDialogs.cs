@@ -11,10 +11,18 @@ using VemraUtil.Scene;
 sealed class NetworkDialogs : INetworkDialogs
 {
     ModalCommon? open;
+    int ownHideRequest;
 
     public bool IsLoadingVisible => LoadingManager.IsViewSimple;
 
-    public void SetLoading(bool visible) => LoadingManager.SetSimpleLoading(visible);
+    /// <summary>The overlay does not come back if its owner has finished behind the dialog: nobody would take it away.</summary>
+    public void SetLoading(bool visible)
+    {
+        if (visible && ownHideRequest != LoadingManager.HideRequests)
+            return;
+        LoadingManager.SetSimpleLoading(visible);
+        ownHideRequest = LoadingManager.HideRequests;
+    }
 
     public IOperation Open(string title, string text, string buttonText)
     {

@@ -8,7 +8,7 @@ static class Dressup
         routes["character/getCollection"] = call =>
             new()
             {
-                ["collection"] = call.Player.Get<Wardrobe>().Record(call.Game, _ => true),
+                ["collection"] = call.Player.Get<Wardrobe>().Record(call.Game),
                 ["character"] = new { list = call.Player.Get<Bonds>().All.Values },
             };
         routes["character/setCollection"] = call =>
@@ -43,13 +43,8 @@ static class Dressup
     {
         var wardrobe = call.Player.Get<Wardrobe>();
         foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Append(call.Int("collection_id")))
-        {
-            if (call.Game.Tables.Find<CollectionMaster>(id) == null)
-                continue;
-            wardrobe.Seen.Add(id);
-            if (wardrobe.Owned.TryGetValue(id, out var entry))
-                entry.seen = 1;
-        }
+            if (call.Game.Tables.Find<CollectionMaster>(id) != null)
+                wardrobe.See(id);
         return [];
     }
 }

@@ -21,7 +21,26 @@ partial class Book
             card = "";
         public Words? title;
         public bool sparkles;
+
+        /// <summary>Of a backdrop: one of <see cref="BackdropKinds"/>, one of <see cref="Drifts"/> and the picture that drifts.</summary>
+        public string kind = "room",
+            drift = "",
+            particle = "";
+        public List<Motion> motions = [];
     }
+
+    /// <summary>How a pattern, or one layer of clouds or stars, moves.</summary>
+    sealed class Motion
+    {
+        public string layer = "";
+        public int no,
+            speed,
+            direction;
+    }
+
+    /// <summary>In the order of the background types, and of the effect types.</summary>
+    static readonly string[] BackdropKinds = ["plain", "room", "still", "pattern", "spectrum", "layers"],
+        Drifts = ["", "falling", "rising", "floating"];
 
     /// <summary>A line of the home screen that can be listened to again.</summary>
     sealed class Spoken
@@ -240,10 +259,17 @@ partial class Book
             Wardrobe.backdrops.Select(one => new
             {
                 collection_id = one.id,
-                background_type = 1,
-                effect_type = 0,
-                texture_image = "",
-                animation_list = Array.Empty<object>(),
+                background_type = Array.IndexOf(BackdropKinds, one.kind),
+                effect_type = Array.IndexOf(Drifts, one.drift),
+                texture_image = one.particle,
+                animation_list = one.motions.Select(motion => new
+                {
+                    layer_type = motion.layer == "cloud" ? 1 : 2,
+                    layer_no = motion.no,
+                    speed_type = motion.speed,
+                    direction_type = motion.direction,
+                    position_type = 0,
+                }),
             })
         );
         foreach (var one in Wardrobe.music)

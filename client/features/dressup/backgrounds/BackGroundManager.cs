@@ -15,6 +15,7 @@ public sealed class BackGroundManager : UIBase
     public const string PatternTexCode = "_pattern";
     public const int PatternBackGroundType = 3;
     const int StillBackGroundType = 2;
+    const float CrossFadeSeconds = .32f;
 
     /// <summary>By background type.</summary>
     static readonly string[] backgroundTemplates =
@@ -32,8 +33,12 @@ public sealed class BackGroundManager : UIBase
 
     public Node? rootTransform;
 
-    Node? bgObj;
-    int backGroundId = -1;
+    Node? bgObj,
+        loading,
+        fadingOut;
+    string? shownBundle;
+    int backGroundId = -1,
+        builds;
     Action? againSetEffecrt;
 
     /// <summary>The last <see cref="Create"/> has ended, whatever came of it.</summary>
@@ -52,35 +57,38 @@ public sealed class BackGroundManager : UIBase
 
     void ApplyLight() => SetColor(bgObj?.Get<BlurOnBg>()?.IconBase, Light);
 
-    /// <param name="bReload">Builds it anew even if it is the one shown.</param>
+    /// <summary>The old background stays until the new one is loaded. Of two calls that overlap, the newer wins.</summary>
+    /// <param name="bReload">Builds it anew even if it is the one shown, and without a cross-fade.</param>
     public IEnumerator Create(int collection_id, bool bReload)
     {
+        var own = ++builds;
         IsBgLoaded = false;
-        yield return CreateProcOnProductionData(collection_id, bReload);
-        IsBgLoaded = true;
+        loading?.Destroy();
+        if (bReload || !bgObj.Exists() || backGroundId != collection_id)
+            yield return CreateProcOnProductionData(collection_id, bReload);
+        IsBgLoaded |= own == builds;
     }
 
     IEnumerator CreateProcOnProductionData(int collection_id, bool bReload)
     {
-        if (bgObj.Exists() && !bReload && backGroundId == collection_id)
-            yield break;
-        bgObj?.Destroy();
-        againSetEffecrt = null;
         var image = ResponseCache.GetMasterHomeImage(collection_id);
         var still = ResponseCache.GetMasterStill(collection_id);
-        if (ResponseCache.GetMasterCollection(collection_id) is not { } collection || !rootTransform.Exists())
-            yield break;
         var type = still != null ? StillBackGroundType : image?.background_type ?? -1;
         if (
-            backgroundTemplates.ElementAtOrDefault(type) is not { } path
-            || !Templates.Has(path)
+            ResponseCache.GetMasterCollection(collection_id) is not { } collection
+            || !rootTransform.Exists()
+            || backgroundTemplates.ElementAtOrDefault(type) is not { } path
             || Templates.Make(path, rootTransform) is not { } made
         )
+        {
+            bgObj?.Destroy();
             yield break;
+        }
 
-        bgObj = made;
+        loading = made;
+        againSetEffecrt = null;
+        made.Need<Group>().Alpha = 0;
         made.RemoveParticlesInChilren();
-        ApplyLight();
         if (made.Get<CustomBgBase>() is { } plain)
             yield return still != null ? CustomBgSetting(plain, still, collection) : CustomBgSetting(plain, image!, collection);
         made.Get<PatternBg>()?.SetAnim(image);
@@ -89,7 +97,32 @@ public sealed class BackGroundManager : UIBase
             layers.Initialize();
             yield return layers.LoadQuestBgObjTexture(image, collection.collection_code);
         }
+        if (!made.Exists())
+            yield break;
+        var pictureName = collection.collection_code + (type == PatternBackGroundType ? PatternTexCode : "");
+        Replace(made, KITRA.AssetBundle.Utility.GetCollectionBgAssetBundleName(pictureName), fades: !bReload && bgObj.Exists());
         backGroundId = collection_id;
+    }
+
+    void Replace(Node made, string bundle, bool fades)
+    {
+        fadingOut?.Destroy();
+        var old = bgObj;
+        if (shownBundle != null && shownBundle != bundle)
+            AssetBundles.Manager.UnloadAsset(shownBundle, false);
+        fadingOut = old;
+        shownBundle = bundle;
+        bgObj = made;
+        loading = null;
+        ApplyLight();
+        var group = made.Need<Group>();
+        if (fades)
+            Tween.Run(made, share => group.Alpha = share, CrossFadeSeconds).OnFinished(old!.Destroy);
+        else
+        {
+            group.Alpha = 1;
+            old?.Destroy();
+        }
     }
 
     public IEnumerator CustomBgSetting(CustomBgBase bg, MasterHomeImage.List image, MasterCollection.List collection)
@@ -143,6 +176,4 @@ public sealed class BackGroundManager : UIBase
 
     /// <summary>Loads the effect's texture again, after the picture cache was emptied.</summary>
     public void AgainSetEffectTexture() => againSetEffecrt?.Invoke();
-
-    public void ResetAnimations() => bgObj?.Get<MultilayerBg>()?.ResetCloudAndStarAnimations();
 }

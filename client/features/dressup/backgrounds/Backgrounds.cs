@@ -31,8 +31,14 @@ public sealed class PatternBg : CustomBgBase
     public ClipPlayer? anim;
     public string animName = "BG_Home_{0}_Speed_{1}";
 
+    MasterHomeImage.List? currentData;
+
+    /// <summary>Hiding the node stopped the clip.</summary>
+    protected override void OnEnable() => SetAnim(currentData);
+
     public void SetAnim(MasterHomeImage.List? row)
     {
+        currentData = row;
         anim?.Stop();
         if (row?.animation_list is [{ direction_type: not 0, speed_type: not 0 } entry, ..])
             TextureScroll.Play(

@@ -1,0 +1,148 @@
+namespace KITRA.SceneZevevida;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.Network.Api;
+using KITRA.Network.Response;
+using KITRA.SceneHome;
+using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneZevevida.Modal;
+using KITRA.SceneZevevida.Sequence;
+using KITRA.SceneZevevida.UI;
+using KITRA.SceneZevevida.UI.DressupMenu;
+using KITRA.Tutorial;
+using VemraUtil;
+
+/// <summary>The dress-up app: costume, room, music and still of each student, and who stands on the home screen.</summary>
+public sealed class SceneZevevida : AppSceneBase
+{
+    /// <summary>Brings the player back to the item whose sources they went to see.</summary>
+    public sealed class RestoreZevevidaSceneState : RestoreSceneStateBase
+    {
+        public MasterCollection.List? initCollection;
+        public int initCharaID;
+    }
+
+    readonly SequenceManager seqMng = new();
+
+    /// <summary>The item to open on; read once.</summary>
+    public static MasterCollection.List? InitSelectItem { get; private set; }
+
+    /// <summary>Whose item it is; 0 for the home character.</summary>
+    public static int InitSelectCharaID { get; private set; }
+
+    public bool IsEndPrepare { get; set; }
+
+    public override string LocalizeLabel => "HOME_APP_ZEVEVIDA";
+    public override SceneId SceneID => SceneId.SceneZevevida;
+
+    /// <summary>The music of the character on show, who need not be the one at home.</summary>
+    public override string BgmPath
+    {
+        get
+        {
+            var charaId = ZevevidaSystem.IsExistInstance ? ZevevidaSystem.CharacterType : InitSelectCharaID;
+            return charaId > 0 ? DressupSetManager.GetData(charaId)?.BgmCode ?? "" : DressupSetManager.GetBgmPathByHomeChara();
+        }
+    }
+
+    public override RestoreSceneStateBase RestoreState =>
+        new RestoreZevevidaSceneState
+        {
+            initCharaID = ZevevidaSystem.CharacterType,
+            initCollection = ZevevidaSystem.SelectRewardInfo,
+        };
+
+    /// <summary>Opens the app on an item. A still is shown with the character that it pictures.</summary>
+    public static void PlayScene(MasterCollection.List collection, int chara_id)
+    {
+        var isStill = (CollectionType)collection.collection_type is CollectionType.MovieStill or CollectionType.Still;
+        InitSelectItem = collection;
+        InitSelectCharaID = isStill && collection.characters is [var first, ..] ? first.chara_id : chara_id;
+        AppSceneManager.LoadAppScene(SceneId.SceneZevevida, null);
+    }
+
+    public static void ResetInitSelectStatus()
+    {
+        InitSelectCharaID = 0;
+        InitSelectItem = null;
+    }
+
+    protected override void OnDestroy()
+    {
+        seqMng.StopStep();
+        ZevevidaSystem.DestroySingleton();
+        Input.MultiTouch = false;
+        base.OnDestroy();
+    }
+
+    public override IEnumerator Prepare()
+    {
+        EventSystemInstance.Enabled = false;
+        yield return CallApis();
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_ZEVEVIDA_UI"));
+        seqMng.Start(this);
+        yield return Wait.Until(() => IsEndPrepare);
+        LoadingManager.AddProgressCount();
+    }
+
+    static IEnumerator CallApis()
+    {
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_ZEVEVIDA_API"));
+        if (DressupCollectionManager.IsUpdateCollection)
+            yield return new CharacterGetCollection().Send(false);
+        TargetAccessManager.Send(SceneType.Zevevida, 0);
+        LoadingManager.AddProgressCount();
+    }
+
+    public override IEnumerator Intro()
+    {
+        EventSystemInstance.Enabled = true;
+        if (!TutorialManager.IsTutorial(TutorialType.Zevevida, TutorialStep.Start))
+            yield break;
+        NoticeWidManager.EnableNoticeToast = false;
+        yield return TutorialManager.OpenModal(TutorialType.Zevevida, TutorialStep.Start, null);
+        TutorialManager.SetTutorialStep(TutorialType.Zevevida, TutorialStep.EndIntroTutorial, true);
+        NoticeWidManager.EnableNoticeToast = true;
+    }
+
+    public override IEnumerator Interrput()
+    {
+        yield return base.Interrput();
+        ResetInitSelectStatus();
+        ZevevidaUI.Active = false;
+    }
+
+    public override IEnumerator Resume()
+    {
+        ZevevidaUI.Active = true;
+        ZevevidaUI.UpdateHeaderView();
+        DressupMenuManager.UpdateLineupItems(null);
+        return ZevevidaModalManager.RefreshHowToGet();
+    }
+
+    public override IEnumerator Restore(RestoreSceneStateBase? option)
+    {
+        var state = option as RestoreZevevidaSceneState;
+        InitSelectCharaID = state?.initCharaID ?? UserManager.GetCurrentUser()?.set_character_id ?? 0;
+        InitSelectItem = state?.initCollection;
+        yield return Prepare();
+        EventSystemInstance.Enabled = true;
+    }
+
+    public override IEnumerator Release()
+    {
+        PhoneUIManager.Instance?.IsActiveUI = true;
+        return base.Release();
+    }
+
+    public void ReturnPrevApp() => IsReturnPrevApp = true;
+
+    public void ReturnHome() => IsReturnHome = true;
+}

@@ -1,0 +1,103 @@
+namespace KITRA.SceneZevevida.Character;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Card;
+using KITRA.Common.Loading;
+using KITRA.Network;
+using KITRA.SceneHome.CSV;
+using KITRA.Util.Still;
+using Kind = KITRA.Util.Still.StillUtil.AnimationKind;
+
+public sealed partial class Character
+{
+    /// <summary>The card whose movie still is loaded, and which of its two pictures.</summary>
+    string? preCardCode;
+    int movieStillImageNo = -1;
+    Routine? animationLoop;
+    bool isLipOn;
+
+    IEnumerator _LoadMovieStill()
+    {
+        UnloadMovieStill();
+        if (ResponseCache.GetMasterCollection(movieStillId) is not { } collection)
+            yield break;
+        var row = ResponseCache.MetaGetData?.master_movie_still.list?.FirstOrDefault(x => x.collection_id == movieStillId);
+        var type = (MovieStillType)(row?.movie_still_type ?? 0);
+        var cardCode = collection.GetCardCode();
+        var imageNo = StillLoops.ImageNo(type);
+        LoadingManager.SetSimpleLoading(true);
+        try
+        {
+            yield return StillUtil.LoadStillDataCharaAndBGL(cardCode, moveStillObj, ImageStillObj, imageNo, "", true, true, true);
+        }
+        finally
+        {
+            if (LoadingManager.IsExistInstance)
+                LoadingManager.SetSimpleLoading(false);
+        }
+        RemovePlayer();
+        movieStillImageNo = imageNo;
+        preCardCode = cardCode;
+        animationLoop = ZevevidaSystem.StartCoroutineByInstance(
+            StillUtil.SetLoopAnimation(moveStillObj?.StillChara, StillLoops.Of(type))
+        );
+        yield return HomeCsvManager.LoadCharacterCsv(characterId);
+    }
+
+    protected override void OnFrame() => StillLip();
+
+    /// <summary>Moves the lips of a movie still while a voice plays.</summary>
+    void StillLip()
+    {
+        var isSpeaking = preCardCode != null && Sound.Manager.CurrentVoiceSource is { IsPlaying: true };
+        if (isSpeaking == isLipOn)
+            return;
+        isLipOn = isSpeaking;
+        if (isSpeaking)
+            StillUtil.SetAnimation(moveStillObj?.StillChara, Kind.Lip, true);
+        else
+            StillUtil.SetEmptyAnimation(moveStillObj?.StillChara, StillUtil.GetTrack(Kind.Lip), 0);
+    }
+
+    void HideMovieStill()
+    {
+        UnloadMovieStill();
+        SetActive(moveStillObj, false);
+        SetActive(ImageStillObj, false);
+    }
+
+    void UnloadMovieStill()
+    {
+        animationLoop?.Stop();
+        if (preCardCode != null)
+            StillUtil.UnloadStillData(preCardCode, movieStillImageNo);
+        preCardCode = null;
+    }
+
+    public static void GetMovieStillData(out string? cardCode, out int imageNo, out bool isMovieStill)
+    {
+        cardCode = instance?.preCardCode;
+        imageNo = instance?.movieStillImageNo ?? -1;
+        isMovieStill = instance is { movieStillId: > 0, bStill: false };
+    }
+
+    /// <summary>Swaps the movie still for its flat picture, so that a screenshot catches no half-closed eye, or back.</summary>
+    public static IEnumerator MovieStillChangeImage(bool isImage)
+    {
+        if (instance is not { preCardCode: { } cardCode, ImageStillObj: { } flat } view)
+            yield break;
+        var showsFlat = false;
+        if (isImage)
+            yield return StillUtil.LoadImageDataCharaAndBGL(
+                cardCode,
+                flat.StillChara,
+                flat.StillBG,
+                view.movieStillImageNo,
+                "",
+                isWhole => showsFlat = isWhole
+            );
+        SetActive(flat, showsFlat);
+        SetActive(view.moveStillObj, !showsFlat);
+    }
+}

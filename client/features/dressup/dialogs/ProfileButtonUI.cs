@@ -1,0 +1,17 @@
+namespace KITRA.SceneZevevida.UI;
+
+using Engine;
+using KITRA.SceneZevevida.Modal;
+using KITRA.Util.Sound;
+
+/// <summary>The button that opens the student file.</summary>
+public sealed class ProfileButtonUI : UIBase
+{
+    public Button? button;
+
+    public void Initialize() => SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.DecideSmall, false);
+            ZevevidaModalManager.Instance?.OpenProfileModal();
+        });
+}

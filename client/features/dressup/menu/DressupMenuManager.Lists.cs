@@ -1,0 +1,137 @@
+namespace KITRA.SceneZevevida.UI.DressupMenu;
+
+using System.Collections;
+using Engine;
+using KITRA.App;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneZevevida.UI.DressupMenu.MenuIcon;
+using Thing = KITRA.Network.Response.Collection.List.Thing;
+
+public sealed partial class DressupMenuManager
+{
+    const int PanelMission = 1;
+
+    public Node? costumeIcon,
+        backGroundIcon,
+        bgmIcon,
+        voiceIcon,
+        movieStillIcon,
+        stillIcon;
+
+    /// <summary>Stills share the list of the backgrounds, voices that of the music.</summary>
+    public ScrollView? scrollCostume,
+        scrollBG,
+        scrollSound;
+    public Text? noText;
+
+    Routine? stillList;
+
+    void ClearIcons()
+    {
+        stillList?.Stop();
+        menuIcons.ForEach(icon => icon.Node.Destroy());
+        menuIcons.Clear();
+    }
+
+    void SetLineupIcons(ToggleMenuType type)
+    {
+        selectToggleMenu = type;
+        var scroll = type switch
+        {
+            ToggleMenuType.DRESSUP => scrollCostume,
+            ToggleMenuType.BGM or ToggleMenuType.VOICE => scrollSound,
+            _ => scrollBG,
+        };
+        foreach (var list in new[] { scrollCostume, scrollBG, scrollSound })
+            SetActive(list, list == scroll);
+        SetActive(noText, false);
+        var items = ItemsOf(type).Where(item => IsLineupCollection(item.id, item.is_get)).ToArray();
+        var wantedId = prevViewSelectCollection?.collection_id ?? 0;
+        prevViewSelectCollection = null;
+        if (type == ToggleMenuType.MOVIESTILL)
+            stillList = StartRoutine(CreateMovieStillIcons(items, wantedId));
+        else
+            CreateIcons(scroll, items, wantedId);
+    }
+
+    /// <summary>What is owned or waits in a present is listed even outside its period.</summary>
+    public static bool IsLineupCollection(int collection_id, int is_get) =>
+        is_get == 1
+        || PresentDataManager.IsHavePresent(collection_id)
+        || ResponseCache.GetMasterCollection(collection_id)?.IsValid(GameTimer.Now) == true;
+
+    IEnumerator CreateMovieStillIcons(Thing[] items, int wantedId)
+    {
+        // Asked once, and on the app's state so that its overlay ends; after a failure every still is listed.
+        if (items.Any(IsLockedStill))
+            yield return ZevevidaSystem.StartCoroutineByInstance(TargetAccessManager.WaitRequest(SceneType.Zevevida, null));
+        CreateIcons(scrollBG, items.Where(item => !IsLockedStill(item) || IsWithinReach(item.id)), wantedId);
+        SetActive(noText, menuIcons.Count == 0);
+    }
+
+    static bool IsPlainStill(Thing item) =>
+        ResponseCache.GetMasterCollection(item.id)?.collection_type == (int)CollectionType.Still;
+
+    static bool IsLockedStill(Thing item) => item.is_get == 0 && IsPlainStill(item);
+
+    /// <summary>A still is kept secret while its first route is a present, login bonus or mission that is not on offer.</summary>
+    static bool IsWithinReach(int stillId)
+    {
+        if (
+            TargetAccessManager.Get(SceneType.Zevevida)?.GetTypeAndId(TaTargetType.Collection, stillId)?.access
+            is not [var route, ..]
+        )
+            return true;
+        return (TaAccessType)route.access_type switch
+        {
+            TaAccessType.Present => PresentDataManager.GetByID(route.id)?.SentTime <= GameTimer.Now,
+            TaAccessType.LoginBonus => (ResponseCache.InfoGetLoginBonusList?.login_bonus.list ?? []).Any(bonus =>
+                bonus.login_bonus_id == route.id && bonus.Release >= GameTimer.Now
+            ),
+            TaAccessType.Mission => ResponseCache.MetaGetData?.GetMission(route.id) is { } master
+                && (
+                    master.mission_type != PanelMission
+                    || (ResponseCache.InfoGetMissionList?.mission.list ?? []).Any(mission => mission.mission_id == route.id)
+                ),
+            _ => true,
+        };
+    }
+
+    void CreateIcons(ScrollView? scroll, IEnumerable<Thing> items, int wantedId)
+    {
+        if (scroll?.Content is not { } content)
+            return;
+        // Costume and room are out of use while a still is on show.
+        var isCovered = ZevevidaSystem.IsMovieStill && selectToggleMenu is (ToggleMenuType.DRESSUP or ToggleMenuType.BACKGROUND);
+        foreach (var item in items)
+        {
+            if (Instantiate(TemplateOf(item), content)?.Get<BaseMenuIcon>() is not { } icon)
+                break;
+            icon.Initialize(item);
+            icon.IsSelect(item.is_set == 1 && !isCovered, selectToggleMenu == ToggleMenuType.BGM);
+            ListEntrance.Show(icon.Node, menuIcons.Count);
+            menuIcons.Add(icon);
+        }
+        ScrollTo(scroll, content, Math.Max(0, menuIcons.FindIndex(icon => icon.CollectionId == wantedId)));
+    }
+
+    Node? TemplateOf(Thing item) =>
+        selectToggleMenu switch
+        {
+            ToggleMenuType.DRESSUP => costumeIcon,
+            ToggleMenuType.BACKGROUND => backGroundIcon,
+            ToggleMenuType.BGM => bgmIcon,
+            ToggleMenuType.VOICE => voiceIcon,
+            _ => IsPlainStill(item) ? stillIcon : movieStillIcon,
+        };
+
+    static void ScrollTo(ScrollView scroll, Node content, int position)
+    {
+        var grid = content.Get<GridGroup>()!;
+        var rowTop = position / grid.Columns * (grid.CellSize.Y + grid.Spacing.Y);
+        scroll.StopMovement();
+        content.AnchoredPosition = new(0, Math.Min(rowTop, Math.Max(0, content.Height - scroll.Viewport.Height)));
+    }
+}

@@ -1,0 +1,69 @@
+namespace KITRA.SceneZevevida.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common.Loading;
+using KITRA.Localize;
+using KITRA.SceneHome;
+using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sound;
+
+/// <summary>The button that invites the shown character to the home screen.</summary>
+public sealed class SetUpSettingsUI : UIBase
+{
+    public Button? button;
+
+    /// <summary>The caption, and what the button does or says now.</summary>
+    public Text? buttonText1,
+        buttonText2;
+    public Color invitingInk,
+        restingInk;
+
+    public bool ButtonInteractable
+    {
+        set
+        {
+            SetButtonInteractable(button, value);
+            SetText(
+                buttonText2,
+                LocalizeManager.Get(
+                    value ? "ZEVEVIDA_BUTTON_HOME_SETTING_EXECUTE_SET" : "ZEVEVIDA_BUTTON_HOME_SETTING_IN_SETTING"
+                )
+            );
+            SetColor(buttonText1, value ? invitingInk : restingInk);
+            SetColor(buttonText2, value ? invitingInk : restingInk);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        ButtonInteractable = false;
+        SetButtonListener(button, () =>
+        {
+            SePlayer.PlaySE(SeId.DecideSmall, false);
+            ZevevidaSystem.StartCoroutineByInstance(PlayButtonProc());
+        });
+    }
+
+    IEnumerator PlayButtonProc()
+    {
+        LoadingManager.SetSimpleLoading(true);
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        SetButtonInteractable(button, false);
+        // Also when the app is left before the answer comes.
+        HomeSystem.IsChangeZevevida = true;
+        try
+        {
+            var invitation = ZevevidaSystem.SetHomeCharacterInfo();
+            yield return invitation;
+            ButtonInteractable = !invitation.HasResult();
+            ZevevidaUI.ActiveEffectSetHomeChara = invitation.HasResult();
+        }
+        finally
+        {
+            NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+            if (LoadingManager.IsExistInstance)
+                LoadingManager.SetSimpleLoading(false);
+        }
+    }
+}

@@ -1,0 +1,182 @@
+namespace KITRA.SceneZevevida.UI;
+
+using System.Collections;
+using Engine;
+using KITRA.Common;
+using KITRA.Emote;
+using KITRA.Launcher;
+using KITRA.Localize;
+using KITRA.Network;
+using KITRA.SceneHome.UI;
+using KITRA.Util.Sound;
+using VemraUtil;
+using VemraUtil.Emote;
+using CharacterView = KITRA.SceneZevevida.Character.Character;
+
+public sealed partial class ZevevidaUI
+{
+    /// <summary>The layouts of the default screen, of full screen and of the vertical view.</summary>
+    public ClipPlayer? animFullScreen1,
+        animFullScreen2,
+        animRotation;
+    public ClipPlayer? animHeader;
+    public Button? buttonOpenFullScreen,
+        buttonCloseFullScreen,
+        buttonFulltoRotation,
+        buttonRotation,
+        buttonEndRotation;
+
+    /// <summary>The wings that narrow the room to an upright stage.</summary>
+    public Node? BG_Vertical;
+
+    Routine? switching;
+
+    public bool IsFullScreen => mode == screenMode.FullScreen;
+    public bool IsRotationMode => mode == screenMode.VerticalScreen;
+
+    /// <summary>A tap in full screen or the vertical view hides them, the next brings them back.</summary>
+    public bool IsEnableHeaderAndButton { get; private set; } = true;
+
+    /// <summary>Runs one change of mode or one share at a time.</summary>
+    void Switch(IEnumerator change, SeId sound)
+    {
+        if (switching is { IsRunning: true })
+            return;
+        SePlayer.PlaySE(sound, false);
+        switching = StartRoutine(Guarded(change));
+    }
+
+    static IEnumerator Guarded(IEnumerator change)
+    {
+        BlockInput(true);
+        try
+        {
+            yield return change;
+        }
+        finally
+        {
+            BlockInput(false);
+        }
+    }
+
+    static void BlockInput(bool isBlocked)
+    {
+        BackButtonManager.BackStop = isBlocked;
+        EventSystemInstance.Enabled = !isBlocked;
+    }
+
+    void EndFullScreenAction() => Switch(CloseFullScreen(), SeId.Cancel);
+
+    void EndRotationAction() => Switch(LeaveVerticalView(resetsView: false), SeId.Cancel);
+
+    IEnumerator OpenFullScreen()
+    {
+        CharacterView.PlayScaleUp();
+        yield return ShowLayout(screenMode.FullScreen);
+        BackButtonManager.SetBackAction(EndFullScreenAction);
+    }
+
+    IEnumerator CloseFullScreen()
+    {
+        LeaveFullScreen();
+        yield return ShowLayout(screenMode.DefaultScreen);
+    }
+
+    void LeaveFullScreen()
+    {
+        if (!IsFullScreen)
+            return;
+        BackButtonManager.DelItemBackAction(EndFullScreenAction);
+        CharacterView.PlayScaleDown();
+    }
+
+    IEnumerator EnterVerticalView()
+    {
+        yield return LoadVerticalCharacter();
+        LeaveFullScreen();
+        if (emotePlayer is not { IsInitialised: true })
+        {
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
+            yield return ShowLayout(screenMode.DefaultScreen);
+            yield break;
+        }
+        SetActive(character?.emotePlayer, false);
+        FitScrollContent();
+        yield return ShowLayout(screenMode.VerticalScreen);
+        BackButtonManager.SetBackAction(EndRotationAction);
+        Input.MultiTouch = true;
+    }
+
+    IEnumerator LoadVerticalCharacter()
+    {
+        EmotePlayerBase.UnLoadEmoteCharacterData(emotePlayer);
+        EmotePlayerBase.RefleshTimelines(emotePlayer);
+        if (character == null || ResponseCache.GetMasterCollection(character.costumeID) is not { } costume)
+            yield break;
+        yield return Loader.LoadCharacterByCollectionData(emotePlayer, character.charactorID, costume.collection_code, "");
+    }
+
+    /// <param name="resetsView">Otherwise zoom and position are found again on the next visit.</param>
+    IEnumerator LeaveVerticalView(bool resetsView)
+    {
+        BackButtonManager.DelItemBackAction(EndRotationAction);
+        Input.MultiTouch = false;
+        ForgetFingers();
+        SetActive(character?.emotePlayer, true);
+        yield return ShowLayout(screenMode.DefaultScreen);
+        if (resetsView)
+            ResetZoom();
+    }
+
+    (ClipPlayer? Layout, string Entrance) LayoutOf(screenMode of) =>
+        of switch
+        {
+            screenMode.FullScreen => (animFullScreen2, "Zevevida_02_In"),
+            screenMode.VerticalScreen => (animRotation, "Zevevida_03_In"),
+            _ => (animFullScreen1, "Zevevida_01_In"),
+        };
+
+    IEnumerator ShowLayout(screenMode next)
+    {
+        if (next == mode)
+            yield break;
+        var leaving = LayoutOf(mode).Layout;
+        var (coming, entrance) = LayoutOf(next);
+        mode = next;
+        HideMessage();
+        characterSelectUI?.Close();
+        PhoneUIManager.Instance?.IsActiveUI = next == screenMode.DefaultScreen;
+        Launcher.Enable = next == screenMode.DefaultScreen;
+        SetActive(scrollView, IsRotationMode);
+        SetActive(BG_Vertical, IsRotationMode);
+        ShowHeaderAndButtons(true);
+        leaving?.Play("Zevevida_Out");
+        SetActive(coming, true);
+        coming?.Play(entrance);
+        yield return Wait.While(() => leaving is { IsPlaying: true } || coming is { IsPlaying: true });
+        SetActive(leaving, false);
+    }
+
+    void ShowHeaderAndButtons(bool isShown)
+    {
+        if (isShown != IsEnableHeaderAndButton)
+            animHeader?.Play(isShown ? "Header_In" : "Header_Out");
+        IsEnableHeaderAndButton = isShown;
+        ShowModeButtons(isShown);
+    }
+
+    void ShowModeButtons(bool isShown)
+    {
+        foreach (var button in new[] { buttonCloseFullScreen, buttonShare, buttonEndRotation, buttonShareRotation })
+            SetActive(button, isShown);
+        SetActive(buttonFulltoRotation, isShown && !ZevevidaSystem.IsMovieStill);
+    }
+
+    void onClick(PointerEvent e)
+    {
+        if (mode == screenMode.DefaultScreen)
+            isTapScreen = true;
+        else if (IsFullScreen || !e.IsDragging && !wasPinched)
+            ShowHeaderAndButtons(!IsEnableHeaderAndButton);
+    }
+}

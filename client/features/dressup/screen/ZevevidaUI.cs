@@ -1,0 +1,149 @@
+namespace KITRA.SceneZevevida.UI;
+
+using System.Numerics;
+using Engine;
+using KITRA.Common.Header;
+using KITRA.SceneHome.App;
+using KITRA.SceneZevevida.UI.CharacterSelect;
+using KITRA.SceneZevevida.UI.DressupMenu;
+using KITRA.Util.Sound;
+
+/// <summary>The root of the dress-up screen, with its three modes. Its static operations do nothing while there is none.</summary>
+public sealed partial class ZevevidaUI : UIBase
+{
+    /// <summary>How the character is shown.</summary>
+    public enum screenMode
+    {
+        DefaultScreen,
+        FullScreen,
+        VerticalScreen,
+    }
+
+    /// <summary>Stills show their person higher up than rooms show their floor.</summary>
+    const float StillDrop = 40;
+    const float SlideRate = 12;
+
+    static ZevevidaUI? instance;
+
+    public UIEventTrigger? eventTriggerScreen;
+    public CharacterSelectUI? characterSelectUI;
+    public ProfileButtonUI? profileButtonUI;
+    public DressupMenuManager? dressupMenuMng;
+    public SetUpSettingsUI? setUpSettingsUI;
+    public HeaderCommon? headerCommon;
+    public TitleBase? layoutTitle;
+    public BackGroundManager? backGroundUI;
+    public Character.Character? character;
+    public ClipPlayer? effectSetHomeChara;
+
+    /// <summary>Holds the background and the movie still.</summary>
+    public Node? scenery;
+
+    Action? prevSceneAction;
+    screenMode mode;
+
+    public static bool IsBgLoaded => instance?.backGroundUI?.IsBgLoaded ?? false;
+
+    public static bool Active
+    {
+        set => SetActive(instance, value);
+    }
+
+    public static bool ActiveEffectSetHomeChara
+    {
+        set
+        {
+            SetActive(instance?.effectSetHomeChara, false);
+            SetActive(instance?.effectSetHomeChara, value);
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        instance ??= this;
+        Node.RemoveParticlesInChilren();
+    }
+
+    protected override void OnDisable()
+    {
+        HideMessage();
+        SetActive(effectSetHomeChara, false);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (instance == this)
+            instance = null;
+        base.OnDestroy();
+    }
+
+    /// <summary>Beside the menu a still keeps right, which moves its person out from behind it.</summary>
+    protected override void OnFrame()
+    {
+        if (scenery == null || !ZevevidaSystem.IsExistInstance)
+            return;
+        var target = Vector2.Zero;
+        if (ZevevidaSystem.IsMovieStill)
+            target = new(mode == screenMode.DefaultScreen ? (Screen.Width - scenery.Width) / 2 : 0, -StillDrop);
+        if (scenery.Shift == target)
+            return;
+        var next = Vector2.Lerp(target, scenery.Shift, MathF.Exp(-SlideRate * Clock.Delta));
+        scenery.Shift = Vector2.Distance(next, target) < .5f ? target : next;
+    }
+
+    public static void Initialize(string title, Action prev_scene_action, Action back_home_action)
+    {
+        if (instance is not { } view)
+            return;
+        view.dressupMenuMng?.Initialize();
+        view.profileButtonUI?.Initialize();
+        view.InitializeMessageBox();
+        view.BindButtons();
+        view.BindPointers();
+        setRotationButtonActive(!ZevevidaSystem.IsMovieStill);
+        view.prevSceneAction = prev_scene_action;
+        view.layoutTitle?.SetTitle(title);
+        UpdateHeaderView();
+        foreach (var currency in new[] { CurrencyType.AP, CurrencyType.Billing, CurrencyType.Virtual })
+            view.headerCommon?.SetCurrencyVisible(currency, true);
+        view.headerCommon?.SetHomeButton(back_home_action, true, false);
+        ActiveEffectSetHomeChara = false;
+    }
+
+    void BindButtons()
+    {
+        SetButtonListener(buttonOpenFullScreen, () => Switch(OpenFullScreen(), SeId.DecideSmall));
+        SetButtonListener(buttonCloseFullScreen, EndFullScreenAction);
+        SetButtonListener(buttonRotation, () => Switch(EnterVerticalView(), SeId.DecideSmall));
+        SetButtonListener(buttonFulltoRotation, () => Switch(EnterVerticalView(), SeId.DecideSmall));
+        SetButtonListener(buttonEndRotation, () => Switch(LeaveVerticalView(resetsView: true), SeId.Cancel));
+        SetButtonListener(buttonShare, () => Switch(SharaScreenProc(screenMode.FullScreen), SeId.DecideSmall));
+        SetButtonListener(buttonShareRotation, () => Switch(SharaScreenProc(screenMode.VerticalScreen), SeId.DecideSmall));
+    }
+
+    public static void UpdateHeaderView() =>
+        instance?.layoutTitle?.SetBackAppMode(
+            AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneZevevida),
+            instance.prevSceneAction,
+            true
+        );
+
+    public static void InitDressupMenuMngToggle() => instance?.dressupMenuMng?.InitToggle();
+
+    public static void UpdateSelectCharacterIcons() => instance?.characterSelectUI?.UpdateIcons();
+
+    public static void SetInteractableSettingsButton(bool interactable) =>
+        instance?.setUpSettingsUI?.ButtonInteractable = interactable;
+
+    public static void setRotationButtonActive(bool active)
+    {
+        SetActive(instance?.buttonRotation, active);
+        SetActive(instance?.buttonFulltoRotation, active);
+    }
+
+    public static void CreateBackGround(int bgId)
+    {
+        if (instance?.backGroundUI is { } builder)
+            ZevevidaSystem.StartCoroutineByInstance(builder.Create(bgId, false));
+    }
+}

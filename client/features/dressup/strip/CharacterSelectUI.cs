@@ -1,0 +1,92 @@
+namespace KITRA.SceneZevevida.UI.CharacterSelect;
+
+using Engine;
+using KITRA.Common;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.SceneQuest.UI;
+using KITRA.Util.Sound;
+
+/// <summary>The name plate of the selected character, and the strip of faces that it opens.</summary>
+public sealed class CharacterSelectUI : UIBase
+{
+    /// <summary>By character, from 1.</summary>
+    public List<Color> nameColors = [];
+    public IconCharacter? iconTemplate;
+    public Toggle? toggle;
+    public Node? rootCharacter,
+        rootContent,
+        arrow;
+    public Button? buttonCloseWid;
+    public Picture? plate;
+    public Text? nameText;
+    public RawPicture? iconToggleSelectChara;
+
+    readonly List<IconCharacter> charaIconList = [];
+    bool isInitialized;
+
+    protected override void OnCreate()
+    {
+        SetToggleListener(toggle, OnValueChanged);
+        SetButtonListener(buttonCloseWid, Close);
+        SetActive(rootCharacter, false);
+    }
+
+    public void UpdateIcons()
+    {
+        if (!isInitialized)
+            LineupIcons();
+        isInitialized = true;
+        UpdateIconInfo();
+        UpdateNameplate();
+        Close();
+    }
+
+    void LineupIcons()
+    {
+        foreach (var owned in DressupCollectionManager.dressupList)
+        {
+            if (Instantiate(iconTemplate, rootContent) is not { } icon)
+                return;
+            icon.Initialize(owned.CharacterID, GetCharaColor(owned.CharacterID));
+            SetActive(icon, true);
+            charaIconList.Add(icon);
+        }
+    }
+
+    Color GetCharaColor(int chara_id) => chara_id >= 1 && chara_id <= nameColors.Count ? nameColors[chara_id - 1] : Color.White;
+
+    public static void LoadCharaIcon(int charaId, RawPicture? image) =>
+        PictureRequest.Load($"LittleCharaIcon/icon_chara_little_ch{charaId:000}", image);
+
+    void UpdateIconInfo() => charaIconList.ForEach(icon => icon.UpdateInfo());
+
+    void UpdateNameplate()
+    {
+        if (ResponseCache.GetMasterCharacterFromId(ZevevidaSystem.CharacterType) is not { } character)
+            return;
+        SetText(nameText, character.title);
+        if (Tempers.NamePlate(character.character_id) is { } sprite)
+            SetSprite(plate, sprite);
+        LoadCharaIcon(character.character_id, iconToggleSelectChara);
+    }
+
+    void OnValueChanged(bool isOn)
+    {
+        SePlayer.PlaySE(isOn ? SeId.DecideSmall : SeId.Cancel, false);
+        SetActive(rootCharacter, isOn);
+        arrow?.Rotation = isOn ? -90 : 90;
+        if (!isOn)
+        {
+            BackButtonManager.DelItemBackAction(Close);
+            return;
+        }
+        ZevevidaUI.StopDrawMessageProc();
+        UpdateIconInfo();
+        BackButtonManager.SetBackAction(Close);
+        foreach (var (index, icon) in charaIconList.Index())
+            ListEntrance.Show(icon.Node, index);
+    }
+
+    public void Close() => SetToggleValue(toggle, false);
+}

@@ -1,0 +1,46 @@
+namespace KITRA.SceneZevevida.UI.CharacterSelect;
+
+using Engine;
+using KITRA.Data;
+using KITRA.Network;
+using KITRA.Util.Sound;
+
+/// <summary>One face of the character strip.</summary>
+public sealed class IconCharacter : UIBase
+{
+    public Button? button;
+    public RawPicture? iconChara;
+    public Text? textName;
+    public Node? iconSelect,
+        iconNew,
+        iconHome;
+
+    public int CharacterId { get; private set; } = -1;
+
+    protected override void OnCreate() => SetButtonListener(button, () =>
+        {
+            ZevevidaSystem.ChangeCharacter(CharacterId);
+            Sound.Manager.StopVoice();
+            SePlayer.PlaySE(SeId.DecideSmall, false);
+        });
+
+    public void Initialize(int chara_id, Color text_color)
+    {
+        CharacterId = chara_id;
+        Node.Name = $"Student{chara_id}";
+        if (CharacterManager.GetById(chara_id)?.MasterCharacter is not { } character)
+            return;
+        SetText(textName, SaveData.Language == LanguageId.Japanese ? character.short_title : character.title);
+        SetColor(textName, text_color);
+        CharacterSelectUI.LoadCharaIcon(chara_id, iconChara);
+    }
+
+    public void UpdateInfo()
+    {
+        var isSelected = CharacterId == ZevevidaSystem.CharacterType;
+        SetActive(iconSelect, isSelected);
+        SetButtonInteractable(button, !isSelected);
+        SetActive(iconHome, CharacterId == DressupSetManager.HomeSettingCharaID);
+        SetActive(iconNew, DressupCollectionManager.GetDataFromCharaID(CharacterId)?.NewViewCollectionCount() > 0);
+    }
+}
