@@ -70,6 +70,26 @@ public sealed class DressupTests() : HomeStage("veteran")
     }
 
     [Fact]
+    public void A_held_tile_shows_its_name_above_it_until_it_is_let_go()
+    {
+        var view = OpenOn(Harbour, 0);
+        FrameLoop.Run(60);
+        var tile = view.Node.GetAll<BaseMenuIcon>().Single(icon => icon.CollectionId == Harbour).Node.ToScreen(default);
+        DeviceState.PointerMove(tile.X, tile.Y);
+        DeviceState.PointerDown(tile.X, tile.Y);
+        FrameLoop.Run(30);
+        var bubble = view.Node.GetBelow<TextBox>(hidden: false).ShouldNotBeNull();
+        bubble.textItemName!.Value.ShouldBe(ResponseCache.GetMasterCollection(Harbour)!.title);
+        bubble.Node.Width.ShouldBeGreaterThan(bubble.textItemName.PreferredWidth);
+        var foot = bubble.Node.ToScreen(default);
+        foot.X.ShouldBe(tile.X, 1);
+        foot.Y.ShouldBeInRange(tile.Y + 40, tile.Y + 80);
+        DeviceState.PointerUp(tile.X, tile.Y);
+        FrameLoop.Run(3);
+        bubble.Exists().ShouldBeFalse();
+    }
+
+    [Fact]
     public void The_upright_view_gives_up_when_the_character_cannot_be_downloaded()
     {
         var view = OpenOn(PirrosCostume, 3);

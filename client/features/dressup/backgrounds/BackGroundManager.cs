@@ -117,12 +117,18 @@ public sealed class BackGroundManager : UIBase
         ApplyLight();
         var group = made.Need<Group>();
         if (fades)
-            Tween.Run(made, share => group.Alpha = share, CrossFadeSeconds).OnFinished(old!.Destroy);
+            Tween.Run(made, share => group.Alpha = share, CrossFadeSeconds).OnFinished(ReleaseOld);
         else
         {
             group.Alpha = 1;
             old?.Destroy();
         }
+    }
+
+    void ReleaseOld()
+    {
+        fadingOut?.Destroy();
+        Assets.ReleaseUnused();
     }
 
     public IEnumerator CustomBgSetting(CustomBgBase bg, MasterHomeImage.List image, MasterCollection.List collection)
