@@ -17,6 +17,9 @@ sealed class StartRule
     /// <summary>On how many evenings, today included, it has fetched its login bonuses.</summary>
     public int evenings;
 
+    /// <summary>What missions have counted so far, by the names of <see cref="Deed"/>.</summary>
+    public Dictionary<string, int> deeds = [];
+
     /// <summary>How many cards it holds scraps of.</summary>
     public int scraps;
 

@@ -38,6 +38,8 @@ static partial class Starter
         GiveCollections(call, rule);
         PlayThrough(call, rule);
         GiveEventPoints(call, rule);
+        foreach (var (deed, times) in rule.deeds)
+            call.Player.Get<Missions>().Done[(int)Enum.Parse<Deed>(deed)] = times;
         Townsfolk.Introduce(call, rule.friends);
         Talks.KeepQuiet(call);
     }

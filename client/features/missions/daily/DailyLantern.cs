@@ -6,6 +6,8 @@ using static MissionDataController;
 /// <summary>The reward of a counter order: dark, then lit and swinging, then stamped.</summary>
 public sealed class DailyLantern : UIBase
 {
+    const float ReceivedAlpha = .3f;
+
     public Text? achieveNeedNumText;
     public Button? achieveNumRewardBtn;
     public ClipPlayer? achieveNumRewardAnim;
@@ -28,7 +30,8 @@ public sealed class DailyLantern : UIBase
             achieveNeedNumText,
             MissionText.Of("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
         );
-        SetActive(lit, order.Status != MissionStatus.InProgress);
+        SetActive(lit, isWaiting);
+        reward!.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
         SetActive(stamp, order.Status == MissionStatus.Received);
         SetActive(achieveNumRewardBtn, isWaiting);
         SetButtonListener(achieveNumRewardBtn, () => claim(orderId));
