@@ -52,6 +52,9 @@ public abstract class Graphic : Component
     /// </summary>
     protected internal virtual int Look => 0;
 
+    /// <summary>Nothing shows through its <see cref="DrawnArea"/>.</summary>
+    internal virtual bool IsOpaque => false;
+
     /// <summary>The picture that stays in memory for it, even while it is hidden.</summary>
     internal virtual Texture? HeldTexture => null;
 

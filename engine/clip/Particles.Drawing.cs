@@ -1,3 +1,4 @@
+using System.Numerics;
 using SkiaSharp;
 
 namespace Engine;
@@ -7,6 +8,26 @@ public sealed partial class Particles
     SKRect[] sources = [];
     SKRotationScaleMatrix[] places = [];
     SKColor[] tints = [];
+
+    protected internal override Rect? DrawnArea
+    {
+        get
+        {
+            if (count == 0)
+                return default(Rect);
+            var sprite = texture ?? Dot;
+            var radius = new Vector2(sprite.Source.Width, sprite.Source.Height).Length() / 2 / sprite.Resolution * unit;
+            var min = new Vector2(float.MaxValue);
+            var max = new Vector2(float.MinValue);
+            foreach (ref readonly var piece in pieces.AsSpan(0, count))
+            {
+                var reach = new Vector2(Math.Abs(radius * piece.Size * Along(scales, piece.Age / piece.Life)));
+                min = Vector2.Min(min, piece.Place - reach);
+                max = Vector2.Max(max, piece.Place + reach);
+            }
+            return new(min.X, min.Y, max.X - min.X, max.Y - min.Y);
+        }
+    }
 
     /// <summary>All pieces in one call. Those that do not live are drawn with size 0, so that the arrays can stay.</summary>
     protected internal override void Draw(Painter painter)

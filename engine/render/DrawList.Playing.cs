@@ -21,52 +21,11 @@ sealed partial class DrawList
     /// <summary>Draws all cameras; may be called again for the same frame.</summary>
     public void Draw(in DrawTarget target) => DrawThrough(target, partCount - 1, 0);
 
-    /// <summary>The same for the screen, frame after frame: what has long stood still below everything else is kept as one picture.</summary>
-    public void DrawKeeping(in DrawTarget target, StillPicture still)
-    {
-        int from = still.Draw(this, target);
-        if (from == 0)
-        {
-            Draw(target);
-            return;
-        }
-        for (int i = 0; i < partCount; i++)
-            if (parts[i].End > from)
-                Play(target, parts[i] with { Start = Math.Max(from, parts[i].Start) });
-    }
-
-    /// <summary>Draws the first commands alone.</summary>
-    public void DrawFirst(in DrawTarget target, int number) => Play(target, new() { End = number });
-
     public void AskForPictures()
     {
         using var nowhere = new SKNoDrawCanvas(1, 1);
         for (int i = 0; i < partCount; i++)
             Play(new(nowhere, Matrix3x2.Identity, false), parts[i]);
-    }
-
-    /// <summary>How many commands at the bottom have not changed for so many frames; 0 if an effect wants them all.</summary>
-    public int StillCount(int frames)
-    {
-        for (int i = 0; i < partCount; i++)
-            if (parts[i].Effects.Any)
-                return 0;
-        int number = 0;
-        while (number < count && commands[number].Still >= frames)
-            number++;
-        return number;
-    }
-
-    /// <summary>What drawing the first commands fills, in screens.</summary>
-    public float Cover(int number)
-    {
-        float area = 0;
-        for (int i = 0; i < number; i++)
-        {
-            ref var c = ref commands[i];
-            area += Math.Min(1, MathF.Abs(c.Matrix.GetDeterminant()) * c.Size.X * c.Size.Y / (Width * Height));
-        }
-        return area;
     }
 
     /// <summary>Draws cameras up to this one; blurs no wider than a later one are left out.</summary>
@@ -114,7 +73,8 @@ sealed partial class DrawList
             target.Canvas.Restore();
     }
 
-    void Play(in DrawTarget target, in DrawPart part)
+    /// <param name="kept">Draws only those that are, or are not, in the still picture; null draws all.</param>
+    void Play(in DrawTarget target, in DrawPart part, bool? kept = null)
     {
         var canvas = target.Canvas;
         int depth = canvas.SaveCount,
@@ -123,6 +83,8 @@ sealed partial class DrawList
         for (int i = part.Start; i < part.End; i++)
         {
             ref var command = ref commands[i];
+            if (kept != null && command.IsKept != kept)
+                continue;
             if (command.Clip != clip)
             {
                 canvas.RestoreToCount(depth);

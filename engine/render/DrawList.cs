@@ -22,6 +22,15 @@ struct DrawCommand
     /// <summary>For how many frames it has stood in this place, and for how many nothing about it has changed.</summary>
     public int Rest,
         Still;
+
+    /// <summary>What it may cover, in layout units.</summary>
+    public SKRect Box;
+
+    /// <summary>It is a part of the <see cref="StillPicture"/>.</summary>
+    public bool IsKept;
+
+    /// <summary>It has spoiled a still picture before.</summary>
+    public bool IsRestless;
 }
 
 /// <summary>A mask's rectangle inside an outer one.</summary>
@@ -60,6 +69,7 @@ sealed partial class DrawList
         olderCount,
         clipCount,
         partCount,
+        partStart,
         nextOld,
         search;
 
@@ -93,10 +103,10 @@ sealed partial class DrawList
         {
             var camera = i < cameras.Count ? cameras[i] : null;
             var view = View(camera, camera?.HalfHeight ?? Height / 200);
-            int start = count;
+            partStart = count;
             for (; at < entries.Length && entries[at].Camera == camera; at++)
                 TryAdd(entries[at], view);
-            Close(start, camera);
+            Close(partStart, camera);
         }
         Forget();
     }
@@ -106,7 +116,7 @@ sealed partial class DrawList
     {
         (Width, Height) = (width, height);
         (olderCount, oldCount) = (count, 0);
-        count = clipCount = partCount = 0;
+        count = clipCount = partCount = partStart = 0;
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
@@ -185,14 +195,19 @@ sealed partial class DrawList
 
         var node = graphic.Node;
         var world = node.LocalToWorld;
+        var covered = open;
         if (graphic.DrawnArea is { } area)
         {
-            var box = Box(area, world * view);
+            var placed = world * view;
+            var box = Box(area, placed);
             if (box.Left >= open.Right || box.Right <= open.Left || box.Top >= open.Bottom || box.Bottom <= open.Top)
                 return;
             // What lies inside its mask anyway needs none.
             if (clip >= 0 && open.Contains(box))
                 clip = -1;
+            covered = SKRect.Intersect(box, open);
+            if (alpha >= 1 && placed is { M12: 0, M21: 0 } && IsWholeScreen(covered) && graphic.IsOpaque)
+                DropAllBelow();
         }
         if (count == commands.Length)
             Array.Resize(ref commands, count * 2);
@@ -203,6 +218,7 @@ sealed partial class DrawList
         command.Size = rect.Size;
         command.Alpha = alpha;
         command.Clip = clip;
+        command.Box = covered;
         command.Look = graphic.Look;
         if (command.Look != 0 && graphic.Material is { } material)
             command.Look = HashCode.Combine(command.Look, material.Look) | 1;
@@ -211,24 +227,35 @@ sealed partial class DrawList
         count++;
     }
 
+    bool IsWholeScreen(SKRect box) =>
+        box.Left <= .01f && box.Top <= .01f && box.Right >= Width - .01f && box.Bottom >= Height - .01f;
+
+    void DropAllBelow()
+    {
+        Array.Clear(commands, 0, count);
+        count = partCount = partStart = 0;
+    }
+
     void Age(ref DrawCommand command)
     {
-        (command.Rest, command.Still) = (0, 0);
+        (command.Rest, command.Still, command.IsKept, command.IsRestless) = (0, 0, false, false);
         int at = Before(command.Graphic);
-        if (at < 0 || old[at].Matrix != command.Matrix)
+        if (at < 0)
             return;
         ref var before = ref old[at];
-        command.Rest = before.Rest + 1;
-        // Still means that all below is the same too.
-        if (
-            at == count
+        if (before.Matrix == command.Matrix)
+            command.Rest = before.Rest + 1;
+        bool isSame =
+            command.Rest > 0
             && command.Look != 0
             && before.Look == command.Look
             && before.Alpha == command.Alpha
             && before.Size == command.Size
-            && before.ClipStamp == command.ClipStamp
-        )
+            && before.ClipStamp == command.ClipStamp;
+        if (isSame)
             command.Still = before.Still + 1;
+        command.IsKept = isSame && before.IsKept;
+        command.IsRestless = before.IsRestless || (before.IsKept && !isSame);
     }
 
     /// <summary>Where a graphic stood in the frame before: mostly next in line, further on where others have gone.</summary>

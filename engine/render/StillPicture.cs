@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>
-/// The bottom of the screen (a background with all that stands still on it) as one picture in the screen's own pixels.
+/// All that stands still on the screen with nothing moving below it, as one picture in the screen's own pixels.
 /// Copying it costs a third of scaling and blending a single background.
 /// </summary>
 sealed class StillPicture : IDisposable
@@ -12,47 +12,59 @@ sealed class StillPicture : IDisposable
     const int Patience = 15,
         Limit = 240;
 
+    // Both in screens full of drawing.
+    const float LeastWorth = .9f,
+        LeastGain = .3f;
+
     readonly Offscreen kept = new();
     static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
     int number,
         wait = Patience;
+    float cost;
     long made;
 
-    /// <summary>Draws the kept commands and tells how many they are.</summary>
-    public int Draw(DrawList list, in DrawTarget target)
+    /// <summary>Draws the kept commands; false if there are none.</summary>
+    public bool Draw(DrawList list, in DrawTarget target)
     {
         var view = target.View;
         int width = (int)MathF.Ceiling(list.Width * view.M11),
             height = (int)MathF.Ceiling(list.Height * view.M22);
-        int age = (int)(Clock.Frame - made);
-        bool lost = number > 0 && (kept.Width != width || kept.Height != height || list.StillCount(age) < number);
-        if (lost)
-        {
-            // A picture that did not last was not worth its making.
-            wait = age < Patience * 4 ? Math.Min(wait * 2, Limit) : Patience;
-            number = 0;
-        }
-        int found = list.StillCount(wait);
-        if (found > number && list.Cover(found) - list.Cover(number) >= .5f && list.Cover(found) >= .9f)
-            Make(list, view, found, width, height);
+        bool hasEffects = list.HasEffects;
+        if (number > 0 && (hasEffects || kept.Width != width || kept.Height != height || list.CountSoundlyKept() < number))
+            Lose(list);
+        if (hasEffects)
+            return false;
+        var found = list.FindStill(wait, keep: false).Cost;
+        if (found >= LeastWorth && found - cost >= LeastGain)
+            Make(list, view, width, height);
         if (number == 0)
-            return 0;
+            return false;
         target.Canvas.SetMatrix(SKMatrix.CreateTranslation(view.M31, view.M32));
         target.Canvas.DrawSurface(kept.Surface!, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), Copy);
-        return number;
+        return true;
     }
 
-    void Make(DrawList list, in Matrix3x2 view, int found, int width, int height)
+    void Lose(DrawList list)
     {
+        // A picture that did not last was not worth its making.
+        wait = Clock.Frame - made < Patience * 4 ? Math.Min(wait * 2, Limit) : Patience;
+        number = 0;
+        cost = 0;
+        list.KeepNothing();
+    }
+
+    void Make(DrawList list, in Matrix3x2 view, int width, int height)
+    {
+        (number, cost) = list.FindStill(wait, keep: true);
+        made = Clock.Frame;
         kept.Need(width, height);
         kept.Surface!.Canvas.Clear(SKColors.Black);
-        list.DrawFirst(new(kept.Surface.Canvas, view with { M31 = 0, M32 = 0 }, true), found);
-        (number, made) = (found, Clock.Frame);
+        list.DrawKept(new(kept.Surface.Canvas, view with { M31 = 0, M32 = 0 }, true));
     }
 
     public void Dispose()
     {
         kept.Dispose();
-        (number, wait) = (0, Patience);
+        (number, cost, wait) = (0, 0, Patience);
     }
 }

@@ -219,9 +219,7 @@ public class Text : Graphic, ILayoutSize
     public void SetAlpha(int start, int end, float alpha) => Laid.SetAlpha(start, end, alpha);
 
     /// <summary>What the letters cover, in the node's space; null without any.</summary>
-    public Rect? LetterArea => DrawnArea;
-
-    protected internal override Rect? DrawnArea
+    public Rect? LetterArea
     {
         get
         {
@@ -232,6 +230,8 @@ public class Text : Graphic, ILayoutSize
             return new(rect.X + from.X - rim, rect.Top - to.Y - rim, to.X - from.X + rim * 2, to.Y - from.Y + rim * 2);
         }
     }
+
+    protected internal override Rect? DrawnArea => LetterArea ?? (Value.Length == 0 ? default(Rect) : null);
 
     protected internal override int Look
     {

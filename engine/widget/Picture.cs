@@ -121,6 +121,9 @@ public partial class Picture : Graphic
         }
     }
 
+    internal override bool IsOpaque =>
+        Shown == null && !IsEmpty && fill >= 1 && outline.A == 0 && material == null && (color * Tint).A >= 1;
+
     internal override Texture? HeldTexture => Shown?.Texture;
 
     protected internal override int Look => HashCode.Combine(Shown, color, Tint, draw, fill, aspect, outline, outlineWidth) | 1;

@@ -226,6 +226,25 @@ public sealed class DrawingTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_still_in_front_is_kept_until_something_moves_below_it()
+    {
+        var canvas = stage.AddCanvas(stage.AddCamera()).Node;
+        stage.AddBox(canvas, Stage.Red, size: 1400);
+        var moving = stage.AddBox(canvas, Stage.Green, -300, size: 200);
+        var label = stage.AddBox(canvas, Stage.Blue, 300);
+        for (int i = 0; i < 60; i++)
+        {
+            moving.Node.Rotation++;
+            stage.Draw();
+        }
+        label.Draws.ShouldBeInRange(15, 20);
+
+        moving.Node.AnchoredPosition = new(300, 0);
+        var pixel = stage.Draw();
+        (pixel(300, 0), pixel(380, 0), pixel(-300, 0)).ShouldBe((Blue, Green, Red));
+    }
+
+    [Fact]
     public void A_steady_frame_makes_no_garbage()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
