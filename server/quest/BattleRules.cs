@@ -11,6 +11,9 @@ sealed class BattleRules
 
     /// <summary>Share of the rewards by stars, in percent; place 0 is a lost battle.</summary>
     public int[] star_percent = [0, 100, 110, 120];
+
+    /// <summary>Share of the tokens by chapter, in percent; the last one holds for all later chapters.</summary>
+    public int[] chapter_money_percent = [100];
     public int bond_per_win;
     public List<Drop> drops = [];
     public List<Tip> tips = [];
@@ -28,6 +31,9 @@ sealed class BattleRules
         /// <summary>Only on maps of this type; 0 for all.</summary>
         public int mode;
 
+        /// <summary>Only from the first to the last of these chapters. An event's map is chapter 1.</summary>
+        public int[] chapters = [1, int.MaxValue];
+
         /// <summary>Only in these parts; empty for all.</summary>
         public List<int> parts = [];
 
@@ -39,6 +45,12 @@ sealed class BattleRules
 
         /// <summary>Only in quests of an event that owns the item.</summary>
         public bool of_event;
+
+        public bool FallsIn(Part part) =>
+            (parts.Count == 0 || parts.Contains(part.Id))
+            && (mode == 0 || mode == part.Mode.mode_type)
+            && chapters[0] <= part.Chapter.no
+            && part.Chapter.no <= chapters[1];
     }
 
     public sealed class Tip
@@ -59,13 +71,14 @@ sealed class BattleRules
             tip.target_id,
         };
 
+    public int MoneyPerAp(Part part) =>
+        money_per_ap * chapter_money_percent[Math.Clamp(part.Chapter.no, 1, chapter_money_percent.Length) - 1] / 100;
+
     /// <summary>What a part can drop.</summary>
     public IEnumerable<(Drop Drop, int Item)> DropsOf(Game game, Part part)
     {
-        foreach (var drop in drops)
+        foreach (var drop in drops.Where(drop => drop.FallsIn(part)))
         {
-            if (drop.parts.Count > 0 && !drop.parts.Contains(part.Id) || drop.mode > 0 && drop.mode != part.Mode.mode_type)
-                continue;
             var item = drop.item_id > 0 ? drop.item_id : Choose(game, part, drop);
             if (item > 0)
                 yield return (drop, item);

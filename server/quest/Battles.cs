@@ -195,7 +195,7 @@ static class Battles
             );
 
         var campaigns = Campaign.Of(call, part);
-        var money = Scaled(rules.money_per_ap) * Campaign.Rate(campaigns, Campaign.Money) / 100;
+        var money = Scaled(rules.MoneyPerAp(part)) * Campaign.Rate(campaigns, Campaign.Money) / 100;
         var rp = Scaled(rules.rp_per_ap);
         var vipRp = Subscription.BonusExp(call, rp);
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;

@@ -4,10 +4,10 @@ using Tests.Server;
 namespace Tests.Content;
 
 /// <summary>
-/// A player who comes every evening, does what there is to do and spends what there is to spend, sensibly but without
+/// A player who comes once every evening for about twenty minutes, does what there is to do and spends what there is to spend, sensibly but without
 /// cleverness. Only calls the game itself makes are used.
 /// </summary>
-sealed class Evening(PlainClient client, TestClock clock, Random random, string tables, RealDuels duels)
+sealed partial class Evening(PlainClient client, TestClock clock, Random random, string tables, RealDuels duels)
 {
     const int Premium = 1,
         Money = 3,
@@ -27,13 +27,6 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         Draws,
         Duels;
     public int Level { get; private set; }
-    readonly HashSet<int> cleared = [];
-
-    /// <summary>For each stage, the odds and the chance of a win when it was first tried.</summary>
-    public readonly Dictionary<int, (double Odds, double Chance)> FirstTries = [];
-
-    /// <summary>Stages lost today; they are left for tomorrow.</summary>
-    readonly HashSet<int> lost = [];
 
     readonly JsonNode stages = Table(tables, "battle_stage"),
         people = Table(tables, "chara_card"),
@@ -42,9 +35,6 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
 
     static JsonNode Table(string folder, string name) =>
         JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
-
-    /// <summary>Scenes of the main quest that are done: 1 counts the chapters' maps, 2 the secret ones.</summary>
-    public int ClearedScenes(int mode) => cleared.Count(id => id / 10_000 == 1 && id / 100 % 10 == mode);
 
     public int Count(int item) => items.GetValueOrDefault(item);
 
@@ -69,6 +59,8 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
     public async Task Play()
     {
         lost.Clear();
+        duelsTonight = 0;
+        eveningsSinceScene++;
         Take(await client.Login());
         await Do("info/getHomeData");
         await LookAtCards();
@@ -84,15 +76,10 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
         await Letters();
         await Swap();
         await Grow();
-        await Duel();
-        // Back again after work.
-        clock.Now += TimeSpan.FromHours(7.5);
-        await Do("info/getHomeData");
-        await Jobs();
         if ((int)(await client.Do("info/getMissionList"))["mission"]!["time_limit_able"]! == 1)
             await Do("info/receiveMissionTimeLimit");
         await Duel();
-        if (Count(Tea) > 0)
+        while (Count(Tea) > 0 && duelsTonight < DuelsAnEvening)
         {
             await Do("shop/trade", new { lineup_id = 301 });
             await Duel();
@@ -169,7 +156,7 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
             await Open(304, 10);
         while (Count(Seal) > 0)
             await Open(305, 1);
-        while (Count(Premium) >= 300)
+        while (Count(Premium) >= 300 + GemsKeptForSticks)
             await Open(302, 10);
     }
 
@@ -265,154 +252,6 @@ sealed class Evening(PlainClient client, TestClock clock, Random random, string 
                 ?["node_id"]
             ?? 0
         );
-
-    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map, int Level);
-
-    readonly List<Place> places =
-    [
-        .. Table(tables, "quest")
-            .AsArray()
-            .SelectMany(quest =>
-                quest!["chapter"]!
-                    .AsArray()
-                    .SelectMany(chapter =>
-                        chapter!["mode"]!
-                            .AsArray()
-                            .SelectMany(mode =>
-                                mode!["part"]!
-                                    .AsArray()
-                                    .Select(part => new Place(
-                                        (int)part!["id"]!,
-                                        (int)part["part_type"]!,
-                                        (int)part["prev_id_1"]!,
-                                        part,
-                                        (int)part["id"]! / 100,
-                                        (int)chapter["need_level"]!
-                                    ))
-                            )
-                    )
-            ),
-    ];
-
-    JsonNode? Stage(int part) => stages.AsArray().FirstOrDefault(stage => (int)stage!["id"]! == part);
-
-    static double Wants(JsonNode stage) => (int)stage["value_lv1"]! / 7.8 / ((int)stage["is_boss"]! == 1 ? 2 : 1);
-
-    /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
-    async Task Duel()
-    {
-        while (true)
-        {
-            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
-                .AsArray()
-                .SelectMany(quest => quest!["chapter"]!.AsArray())
-                .SelectMany(chapter => chapter!["mode"]!.AsArray())
-                .SelectMany(mode => mode!["part"]!.AsArray())
-                .ToDictionary(part => (int)part!["id"]!, part => part!);
-            int Stars(int map) => parts.Where(part => part.Key / 100 == map).Sum(part => (int)part.Value["star"]!);
-            bool IsLocked(Place place) =>
-                place.Part["unlock_item"]!.AsArray().Count > 0 && (int)parts[place.Id]["is_item_unlock"]! == 0;
-            var open = places.FindAll(place =>
-                parts.ContainsKey(place.Id)
-                && place.Type <= 3
-                && IsMapOpen(place)
-                && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
-                && (
-                    place.Before <= 0
-                    || cleared.Contains(place.Before)
-                    || places.Exists(other => other.Id == place.Before && other.Type > 3)
-                )
-                && (!IsLocked(place) || Count(Key) > 0)
-                && (int)place.Part["need_star"]! <= Stars(place.Map)
-            );
-            var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => place.Id);
-            if (next != null && IsLocked(next))
-                await Do("quest/openPart", new { part_id = next.Id });
-            // Secret maps have the better scraps, but only three tries a day.
-            next ??= open.Where(place =>
-                    Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3)
-                )
-                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
-            if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0))
-                return;
-            await Enter(next);
-        }
-    }
-
-    /// <summary>A map follows the same map of the chapter before, and a secret one its chapter's main map too.</summary>
-    bool IsMapOpen(Place place)
-    {
-        int[] before = place.Map % 10 == 2 ? [place.Map - 1, place.Map - 10] : [place.Map - 10];
-        return place.Level <= Level
-            && places.TrueForAll(other => !before.Contains(other.Map) || other.Type > 3 || cleared.Contains(other.Id));
-    }
-
-    /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>
-    bool IsWorthATry(JsonNode stage)
-    {
-        var id = (int)stage["id"]!;
-        return !lost.Contains(id) && (cleared.Contains(id) || duels.Odds(id, TroupeFor(id)) >= 1);
-    }
-
-    public List<JsonObject> TroupeFor(int part) => Troupe(TempersOf(Stage(part)!)).Cards.ConvertAll(card => Cards[card]);
-
-    static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
-
-    async Task Enter(Place place)
-    {
-        await Do("quest/startPart", new { part_id = place.Id });
-        foreach (var story in place.Part["scenario"]!.AsArray())
-        {
-            await Do("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
-            await Do("scenario/end", new { scenario_id = (int)story["id"]! });
-        }
-        var won = true;
-        if (Stage(place.Id) is { } stage)
-        {
-            var (cards, _) = Troupe(TempersOf(stage));
-            object[] Slots(bool person) =>
-                [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
-            await Do(
-                "quest/startBattle",
-                new
-                {
-                    part_id = place.Id,
-                    team_no = 1,
-                    team = new[]
-                    {
-                        new
-                        {
-                            team_no = 1,
-                            chara_card = Slots(true),
-                            memory_card = Slots(false),
-                        },
-                    },
-                }
-            );
-            var troupe = TroupeFor(place.Id);
-            if (!FirstTries.ContainsKey(place.Id))
-                FirstTries[place.Id] = (duels.Odds(place.Id, troupe), duels.Chance(place.Id, troupe));
-            (won, var score) = duels.Dance(place.Id, troupe, random.Next());
-            Duels++;
-            if (!won)
-            {
-                Losses++;
-                lost.Add(place.Id);
-            }
-            await Do(
-                "quest/endBattle",
-                new
-                {
-                    part_id = place.Id,
-                    result_type = won ? 1 : 2,
-                    score,
-                }
-            );
-        }
-        await Do("quest/endPart", new { part_id = place.Id });
-        if (won)
-            cleared.Add(place.Id);
-    }
 
     async Task Missions()
     {

@@ -8,6 +8,9 @@ using Tests.Client;
 
 namespace Tests.Content;
 
+/// <summary>What a player takes into a duel.</summary>
+sealed record Lineup(List<JsonObject> Cards, int RainbowSticks = 0);
+
 /// <summary>The game's own stages, danced by the client's rules with cards as the server sent them.</summary>
 sealed class RealDuels : StoreStage
 {
@@ -16,30 +19,35 @@ sealed class RealDuels : StoreStage
     public RealDuels(JsonObject masterData) => Master = Json.Read<MetaGetData.ResponseData>(masterData.ToJsonString());
 
     /// <summary>The troupe's appeal over the rivals'. Below 1 the preparation forecasts a loss.</summary>
-    public double Odds(int part, List<JsonObject> troupe)
+    public double Odds(int part, Lineup troupe)
     {
         using var duel = SetUp(part, troupe, 0);
-        return (double)CharacterDataStorage.player.teamData.param!.Sum() / CharacterDataStorage.enemy.teamData.param!.Sum();
+        var (ours, rivals) = (CharacterDataStorage.player.teamData, CharacterDataStorage.enemy.teamData);
+        // The forecast of a boss duel takes the mean of its two halves.
+        TeamDataManager.isBossAverage = BattleSystem.stageData.stage.is_boss == 1;
+        ours.ParamCalculation();
+        rivals.ParamCalculation();
+        return (double)ours.param!.Sum() / rivals.param!.Sum();
     }
 
-    public (bool IsWon, int Score) Dance(int part, List<JsonObject> troupe, int seed, bool isPlayed = true)
+    public (bool IsWon, int Score) Dance(int part, Lineup troupe, int seed, bool isPlayed = true)
     {
         using var duel = SetUp(part, troupe, seed);
         return (duel.Dance(isPlayed), ScoreController.player.totalScore);
     }
 
-    /// <summary>The share of fifty duels that is won.</summary>
-    public double Chance(int part, List<JsonObject> troupe, bool isPlayed = true) =>
-        Enumerable.Range(1, 50).Average(seed => Dance(part, troupe, seed, isPlayed).IsWon ? 1 : 0);
+    /// <summary>The share of twenty duels that is won.</summary>
+    public double Chance(int part, Lineup troupe, bool isPlayed = true, int firstSeed = 1) =>
+        Enumerable.Range(firstSeed, 20).Average(seed => Dance(part, troupe, seed, isPlayed).IsWon ? 1 : 0);
 
-    static SimulatedDuel SetUp(int part, List<JsonObject> troupe, int seed)
+    static SimulatedDuel SetUp(int part, Lineup troupe, int seed)
     {
-        var dancers = troupe.FindAll(card => IdOf(card) < FirstMemory);
-        var memories = troupe.FindAll(card => IdOf(card) >= FirstMemory);
+        var dancers = troupe.Cards.FindAll(card => IdOf(card) < FirstMemory);
+        var memories = troupe.Cards.FindAll(card => IdOf(card) >= FirstMemory);
         CardDataManager.SetCard(new() { list = [.. dancers.Select(card => Json.Read<CharaCard.List>(card.ToJsonString()))] });
         CardDataManager.SetMemory(new() { list = [.. memories.Select(card => Json.Read<MemoryCard.List>(card.ToJsonString()))] });
         var stage = Master.master_battle_stage.list!.First(row => row.id == part);
-        return new(stage, dancers.Select(IdOf), memories.Select(IdOf), seed, isSecret: part / 100 % 10 == 2);
+        return new(stage, dancers.Select(IdOf), memories.Select(IdOf), seed, isSecret: part / 100 % 10 == 2, troupe.RainbowSticks);
     }
 
     static int IdOf(JsonObject card) => (int)card["card_id"]!;

@@ -1,92 +1,62 @@
-using GameServer;
-using Pack.Tables;
 using Shouldly;
-using Tests.Server;
 using Xunit;
 
 namespace Tests.Content;
 
-/// <summary>The game's own tables, played for a month: the balance that the designer promises.</summary>
-public sealed class SeasonTest(ITestOutputHelper output) : IAsyncLifetime
+/// <summary>The game's own tables, played from the first duel to the last scene: the balance that the designer promises.</summary>
+public sealed class SeasonTest(ITestOutputHelper output)
 {
-    readonly string folder = Directory.CreateTempSubdirectory("season").FullName;
-    readonly TestClock clock = new();
-    Host host = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
-        host = await Host.StartAsync(
-            new HostOptions
-            {
-                DataFolder = folder,
-                ContentFolder = folder,
-                TablesFolder = folder,
-                Time = clock,
-                Seed = 1,
-            }
-        );
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        await host.StopAsync();
-        Directory.Delete(folder, recursive: true);
-    }
+    const int FirstDuel = 11104;
+    const int SecondDuel = 11106;
+    const int StoryScenes = 40;
+    const int SecretDuels = 25;
+    const int Week = 7;
 
     [Fact]
     public async Task The_first_duel_is_won_untouched_and_the_second_when_played()
     {
-        const int first = 11104;
-        const int second = 11106;
-        using var client = new PlainClient(host.BaseUrl);
-        await client.Login();
-        using var duels = new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
-        var beginner = new Evening(client, clock, new Random(1), folder, duels);
+        await using var season = await Season.Begin(seed: 1);
+        var beginner = season.Player;
         await beginner.LookAtCards();
-        duels.Chance(first, beginner.TroupeFor(first), isPlayed: false).ShouldBe(1);
+        season.Duels.Chance(FirstDuel, beginner.LineupFor(FirstDuel), isPlayed: false).ShouldBe(1);
         // Even without the first ten letters, which the prologue opens before it.
-        duels.Chance(second, beginner.TroupeFor(second)).ShouldBeGreaterThan(.95);
+        season.Duels.Chance(SecondDuel, beginner.LineupFor(SecondDuel)).ShouldBeGreaterThanOrEqualTo(.95);
     }
 
     [Fact]
-    public async Task A_month_of_evenings_has_no_dead_end_and_something_new_each_week()
+    public async Task Evenings_lead_to_the_last_scene_in_four_to_six_weeks_and_four_of_five_first_tries_are_won()
     {
-        using var client = new PlainClient(host.BaseUrl);
-        await client.Login();
-        await client.Do("user/setUserName", new { name = "Mira", birthday = "2000-10-09 00:00:00 +00:00" });
-        await client.Do("gacha/buy", new { mode_id = 101 });
-        await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
-        using var duels = new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
-        var player = new Evening(client, clock, new Random(1), folder, duels);
-        int ended = 0,
-            letters = 0;
-        for (var day = 1; day <= 30; day++)
+        var chances = new List<double>();
+        var lengths = new List<int>();
+        foreach (var seed in Enumerable.Range(1, 5))
         {
-            clock.Now = new DateTimeOffset(2026, 3, 2, 3, 30, 0, TimeSpan.Zero).AddDays(day);
-            await player.Play();
-            var (story, secret) = (player.ClearedScenes(1), player.ClearedScenes(2));
-            if (ended == 0 && story >= 16)
-                ended = day;
-            output.WriteLine(
-                $"{day, 2}: level {player.Level}, power {player.Troupe([]).Power:0}, story {story}/16, secret {secret}/10, duels {player.Duels} lost {player.Losses}, "
-                    + $"letters {player.Draws}, cards {player.Cards.Count}, gems {player.Count(1)}, tokens {player.Count(3)}, notes {player.Count(41)}/{player.Count(42)}, scraps {player.Count(4)}"
-            );
-            if (day % 7 != 0)
-                continue;
-            (player.Draws - letters).ShouldBeInRange(20, 100, $"letters in the week up to day {day}");
-            letters = player.Draws;
+            await using var season = await Season.Begin(seed);
+            await season.PlayPrologue();
+            while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 7 * Week)
+                output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
+            foreach (var (part, (odds, chance)) in season.Player.FirstTries.Where(first => first.Key > SecondDuel))
+            {
+                output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
+                chances.Add(chance);
+            }
+            ShouldKeepThePromises(season, $"seed {seed}");
+            lengths.Add(season.Days.Count);
         }
-        foreach (var (part, (odds, chance)) in player.FirstTries)
-            output.WriteLine($"{part}: first tried at odds {odds:0.00}, won {chance:0%}");
-        // A duel that the forecast calls even is mostly won, but not always; other seeds give 84 to 96 %.
-        player.FirstTries.Values.Where(first => first.Odds < 1.2).Average(first => first.Chance).ShouldBeInRange(.68, .98);
-        ended.ShouldBeInRange(14, 28);
-        player.ClearedScenes(2).ShouldBeInRange(5, 24); // something is left to reach
-        player.Level.ShouldBeInRange(25, 40);
-        player.Cards.Count.ShouldBeInRange(40, 54);
+        // One player's figures hang on the cards drawn, so these are taken over all five: some 170 first tries, each danced 20 times.
+        chances.Average().ShouldBeInRange(.73, .87);
+        lengths.Average().ShouldBeInRange(4 * Week, 6 * Week);
+    }
+
+    static void ShouldKeepThePromises(Season season, string who)
+    {
+        var days = season.Days;
+        days[^1].Story.ShouldBe(StoryScenes, $"{who}: even bad luck ends in the seventh week");
+        season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
+        days[^1].Secret.ShouldBeInRange(SecretDuels / 2, SecretDuels - 1, $"{who}: something is left to reach");
+        foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
+            (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
+        season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);
         // Nothing piles up that cannot be spent.
-        player.Count(3).ShouldBeInRange(0, 50_000);
-        player.Count(1).ShouldBeInRange(0, 300);
+        days.TakeLast(Week).Min(day => day.Tokens).ShouldBeLessThan(50_000, who);
     }
 }

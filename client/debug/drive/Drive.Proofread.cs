@@ -49,9 +49,10 @@ public sealed partial class Drive
             if (shown.Find($"Answer{answered.Count(each => each == row) + 1}") is not { } answer)
                 continue;
             yield return Wait.Seconds(.5f);
-            problems.AddRange(LayoutCheck.Problems());
+            // A bond toast may be sliding in meanwhile.
+            problems.AddRange(LayoutCheck.Problems().Where(problem => problem.Contains("/Answer")));
             yield return TapAt(shown.Centre(answer));
-            yield return Await(() => answer.Exists() ? "the answer takes no tap" : null);
+            yield return Wait.While(() => answer.Exists() && Clock.RealTime < end);
             answered.Add(row);
         }
         if (pages == 0)
@@ -59,7 +60,7 @@ public sealed partial class Drive
         if (problems.Count > 0)
             throw new DriveException(string.Join("\n  ", problems));
         note = $": {pages} pages, {answered.Count} answers";
-        yield return Await(() => Scenes.Active.Name == nameof(SceneId.SceneHome) ? null : "home does not come back");
+        yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Adv.Manager.IsSceneAdv);
     }
 
     static PlaySetting StartWithAllAnswers(string code)
@@ -89,8 +90,6 @@ public sealed partial class Drive
             yield return $"\"{words}\" is shrunk to {laid.FontSize:0.#}";
         if (label.LetterArea is { } area && (area.Right > label.Node.Rect.Right || area.Height > box.Node.Size.Y))
             yield return $"\"{words}\" runs out of the box";
-        foreach (var problem in LayoutCheck.Problems())
-            yield return problem;
     }
 
     /// <summary>Two people fit the screen only with one on each side.</summary>

@@ -11,6 +11,7 @@ namespace Tests.Client;
 /// <summary>One duel by the real rules, without pictures or sound. Master data and the player's cards must be in their stores.</summary>
 sealed class SimulatedDuel : IDisposable
 {
+    public const int RainbowStick = 37;
     const double Frame = 1 / 30d;
 
     readonly Node root = Node.Create("SceneBattle");
@@ -25,16 +26,18 @@ sealed class SimulatedDuel : IDisposable
         IEnumerable<int> dancers,
         IEnumerable<int> memories,
         int seed,
-        bool isSecret = false
+        bool isSecret = false,
+        int rainbowSticks = 0
     )
     {
         Luck.Seed(seed);
         BattleSoundSystem.Recorder = Sounds.Add;
         TutorialManager.Set(new() { list = [new() { type = (int)TutorialType.Prologue, step = (int)TutorialStep.End }] });
         TeamDataManager.battleType = isSecret ? 2 : 1;
-        TeamDataManager.isBossAverage = false;
+        TeamDataManager.isBossAverage = isSecret && stage.is_boss == 1;
         TeamDataManager.useTeamNo = 0;
         TeamDataManager.saveRecommendedTeam = new() { team = TeamDataManager.TeamData.Row(0, "", [.. dancers], [.. memories]) };
+        Array.Fill(TeamDataManager.saveRecommendedTeam.setCyalumes, RainbowStick, 0, rainbowSticks);
         BattleSystem.Reset();
         BattleSystem.stageData.SetData(stage);
 

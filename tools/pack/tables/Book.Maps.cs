@@ -287,7 +287,8 @@ partial class Book
         RivalRank RankAt(int place)
         {
             var power = place == 0 ? scene.power : scene.power / 2;
-            if (power >= rules.master_from || (place == 0 && isBoss))
+            // A boss is the only master of its troupe: the other two dance for score.
+            if (isBoss ? place == 0 : power >= rules.master_from)
                 return RivalRank.Master;
             return power >= rules.practised_from ? RivalRank.Practised : RivalRank.Novice;
         }

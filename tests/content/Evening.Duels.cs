@@ -1,0 +1,199 @@
+using System.Text.Json.Nodes;
+
+namespace Tests.Content;
+
+sealed partial class Evening
+{
+    /// <summary>At a minute each with preparation and result, this leaves a third of the evening for all else.</summary>
+    const int DuelsAnEvening = 13;
+    const int LossesBeforeGivingUp = 2;
+    const int EveningsOfPatience = 2;
+    const int RainbowStick = Client.SimulatedDuel.RainbowStick;
+    const int MostSticks = 3;
+    const int StickPrice = 8;
+    const int GemsKeptForSticks = 2 * MostSticks * StickPrice;
+
+    int duelsTonight;
+    int eveningsSinceScene;
+    readonly HashSet<int> cleared = [];
+
+    /// <summary>For each stage of the season, the odds and the chance of a win when it was first tried.</summary>
+    public readonly Dictionary<int, (double Odds, double Chance)> FirstTries = [];
+
+    /// <summary>The stage of each duel lost tonight.</summary>
+    readonly List<int> lost = [];
+
+    /// <summary>Scenes of the main quest that are done: 1 counts the chapters' maps, 2 the secret ones.</summary>
+    public int ClearedScenes(int mode) => cleared.Count(id => IsOfSeason(id) && id / 100 % 10 == mode);
+
+    static bool IsOfSeason(int part) => part / 10_000 == 1;
+
+    static bool IsOfStory(int part) => IsOfSeason(part) && part / 100 % 10 == 1;
+
+    sealed record Place(int Id, int Type, int Before, JsonNode Part, int Map, int Level);
+
+    readonly List<Place> places =
+    [
+        .. Table(tables, "quest")
+            .AsArray()
+            .SelectMany(quest =>
+                quest!["chapter"]!
+                    .AsArray()
+                    .SelectMany(chapter =>
+                        chapter!["mode"]!
+                            .AsArray()
+                            .SelectMany(mode =>
+                                mode!["part"]!
+                                    .AsArray()
+                                    .Select(part => new Place(
+                                        (int)part!["id"]!,
+                                        (int)part["part_type"]!,
+                                        (int)part["prev_id_1"]!,
+                                        part,
+                                        (int)part["id"]! / 100,
+                                        (int)chapter["need_level"]!
+                                    ))
+                            )
+                    )
+            ),
+    ];
+
+    JsonNode? Stage(int part) => stages.AsArray().FirstOrDefault(stage => (int)stage!["id"]! == part);
+
+    static double Wants(JsonNode stage) => (int)stage["value_lv1"]! / 7.8 / ((int)stage["is_boss"]! == 1 ? 2 : 1);
+
+    /// <summary>The next place the troupe is ready for; else the best one it has mastered.</summary>
+    async Task Duel()
+    {
+        while (duelsTonight < DuelsAnEvening)
+        {
+            var parts = (await client.Do("quest/getChapter"))["quest"]!["list"]!
+                .AsArray()
+                .SelectMany(quest => quest!["chapter"]!.AsArray())
+                .SelectMany(chapter => chapter!["mode"]!.AsArray())
+                .SelectMany(mode => mode!["part"]!.AsArray())
+                .ToDictionary(part => (int)part!["id"]!, part => part!);
+            int Stars(int map) => parts.Where(part => part.Key / 100 == map).Sum(part => (int)part.Value["star"]!);
+            bool IsLocked(Place place) =>
+                place.Part["unlock_item"]!.AsArray().Count > 0 && (int)parts[place.Id]["is_item_unlock"]! == 0;
+            var open = places.FindAll(place =>
+                parts.ContainsKey(place.Id)
+                && place.Type <= 3
+                && IsMapOpen(place)
+                && (Stage(place.Id) is not { } stage || IsWorthATry(stage))
+                && (
+                    place.Before <= 0
+                    || cleared.Contains(place.Before)
+                    || places.Exists(other => other.Id == place.Before && other.Type > 3)
+                )
+                && (!IsLocked(place) || Count(Key) > 0)
+                && (int)place.Part["need_star"]! <= Stars(place.Map)
+            );
+            var next = open.Where(place => !cleared.Contains(place.Id)).MinBy(place => place.Id);
+            if (next != null && IsLocked(next))
+                await Do("quest/openPart", new { part_id = next.Id });
+            // Secret maps have the better scraps, but only three tries a day.
+            next ??= open.Where(place =>
+                    Stage(place.Id) != null && (place.Map % 10 == 1 || (int)parts[place.Id]["play_count"]! < 3)
+                )
+                .MaxBy(place => Wants(Stage(place.Id)!) + (place.Map % 10 == 2 ? 10_000 : 0));
+            if (next == null || Count(Ap) < (int)(Stage(next.Id)?["cost_ap"] ?? 0))
+                return;
+            await Enter(next);
+        }
+    }
+
+    /// <summary>A map follows the same map of the chapter before, and a secret one its chapter's main map too.</summary>
+    bool IsMapOpen(Place place)
+    {
+        int[] before = place.Map % 10 == 2 ? [place.Map - 1, place.Map - 10] : [place.Map - 10];
+        return place.Level <= Level
+            && places.TrueForAll(other => !before.Contains(other.Map) || other.Type > 3 || cleared.Contains(other.Id));
+    }
+
+    /// <summary>The player trusts the forecast, and goes back only to what was won.</summary>
+    bool IsWorthATry(JsonNode stage)
+    {
+        var id = (int)stage["id"]!;
+        return LossesTonight(id) < LossesBeforeGivingUp && (cleared.Contains(id) || duels.Odds(id, LineupFor(id)) >= 1);
+    }
+
+    int LossesTonight(int part) => lost.Count(each => each == part);
+
+    /// <summary>
+    /// The best cards for the stage. When the story has stood still, the player follows the tip and brings as many glow
+    /// sticks as make the forecast even, and all three after a loss.
+    /// </summary>
+    public Lineup LineupFor(int part)
+    {
+        var lineup = new Lineup(Troupe(TempersOf(Stage(part)!)).Cards.ConvertAll(card => Cards[card]));
+        if (!IsOfStory(part) || cleared.Contains(part) || eveningsSinceScene <= EveningsOfPatience)
+            return lineup;
+        var affordable = Math.Min(MostSticks, Count(RainbowStick) + Count(Premium) / StickPrice);
+        while (lineup.RainbowSticks < affordable && (LossesTonight(part) > 0 || duels.Odds(part, lineup) < 1))
+            lineup = lineup with { RainbowSticks = lineup.RainbowSticks + 1 };
+        return lineup;
+    }
+
+    static List<int> TempersOf(JsonNode stage) => [.. stage["sins_list"]!["list"]!.AsArray().Select(sin => (int)sin!["sin"]!)];
+
+    async Task Enter(Place place)
+    {
+        await Do("quest/startPart", new { part_id = place.Id });
+        foreach (var story in place.Part["scenario"]!.AsArray())
+        {
+            await Do("scenario/start", new { scenario = new[] { new { scenario_id = (int)story!["id"]! } } });
+            await Do("scenario/end", new { scenario_id = (int)story["id"]! });
+        }
+        var won = true;
+        if (Stage(place.Id) is { } stage)
+        {
+            var troupe = LineupFor(place.Id);
+            while (Count(RainbowStick) < troupe.RainbowSticks)
+                await Do("shop/trade", new { lineup_id = 237 });
+            var cards = troupe.Cards.ConvertAll(card => (int)card["card_id"]!);
+            object[] Slots(bool person) =>
+                [.. cards.Where(card => card < 2000 == person).Select((card, i) => new { no = i + 1, card_id = card })];
+            await Do(
+                "quest/startBattle",
+                new
+                {
+                    part_id = place.Id,
+                    team_no = 1,
+                    item = Enumerable.Repeat(new { item_id = RainbowStick }, troupe.RainbowSticks),
+                    team = new[]
+                    {
+                        new
+                        {
+                            team_no = 1,
+                            chara_card = Slots(true),
+                            memory_card = Slots(false),
+                        },
+                    },
+                }
+            );
+            if (IsOfSeason(place.Id) && !FirstTries.ContainsKey(place.Id))
+                FirstTries[place.Id] = (duels.Odds(place.Id, troupe), duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000)));
+            (won, var score) = duels.Dance(place.Id, troupe, random.Next());
+            Duels++;
+            duelsTonight++;
+            if (!won)
+            {
+                Losses++;
+                lost.Add(place.Id);
+            }
+            await Do(
+                "quest/endBattle",
+                new
+                {
+                    part_id = place.Id,
+                    result_type = won ? 1 : 2,
+                    score,
+                }
+            );
+        }
+        await Do("quest/endPart", new { part_id = place.Id });
+        if (won && cleared.Add(place.Id) && IsOfStory(place.Id))
+            eveningsSinceScene = 0;
+    }
+}

@@ -1,0 +1,79 @@
+using GameServer;
+using Pack.Tables;
+using Tests.Server;
+
+namespace Tests.Content;
+
+/// <summary>A new player on a server of their own that runs the game's real tables. The seed decides all their luck.</summary>
+sealed class Season : IAsyncDisposable
+{
+    /// <summary>How things stand after an evening.</summary>
+    public sealed record Day(int Story, int Secret, int Letters, int Tokens, int Gems);
+
+    readonly string folder = Directory.CreateTempSubdirectory("season").FullName;
+    readonly TestClock clock = new();
+    Host host = null!;
+    PlainClient client = null!;
+
+    public RealDuels Duels { get; private set; } = null!;
+    public Evening Player { get; private set; } = null!;
+    public List<Day> Days { get; } = [];
+
+    public static async Task<Season> Begin(int seed)
+    {
+        var season = new Season();
+        await season.Start(seed);
+        return season;
+    }
+
+    async Task Start(int seed)
+    {
+        // Players begin on different weekdays and at different points of the events.
+        clock.Now = new DateTimeOffset(2026, 3, 2, 11, 0, 0, TimeSpan.Zero).AddDays(seed * 5);
+        new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
+        host = await Host.StartAsync(
+            new HostOptions
+            {
+                DataFolder = folder,
+                ContentFolder = folder,
+                TablesFolder = folder,
+                Time = clock,
+                Seed = seed,
+            }
+        );
+        client = new PlainClient(host.BaseUrl);
+        await client.Login();
+        Duels = new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
+        Player = new Evening(client, clock, new Random(seed), folder, Duels);
+    }
+
+    public async Task PlayPrologue()
+    {
+        await client.Do("user/setUserName", new { name = "Mira", birthday = "2000-10-09 00:00:00 +00:00" });
+        await client.Do("gacha/buy", new { mode_id = 101 });
+        await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
+    }
+
+    /// <summary>Returns the evening's line for the log.</summary>
+    public async Task<string> PlayEvening()
+    {
+        await Player.Play();
+        clock.Now += TimeSpan.FromDays(1);
+        var day = new Day(Player.ClearedScenes(1), Player.ClearedScenes(2), Player.Draws, Player.Count(3), Player.Count(1));
+        Days.Add(day);
+        return $"{Days.Count, 2}: level {Player.Level}, power {Player.Troupe([]).Power:0}, story {day.Story}, secret {day.Secret}, "
+            + $"duels {Player.Duels} lost {Player.Losses}, letters {day.Letters}, cards {Player.Cards.Count}, gems {day.Gems}, "
+            + $"tokens {day.Tokens}, notes {Player.Count(41)}/{Player.Count(42)}, scraps {Player.Count(4)}";
+    }
+
+    /// <summary>The most evenings in a row on which the story did not go on.</summary>
+    public int LongestStop => Days.GroupBy(day => day.Story).Max(same => same.Count()) - 1;
+
+    public async ValueTask DisposeAsync()
+    {
+        Duels.Dispose();
+        client.Dispose();
+        await host.StopAsync();
+        Directory.Delete(folder, recursive: true);
+    }
+}
