@@ -173,7 +173,10 @@ sealed partial class Evening
                 }
             );
             if (IsOfSeason(place.Id) && !FirstTries.ContainsKey(place.Id))
-                FirstTries[place.Id] = (duels.Odds(place.Id, troupe), duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000)));
+                FirstTries[place.Id] = (
+                    duels.Odds(place.Id, troupe),
+                    duels.Chance(place.Id, troupe, firstSeed: random.Next(1_000_000))
+                );
             (won, var score) = duels.Dance(place.Id, troupe, random.Next());
             Duels++;
             duelsTonight++;

@@ -47,7 +47,14 @@ sealed class RealDuels : StoreStage
         CardDataManager.SetCard(new() { list = [.. dancers.Select(card => Json.Read<CharaCard.List>(card.ToJsonString()))] });
         CardDataManager.SetMemory(new() { list = [.. memories.Select(card => Json.Read<MemoryCard.List>(card.ToJsonString()))] });
         var stage = Master.master_battle_stage.list!.First(row => row.id == part);
-        return new(stage, dancers.Select(IdOf), memories.Select(IdOf), seed, isSecret: part / 100 % 10 == 2, troupe.RainbowSticks);
+        return new(
+            stage,
+            dancers.Select(IdOf),
+            memories.Select(IdOf),
+            seed,
+            isSecret: part / 100 % 10 == 2,
+            troupe.RainbowSticks
+        );
     }
 
     static int IdOf(JsonObject card) => (int)card["card_id"]!;
