@@ -87,6 +87,7 @@ public sealed class MissionCoopListItem : UIBase
 
     public void Init(MissionData missionData, bool bJoin, Action<int> onGet)
     {
+        rewardItems.ForEach(slot => slot.IsBare = true);
         if (orderId != missionData.OrderId)
             MissionRewardItemUI.Fill(rewardItems, missionData.master_mission);
         orderId = missionData.OrderId;

@@ -22,8 +22,9 @@ public sealed class DailyLantern : UIBase
         SetActive(Node, order != null);
         if (order == null)
             return;
+        reward!.IsBare = true;
         if (orderId != order.OrderId)
-            MissionRewardItemUI.Fill([reward!], order.master_mission);
+            MissionRewardItemUI.Fill([reward], order.master_mission);
         orderId = order.OrderId;
         var isWaiting = order.Status == MissionStatus.Receivable;
         SetText(
@@ -31,7 +32,7 @@ public sealed class DailyLantern : UIBase
             MissionText.Of("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
         );
         SetActive(lit, isWaiting);
-        reward!.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
+        reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
         SetActive(stamp, order.Status == MissionStatus.Received);
         SetActive(achieveNumRewardBtn, isWaiting);
         SetButtonListener(achieveNumRewardBtn, () => claim(orderId));

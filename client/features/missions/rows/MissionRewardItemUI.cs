@@ -17,12 +17,15 @@ public sealed class MissionRewardItemUI : UIBase
     public Text? numText,
         nameText;
     public Button? rewardIconBtn;
-    public ItemSUI? itemS;
     public Node? rewardIconRoot,
+        itemSPrefab,
         cardSPrefab,
         cardPartsSPrefab,
         expSPrefab,
         cardDetailsModalPrefab;
+
+    /// <summary>Items are shown without their tile, as on a lantern.</summary>
+    public bool IsBare { get; set; }
 
     Node? created;
     int loads;
@@ -74,18 +77,16 @@ public sealed class MissionRewardItemUI : UIBase
             return;
         }
         Begin(item.count, title);
-        SetActive(itemS, true);
         if (ItemDataManager.Get(item.item_id) is not { MasterData: not null } data)
             return;
         loads++;
-        itemS!.Init(data, iconLoadedAction: () => loads--);
+        CreateItem().Init(data, iconLoadedAction: () => loads--);
     }
 
     public void SetCollection(int collectionId)
     {
         Begin(0, ResponseCache.MetaGetData?.GetCollection(collectionId)?.title);
-        SetActive(itemS, true);
-        itemS!.Init(collectionId);
+        CreateItem().Init(collectionId);
     }
 
     public void ViewCardInfo(int cardId, int cardType, int level) =>
@@ -97,7 +98,6 @@ public sealed class MissionRewardItemUI : UIBase
     {
         created?.Destroy();
         created = null;
-        SetActive(itemS, false);
         SetActive(numText, count > 0);
         SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
         SetText(nameText, name);
@@ -109,14 +109,23 @@ public sealed class MissionRewardItemUI : UIBase
         });
     }
 
+    ItemSUI CreateItem()
+    {
+        var item = Create<ItemSUI>(itemSPrefab);
+        item.Node.Name = "itemS";
+        if (IsBare)
+            item.BaseImage!.Alpha = 0;
+        return item;
+    }
+
     T Create<T>(Node? prefab)
         where T : Component
     {
         created = Instantiate(prefab, rewardIconRoot)!;
         created.Scale = new(rewardIconRoot!.Height / created.Height);
-        // The slot's own button takes the taps.
-        foreach (var control in created.GetAll<Control>())
-            control.Interactable = false;
+        // The slot's own button takes the taps on a card.
+        if (rewardIconBtn!.Node.Active)
+            created.GetAll<Control>().ForEach(control => control.Interactable = false);
         return created.Get<T>()!;
     }
 }
