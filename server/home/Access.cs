@@ -1,7 +1,7 @@
 namespace GameServer;
 
 /// <summary>Where cards, items and dress-up entries can be got: the answer to "how do I get this?".</summary>
-static class Access
+static partial class Access
 {
     const int Card = 1,
         Item = 2,
@@ -94,6 +94,7 @@ static class Access
     static object Record(Call call, IEnumerable<(int Target, int Id)> targets)
     {
         var index = IndexOf(call.Game);
+        var listing = new Listing(call);
         var presents = new Index();
         foreach (var present in Presents.Of(call).All)
             presents.Add(present.reward, Present, 0);
@@ -108,34 +109,10 @@ static class Access
                 {
                     target_type = target.Target,
                     id = target.Id,
-                    access = RoutesTo(target)
-                        .Where(route => IsListed(call, route))
-                        .Take(20)
-                        .Select(route => new
-                        {
-                            access_type = route.Kind,
-                            id = route.Id,
-                            is_able = IsAble(call, route) ? 1 : 0,
-                        }),
+                    access = listing.Of(RoutesTo(target)),
                 }),
         };
     }
-
-    static bool IsListed(Call call, Route route) =>
-        route.Kind switch
-        {
-            Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
-            Ranking => Events.IsRunning(call, route.Id),
-            _ => true,
-        };
-
-    static bool IsAble(Call call, Route route) =>
-        route.Kind switch
-        {
-            PartDrop => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
-            Hunt => Events.IsRunning(call, route.Id),
-            _ => true,
-        };
 
     public static object Of(Call call, IEnumerable<int> items) => Record(call, items.Select(item => (Item, item)));
 

@@ -179,6 +179,32 @@ public sealed class ShopTest : IAsyncLifetime
         ((int)me["is_vip"]!, (int)me["max_ap"]!).ShouldBe((0, maxAp));
     }
 
+    [Fact]
+    public async Task The_ways_to_an_item_name_only_offers_that_are_left_and_weekly_quests_of_today_as_open()
+    {
+        const int freeOffer = 401,
+            lineup = 3,
+            weekQuest = 10;
+        async Task<int[]> OpenWays(int kind) =>
+            [
+                .. from target in (await client.Do("info/getTargetAccess"))["target_access"]!["target"]!.AsArray()
+                from way in target!["access"]!.AsArray()
+                where (int)way!["access_type"]! == kind && (int)way["is_able"]! == 1
+                select (int)way!["id"]!,
+            ];
+
+        (await OpenWays(lineup)).ShouldContain(freeOffer);
+        await Trade(freeOffer);
+        (await OpenWays(lineup)).ShouldNotContain(freeOffer);
+
+        // Past the days of the month on which every weekday is open.
+        clock.Now += TimeSpan.FromDays(14);
+        var today = await OpenWays(weekQuest);
+        today.ShouldNotBeEmpty();
+        clock.Now += TimeSpan.FromDays(1);
+        (await OpenWays(weekQuest)).Intersect(today).ShouldBeEmpty();
+    }
+
     [Theory]
     [InlineData(401, 1, 1)] // the day's free offer
     [InlineData(202, 1, 7)] // one a week

@@ -7,6 +7,8 @@ namespace Pack;
 /// <summary>Tables the game reads as text: all interface words, spoken lines, sets of motions.</summary>
 static class TableRecipes
 {
+    const string TreeTable = "tables/server/tree.json";
+
     // What the column of a character is called in the table of motion sets.
     static readonly (string Suffix, string Column)[] Layers =
     [
@@ -58,37 +60,42 @@ static class TableRecipes
         });
     }
 
-    /// <summary>Where the steps of a card's growth lie, one table for each rarity.</summary>
+    /// <summary>Where the steps of a card's growth lie: one table for each rarity, and built-in copies for when the download fails.</summary>
     public static IEnumerable<Recipe> Trees()
     {
-        foreach (var (rarity, i) in new[] { "n", "r", "sr", "ssr", "ur" }.Select((rarity, i) => (rarity, i)))
-            yield return Recipe.Bundle("csv/enhance_tree/tree_" + rarity, 1, ["tables/server/tree.json"], (package, from) =>
+        string[] codes = ["tree_n", "tree_r", "tree_sr", "tree_ssr", "tree_ur"];
+        foreach (var (i, code) in codes.Index())
+            yield return Recipe.Bundle("csv/enhance_tree/" + code, 1, [TreeTable], (package, from) =>
+                package.Add(code, TreeLayout(from, i + 1))
+            );
+        yield return Recipe.Package("tree-layouts", 1, [TreeTable], (package, from) =>
+        {
+            foreach (var (i, code) in codes.Index())
+                package.Add("test/CSV/SceneContacts/" + code, TreeLayout(from, i + 1));
+        });
+    }
+
+    static string TreeLayout(Source from, int rarity)
+    {
+        const int awakening = 5;
+        var nodes = from.Node(TreeTable).AsArray().First(tree => (int)tree!["rarity"]! == rarity)!["nodes"]!.AsArray();
+        return Lines([
+            ["no", "name", "x", "y", "before", "name", "before", "name", "before", "name", "icon", "hides"],
+            .. nodes.Select(node =>
             {
-                const int awakening = 5;
-                var nodes = from.Node("tables/server/tree.json").AsArray().First(tree => (int)tree!["rarity"]! == i + 1)![
-                    "nodes"
-                ]!.AsArray();
-                package.Add(
-                    "tree_" + rarity,
-                    Lines([
-                        ["no", "name", "x", "y", "before", "name", "before", "name", "before", "name", "icon", "hides"],
-                        .. nodes.Select(node =>
-                        {
-                            int[] before = [.. node!["pre"]?.AsArray().Select(no => (int)no!) ?? [], -1, -1, -1];
-                            return (string[])
-                                [
-                                    $"{node["no"]}",
-                                    "step",
-                                    $"{node["x"]}",
-                                    $"{node["y"]}",
-                                    .. before.Take(3).SelectMany(no => new[] { no.ToString(), "step" }),
-                                    "",
-                                    (int)node["type"]! == awakening ? "True" : "",
-                                ];
-                        }),
-                    ])
-                );
-            });
+                int[] before = [.. node!["pre"]?.AsArray().Select(no => (int)no!) ?? [], -1, -1, -1];
+                return (string[])
+                    [
+                        $"{node["no"]}",
+                        "step",
+                        $"{node["x"]}",
+                        $"{node["y"]}",
+                        .. before.Take(3).SelectMany(no => new[] { no.ToString(), "step" }),
+                        "",
+                        (int)node["type"]! == awakening ? "True" : "",
+                    ];
+            }),
+        ]);
     }
 
     static string Lines(IEnumerable<string[]> rows) => string.Join('\n', rows.Select(r => string.Join('\t', r))) + "\n";

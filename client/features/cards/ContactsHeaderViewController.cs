@@ -15,6 +15,7 @@ public sealed class ContactsHeaderViewController : UIBase
     /// <summary>The app's name over the title of an inner screen.</summary>
     public Node? overline;
     Action? returnApp;
+    bool isTop;
 
     public void Init(Action goHome, Action returnAction)
     {
@@ -29,6 +30,7 @@ public sealed class ContactsHeaderViewController : UIBase
     /// <summary>The back button leaves the app.</summary>
     public void PlayReturnTop()
     {
+        isTop = true;
         var below = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneContacts);
         if (SceneBattle.Option.isBackBtnQuest && below == Words.Of("COMMON_HOME"))
             below = Words.Of("HOME_APP_QUEST");
@@ -39,8 +41,16 @@ public sealed class ContactsHeaderViewController : UIBase
     /// <summary>The back button leads to another screen of the app.</summary>
     public void GoNext(Action back)
     {
+        isTop = false;
         title!.SetScreenBackMode(back, false);
         SetActive(overline, true);
+    }
+
+    /// <summary>Names the app below again, which may be another one after a return.</summary>
+    public void ResetBackBtn()
+    {
+        if (isTop)
+            PlayReturnTop();
     }
 
     public void SetTitle(string titleCode) => title!.SetTitle(Words.Of(titleCode));

@@ -131,7 +131,8 @@ public sealed class ContactsUI : UIBase
                 yield break;
             if (preModal)
                 EnhanceTreeOption.ShowPreModals(false);
-            enhanceTree!.Init(option.cardTree!, EnhanceTreeCsvManager.enhanceTreePosData, modalUI, headerUI.SetActive);
+            enhanceTree!.SetHeaderActiveAction(headerUI.SetActive);
+            enhanceTree.Init(option.cardTree!, EnhanceTreeCsvManager.enhanceTreePosData, modalUI);
             if (ChangeIllustButtonFlag)
                 enhanceTree.selectKaikaNode();
             Action? back = Current switch
@@ -210,8 +211,7 @@ public sealed class ContactsUI : UIBase
             next.Node.Need<Group>().Alpha = 0;
             yield return LoadWait();
             headerUI.SetTitle(LocalizeLabel);
-            leaving?.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide01_Out" : "Win_Slide02_Out");
-            yield return next.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide02_In" : "Win_Slide01_In");
+            yield return WaitAnim(leaving, next, isDeeper);
         }
         finally
         {
@@ -227,6 +227,12 @@ public sealed class ContactsUI : UIBase
                 EventSystemInstance.Enabled = true;
         }
         arrived?.Invoke();
+    }
+
+    static IEnumerator WaitAnim(UIBase? leaving, UIBase next, bool isDeeper)
+    {
+        leaving?.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide01_Out" : "Win_Slide02_Out");
+        yield return next.Get<ClipPlayer>()!.Play(isDeeper ? "Win_Slide02_In" : "Win_Slide01_In");
     }
 
     void SetBack(Action? back)

@@ -44,8 +44,8 @@ public sealed partial class SceneContacts : AppSceneBase
         {
             screenId = contactsUI!.Current,
             tab_id = contactsUI.tab_id,
-            card_id = contactsUI.card_id,
-            isChara = contactsUI.isChara,
+            card_id = GetCardId(),
+            isChara = GetIsChara(),
             isGoNode = EnhanceTreeOption.isGoNode,
             isGoLevelLimitExceedModal = EnhanceTreeOption.IsGoLevelLimitExceedModal,
         };
@@ -56,6 +56,10 @@ public sealed partial class SceneContacts : AppSceneBase
         option.SelectCardPartsItemId = 0;
         EnhanceTreeOption.Reset();
     }
+
+    public int GetCardId() => contactsUI!.card_id;
+
+    public bool GetIsChara() => contactsUI!.isChara;
 
     public override IEnumerator Prepare()
     {
@@ -110,6 +114,7 @@ public sealed partial class SceneContacts : AppSceneBase
 
     public override IEnumerator Interrput()
     {
+        modalUI!.ModalInterrput();
         foreach (var root in roots)
             root.Active = false;
         yield break;
@@ -120,9 +125,10 @@ public sealed partial class SceneContacts : AppSceneBase
         TargetAccessManager.Send(SceneType.Address, 0);
         foreach (var root in roots)
             root.Active = true;
+        modalUI!.ModalResume();
+        headerUI!.ResetBackBtn();
         BackButtonManager.BackStop = false;
         contactsUI!.Reload();
-        modalUI!.RefreshHeaders();
         yield break;
     }
 

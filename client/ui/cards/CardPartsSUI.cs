@@ -92,12 +92,8 @@ public sealed class CardPartsSUI : CardView
         else if (isGetTime)
             SetText(dateText, CardFace.TextOf(cardData.fragment.GetDatetime));
 
-        SetActive(countObj, getCount >= 0);
-        if (getCount >= 0)
-            SetText(numGetText, string.Format(LocalizeManager.Get("CARDPARTS_GET_TEXT"), $"{getCount:#,0}"));
-        SetActive(numHaveObj, haveCount >= 0);
-        if (haveCount >= 0)
-            SetText(numHaveText, CountText.CardParts.Format(haveCount, maxCount, shortageIsRed, (int)MaxVisible.DEFAULT));
+        SetGetCount(getCount);
+        SetHaveCount(haveCount, maxCount, shortageIsRed);
         ItemSUI.ShowBoost(animNumGet, isBoost);
     }
 
@@ -106,6 +102,20 @@ public sealed class CardPartsSUI : CardView
     {
         this.enableViewCardPartsInfo = enableViewCardPartsInfo;
         OnComposite = onCompositeDetail;
+    }
+
+    void SetGetCount(int getCount)
+    {
+        SetActive(countObj, getCount >= 0);
+        if (getCount >= 0)
+            SetText(numGetText, string.Format(LocalizeManager.Get("CARDPARTS_GET_TEXT"), $"{getCount:#,0}"));
+    }
+
+    void SetHaveCount(int haveCount, int maxCount, bool shortageIsRed)
+    {
+        SetActive(numHaveObj, haveCount >= 0);
+        if (haveCount >= 0)
+            SetText(numHaveText, CountText.CardParts.Format(haveCount, maxCount, shortageIsRed, (int)MaxVisible.DEFAULT));
     }
 
     void OnClick()

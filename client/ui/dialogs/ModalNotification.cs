@@ -55,8 +55,7 @@ public sealed class ModalNotification : UIBase
             view.Destroy();
         viewList.Clear();
         if (textSentencePrefab.Exists() && scrollRect.Exists())
-            foreach (var block in NewsBlock.Read(info.message))
-                Add(block);
+            CreateViewInfo(info.message);
         if (textTitle.Exists())
             textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
         var time = info.UpdateTime.ToLocalTime();
@@ -78,15 +77,22 @@ public sealed class ModalNotification : UIBase
         LoadingManager.SetTouchBlock(false);
     }
 
-    void Add(NewsBlock block)
+    void CreateViewInfo(string message)
     {
-        var view = block.IsPicture ? CreateImage(block) : Instantiate(textSentencePrefab, scrollRect!.Content)?.Node;
-        if (view == null)
-            return;
-        if (!block.IsPicture)
-            SetText(view.Get<Text>(), block.Text);
-        SetActive(view, true);
-        viewList.Add(view);
+        foreach (var block in NewsBlock.Read(message))
+        {
+            if ((block.IsPicture ? CreateImage(block) : CreateText(block.Text)) is not { } view)
+                continue;
+            SetActive(view, true);
+            viewList.Add(view);
+        }
+    }
+
+    Node? CreateText(string message)
+    {
+        var label = Instantiate(textSentencePrefab, scrollRect!.Content);
+        SetText(label, message);
+        return label?.Node;
     }
 
     Node? CreateImage(NewsBlock block)

@@ -77,6 +77,11 @@ public sealed class CardInfo : UIBase
     void Release()
     {
         coLoad?.Stop();
+        Unloadstill();
+    }
+
+    void Unloadstill()
+    {
         if (currentCard is { MovieStillType: not MovieStillType.None } card)
             StillUtil.UnloadStillData(card.CardCode, StillLoops.ImageNo(card.MovieStillType));
     }

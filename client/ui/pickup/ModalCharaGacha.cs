@@ -35,9 +35,8 @@ public sealed class ModalCharaGacha : ClosableModal
     public void Open(GachaDataManager.GachaData? gachaData)
     {
         var master = gachaData?.MasterData;
-        SetText(textTitle, ResponseCache.GetMasterEvent(master?.event_id ?? 0)?.title ?? master?.gacha_name);
-        if (master != null)
-            PictureRequest.Load(master.CharaGachaModalBannerPath, imageBanner, tag: "GachaImage");
+        SetEventName(master);
+        SetBanner(master?.CharaGachaModalBannerPath);
 
         var cards = GetUrCards(master, out var isURPlusCard);
         string Named(string key) => isURPlusCard ? LocalizeManager.Get(key).Replace("UR", "UR+") : LocalizeManager.Get(key);
@@ -45,10 +44,8 @@ public sealed class ModalCharaGacha : ClosableModal
         SetText(textWarning, string.Format(Named("GACHA_CHARAGACHA_MODAL_WARNING"), CountsText(master, SaveData.Language)));
         SetActive(textWarning, master is { specify.Length: > 0 });
         for (var i = 0; i < cards.Count; i++)
-        {
             AddCard(cards[i], i < CardsInRow ? cardPrefab : cardMorePrefab, i);
-            AddCard(cards[i], goLotInfoPrefab, i);
-        }
+        SetCardInfo(cards);
 
         var foldClip = cards.Count > 2 * CardsInRow ? "CharaGacha_MoreList_2" : "CharaGacha_MoreList_1";
         SetActive(animMore, cards.Count > CardsInRow);
@@ -85,6 +82,22 @@ public sealed class ModalCharaGacha : ClosableModal
                     : $" x{count}{(count == counts[^1] ? " " : "")}"
             )
         );
+    }
+
+    /// <summary>A board without an event goes by its own name.</summary>
+    void SetEventName(MasterGacha.List? master) =>
+        SetText(textTitle, ResponseCache.GetMasterEvent(master?.event_id ?? 0)?.title ?? master?.gacha_name);
+
+    void SetBanner(string? path)
+    {
+        if (!string.IsNullOrEmpty(path))
+            PictureRequest.Load(path, imageBanner, tag: "GachaImage");
+    }
+
+    void SetCardInfo(List<CardFace> cards)
+    {
+        foreach (var (index, card) in cards.Index())
+            AddCard(card, goLotInfoPrefab, index);
     }
 
     static void AddCard(CardFace card, CharaGachaCard? template, int index)

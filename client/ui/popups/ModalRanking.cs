@@ -31,19 +31,28 @@ public sealed class ModalRanking : ClosableModal
             Node.Destroy();
             yield break;
         }
-        viewPopup = new RankingViewPopup { post_data = { event_id = releaseEvent.id } }.Send(true);
+        viewPopup = CallViewPopup(releaseEvent.id);
         if (ResponseCache.GetMasterEvent(releaseEvent.id) is { } master)
-            ShowEvent(master);
+        {
+            LoadEventTex(master);
+            Tint(master.text_period_color);
+        }
         var itemId = ResponseCache.MetaGetData?.GetMasterEventItem(releaseEvent.id)?.item_id ?? 0;
         SetUsers(ranking, ResponseCache.GetMasterItem(itemId)?.ItemIconPath);
         yield return Wait.While(() => this.Exists());
     }
 
-    void ShowEvent(MasterEvent.List master)
+    static Base.Operation CallViewPopup(int eventId) => new RankingViewPopup { post_data = { event_id = eventId } }.Send(true);
+
+    void LoadEventTex(MasterEvent.List master)
     {
         PictureRequest.Load($"EventBanner/{master.code}/{master.EventBanner_Logo_Path}", imageEventBanner);
         AppIconCreator.SetTexture(imageEventIcon, master.id, null);
-        if (Color.TryParse(master.text_period_color, out var color))
+    }
+
+    void Tint(string htmlColor)
+    {
+        if (Color.TryParse(htmlColor, out var color))
             foreach (var picture in imageRankings)
                 SetColor(picture, color);
     }

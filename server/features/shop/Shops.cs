@@ -91,6 +91,10 @@ sealed class Shops
         };
     }
 
+    /// <summary>On sale now, and not sold out for this player.</summary>
+    public static bool IsOffered(Call call, ShopMaster.Lineup lineup) =>
+        Offer.Of(call, lineup) is { IsOn: true } offer && call.Player.Look<Shops>().IsLeft(call, lineup, offer);
+
     static bool IsOngoing(Call call, ShopMaster.Lineup lineup) =>
         lineup.subscription_type > 0
         && call.Player.Get<User>().is_vip == 1

@@ -35,6 +35,10 @@ sealed class WeekQuests
 
     static bool IsOpen(Call call, int weekday) => weekday == Today.Of(call).Weekday || RulesOf(call).all_open.IsOn(call);
 
+    /// <summary>Its day has come, and the player has unlocked its difficulty.</summary>
+    public static bool IsPlayable(Call call, WeekQuestMaster quest) =>
+        IsOpen(call, quest.week_no) && call.Player.Look<WeekQuests>().IsUnlocked(call, quest.week_no, quest.difficulty_type);
+
     static int BoostRate(Call call) => RulesOf(call).boost.IsOn(call) ? RulesOf(call).boost_rate : 100;
 
     static int ApPrice(Call call) =>

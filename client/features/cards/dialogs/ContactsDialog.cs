@@ -79,14 +79,14 @@ public abstract class ContactsDialog : UIBase
     }
 
     /// <summary>A tap outside the dialog, or the back key.</summary>
-    protected virtual void OnDismiss() => Close();
+    protected virtual void OutsideModalClick() => Close();
 
     protected override void OnCreate()
     {
         canvas.SetCanvasCamera();
         tapBlocker = Templates.Make("Contacts/TapBlocker", Node);
         SetButtonListener(closeBtn, Close);
-        SetButtonListener(backGroundButton, OnDismiss);
+        SetButtonListener(backGroundButton, OutsideModalClick);
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnBack);
@@ -101,6 +101,6 @@ public abstract class ContactsDialog : UIBase
     void OnBack()
     {
         BackButtonManager.SetBackAction(OnBack);
-        OnDismiss();
+        OutsideModalClick();
     }
 }

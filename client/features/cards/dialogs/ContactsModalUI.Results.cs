@@ -7,6 +7,7 @@ using KITRA.Phone;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 // What follows a gain, and the guides.
@@ -65,6 +66,8 @@ public sealed partial class ContactsModalUI
         menu.Node.SetLayer(Layer.Modal);
         SetActive(menu, false);
         NoticeWidManager.EnableNoticeToast = false;
+        // Another app would hide the call and cut it off.
+        Launcher.Enable = false;
         try
         {
             yield return PhoneManager.StartCallByPhoneData(
@@ -79,6 +82,7 @@ public sealed partial class ContactsModalUI
         finally
         {
             NoticeWidManager.EnableNoticeToast = true;
+            Launcher.Enable = true;
             menu.Node.Destroy();
             EventSystemInstance.Enabled = true;
         }

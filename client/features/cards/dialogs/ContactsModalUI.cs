@@ -35,6 +35,7 @@ public sealed partial class ContactsModalUI : UIBase
     public Canvas? headerCanvas;
     public ShopSupplyVirtualController? virtualController;
     ContactsHeaderViewController header = null!;
+    bool itemInfoIsActive;
 
     public bool isActive => All.Any(dialog => dialog.Node.Active);
     ContactsDialog[] WithCounters => [levelup!, nodeInfo!, itemInfo!, confirmation!, composite!, skillLevelUp!, itemChange!];
@@ -141,7 +142,29 @@ public sealed partial class ContactsModalUI : UIBase
     {
         foreach (var dialog in All)
             SetActive(dialog, false);
+        itemInfoIsActive = false;
         RefreshHeaders();
+    }
+
+    /// <summary>Another app is about to cover this one.</summary>
+    public void ModalInterrput()
+    {
+        itemInfoIsActive = itemInfo!.Node.Active;
+        SetActive(itemInfo, false);
+    }
+
+    /// <summary>The item's dialog comes back after the node's below it, so that the back key closes it first.</summary>
+    public void ModalResume()
+    {
+        SetActive(itemInfo, itemInfoIsActive);
+        RefreshHeaders();
+    }
+
+    /// <summary>Switches the counters' buy buttons, which must not open the shop in the middle of an effect.</summary>
+    public void HeaderBtnAble(bool isAble)
+    {
+        headerCommon!.SetCurrencyButtonEnable(CurrencyType.Billing, isAble);
+        headerCommon.SetCurrencyButtonEnable(CurrencyType.Virtual, isAble);
     }
 
     public void HeaderViewActive(bool isActive)
@@ -170,6 +193,7 @@ public sealed partial class ContactsModalUI : UIBase
     void Hide(ContactsDialog dialog)
     {
         dialog.Node.Active = false;
+        HeaderBtnAble(true);
         RefreshHeaders();
     }
 }

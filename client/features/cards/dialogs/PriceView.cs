@@ -18,17 +18,24 @@ public sealed class PriceView : UIBase
     /// <summary>While it is being paid, the price keeps its colour.</summary>
     public bool IsPaid { get; set; }
 
-    public void Show(int amount)
+    public void SetMoney(int amount)
     {
         Amount = amount;
         IsPaid = false;
-        wasShort = Shortfall > 0;
-        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, amount) : Words.Number(amount));
+        NeedMoneyView();
     }
 
-    protected override void OnFrame()
+    protected override void OnFrame() => CheckMoney();
+
+    void CheckMoney()
     {
         if (!IsPaid && wasShort != Shortfall > 0)
-            Show(Amount);
+            NeedMoneyView();
+    }
+
+    void NeedMoneyView()
+    {
+        wasShort = Shortfall > 0;
+        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, Amount) : Words.Number(Amount));
     }
 }

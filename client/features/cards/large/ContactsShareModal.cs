@@ -59,7 +59,7 @@ public sealed class ContactsShareModal : ContactsDialog
         CancelBtn!.Init(CancelText, () => Finish(actionCancel));
     }
 
-    protected override void OnDismiss() => Finish(onCancel);
+    protected override void OutsideModalClick() => Finish(onCancel);
 
     void Finish(Action? chosen)
     {

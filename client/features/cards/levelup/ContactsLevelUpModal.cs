@@ -79,7 +79,7 @@ public sealed class ContactsLevelUpModal : ContactsDialog
     {
         SetText(levelAfterText, Words.Level(level));
         sins!.ShowAfter(TargetParams());
-        price!.Show((int)Math.Max(0, ((long)NeedExp * ExpUpSc + 99) / 100));
+        price!.SetMoney((int)Math.Max(0, ((long)NeedExp * ExpUpSc + 99) / 100));
         SetStepper(minusBtn!, level > card.Level + 1);
         SetStepper(plusBtn!, level < card.MaxLevel);
         SetButtonInteractable(maxBtn, level < card.MaxLevel);
@@ -118,6 +118,7 @@ public sealed class ContactsLevelUpModal : ContactsDialog
         if (!price.IsPaid || !this.Exists())
             yield break;
 
+        modalUI.HeaderBtnAble(false);
         modalUI.RefreshHeaders();
         SePlayer.PlaySE(SeId.LevelUp, false);
         sins!.Show(TargetParams(), isGrowth: true);

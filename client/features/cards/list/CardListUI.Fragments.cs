@@ -23,7 +23,7 @@ public sealed partial class CardListUI
         var wanted = WantedFragment;
         SceneContacts.option.SelectCardPartsItemId = 0;
         if (wanted != null)
-            yield return OpenComposite(wanted);
+            OpenComposite(wanted);
     }
 
     static int TabOf(CardFragmentData scraps) => scraps.master_charaCard != null ? CharaFragmentTab : MemoryFragmentTab;
@@ -41,7 +41,7 @@ public sealed partial class CardListUI
         grids[viewType]
             .Show<FragmentIcon>(fragments.Length, isEntering, (icon, index) =>
             {
-                icon.Init(() => StartRoutine(OpenComposite(fragments[index])), fragments[index]);
+                icon.Init(() => OpenComposite(fragments[index]), fragments[index]);
                 icon.ViewType(sortId);
             });
         return fragments.Length;
@@ -53,13 +53,16 @@ public sealed partial class CardListUI
             grids[viewType].ScrollTo(Math.Max(0, Array.IndexOf(Fragments(viewType), wanted)));
     }
 
-    IEnumerator OpenComposite(CardFragmentData scraps)
+    void OpenComposite(CardFragmentData scraps)
     {
         if (scraps.IsComplete)
-        {
             modalUI.CompositeFragmentsModal(scraps, ReloadList);
-            yield break;
-        }
+        else
+            StartRoutine(TargetAccessModal(scraps));
+    }
+
+    IEnumerator TargetAccessModal(CardFragmentData scraps)
+    {
         yield return TargetAccessManager.WaitRequest(SceneType.Address, null);
         var target = TargetAccessManager.Get(SceneType.Address)?.GetTypeAndId(TaTargetType.Item, scraps.fragment.item_id);
         modalUI.ConfirmationFragmentModal(scraps, target?.access);

@@ -68,11 +68,16 @@ public sealed class CollectionGrid : UIBase
         lent.Clear();
 
         builtWidth = Node.Width;
+        SetSclollSize();
+        lazyScrollController.SetItem([.. Enumerable.Range(0, count).Select(Cell)]);
+        lazyScrollController.OnScrollValueChanged(default);
+    }
+
+    void SetSclollSize()
+    {
         var content = scroll!.Content!;
         content.SizeDelta = new(0, Top + Math.Max(1, (count + Columns - 1) / Columns) * CellHeight);
         SetOffset(content.AnchoredPosition.Y);
-        lazyScrollController.SetItem([.. Enumerable.Range(0, count).Select(Cell)]);
-        lazyScrollController.OnScrollValueChanged(default);
     }
 
     void SetOffset(float offset) =>

@@ -31,7 +31,7 @@ public sealed class ContactsPresentModal : ContactsDialog
         return data.Kind() == NodeType.reward || names.Count > 0;
     }
 
-    protected override void OnDismiss()
+    protected override void OutsideModalClick()
     {
         if (isOpened)
             Close();

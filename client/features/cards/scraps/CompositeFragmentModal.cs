@@ -42,7 +42,7 @@ public sealed class CompositeFragmentModal : ContactsDialog
         SetText(charaNameText, card.CharaSuffix);
         SetText(fragmentNumText, Words.Of("CONTACTS_CONFIRMATION_HAVE_NUM", cardData.fragment.have_num, master.need_num));
         SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
-        price!.Show(master.need_money);
+        price!.SetMoney(master.need_money);
     }
 
     IEnumerator CompositeProc()
@@ -61,7 +61,8 @@ public sealed class CompositeFragmentModal : ContactsDialog
 
         var result = ResponseCache.CardComposeFragment!.compose_result.card_result;
         Analytics.GetCard(result.card_id);
-        modalUI.HeaderViewActive(false);
+        modalUI.HeaderBtnAble(false);
+        modalUI.RefreshHeaders();
         SePlayer.PlaySE(SeId.CardPieceComplete, false);
         yield return TapToSkip.Play(cardAnim!, "Compose");
         compositeAction?.Invoke();

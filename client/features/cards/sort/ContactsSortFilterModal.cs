@@ -41,15 +41,19 @@ public sealed class ContactsSortFilterModal : UIBase
     Action? closeAction,
         restorePhoneFrame;
     Action<int, bool, int[], int[]>? decisionAct;
-    bool isClosing;
+    int sortId;
+    bool isAsc,
+        isClosing;
 
     /// <summary>The host runs the closing routine; null for the dialog itself.</summary>
     public void Init(Action? endAction, Component? host)
     {
         closeAction = endAction;
         this.host = host ?? this;
-        foreach (var toggle in sortButton.Concat(AscButton))
-            SetToggleListener(toggle, PlayChosen);
+        foreach (var (id, toggle) in sortButton.Index())
+            OnChosen(toggle, () => ClickSortBtn(id));
+        OnChosen(AscButton[0], () => AscChange(false));
+        OnChosen(AscButton[1], () => AscChange(true));
         SetButtonListener(DecisionButton, DecisionClick);
         SetButtonListener(ResetButton, ResetClick);
         SetButtonListener(CancelButton, CancelClick);
@@ -96,11 +100,13 @@ public sealed class ContactsSortFilterModal : UIBase
         base.OnDestroy();
     }
 
-    static void PlayChosen(bool isOn)
-    {
-        if (isOn)
+    static void OnChosen(Toggle toggle, Action action) => SetToggleListener(toggle, isOn =>
+        {
+            if (!isOn)
+                return;
             SePlayer.PlaySE(SeId.Select, false);
-    }
+            action();
+        });
 
     static void Choose(List<Toggle> toggles, int index)
     {
@@ -110,10 +116,22 @@ public sealed class ContactsSortFilterModal : UIBase
             toggles[i].SetSilently(i == index);
     }
 
-    void Show(int sortId, bool isAsc, int[]? rare, int[]? sins)
+    void ClickSortBtn(int id)
     {
-        Choose(sortButton, sortId);
+        sortId = id;
+        Choose(sortButton, id);
+    }
+
+    void AscChange(bool isAscFlg)
+    {
+        isAsc = isAscFlg;
         Choose(AscButton, isAsc ? 1 : 0);
+    }
+
+    void Show(int sortTypeID, bool isAscFlg, int[]? rare, int[]? sins)
+    {
+        ClickSortBtn(sortTypeID);
+        AscChange(isAscFlg);
         rareFilter!.Show(rare ?? []);
         sinsFilter!.Show(sins ?? []);
     }
@@ -123,11 +141,7 @@ public sealed class ContactsSortFilterModal : UIBase
         if (isClosing)
             return;
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        // A hidden button does not hear its group, so it may still be on beside the one that was tapped.
-        var sortId = sortButton.FindIndex(toggle => toggle.Value && toggle.Node.Active);
-        if (sortId < 0)
-            sortId = sortButton.FindIndex(toggle => toggle.Value);
-        decisionAct?.Invoke(sortId, AscButton[1].Value, rareFilter!.Values, sinsFilter!.Values);
+        decisionAct?.Invoke(sortId, isAsc, rareFilter!.Values, sinsFilter!.Values);
         Close();
     }
 

@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using System.Globalization;
+using KITRA.Loader;
 
 /// <summary>Loads the table that says where the nodes of a tree stand and which lead to which.</summary>
 public static class EnhanceTreeCsvManager
@@ -9,6 +10,8 @@ public static class EnhanceTreeCsvManager
     /// <summary>One node's place, y downwards. With <paramref name="lockMass"/> it hides what follows until it is unlocked.</summary>
     public sealed record EnhanceTreePosData(int Id, float x, float y, int[] pres, bool lockMass);
 
+    /// <summary>Where the copies lie that come with the game.</summary>
+    const string resourcesPath = "test/CSV/SceneContacts/";
     const int FirstPreColumn = 4,
         MaxPres = 3,
         LockColumn = 11,
@@ -23,8 +26,14 @@ public static class EnhanceTreeCsvManager
     {
         var load = AssetBundles.Manager.LoadAsset(AssetBundle.Utility.GetEnhanceTreeAssetBundleName(code), code, null, "");
         yield return load;
-        enhanceTreePosData = Parse(load.GetAsset<string>() ?? "");
+        enhanceTreePosData = load.GetAsset<string>() is { } table ? Parse(table) : LoadBuiltIn(code);
     }
+
+    /// <summary>The copy for when the download fails; empty if there is none.</summary>
+    public static List<EnhanceTreePosData> LoadBuiltIn(string code) =>
+        CSVLoader.Load_CSVFile(code, resourcesPath, "", firstLineSkip: true, changeToUpper: false, changeToLower: false)
+            ? [.. CSVLoader.LoadedStrings.Select(ParseRow).OfType<EnhanceTreePosData>()]
+            : [];
 
     /// <summary>Tab-separated, below a header line. Lines that cannot be read are skipped.</summary>
     public static List<EnhanceTreePosData> Parse(string table) =>

@@ -14,15 +14,19 @@ public sealed class EnhanceTreeRoute : UIBase
         onObj;
     TreeNode next = null!;
 
-    public void Init(Vector2 from, Vector2 to, TreeNode nextNode)
+    public void Init(Vector2 startPos, TreeNode nextNode)
     {
         next = nextNode;
-        var way = to - from;
-        Node.AnchoredPosition = from;
+        Node.AnchoredPosition = startPos;
+        SetActive(onObj, next.IsReleased());
+    }
+
+    public void SetEndPos(Vector2 end)
+    {
+        var way = end - Node.AnchoredPosition;
         Node.Size = Node.Size with { X = way.Length() };
         Node.Rotation = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
         Node.SetFirst();
-        SetActive(onObj, next.IsReleased());
     }
 
     public void RouteType()

@@ -19,6 +19,9 @@ public sealed partial class EnhanceTreeUI
     public Button? movieButton;
     Action<bool>? headerActiveAct;
 
+    /// <summary>How to hide the header while a film plays.</summary>
+    public void SetHeaderActiveAction(Action<bool> act) => headerActiveAct = act;
+
     protected override void OnDestroy()
     {
         battleCutinMoviePlayer?.Dispose();

@@ -67,7 +67,8 @@ public sealed partial class EnhanceTreeUI
             {
                 var route = Instantiate(routeTemplate, iconRootObj)!;
                 route.Node.Active = true;
-                route.Init(PlaceOf(before), PlaceOf(row), node);
+                route.Init(PlaceOf(before), node);
+                route.SetEndPos(PlaceOf(row));
                 routes.Add(route);
             }
         }

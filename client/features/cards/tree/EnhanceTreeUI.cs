@@ -28,18 +28,17 @@ public sealed partial class EnhanceTreeUI : UIBase
     AnyCard Card => AnyCard.Owned(cardId)!;
 
     /// <summary>The tree's nodes are changed in place, so that the stored answer stays true.</summary>
-    public void Init(CardTree tree, List<PosData> layout, ContactsModalUI modal, Action<bool> headerActive)
+    public void Init(CardTree tree, List<PosData> layout, ContactsModalUI modal)
     {
         cardTreeInfo = tree;
         cardTreePosInfo = layout;
         modalUI = modal;
-        headerActiveAct = headerActive;
-        levelButtons!.Init(modal, Refresh);
+        levelButtons!.Init(modal, LevelChange);
         ShowPrint(Card);
         sins!.Show(Card.Params);
         DeriveStates();
         ViewTree();
-        Refresh();
+        LevelChange();
         scrollTarget = WantedNode() ?? PinnedNode;
         EnhanceTreeOption.collectionId = 0;
     }
@@ -52,17 +51,20 @@ public sealed partial class EnhanceTreeUI : UIBase
     public void Arrive()
     {
         SetScrollPos(scrollTarget);
-        modalUI.StartRoutine(Greet());
+        CheckTutorial();
     }
 
     /// <summary>Another app has gone.</summary>
     public void Reload()
     {
-        Refresh();
+        LevelChange();
         ReopenDialog();
     }
 
-    IEnumerator Greet()
+    void CheckTutorial() => modalUI.StartRoutine(TreeTutorial());
+
+    /// <summary>The guide on the first visit; a dialog that is to open again waits for it.</summary>
+    IEnumerator TreeTutorial()
     {
         yield return Wait.While(() => AppSceneManager.IsLoading);
         yield return ContactsModalUI.Teach(TutorialType.Tree);
@@ -101,15 +103,18 @@ public sealed partial class EnhanceTreeUI : UIBase
                 cardTreeInfo.NodeNo(node.node_no)?.unlock_status = node.unlock_status;
         }
         ResponseCache.CardOpenNode = null;
-        Refresh();
+        LevelChange();
     }
 
-    void Refresh()
+    /// <summary>Level, skill and items decide which nodes are open, so every change to the card ends here.</summary>
+    void LevelChange()
     {
         DeriveStates();
         NodeStatusChange();
-        ViewCardInfo(Card);
+        ReloadCard();
     }
+
+    void ReloadCard() => ViewCardInfo(Card);
 
     void DeriveStates()
     {

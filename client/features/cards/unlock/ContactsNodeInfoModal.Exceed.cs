@@ -38,7 +38,9 @@ public sealed partial class ContactsNodeInfoModal
         SetButtonInteractable(buttonLvLimitExceed, isOpen && hasItems && currentExceed.UnlockStatusIs(UnlockStatus.releaseable));
     }
 
-    IEnumerator ExceedProc()
+    void OnExceed() => Pay(_Exceed());
+
+    IEnumerator _Exceed()
     {
         price!.IsPaid = true;
         var api = new CardUnlockExceed { post_data = { exceed_id = currentExceed.exceed_id } };

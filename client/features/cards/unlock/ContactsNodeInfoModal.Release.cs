@@ -19,6 +19,8 @@ public sealed partial class ContactsNodeInfoModal
     /// <summary>The last unlock of a value, which goes on after the dialog has closed.</summary>
     Routine settling = Routine.Empty;
 
+    void Release() => Pay(ReleaseProc());
+
     IEnumerator ReleaseProc()
     {
         // One unlock after the other: this one may depend on one that is yet to be refused.

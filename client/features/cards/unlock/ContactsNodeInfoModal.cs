@@ -44,8 +44,8 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     {
         modalUI = modal;
         baseInfoColor = releaseInfoText!.Color;
-        releaseBtn.OnTap(SeId.DecideSmall, () => Pay(ReleaseProc()));
-        buttonLvLimitExceed.OnTap(SeId.DecideBig, () => Pay(ExceedProc()));
+        releaseBtn.OnTap(SeId.DecideSmall, Release);
+        buttonLvLimitExceed.OnTap(SeId.DecideBig, OnExceed);
     }
 
     public void Set(int id, bool isBeforeNoOpen, TreeNode data, Action ReloadAction)
@@ -59,7 +59,9 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         Watch(CheckOpen, data.cost.Select(cost => cost.item_id));
     }
 
-    protected override void OnFrame()
+    protected override void OnFrame() => CheckProc();
+
+    void CheckProc()
     {
         if (!IsBusy && Stock() != seenStock)
             ShowNeeds();
@@ -69,7 +71,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     {
         reloadAction = reload;
         SetSprite(nodeImage, icon);
-        price!.Show(money);
+        price!.SetMoney(money);
         SetActive(releaseBtn, isNode);
         SetActive(happyBirthdayMarkObj, isNode);
         SetActive(buttonLvLimitExceed, !isNode);

@@ -1,0 +1,69 @@
+namespace GameServer;
+
+static partial class Access
+{
+    /// <summary>Chooses the routes that one answer lists: what the player can use now comes first, and what is gone is left out.</summary>
+    sealed class Listing(Call call)
+    {
+        /// <summary>Counted for each kind, so that many duels do not push the shop or the weekly quest off a list.</summary>
+        const int MostOfAKind = 12;
+
+        readonly Lazy<Dictionary<int, int>> shopOfOffer = new(() =>
+            (
+                from shop in call.Game.Tables.All<ShopMaster>()
+                from lineup in shop.lineup
+                where Shops.IsOffered(call, lineup)
+                select (lineup.lineup_id, shop.shop_id)
+            ).ToDictionary()
+        );
+        readonly Lazy<HashSet<int>> missions = new(() =>
+            [.. MissionState.All(call).Where(state => !state.IsExpired).Select(state => state.Master.mission_id)]
+        );
+
+        public IEnumerable<object> Of(IEnumerable<Route> routes) =>
+            routes
+                .Where(IsListed)
+                .Select(route => (Route: route, IsAble: IsAble(route)))
+                .OrderBy(row => !row.IsAble)
+                .DistinctBy(row => LabelOf(row.Route))
+                .GroupBy(row => row.Route.Kind)
+                .SelectMany(kind => kind.Take(MostOfAKind))
+                .OrderBy(row => !row.IsAble)
+                .Select(row => new
+                {
+                    access_type = row.Route.Kind,
+                    id = row.Route.Id,
+                    is_able = row.IsAble ? 1 : 0,
+                });
+
+        /// <summary>Equal for rows that would read alike: they name only the shop, or a weekly quest's place and difficulty.</summary>
+        (int Kind, int Place, int Difficulty) LabelOf(Route route) =>
+            route.Kind switch
+            {
+                Lineup => (Lineup, shopOfOffer.Value[route.Id], 0),
+                Week => (Week, WeekQuestOf(route).location_id, WeekQuestOf(route).difficulty_type),
+                _ => (route.Kind, route.Id, 0),
+            };
+
+        WeekQuestMaster WeekQuestOf(Route route) => call.Game.Tables.Get<WeekQuestMaster>(route.Id);
+
+        bool IsListed(Route route) =>
+            route.Kind switch
+            {
+                Gacha => Gachas.IsShown(call, call.Game.Tables.Find<GachaMaster>(route.Id)!),
+                Lineup => shopOfOffer.Value.ContainsKey(route.Id),
+                Mission => missions.Value.Contains(route.Id),
+                Ranking => Events.IsRunning(call, route.Id),
+                _ => true,
+            };
+
+        bool IsAble(Route route) =>
+            route.Kind switch
+            {
+                PartDrop => QuestMap.IsOpen(call, QuestMap.Get(call, route.Id)),
+                Week => WeekQuests.IsPlayable(call, WeekQuestOf(route)),
+                Hunt => Events.IsRunning(call, route.Id),
+                _ => true,
+            };
+    }
+}
