@@ -124,6 +124,7 @@ public sealed partial class SceneTitle : SceneBase
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
         yield return titleVC?.HideButtons();
+        Debug.DebugLogView.Enable = false;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {
             // The loading goes on behind the film and the name entry.

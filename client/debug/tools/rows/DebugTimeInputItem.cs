@@ -17,7 +17,25 @@ public sealed class DebugTimeInputItem : UIBase
 
     DateTime currentTime;
 
-    public void Set() => currentTime = GameTimer.Now;
+    /// <summary>Is kept but never run, as edits are not taken over.</summary>
+    public Action<DateTime>? onSet { get; private set; }
+
+    public void Set(Action<DateTime>? action)
+    {
+        currentTime = GameTimer.Now;
+        onSet = action;
+    }
+
+    /// <summary>Ignores the edit: the field shows its part of the time again once it has lost the focus.</summary>
+    public void OnSubmit(string text) { }
+
+    public static bool TryParse(DebugTimeInputObject? obj, out int ret) => int.TryParse(obj?.input?.Value, out ret);
+
+    protected override void OnCreate()
+    {
+        foreach (var field in new[] { inputY, inputM, inputD, inputH, inputMinutes, inputS })
+            field?.SetOnSubmit(OnSubmit);
+    }
 
     protected override void OnFrame()
     {
@@ -35,6 +53,8 @@ public sealed class DebugTimeInputItem : UIBase
 public sealed class DebugTimeInputObject : UIBase
 {
     public TextInput? input;
+
+    public void SetOnSubmit(Action<string> action) => input?.EndEdit.Add(action);
 
     /// <summary>Leaves the field alone while somebody types in it.</summary>
     public void SetText(string s)

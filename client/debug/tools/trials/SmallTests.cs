@@ -65,17 +65,32 @@ public sealed class Test_Text : UIBase
 /// <summary>Loads the character of a visit with its hit areas.</summary>
 public sealed class Test_TouchColliderEditor : UIBase
 {
-    public int charaId = 1;
+    static Test_TouchColliderEditor? instance;
+
+    public int charaId = 1,
+        bodyType = 1,
+        colliderType = 1;
     public TouchCharacter? touchCharacter;
+
+    /// <summary>Both are 0 while no editor is open.</summary>
+    public static int BodyType => instance.Exists() ? instance.bodyType : 0;
+    public static int ColliderType => instance.Exists() ? instance.colliderType : 0;
 
     protected override void OnCreate()
     {
-        // Nobody has logged in here, so the character is given its first costume.
+        instance = this;
+        // Nobody has logged in here, so the character is given the costume of its body type.
         var costumes = Network.ResponseCache.MetaGetData?.master_collection.list ?? [];
-        if (costumes.FirstOrDefault(row => row.collection_code == $"{charaId:000}0001") is not { } costume)
+        if (costumes.FirstOrDefault(row => row.collection_code == $"{charaId:000}{bodyType:0000}") is not { } costume)
             return;
         Data.DressupSetManager.SetData(new() { list = [new() { id = charaId, set_costume_id = costume.collection_id }] });
-        StartRoutine(touchCharacter!.Initialize(charaId, default));
+        StartRoutine(Load(touchCharacter!));
+    }
+
+    IEnumerator Load(TouchCharacter character)
+    {
+        yield return character.Initialize(charaId, default);
+        character.PlayerCollider?.Initialize(colliderType);
     }
 }
 

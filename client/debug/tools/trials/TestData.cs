@@ -27,7 +27,12 @@ public sealed class TestData : LocalSaveData, IJsonOnSerializing, IJsonOnDeseria
 
         public void OnSerializing() => Json.Utility.DictionaryToList(dic, out dicKeys, out dicValues);
 
-        public void OnDeserialized() => dic = Json.Utility.ListToDictionary(dicKeys, dicValues);
+        public void OnDeserialized()
+        {
+            dic = Json.Utility.ListToDictionary(dicKeys, dicValues);
+            dicKeys.Clear();
+            dicValues.Clear();
+        }
     }
 
     public DataClass cls = new();
@@ -41,7 +46,12 @@ public sealed class TestData : LocalSaveData, IJsonOnSerializing, IJsonOnDeseria
 
     public void OnSerializing() => Json.Utility.DictionaryToList(dic, out dicKeys, out dicValues);
 
-    public void OnDeserialized() => dic = Json.Utility.ListToDictionary(dicKeys, dicValues);
+    public void OnDeserialized()
+    {
+        dic = Json.Utility.ListToDictionary(dicKeys, dicValues);
+        dicKeys.Clear();
+        dicValues.Clear();
+    }
 
     public override string TDESKEY => Deployment.Key("testSave");
     public override string SavePath => Path.Combine(Files.Persistent, $"data{FileName}");

@@ -20,7 +20,7 @@ public sealed class Test_Rows : UIBase
         choice!.Set("Drink", drinks, index => outcome!.Set(drinks[index], 0), 0);
         words!.Set("Words", text => outcome!.Set(text, 0), false, "Encore");
         light!.Set("Light", isOn => outcome!.Set(isOn ? "on" : "off", 0), false);
-        time!.Set();
+        time!.Set(null);
     }
 
     IEnumerator Measure()

@@ -12,7 +12,7 @@ using VemraUtil;
 using VemraUtil.Animation;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
-/// <summary>The row of one present. It is filled when it first comes into view.</summary>
+/// <summary>The row of one present.</summary>
 public sealed class PresentBar : UIBase
 {
     /// <summary>A claimed row is stamped for this long before the rows below close the gap.</summary>

@@ -29,38 +29,35 @@ public sealed partial class PresentMenuController
     void ReceivePresent(PresentBar bar)
     {
         // A row that slides out can still be tapped.
-        if (list.Contains(bar))
-            Receive([bar]);
+        if (list.Contains(bar.Present))
+            Receive([bar.Present]);
     }
 
     void ReceiveAllPresent()
     {
         EndFirstGuideStep();
         var apId = ItemDataManager.GetsByItemType((int)ItemType.Ap)?.FirstOrDefault()?.ItemId;
-        var bars = list.FindAll(bar =>
-            bar.Present.IsReceive && !(IsExceptAp && bar.Present.Data!.reward_item.Any(item => item.item_id == apId))
+        var presents = list.FindAll(present =>
+            present.IsReceive && !(IsExceptAp && present.Data!.reward_item.Any(item => item.item_id == apId))
         );
-        if (bars.Count > 0)
-            Receive(bars);
+        if (presents.Count > 0)
+            Receive(presents);
         else
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_RECEIVE_ITEM_NOT_EXIST"));
     }
 
-    void Receive(List<PresentBar> bars)
+    void Receive(List<PresentData> presents)
     {
         if (IsCutInPlaying)
             return;
-        if (bars.Exists(bar => !bar.Present.IsReceive))
+        if (presents.Exists(present => !present.IsReceive))
         {
             OpenExpiredDialog();
             return;
         }
-        CallReceivePresentApi([.. bars.Select(bar => bar.Present)]);
-        foreach (var bar in bars)
-        {
-            list.Remove(bar);
-            bar.Leave();
-        }
+        CallReceivePresentApi([.. presents]);
+        foreach (var present in presents)
+            Remove(present)?.Leave();
         postman?.HandOver();
         UpdateView();
         StartRoutine(ReceivedPresentProc());

@@ -9,7 +9,7 @@ using KITRA.Network;
 using VemraUtil;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
-/// <summary>The presents tab: a row for each present, of which only those in view are shown.</summary>
+/// <summary>The presents tab: a present gets its row when it first comes into view.</summary>
 public sealed partial class PresentMenuController : UIBase
 {
     const float RowPitch = 104,
@@ -23,7 +23,8 @@ public sealed partial class PresentMenuController : UIBase
     public Text? textNone;
     public Postman? postman;
 
-    readonly List<PresentBar> list = [];
+    readonly List<PresentData> list = [];
+    readonly Dictionary<PresentData, PresentBar> bars = [];
     ToggleMenu? presentToggle;
 
     bool IsExceptAp => objectReceiveExceptApPresentCheck is { Active: true };
@@ -50,21 +51,30 @@ public sealed partial class PresentMenuController : UIBase
         {
             if (SaveData.Language == LanguageId.Japanese && present.Data is { } data)
                 data.message = data.message.Replace(' ', '\u00A0');
-            AddBar(present);
+            list.Add(present);
         }
         UpdateView();
         PlayEntrance();
     }
 
-    void AddBar(PresentData present)
+    void AddBar(PresentData present, int index)
     {
         if (Instantiate(presentBarPrefab, scrollRect.Content) is not { } bar)
             return;
         bar.Node.Name = $"Present{present.ID}";
-        bar.Node.AnchoredPosition = new(0, -list.Count * RowPitch);
+        bar.Node.AnchoredPosition = new(0, -index * RowPitch);
         bar.Initialize(present);
         bar.OnReceive = ReceivePresent;
-        list.Add(bar);
+        bar.Node.Active = true;
+        bars[present] = bar;
+    }
+
+    /// <summary>Takes a present off the list and returns its row, if it has one.</summary>
+    PresentBar? Remove(PresentData present)
+    {
+        list.Remove(present);
+        bars.Remove(present, out var bar);
+        return bar;
     }
 
     void UpdateView()
@@ -75,8 +85,8 @@ public sealed partial class PresentMenuController : UIBase
         postman?.ShowLetters(list.Count > 0);
         scrollRect.Content!.Height = list.Count * RowPitch;
         ShowRowsInView();
-        foreach (var (index, bar) in list.Index())
-            bar.MoveTo(-index * RowPitch, GapClosingSeconds);
+        foreach (var (index, present) in list.Index())
+            bars.GetValueOrDefault(present)?.MoveTo(-index * RowPitch, GapClosingSeconds);
     }
 
     void ShowRowsInView()
@@ -85,22 +95,25 @@ public sealed partial class PresentMenuController : UIBase
         var first = (int)(top / RowPitch) - 1;
         var last = (int)((top + scrollRect.Viewport.Height) / RowPitch) + 1;
         for (var i = 0; i < list.Count; i++)
-            list[i].Node.Active = i >= first && i <= last;
+        {
+            var isInView = i >= first && i <= last;
+            if (bars.TryGetValue(list[i], out var bar))
+                bar.Node.Active = isInView;
+            else if (isInView)
+                AddBar(list[i], i);
+        }
     }
 
     void PlayEntrance()
     {
-        foreach (var (index, bar) in list.Where(bar => bar.Node.Active).Index())
+        foreach (var (index, bar) in bars.Values.Where(bar => bar.Node.Active).OrderBy(bar => list.IndexOf(bar.Present)).Index())
             ListEntrance.Show(bar.Node, index);
     }
 
     void RemoveExpriedPresents()
     {
-        foreach (var bar in list.FindAll(bar => !bar.Present.IsInDefinitely && bar.Present.LimitTime <= GameTimer.Now))
-        {
-            list.Remove(bar);
-            bar.Node.Destroy();
-        }
+        foreach (var present in list.FindAll(present => !present.IsInDefinitely && present.LimitTime <= GameTimer.Now))
+            Remove(present)?.Node.Destroy();
         scrollRect.Content!.AnchoredPosition = default;
         UpdateView();
     }
