@@ -81,6 +81,8 @@ static partial class Access
             foreach (var item in game.Tables.All<EventItemMaster>())
             {
                 index.Add(Item, item.item_id, Hunt, item.event_id);
+                foreach (var hunt in game.Rules.Get<EventRules>("event").hunt.Where(hunt => hunt.event_id == item.event_id))
+                    index.Add(hunt.reward.For(game), Hunt, item.event_id);
                 foreach (var band in game.Rules.Get<EventRules>("event").ranking)
                 foreach (var prize in band.PrizesIn(game, item.event_id))
                     index.Add(prize, Ranking, item.event_id);
