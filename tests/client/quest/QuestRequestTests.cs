@@ -81,7 +81,7 @@ public sealed class QuestRequestTests : IDisposable
         Play("app SceneQuest", "until 1-1", "frames 60");
         ComaDataManager.Map.IsMain.ShouldBeFalse();
         Play($"away {(int)(running.Data!.End - GameTimer.Now).TotalSeconds + 1}", "until Modal_Common", "tap buttonPositive");
-        Play("until mapChangeButton", "tap chapterSelectButton");
+        Play("until EndMark");
         ComaDataManager.Map.ShouldBe(MapId.First);
     }
 
