@@ -42,11 +42,15 @@ public sealed class EventsTest : IAsyncLifetime
     }
 
     Task<JsonObject> Claim(int no) =>
-        client.Send("info/receiveHuntEventReward", new { hunt_event_reward = new[] { new { reward_id = GreatRising * 1000 + no } } });
+        client.Send(
+            "info/receiveHuntEventReward",
+            new { hunt_event_reward = new[] { new { reward_id = GreatRising * 1000 + no } } }
+        );
 
     Task<JsonObject> Start(int event_id, int item_id) => client.Send("event/startRevivalEvent", new { event_id, item_id });
 
-    async Task<JsonNode> Row(int event_id) => (await client.Do("event/getRevivalDetail", new { event_id }))["release_event"]!["list"]![0]!;
+    async Task<JsonNode> Row(int event_id) =>
+        (await client.Do("event/getRevivalDetail", new { event_id }))["release_event"]!["list"]![0]!;
 
     [Theory]
     [InlineData(0, true)]
