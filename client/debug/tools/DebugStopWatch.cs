@@ -2,9 +2,8 @@ namespace KITRA.Debug;
 
 using System.Diagnostics;
 using System.Text;
-using Engine;
 
-/// <summary>Named stopwatches with a report in the log; any thread may use them.</summary>
+/// <summary>Named stopwatches with a report on the console; any thread may use them.</summary>
 public static class DebugStopWatch
 {
     const int LongestPiece = 1000;
@@ -44,11 +43,11 @@ public static class DebugStopWatch
             var line = $"{key.PadRight(width)} {watch.ElapsedMilliseconds}\n";
             if (piece.Length + line.Length > LongestPiece)
             {
-                Log.Info(piece.ToString());
+                Console.Write(piece.ToString());
                 piece.Clear();
             }
             piece.Append(line);
         }
-        Log.Info(piece.ToString());
+        Console.Write(piece.ToString());
     }
 }

@@ -33,6 +33,6 @@ public sealed class Test_Rows : UIBase
         yield return Wait.Seconds(1);
         DebugStopWatch.Stop("second");
         DebugStopWatch.Print();
-        outcome!.Set("The report is in the log.", 0);
+        outcome!.Set("The report is on the console.", 0);
     }
 }
