@@ -17,6 +17,7 @@ sealed class Visit
         ["remedy"] = 2,
         ["gift"] = 3,
         ["special"] = 3,
+        ["event_food"] = 4,
     };
 
     /// <summary>Every touch as the file calls it, with its part and input in the tables.</summary>
@@ -114,10 +115,10 @@ sealed class Visit
         };
     }
 
-    /// <summary>The one block that answers an item.</summary>
+    /// <summary>The one block that answers an item; an event item is answered like the plain ones of its kind.</summary>
     public Block NeedForItem(string code, string kind) =>
         Blocks.FindAll(block => block.Items.Contains(code)) is [{ When: [_, "love" or "like" or "normal" or "dislike"] } found]
-        && found.When[0] == kind
+        && found.When[0] == kind.Replace("event_", "")
             ? found
             : throw play.Fault(1, $"exactly one [when {kind} liking] must list {code}");
 

@@ -42,7 +42,7 @@ static class VisitTables
             let code = (string)item["code"]!
             let kind = (string?)item["kind"] ?? "gift"
             let block = visit.NeedForItem(code, kind)
-            select (Code: code, Kind: kind, Liking: Visit.TableName(block.When[1]), Result: visit.ResultOf(block), block.Id)
+            select (Code: code, Kind: kind, Liking: Visit.TableName(block.When[1]), Result: visit.ResultOf(block), block.Id, Present: PresentFor(source, visit, (int)item["id"]!))
         ).ToArray();
         var openings = Occasions(visit.Number)
             .Select(one => (one.Code, one.Name, Block: visit.Need("open " + one.Name)))
@@ -51,7 +51,10 @@ static class VisitTables
         yield return ($"{head}_words_and_motions", Words(source, visit));
         yield return (
             $"{head}_eventitem_reaction",
-            Table(["type", "preference", "result", "words", "present", "present words"], [])
+            Table(["type", "preference", "result", "words", "present", "present words"],
+                from item in items
+                where item.Kind.StartsWith("event_", StringComparison.Ordinal)
+                select (string[])[$"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id, .. item.Present])
         );
         yield return (
             $"{head}_item_preference",
@@ -70,13 +73,13 @@ static class VisitTables
         var itemTable = Table(
             ["type", "preference", "result", "words"],
             items
-                .Where(item => item.Kind != "special")
+                .Where(item => item.Kind is "food" or "remedy" or "gift")
                 .DistinctBy(item => item.Id)
                 .Select(item => new[] { $"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id })
         );
         var specialTable = Table(
             ["item", "result", "words", "present", "present words"],
-            items.Where(item => item.Kind == "special").Select(item => new[] { item.Code, item.Result, item.Id, "", "" })
+            items.Where(item => item.Kind == "special").Select(item => (string[])[item.Code, item.Result, item.Id, .. item.Present])
         );
         foreach (var (_, name, opening) in openings)
         {
@@ -87,6 +90,13 @@ static class VisitTables
             yield return ($"{head}_{name}_end_reaction", Closings(source, visit));
         }
     }
+
+    /// <summary>The item that the server gives back for this one and the words for it; both empty if there is none.</summary>
+    static string[] PresentFor(Source source, Visit visit, int itemId) =>
+        source.Node("tables/server/touch.json")["returns"]!.AsArray()
+            .FirstOrDefault(rule => (int)rule!["character_id"]! == visit.Number && (int)rule["item_id"]! == itemId) is { } present
+            ? [$"{present["reward"]!["item_id"]}", visit.Need((string)present["word_code"]!).Id]
+            : ["", ""];
 
     static string Inputs(Visit visit) =>
         Table(
@@ -116,7 +126,7 @@ static class VisitTables
             .AsArray()
             .Select(ending => (string)ending!["word_code"]!)
             .Append((string)rules["present_word_code"]!);
-        return Table(["words"], codes.Select(code => new[] { visit.Need(string.Join(' ', code.Split('_', 2))).Id }));
+        return Table(["words"], codes.Distinct().Select(code => new[] { visit.Need(string.Join(' ', code.Split('_', 2))).Id }));
     }
 
     static string Words(Source source, Visit visit)

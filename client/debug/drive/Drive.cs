@@ -103,6 +103,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "story" => PlayStory(s[0]),
             "proofread" => Proofread(s),
             "announce" => Announce((int)s.Number(0)),
+            "backlog" => Backlog((int)s.Number(0), (int)s.Number(1)),
             "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
             "tap" => Press(s, 0),

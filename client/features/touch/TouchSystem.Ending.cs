@@ -48,7 +48,7 @@ public sealed partial class TouchSystem
             );
         yield return Wait.Until(() => isIconLoaded);
         StartCoroutineByInstance(screen.PlayAppearPresentAnimation());
-        Say(present.speech);
+        Say(Character.ReturnPresentReaction().speech);
         TouchSoundSystem.PlaySE(SeId.meeting010);
     }
 
@@ -63,8 +63,7 @@ public sealed partial class TouchSystem
         // A record that the server left out arrives empty.
         if (LastResult?.finish_result.word_code is not { Length: > 0 } code)
             return;
-        if (GetWordsAndMotions(code) is { } speech)
-            Say(speech);
+        Say(GetEndReAction(code).speech);
         TouchSoundSystem.PlaySE(
             NowInputTableType switch
             {

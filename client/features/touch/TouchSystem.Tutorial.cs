@@ -56,7 +56,7 @@ public sealed partial class TouchSystem
         if (Character?.PlayerCollider is not { } areas)
             yield break;
         areas.SetActiveHighTouch(false, false, false);
-        areas.SetActiveParts(ColliderPartsType.PARTS_TOP, true);
+        Character.SetActiveColliderParts(ColliderPartsType.PARTS_TOP, true);
         TouchManager.EnableGestures(false);
         TouchManager.EnableCharaSwipe = true;
         if (areas.GetPartsColliderRect(ColliderPartsType.PARTS_TOP) is not { } head)

@@ -149,11 +149,17 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
     /// <summary>Moves the character at once, and queues the words with their voices for the message box.</summary>
     public static void Say(WordsAndMotions speech)
     {
-        var spoken = speech.words.Zip(speech.voicePaths).Where(line => line.First != "").ToArray();
         Character?.SetMotion(speech.motions);
+        Instance.voicePaths = [.. speech.voicePaths.Where((_, line) => speech.words[line] != "")];
+        StartCharaProcess(speech.words);
+    }
+
+    /// <summary>Queues the texts that are not empty; the lips move while each is typed.</summary>
+    static void StartCharaProcess(string[] words)
+    {
+        var spoken = Array.FindAll(words, text => text != "");
         Character?.SetWordNum(spoken.Length);
-        Instance.voicePaths = [.. spoken.Select(line => line.Second)];
-        TouchUI.Instance?.SetMessageText([.. spoken.Select(line => line.First)]);
+        TouchUI.Instance?.SetMessageText(spoken);
     }
 
     /// <summary>What to run when each message begins: its voice.</summary>

@@ -25,6 +25,17 @@ sealed class TouchRules
     /// <summary>Words with which a present is handed over.</summary>
     public string present_word_code = "";
 
+    /// <summary>Presents that a character gives at once for an item.</summary>
+    public List<Return> returns = [];
+
+    public sealed class Return
+    {
+        public int character_id,
+            item_id;
+        public string word_code = "";
+        public Reward reward = new();
+    }
+
     public sealed class Ending
     {
         public int from_lp;
@@ -33,6 +44,14 @@ sealed class TouchRules
         /// <summary>A present at the end: chance in percent.</summary>
         public int percent;
         public LoginBonusRule.Day reward = new();
+
+        /// <summary>If set, the present is the character's own card of this rarity.</summary>
+        public int card_rarity;
+
+        public Reward For(Game game, int character) =>
+            game.Tables.All<CharaCardMaster>().Find(card => card.chara_id == character && card.rarity == card_rarity) is { } own
+                ? new() { card_id = own.card_id, card_type = CardType.Character, card_lv = 1 }
+                : reward.For(game);
     }
 }
 
@@ -140,17 +159,30 @@ sealed class Suggestions
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
             throw new Refusal(Status.Ignore, "no meeting is running");
+        var result = new Dictionary<string, object>();
         if (call.Int("input_type") == UseItem)
-            call.Player.Get<Items>().Pay(call.Game.Tables.Get<ReactionItemMaster>(call.Int("item_id")).item_id, 1);
+            HandOver(call, row, result);
         mine.Used++;
         mine.Lp += Math.Clamp(call.Int("ll"), LeastLp, MostLp);
         mine.Motion = call.Text("motion") is { Length: < 200 } motion ? motion : "";
         Missions.Count(call, Deed.Touch);
-        var result = mine.Used < Actions ? new { } : End(call, mine, row);
+        if (mine.Used >= Actions)
+            End(call, mine, row, result);
         return new() { ["suggestion_save"] = mine.Record(), ["suggestion_result"] = result };
     }
 
-    static object End(Call call, Suggestions mine, SuggestionMaster row)
+    /// <summary>Uses the player's item up, and gives what the character has for it in return.</summary>
+    static void HandOver(Call call, SuggestionMaster row, Dictionary<string, object> result)
+    {
+        var item = call.Game.Tables.Get<ReactionItemMaster>(call.Int("item_id")).item_id;
+        call.Player.Get<Items>().Pay(item, 1);
+        if (Rules(call).returns.Find(rule => rule.character_id == row.character_id && rule.item_id == item) is not { } present)
+            return;
+        Rewards.Give(call, present.reward);
+        result["reward_item"] = new { reward_item_id = present.reward.item_id, reward_count = present.reward.count, present.word_code };
+    }
+
+    static void End(Call call, Suggestions mine, SuggestionMaster row, Dictionary<string, object> result)
     {
         mine.IsRunning = false;
         mine.Lp = Math.Max(0, mine.Lp);
@@ -162,18 +194,15 @@ sealed class Suggestions
             save.touch = Journey.Step.Read;
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null)
-            return new { };
-        var reward = gives && call.Game.Random.Next(100) < ending.percent ? ending.reward.For(call.Game) : new Reward();
-        return new
+            return;
+        var reward = gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
+        result["finish_result"] = new { ending.word_code };
+        result["last_present"] = new
         {
-            finish_result = new { ending.word_code },
-            last_present = new
-            {
-                rewaid_item_id = reward.item_id,
-                reward_count = reward.count,
-                card_result = Rewards.Give(call, reward),
-                word_code = Rules(call).present_word_code,
-            },
+            rewaid_item_id = reward.item_id,
+            reward_count = reward.count,
+            card_result = Rewards.Give(call, reward),
+            word_code = Rules(call).present_word_code,
         };
     }
 

@@ -14,8 +14,13 @@ public sealed class FriendNumBadge : UIBase
         set
         {
             field = value;
-            SetText(textNum, $"{Math.Clamp(value, 0, BadgeVisibleMax)}");
-            SetActive(Node, value > 0);
+            UpdateBadgeCount();
         }
+    }
+
+    void UpdateBadgeCount()
+    {
+        SetText(textNum, $"{Math.Clamp(FriendCount, 0, BadgeVisibleMax)}");
+        SetActive(Node, FriendCount > 0);
     }
 }

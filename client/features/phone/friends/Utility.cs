@@ -20,6 +20,10 @@ public static class Utility
     /// <summary>Where the how-to-get dialog of an icon opens.</summary>
     public static Node? TransModalParent { get; set; }
 
+    /// <summary>The placeholder shows until the icon has come; a view takes only the icon it asked for last.</summary>
+    public static void LoadUserIconSmallTexture(int setIconCollectionId, RawPicture? image, Node? placeholder) =>
+        UserIconLoader.Load(UserIconLoader.IconType.Small, setIconCollectionId, image, placeholder);
+
     public static void OpenHowToGetReward(int collectionId, TargetAccess targetAccess) =>
         SceneManager.StartCoroutineByInstance(
             KITRA.Modal.ModalManager.OpenHowToGetReward(collectionId, targetAccess, TransModalParent)

@@ -36,6 +36,9 @@ public sealed partial class SceneChat : AppSceneBase
     public Adv.MenuManager? advMenu;
     public Node? goChatRoot;
 
+    /// <summary>List and room share it.</summary>
+    public Node? wallpaper;
+
     internal readonly SceneState state = new();
     readonly SequenceManager steps = new();
     bool bAdvPauseOld;
@@ -123,6 +126,7 @@ public sealed partial class SceneChat : AppSceneBase
         yield return CharacterGetChat();
         topObj.Prepare();
         roomObj.SetHeader(header);
+        roomObj.wallpaper = wallpaper;
     }
 
     IEnumerator WaitForRoom()

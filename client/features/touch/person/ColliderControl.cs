@@ -69,10 +69,30 @@ public sealed class ColliderControl : UIBase
         SetActive(partsRightHighTouch, right);
     }
 
+    /// <summary>Draws the areas, for whoever lays them out.</summary>
+    public void SetEnableRenderer(bool enable)
+    {
+        foreach (var type in Enum.GetValues<ColliderPartsType>())
+            SetEnablePartsRenderer(type, enable);
+    }
+
+    public void SetEnablePartsRenderer(ColliderPartsType type, bool enable)
+    {
+        foreach (var area in Part(type)?.PartsList ?? [])
+            area.SetEnableRenderer(enable);
+    }
+
+    /// <summary>Writes its part's name on each area.</summary>
+    public void SetEnableText(bool enable)
+    {
+        foreach (var area in parts.SelectMany(part => part?.PartsList ?? []))
+            area.SetEnableText(enable);
+    }
+
     public int GetPartsPriority(ColliderPartsType type) => Part(type)?.priority ?? -1;
 
     /// <summary>The first area of a part.</summary>
-    public Node? GetPartsColliderRect(ColliderPartsType type) => Part(type)?.PartsList.FirstOrDefault();
+    public Node? GetPartsColliderRect(ColliderPartsType type) => Part(type)?.PartsList.FirstOrDefault()?.Node;
 
     public void PlayHighTouchFx(bool left, bool right)
     {
@@ -85,7 +105,7 @@ public sealed class ColliderControl : UIBase
     void AddHint(ColliderPartsManager? part)
     {
         foreach (var area in part?.PartsList ?? [])
-            if (Instantiate(fxHighTouchObj, area) is { } hint)
+            if (Instantiate(fxHighTouchObj, area.Node) is { } hint)
                 fxHighTouchList.Add(hint);
     }
 
@@ -107,7 +127,7 @@ public sealed class ColliderPartsManager : UIBase
     ColliderPartsTypeManager? shown;
 
     /// <summary>The areas of the variant that is shown.</summary>
-    public IReadOnlyList<Node> PartsList => shown?.Node.Children ?? [];
+    public IReadOnlyList<ColliderParts> PartsList => shown?.PartsList ?? [];
 
     /// <summary>Counted from 1; a variant that does not exist changes nothing.</summary>
     public int PartsTypeIndex
@@ -133,5 +153,23 @@ public sealed class ColliderPartsManager : UIBase
     }
 }
 
-/// <summary>Marks one variant of a part; its children are the hit areas.</summary>
-public sealed class ColliderPartsTypeManager : UIBase;
+/// <summary>One variant of a part; its children are the hit areas.</summary>
+public sealed class ColliderPartsTypeManager : UIBase
+{
+    public IReadOnlyList<ColliderParts> PartsList => [.. Node.Children.Select(child => child.Get<ColliderParts>()).OfType<ColliderParts>()];
+}
+
+/// <summary>One hit area, with a picture and a label that only the collider editor shows.</summary>
+public sealed class ColliderParts : UIBase
+{
+    public Picture? colRenderer;
+    public Text? text;
+
+    public void SetEnableRenderer(bool enable) => SetActive(colRenderer, enable);
+
+    public void SetEnableText(bool enable)
+    {
+        SetText(text, Node.Tag);
+        SetActive(text, enable);
+    }
+}

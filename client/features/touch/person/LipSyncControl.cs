@@ -20,6 +20,8 @@ public sealed class LipSyncControl : BehaviourBase
     /// <summary>So many of the coming messages are spoken.</summary>
     public void SetWordNum(int count) => wordNum = count;
 
+    public void SetActiveAutoLipSynch(bool flag) => emoteLipSynchControl?.Automatic = flag;
+
     protected override void OnFrame()
     {
         if (emoteLipSynchControl is not { } lips || TouchUI.Instance is not { } screen)
@@ -27,6 +29,6 @@ public sealed class LipSyncControl : BehaviourBase
         var isSpeaking = wordNum > 0 && screen.GetIsMessaging();
         if (lips.Automatic && !isSpeaking)
             wordNum--;
-        lips.Automatic = isSpeaking;
+        SetActiveAutoLipSynch(isSpeaking);
     }
 }

@@ -59,6 +59,8 @@ public sealed class TouchCharacter : EmotePlayerBase
         var costume = ResponseCache.MetaGetData?.GetMasterCostume(DressupSetManager.GetData(chara_id)?.CostumeID ?? 0);
         PlayerCollider = TouchLoader.LoadCharacterCollider(chara_id, player.Node);
         PlayerCollider?.Initialize(costume?.touch_type ?? 0);
+        PlayerCollider?.SetEnableRenderer(false);
+        PlayerCollider?.SetEnableText(false);
         TouchManager.CharaColliderInfo = PlayerCollider;
         player.Enabled = true;
     }
@@ -110,6 +112,8 @@ public sealed class TouchCharacter : EmotePlayerBase
         return reaction.reActionResult;
     }
 
+    public ReActionInfo ReturnPresentReaction() => ReActionSystem.GetReturnPresentAction();
+
     /// <summary>What the server has given holds over what the table names.</summary>
     static ReturnPresentActionInfo PresentOf(ReActionInfo reaction)
     {
@@ -157,7 +161,9 @@ public sealed class TouchCharacter : EmotePlayerBase
 
     public void SetWordNum(int wordNum) => lipSyncControl?.SetWordNum(wordNum);
 
-    // ---- high five
+    // ---- hit areas
+
+    public void SetActiveColliderParts(ColliderPartsType type, bool enable) => PlayerCollider?.SetActiveParts(type, enable);
 
     /// <summary>While a high five is offered, only the raised hand can be touched.</summary>
     public void SetActiveHighTouchCollider(bool active)

@@ -37,7 +37,9 @@ public sealed class GrabItem : UIBase
         MoveItem();
     }
 
-    protected override void OnFrame()
+    protected override void OnFrame() => GrabAndMoveItem();
+
+    void GrabAndMoveItem()
     {
         if (!IsGrabbingItem)
             return;

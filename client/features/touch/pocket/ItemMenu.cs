@@ -42,17 +42,21 @@ public sealed class ItemMenu : UIBase
 
     public void SelectItemMenu(ReactionItemType[] itemTypes)
     {
-        foreach (var item in itemList.Values)
-            item.Node.Destroy();
-        itemList.Clear();
         lineupItemTypeList = itemTypes;
-        UpdateViews();
+        SetLineItem(isResetList: true);
         scrollRect?.VerticalPosition = 1;
     }
 
     /// <summary>Adds what has been bought, and brings the counts up to date.</summary>
-    public void UpdateViews()
+    public void UpdateViews() => SetLineItem(isResetList: false);
+
+    void SetLineItem(bool isResetList)
     {
+        if (isResetList)
+        {
+            GetViewItemList().ForEach(item => item.Node.Destroy());
+            itemList.Clear();
+        }
         foreach (var (row, data) in lineupItemTypeList.SelectMany(Owned))
             if (itemList.TryGetValue(row.item_id, out var shown))
                 shown.UpdateItemData(data);

@@ -50,7 +50,7 @@ public sealed class TouchItem : UIBase
         Show(itemS_UI, itemData);
         itemS_UI.ButtonLongPressTime = longPressIntervalSeconds;
         itemS_UI.ButtonPressInitAction = () => StartRoutine(CheckDragAxisProc());
-        itemS_UI.ButtonLongPressAction = CreateGrabItem;
+        itemS_UI.ButtonLongPressAction = OnLongPressButton;
         itemS_UI.OnOpenViewItemInfoAction = static () => SetCharacterTouchable(false);
         itemS_UI.OnCloseViewItemInfoAction = static () => SetCharacterTouchable(true);
         UpdateItemData(itemData);
@@ -74,15 +74,23 @@ public sealed class TouchItem : UIBase
     public void UpdateItemData(ItemDataManager.ItemData data)
     {
         ItemData = data;
-        SetCount(data.TotalCount);
+        HaveCount = data.TotalCount;
+        UpdateItemInfo();
     }
 
-    void SetCount(int count)
+    void UpdateItemInfo()
     {
-        HaveCount = count;
-        itemS_UI.UpdateParam((ItemType)ItemData.ItemType, count);
-        SetActive(itemS_UI, count > 0);
+        itemS_UI.UpdateParam((ItemType)ItemData.ItemType, HaveCount);
+        SetActive(itemS_UI, HaveCount > 0);
     }
+
+    void UseCount()
+    {
+        HaveCount--;
+        UpdateItemInfo();
+    }
+
+    void OnLongPressButton() => CreateGrabItem();
 
     /// <summary>Whether a drag goes sideways and not along the list.</summary>
     public static bool IsSideways(Vector2 drag, float verticalDegrees) =>
@@ -112,7 +120,7 @@ public sealed class TouchItem : UIBase
         if (ItemUICreator.CreateGrabItemUI(this) is not { } copy)
             return;
         isUseItem = false;
-        SetCount(HaveCount - 1);
+        UseCount();
         ItemMenu.EnableScroll = false;
         EnableViewItemInfo = false;
         copy.UseItemProc = Use;
@@ -135,7 +143,8 @@ public sealed class TouchItem : UIBase
         EnableViewItemInfo = true;
         if (!isUseItem)
         {
-            SetCount(HaveCount + 1);
+            HaveCount++;
+            UpdateItemInfo();
             Node.Get<ClipPlayer>()?.Play("Return");
         }
         OnReleaseGrabItem?.Invoke();

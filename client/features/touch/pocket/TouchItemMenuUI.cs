@@ -71,9 +71,11 @@ public sealed class TouchItemMenuUI : UIBase
         // Icons can be filled only while they are shown.
         var wasShown = Node.Active;
         Node.Active = true;
-        itemsView.SelectItemMenu(LineupTypeByMenuTag[tab.Node.Tag]);
+        itemsView.SelectItemMenu(CreateLineItemTypes(tab.Node.Tag));
         Node.Active = wasShown;
     }
+
+    static ReactionItemType[] CreateLineItemTypes(string menuTag) => LineupTypeByMenuTag[menuTag];
 
     void OnClickShopButton()
     {
@@ -86,15 +88,17 @@ public sealed class TouchItemMenuUI : UIBase
     {
         foreach (var tab in Tabs)
             SetButtonInteractable(tab, flg);
-        SetButtonInteractable(shopMenu.shopButton, flg);
+        SetButtonInteractableShopButton(flg);
         SetActive(imageFilterMenu, set_filter && !flg);
         PlayPickupMark();
     }
 
+    public void SetButtonInteractableShopButton(bool flg) => SetButtonInteractable(shopMenu.shopButton, flg);
+
     /// <summary>Opens the first tab that holds an ordinary item, and gives its first icon.</summary>
     public TouchItem? GetTouchItemOnFirst()
     {
-        if (Array.Find(Tabs, tab => ItemMenu.Owned(LineupTypeByMenuTag[tab.Node.Tag][0]).Any()) is not { } filled)
+        if (Array.Find(Tabs, tab => ItemMenu.Owned(CreateLineItemTypes(tab.Node.Tag)[0]).Any()) is not { } filled)
             return null;
         OnClickItemMenu(filled, true);
         return itemsView.GetViewItemList().FirstOrDefault();

@@ -112,6 +112,7 @@ public sealed class ShopModalMenu : UIBase
             var preference = TouchSystem.PreferenceFor(cell.ItemData?.MasterData?.item_code);
             cell.EnableParticleL = preference == ItemPreference.LOVE;
             cell.EnableParticleS = preference == ItemPreference.LIKE;
+            cell.Get<VisitProduct>()?.Init(isGold: kind == kinds[0] && cell.LineupId == offers[0].Lineup.id);
         }
         return header.Node;
     }
@@ -122,6 +123,8 @@ public sealed class ShopModalMenu : UIBase
         {
             list.UpdateView();
             list.CheckCategoryEmpty();
+            foreach (var cell in list.ProductUIs)
+                cell.Get<VisitProduct>()?.UpdateView();
         }
         UpdateRurerEdevNum();
     }

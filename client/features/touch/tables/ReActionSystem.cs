@@ -72,6 +72,12 @@ public sealed class ReActionSystem : BehaviourSingleton<ReActionSystem>
         };
     }
 
+    public static ReActionInfo GetReturnPresentAction() =>
+        new(ReactionResult.GOOD, TouchSystem.Character?.ReturnPresent?.speech ?? WordsAndMotions.None);
+
+    public static ReActionInfo GetEndReAction(string word_ID) =>
+        GetWordsAndMotions(word_ID) is { } speech ? new(ReactionResult.GOOD, speech) : ReActionInfo.None;
+
     static ReActionRow? FindRow(InputAllInfo info)
     {
         if (info.itemSpecialType >= 1)

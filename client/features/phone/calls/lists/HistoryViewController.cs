@@ -20,6 +20,9 @@ public sealed class HistoryViewController : UIBase
     public Action<HistoryListItem>? OnSelect { get; set; }
     public IReadOnlyList<HistoryListItem> Items => items;
 
+    /// <summary>The row of the call that the prologue points at.</summary>
+    public HistoryListItem? GetTutorialItem() => items.Find(item => item.ScenarioCode == TutorialCall);
+
     /// <summary>Empty if the master data lack the call.</summary>
     public static string GetScenarioCodeByCollectionId(int collectionId) =>
         ResponseCache.MetaGetData?.GetPhoneByCollectionId(collectionId) is { } phone

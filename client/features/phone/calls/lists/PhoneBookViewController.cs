@@ -25,11 +25,15 @@ public sealed class PhoneBookViewController : UIBase
             .OrderBy(person => person.english_title, StringComparer.CurrentCulture);
         foreach (var letter in people.GroupBy(person => person.english_title[..1]))
         {
-            Add(headingTemplate)?.Set(letter.Key);
+            AddAlphabet(letter.Key);
             foreach (var person in letter)
-                Add(charaTemplate)?.Init(person, charaId => OnSelect?.Invoke(charaId));
+                AddChara(person);
         }
     }
+
+    void AddAlphabet(string text) => Add(headingTemplate)?.Set(text);
+
+    void AddChara(MasterCharacter.List person) => Add(charaTemplate)?.Init(person, charaId => OnSelect?.Invoke(charaId));
 
     T? Add<T>(T? template)
         where T : Component

@@ -40,7 +40,7 @@ public sealed class TopViewController : UIBase
     public Action<int>? OnSelectPhoneBook { get; set; }
     public BondsList? BondsList => bondsList;
 
-    HistoryListItem? FirstRow => historyVC?.Items.FirstOrDefault();
+    HistoryListItem? FirstRow => historyVC?.GetTutorialItem() ?? historyVC?.Items.FirstOrDefault();
 
     public void Prepare()
     {

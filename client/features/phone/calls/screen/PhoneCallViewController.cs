@@ -86,13 +86,32 @@ public sealed class PhoneCallViewController : UIBase
             SePlayer.PlaySE(SeId.PhoneCall, true);
         yield return anmInOut?.In();
 
-        var limit =
-            !isIncoming ? AutoAnswerSeconds
-            : bAutoClose && !bBlockIgnore ? AutoCloseSeconds
-            : float.PositiveInfinity;
-        for (var time = 0f; !bCallinFinished && time < limit && this.Exists(); time += Clock.Delta)
+        if (!isIncoming)
+            yield return WaitAnswer();
+        else if (bAutoClose && !bBlockIgnore)
+            yield return WaitAutoClose();
+        else
+            yield return Ring(float.PositiveInfinity);
+    }
+
+    /// <summary>The person who is called picks up, unless the player has declined first.</summary>
+    IEnumerator WaitAnswer()
+    {
+        yield return Ring(AutoAnswerSeconds);
+        EndRinging(isAnswered: true);
+    }
+
+    /// <summary>An incoming call that nobody answers rings out.</summary>
+    IEnumerator WaitAutoClose()
+    {
+        yield return Ring(AutoCloseSeconds);
+        EndRinging(isAnswered: false);
+    }
+
+    IEnumerator Ring(float seconds)
+    {
+        for (var time = 0f; !bCallinFinished && time < seconds && this.Exists(); time += Clock.Delta)
             yield return null;
-        EndRinging(isAnswered: !isIncoming);
     }
 
     void ShowCaller(int charaNo, string charaName)

@@ -2,7 +2,6 @@ namespace KITRA.Phone.FriendSearchAdd;
 
 using System.Collections;
 using Engine;
-using KITRA.Common.Tab;
 using KITRA.Friend;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
@@ -11,12 +10,10 @@ using VemraUtil.Scene;
 /// <summary>The page on which friends are found: a search, and the requests of others.</summary>
 public sealed class FriendSearchAddController : UIBase
 {
-    const int AwaitingTab = 1;
-
     public FriendSearchUI searchUi = null!;
     public FriendAwaitingUI awaitingUi = null!;
-    public TabViewController? tabs;
-    public FriendNumBadge? awaitingBadge;
+    public FriendSearchAddTabUI toggle = null!;
+    public Text? textNone;
 
     bool bUpdatedView;
 
@@ -27,23 +24,26 @@ public sealed class FriendSearchAddController : UIBase
 
     public IEnumerator Prepare()
     {
-        tabs?.OnSelect = ShowTab;
+        toggle.Init(() => ShowPage(isAwaiting: false), () => ShowPage(isAwaiting: true));
         var search = SceneManager.StartCoroutineByInstance(searchUi.Init());
         yield return FriendSearchAddApiManager.AwaitingApprovalList(call =>
         {
             if (this.Exists())
-                awaitingUi.Init(call.response_data, count => awaitingBadge?.FriendCount = count);
+                awaitingUi.Init(call.response_data, toggle.badgeNum, SetActiveAwaitingNone);
         });
         UpdateTabBadge();
         yield return search;
         bUpdatedView = true;
     }
 
-    void ShowTab(int index)
+    void SetActiveAwaitingNone(bool active) => SetActive(textNone, active);
+
+    void ShowPage(bool isAwaiting)
     {
-        SetActive(searchUi, index != AwaitingTab);
-        SetActive(awaitingUi, index == AwaitingTab);
-        if (index != AwaitingTab || FriendStatus.RequestCount == 0)
+        SetActive(searchUi, !isAwaiting);
+        SetActive(awaitingUi, isAwaiting);
+        awaitingUi.NoneCheck();
+        if (!isAwaiting || FriendStatus.RequestCount == 0)
             return;
         new UserViewRequestCount().Send(async: false);
         FriendStatus.RequestCount = 0;

@@ -25,15 +25,18 @@ public sealed class FriendSearchAddItemUI : UIBase
     public FriendListParts? friendListParts;
 
     Friend.List? friendData;
+    Action<int>? deleteAct;
 
-    /// <param name="deleteAct">Takes an answered request off its list; null for a player who was found.</param>
-    public void Init(Friend.List friend, TargetAccess? access, Action<int>? deleteAct)
+    /// <summary>Takes an answered request off its list.</summary>
+    public void SetDeleteAct(Action<int> action) => deleteAct = action;
+
+    public void Init(Friend.List friend, TargetAccess? access, bool isSearch)
     {
         friendData = friend;
         friendListParts?.Init(friend, access);
-        SetActive(requestBtn, deleteAct == null);
-        SetActive(approveBtn, deleteAct != null);
-        SetActive(rejectBtn, deleteAct != null);
+        SetActive(requestBtn, isSearch);
+        SetActive(approveBtn, !isSearch);
+        SetActive(rejectBtn, !isSearch);
         approveBtn?.SetButtonListener(() => Run(AddFriend(friend.id, deleteAct)), false);
         rejectBtn?.SetButtonListener(
             () => Run(FriendSearchAddApiManager.RejectFriend(friend.id, _ => deleteAct?.Invoke(friend.id))),

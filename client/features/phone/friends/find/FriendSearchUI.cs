@@ -28,13 +28,13 @@ public sealed class FriendSearchUI : UIBase
     public IEnumerator Init()
     {
         SetText(myIDText, UserManager.FriendCode());
-        updateBtn?.SetButtonListener(() => Search(""), false);
+        updateBtn?.SetButtonListener(Reload, false);
         searchBtn?.SetButtonListener(() => Search(InputIDText.Value), false);
         deleteBtn?.SetButtonListener(DeleteSearch, false);
         InputIDText.LettersAndDigits = true;
         InputIDText.Changed.Add(BtnCheck);
         BtnCheck(InputIDText.Value);
-        return SearchProc("", false);
+        return ListReload(false);
     }
 
     void BtnCheck(string text)
@@ -48,8 +48,13 @@ public sealed class FriendSearchUI : UIBase
         InputIDText.Value = "";
         BtnCheck("");
         if (isSearch)
-            Search("");
+            Reload();
     }
+
+    void Reload() => SceneManager.StartCoroutineByInstance(ListReload(true));
+
+    /// <summary>Shows the server's suggestions.</summary>
+    IEnumerator ListReload(bool bLoading) => SearchProc("", bLoading);
 
     void Search(string code) => SceneManager.StartCoroutineByInstance(SearchProc(code, true));
 
@@ -64,7 +69,7 @@ public sealed class FriendSearchUI : UIBase
     {
         rows ??= new(scrollRect, listItem);
         scrollRect.VerticalPosition = 1;
-        rows.Show(users, (row, user) => row.Init(user, access, null));
+        rows.Show(users, (row, user) => row.Init(user, access, isSearch: true));
         if (isSearch && users.Length == 0)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("FRIEND_SEARCH_FAILED_TEXT"));
     }

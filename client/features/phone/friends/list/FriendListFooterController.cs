@@ -23,16 +23,27 @@ public sealed class FriendListFooterController : UIBase
     public Toggle? toggleApBackAuto;
     public Node? apIcon;
 
-    public void Init(Action onReceive, Action onSendAll)
+    /// <summary>Both callbacks get the list as it is afterwards.</summary>
+    public void Init(Action<Friend> onSent, Action<Friend> onReceived)
     {
-        buttonApReceive?.SetButtonListener(onReceive, false);
-        buttonApSendAll?.SetButtonListener(onSendAll, false);
+        buttonApReceive?.SetButtonListener(() => OnClick_ApReceive(onReceived), false);
+        buttonApSendAll?.SetButtonListener(() => OnClick_ApSendAll(onSent), false);
         toggleApBackAuto?.SetSilently(FriendListSetting.AutoSend);
-        SetToggleListener(toggleApBackAuto, isOn =>
-        {
-            FriendListSetting.AutoSend = isOn;
-            SePlayer.PlaySE(SeId.Select, false);
-        });
+        SetToggleListener(toggleApBackAuto, OnClick_ApBackAuto);
+    }
+
+    static void OnClick_ApReceive(Action<Friend> onFinish) => FriendListSetting.ReceiveApCtrl.ReceiveAp(FriendListSetting.AutoSend, onFinish);
+
+    static void OnClick_ApSendAll(Action<Friend> onFinish)
+    {
+        var friends = ResponseCache.UserGetFriendList?.friend.GetFriendsWithoutMe() ?? [];
+        FriendListSetting.SendApCtrl.SendGroupAp([.. friends.Where(user => user.CanSend).Select(user => user.id)], onFinish);
+    }
+
+    static void OnClick_ApBackAuto(bool value)
+    {
+        FriendListSetting.AutoSend = value;
+        SePlayer.PlaySE(SeId.Select, false);
     }
 
     public void UpdateFooterButtons(Friend? friend)

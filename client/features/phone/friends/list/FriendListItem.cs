@@ -14,8 +14,15 @@ public sealed class FriendListItem : UIBase
     public FriendListParts? friendListParts;
     public FriendListRank? friendListRank;
 
+    int userId;
+    Action<int>? onDelete,
+        onSendAp;
+
     public void Init(Friend.List friend, TargetAccess? targetAccess, Action<int> onDelete, Action<int> onSendAp)
     {
+        userId = friend.id;
+        this.onDelete = onDelete;
+        this.onSendAp = onSendAp;
         var isMe = friend.id == UserManager.GetCurrentUser()?.id;
         if (isMe)
             friendListParts?.InitMe();
@@ -28,8 +35,12 @@ public sealed class FriendListItem : UIBase
         var label = LocalizeManager.Get(
             friend.CanSend ? "FRIEND_LIST_INFO_BUTTON_SEND" : "FRIEND_LIST_INFO_BUTTON_SEND_COMPLETE"
         );
-        buttonApSend?.Init(label, () => onSendAp(friend.id), false);
+        buttonApSend?.Init(label, OnClick_ApSend, false);
         buttonApSend?.ButtonInteractable = friend.CanSend;
-        buttonDelete?.SetButtonListener(() => onDelete(friend.id), false);
+        buttonDelete?.SetButtonListener(OnClick_Delete, false);
     }
+
+    void OnClick_ApSend() => onSendAp?.Invoke(userId);
+
+    void OnClick_Delete() => onDelete?.Invoke(userId);
 }

@@ -4,7 +4,6 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Friend;
-using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
@@ -19,7 +18,7 @@ public sealed class FriendListViewController : UIBase
     public ScrollView scrollRect = null!;
     public FriendListItem rowTemplate = null!;
     public FriendListFooterController footerCtrl = null!;
-    public Text? textInfo;
+    public FriendListHeaderController headerCtrl = null!;
     public Node? deleteDialogTemplate,
         boltTemplate;
 
@@ -34,26 +33,26 @@ public sealed class FriendListViewController : UIBase
     protected override void OnEnable()
     {
         if (FriendListSetting.UpdateFriend)
-            SceneManager.StartCoroutineByInstance(Prepare());
+            SceneManager.StartCoroutineByInstance(ReUpdateView());
         StartRoutine(Utility.EnterPage(() => bUpdatedView));
     }
 
-    /// <summary>Fetches the list and shows it; after a refusal the last one stays.</summary>
     public IEnumerator Prepare()
+    {
+        headerCtrl.Init();
+        footerCtrl.Init(UpdateView, ShowReceived);
+        return ReUpdateView();
+    }
+
+    /// <summary>Fetches the list and shows it; after a refusal the last one stays.</summary>
+    IEnumerator ReUpdateView()
     {
         bUpdatedView = false;
         FriendListSetting.UpdateFriend = false;
         yield return FriendApiManager.UserGetFriendList(null, false);
         bUpdatedView = true;
-        if (!this.Exists())
-            yield break;
-        var dayTurns = ResponseCache.UserLogin?.border_time;
-        SetText(
-            textInfo,
-            string.Format(LocalizeManager.Get("FRIENDLIST_HEADER_INFO_2"), dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0)
-        );
-        footerCtrl.Init(ReceiveAp, SendApToAll);
-        UpdateView(Friends);
+        if (this.Exists())
+            UpdateView(Friends);
     }
 
     void UpdateView(Friend? friend)
@@ -80,17 +79,11 @@ public sealed class FriendListViewController : UIBase
             UpdateView(friend);
         });
 
-    void SendApToAll() =>
-        FriendListSetting.SendApCtrl.SendGroupAp(
-            [.. Friends?.GetFriendsWithoutMe().Where(user => user.CanSend).Select(user => user.id) ?? []],
-            UpdateView
-        );
-
-    void ReceiveAp() => FriendListSetting.ReceiveApCtrl.ReceiveAp(FriendListSetting.AutoSend, friend =>
-        {
-            FlyBolts(footerCtrl.buttonApReceive?.Node, footerCtrl.apIcon, friend.get_ap - (Friends?.get_ap ?? 0));
-            UpdateView(friend);
-        });
+    void ShowReceived(Friend friend)
+    {
+        FlyBolts(footerCtrl.buttonApReceive?.Node, footerCtrl.apIcon, friend.get_ap - (Friends?.get_ap ?? 0));
+        UpdateView(friend);
+    }
 
     void FlyBolts(Node? from, Node? to, int count)
     {

@@ -1,7 +1,6 @@
 namespace KITRA.Friend.Modal;
 
 using Engine;
-using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
@@ -18,15 +17,17 @@ public sealed class ModalFriendDelete : KITRA.Modal.ClosableModal
     public void Init(int friendId, Action onDeleted)
     {
         SePlayer.PlaySE(SeId.ShowPopup, false);
-        buttonOkClose?.SetButtonListener(() =>
-        {
-            if (Finish())
-                onDeleted();
-        });
+        buttonOkClose?.SetButtonListener(() => OnClick_OkClose(onDeleted));
         if (ResponseCache.UserGetFriendList?.GetFriend(friendId) is not { } friend)
             return;
-        UserIconLoader.Load(UserIconLoader.IconType.Small, friend.set_icon_collection_id, imageIconUser, iconUserDefaultObj);
+        Utility.LoadUserIconSmallTexture(friend.set_icon_collection_id, imageIconUser, iconUserDefaultObj);
         SetText(textPlayerLv, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_LEVEL"), friend.level));
         Utility.ShowUserText(textPlayerName, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_NAME"), friend.name));
+    }
+
+    void OnClick_OkClose(Action onDeleted)
+    {
+        if (Finish())
+            onDeleted();
     }
 }

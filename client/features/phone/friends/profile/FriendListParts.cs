@@ -43,18 +43,22 @@ public sealed class FriendListParts : UIBase
         );
         if (Utility.TryToLocalizeLastLoginTime(user.last_login, out var lastLogin))
             SetText(textLastLogin, lastLogin);
-        UserIconLoader.Load(UserIconLoader.IconType.Small, user.set_icon_collection_id, imageIconUser, imageIconUserDefault);
+        LoadUserIcon(user.set_icon_collection_id);
         LoadFrame(user.frame_id);
 
         if (targetAccess is not { target.Length: > 0 } || !targetAccess.Exist(user.set_icon_collection_id))
             return;
         SetButtonInteractable(buttonIcon, true);
-        SetButtonListener(buttonIcon, () =>
-        {
-            SePlayer.PlaySE(SeId.Select, false);
-            Utility.OpenHowToGetReward(user.set_icon_collection_id, targetAccess);
-        });
+        SetButtonListener(buttonIcon, () => OnClick_UserIcon(user.set_icon_collection_id, targetAccess));
     }
+
+    static void OnClick_UserIcon(int collectionId, TargetAccess targetAccess)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        Utility.OpenHowToGetReward(collectionId, targetAccess);
+    }
+
+    void LoadUserIcon(int collectionId) => Utility.LoadUserIconSmallTexture(collectionId, imageIconUser, imageIconUserDefault);
 
     void LoadFrame(int collectionId)
     {

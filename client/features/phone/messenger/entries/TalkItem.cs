@@ -70,8 +70,12 @@ public sealed class TalkItem : TalkItemBase
 
     public void SetWriting() => ShowShape(goWritingRoot, WritingSize, .8f);
 
-    /// <summary>A bubble or a stage direction, as wide as its longest line.</summary>
-    public void SetMessage(string message, bool bRestore)
+    public void SetMessage(string message, bool bRestore) => ShowText(message, bRestore);
+
+    public void SetStageDirection(string message, bool bRestore) => ShowText(message, bRestore);
+
+    /// <summary>The bubble or plate is as wide as the text's longest line.</summary>
+    void ShowText(string message, bool bRestore)
     {
         if (textMessage is not { } label)
             return;
@@ -117,7 +121,8 @@ public sealed class TalkItem : TalkItemBase
     {
         if (itemPicture is not { imagePicture: { } picture } frame)
             yield break;
-        frame.Init(MediaType == MediaType.Movie, PurchaseCost, () => onFullScreen(this));
+        frame.Init(MediaType == MediaType.Movie, PurchaseCost);
+        frame.SetOnClick(() => onFullScreen(this));
         yield return Load(path, picture, bImmediate, () =>
         {
             if (frame.Exists() && frame.Node.Active)
@@ -180,6 +185,6 @@ public sealed class TalkItem : TalkItemBase
     public void SetPaid()
     {
         PurchaseCost = 0;
-        itemPicture?.SetCost(0);
+        itemPicture?.Unlock();
     }
 }

@@ -9,9 +9,13 @@ public sealed class TalkItemPicture : UIBase
 {
     const float Height = 200,
         Border = 5,
-        UsualAspect = 4 / 3f;
+        UsualAspect = 4 / 3f,
+        ColorSeconds = .6f;
 
     public RawPicture? imagePicture;
+
+    /// <summary>Fades in over the grey picture after a purchase.</summary>
+    public RawPicture? imageColored;
     public Button? buttonPitcure;
     public Node? goPlayMark,
         goCostRoot;
@@ -27,14 +31,31 @@ public sealed class TalkItemPicture : UIBase
         }
     }
 
-    public void Init(bool isMovie, int purchaseCost, Action onClick)
+    public void Init(bool isMovie, int purchaseCost)
     {
         SetActive(goPlayMark, isMovie);
         SetCost(purchaseCost);
-        SetButtonListener(buttonPitcure, () =>
+    }
+
+    public void SetOnClick(Action onClick) => SetButtonListener(buttonPitcure, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
             onClick();
+        });
+
+    /// <summary>Drops the price and lets a grey picture gain its colour.</summary>
+    public void Unlock()
+    {
+        if (imagePicture is not { Material: not null } grey || imageColored is not { } colored)
+            return;
+        SetActive(goCostRoot, false);
+        colored.Texture = grey.Texture;
+        colored.Alpha = 0;
+        colored.Node.Active = true;
+        Tween.Fade(colored.Node, 1, ColorSeconds).OnFinished(() =>
+        {
+            SetCost(0);
+            colored.Node.Active = false;
         });
     }
 

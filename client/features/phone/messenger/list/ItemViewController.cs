@@ -15,6 +15,8 @@ using Timeline = KITRA.Network.Response.Chat.TimelineList;
 /// <summary>One room in the list: faces, name, the last message and how much is unread.</summary>
 public sealed class ItemViewController : UIBase
 {
+    const float PopSeconds = .3f;
+
     public Button? button;
     public RowLook? look;
     public ChatIcon? icon;
@@ -36,6 +38,7 @@ public sealed class ItemViewController : UIBase
     public Timeline TimelineData { get; private set; } = new();
     public Timeline.Chat? CurrentChat { get; private set; }
     public MasterSnsRoom.List? MasterSnsRoom { get; private set; }
+    public int UnreadNum { get; private set; }
     public Node? TransNozoki => goNozokiRoot is { Active: true } ? goNozokiRoot : null;
     public Node? TransBond => bonds is { Node.Active: true } ? bonds.Node : null;
 
@@ -68,13 +71,31 @@ public sealed class ItemViewController : UIBase
         if (CurrentChat == null || Chat.GetScenarioCode(CurrentChat.id) is not { } code)
             return;
         ScenarioCode = code;
-        var unread = TimelineData.GetUnreadNum();
+        UnreadNum = TimelineData.GetUnreadNum();
         var isRead = CurrentChat.is_clear != 0 && CurrentChat.id == TimelineData.current_collection_id;
-        SetActive(goBadgeRoot, unread != 0);
-        SetActive(goArrow, unread == 0);
-        SetText(textBadgeNum, $"{unread:#,0}");
+        ShowBadge(UnreadNum);
         SetColor(textRoomName, isRead ? colorRoomNameOrig : colorUnread);
         look?.SetLit(!isRead);
+    }
+
+    void ShowBadge(int count)
+    {
+        SetActive(goBadgeRoot, count != 0);
+        SetActive(goArrow, count == 0);
+        SetText(textBadgeNum, $"{count:#,0}");
+    }
+
+    /// <summary>Shows the count that the room had until now, and lets it swell and vanish.</summary>
+    public void PopBadge(int count, float delay)
+    {
+        if (UnreadNum > 0 || goBadgeRoot is not { } badge)
+            return;
+        ShowBadge(count);
+        Tween.Run(badge, share => badge.Scale = new((1 - share) * (1 + 2.5f * share)), PopSeconds, delay: delay).OnFinished(() =>
+        {
+            badge.Scale = new(1);
+            ShowBadge(UnreadNum);
+        });
     }
 
     void SetUserIcon(MasterSnsRoom.List room)

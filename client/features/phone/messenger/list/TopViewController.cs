@@ -9,6 +9,8 @@ using VemraUtil.Animation;
 /// <summary>The list of rooms, in the server's order.</summary>
 public sealed class TopViewController : UIBase
 {
+    const float BadgeStepSeconds = .08f;
+
     public ItemViewController? barTemplate;
     public AnimationInOut? anmInOut;
     public ScrollView? scrollRect;
@@ -26,6 +28,8 @@ public sealed class TopViewController : UIBase
     public void Prepare()
     {
         InitItem();
+        for (var i = 0; i < items.Count; i++)
+            ListEntrance.Show(items[i].Node, i);
         scrollRect?.Vertical = !SceneChat.SceneChat.IsFirstLesson;
     }
 
@@ -39,11 +43,20 @@ public sealed class TopViewController : UIBase
             if (room is not { chat.Length: > 0 } || Instantiate(barTemplate, scrollRect?.Content) is not { } item)
                 continue;
             item.Node.Name = $"Room{room.id}";
-            ListEntrance.Show(item.Node, items.Count);
+            item.Node.Active = true;
             item.Init(room);
             item.OnSelect = bar => OnPlayAdv?.Invoke(bar);
             items.Add(item);
         }
+    }
+
+    /// <summary>Rebuilds the list after "All read"; the old badges pop away from the top.</summary>
+    public void ShowAllRead()
+    {
+        var unread = items.FindAll(item => item.UnreadNum > 0).ConvertAll(item => (item.TimelineData.id, item.UnreadNum));
+        InitItem();
+        foreach (var (index, (roomId, count)) in unread.Index())
+            GetItemByRoomId(roomId)?.PopBadge(count, index * BadgeStepSeconds);
     }
 
     public ItemViewController? GetItem(int collectionId) => items.Find(item => item.TimelineData.IsInclude(collectionId));

@@ -34,8 +34,11 @@ public sealed class HeaderForAdv : UIBase
             false
         );
         SetActive(buttonBack, false);
-        transContent?.SizeDelta = new(-Math.Max(0, Node.Width - MaxWidth), 0);
+        SetSize();
     }
+
+    /// <summary>Keeps the header within reach on very wide screens.</summary>
+    void SetSize() => transContent?.SizeDelta = new(-Math.Max(0, Node.Width - MaxWidth), 0);
 
     public void SetBackForAdv(Action act)
     {

@@ -15,6 +15,9 @@ public sealed class Room : UIBase
     const float FadeSeconds = .25f;
 
     public Node? viewerTemplate;
+
+    /// <summary>Rises with the reply form.</summary>
+    public Node? wallpaper;
     public Group? group;
     public AnimationInOut? anmInOut,
         anmHistoryInOut;
@@ -28,6 +31,7 @@ public sealed class Room : UIBase
     HeaderViewController? chatHeader;
     Sns snsData = new();
     bool bIn;
+    Routine? coReadedLoop;
 
     public Action<Sns>? WillOpen { get; set; }
     public Action? DidOpen { get; set; }
@@ -48,6 +52,12 @@ public sealed class Room : UIBase
     }
 
     protected override void OnCreate() => group?.BlocksTouches = false;
+
+    protected override void OnLateFrame()
+    {
+        if (talkVC?.InputForm is { } form)
+            wallpaper?.Shift = form.Node.Shift;
+    }
 
     public void SetHeader(HeaderViewController header) => chatHeader = header;
 
@@ -78,6 +88,7 @@ public sealed class Room : UIBase
             yield break;
         IsOpen = true;
         WillOpen?.Invoke(snsData);
+        coReadedLoop = AdvCoroutineManager.StartCoroutineByInstance(ReadedLoop());
         yield return In();
         DidOpen?.Invoke();
     }
@@ -99,6 +110,7 @@ public sealed class Room : UIBase
             yield break;
         IsOpen = false;
         bIn = false;
+        coReadedLoop?.Stop();
         talkVC?.SetReadedAll();
         WillClose?.Invoke();
         yield return anmInOut?.Out();
@@ -116,24 +128,28 @@ public sealed class Room : UIBase
         SePlayer.PlaySE(SeId.Cancel, false);
     }
 
-    // Each member reads the newest entries after a delay of their own.
-    protected override void OnFrame()
+    /// <summary>Each member reads the newest entries after a delay of their own.</summary>
+    IEnumerator ReadedLoop()
     {
-        if (!IsOpen || talkVC == null)
-            return;
-        foreach (var user in snsData.users)
+        while (this.Exists() && talkVC is { } talk)
         {
-            if (user.charaId == snsData.rightCharaId || user.lastReaded >= talkVC.CurrentId)
-                continue;
-            var seconds = unreadSeconds.GetValueOrDefault(user.charaId) + Clock.Delta;
-            if (seconds > ReadDelay(user.readSpeed))
-            {
-                seconds = 0;
-                user.lastReaded = talkVC.CurrentId;
-                talkVC.SetReaded(user.charaId);
-            }
-            unreadSeconds[user.charaId] = seconds;
+            foreach (var user in snsData.users)
+                if (user.charaId != snsData.rightCharaId)
+                    CountReadTime(user, talk);
+            yield return null;
         }
+    }
+
+    void CountReadTime(Sns.User user, TalkViewController talk)
+    {
+        var seconds = user.lastReaded < talk.CurrentId ? unreadSeconds.GetValueOrDefault(user.charaId) + Clock.Delta : 0;
+        if (seconds > ReadDelay(user.readSpeed))
+        {
+            seconds = 0;
+            user.lastReaded = talk.CurrentId;
+            talk.SetReaded(user.charaId);
+        }
+        unreadSeconds[user.charaId] = seconds;
     }
 
     static float ReadDelay(SnsReadSpeedType speed) =>

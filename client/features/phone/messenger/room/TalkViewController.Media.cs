@@ -29,7 +29,6 @@ public sealed partial class TalkViewController
         yield return buy;
         if (buy.Result<bool>() && item.Exists())
         {
-            item.SetPaid();
             var path = item.MediaType == MediaType.Movie ? ServerConfig.AssetUrl + "movie/" + item.ImagePath : item.ImagePath;
             if (createMoveRoot?.Invoke() is { } viewer)
                 yield return viewer.Open(
@@ -46,6 +45,8 @@ public sealed partial class TalkViewController
                     null,
                     item.ImagePath
                 );
+            if (item.Exists())
+                item.SetPaid();
         }
         if (this.Exists())
             DidFullScreen?.Invoke();

@@ -135,14 +135,14 @@ public sealed partial class TalkViewController : UIBase
 
     public IEnumerator AddStageDirection(int id, string text, bool bRestore)
     {
-        AddItem(TalkSide.StageDirection, id, 0, "", bRestore)?.SetMessage(text, bRestore);
+        AddItem(TalkSide.StageDirection, id, 0, "", bRestore)?.SetStageDirection(text, bRestore);
         if (!bRestore)
             yield return AutoScroll();
     }
 
     public IEnumerator AddSeparator(int id, bool bImmediate, bool bRestore)
     {
-        Insert(separatorTemplate, bRestore)?.Init(id);
+        AddSeparatorItem(id, bRestore);
         if (!bImmediate)
             yield return AutoScroll();
     }
@@ -193,6 +193,8 @@ public sealed partial class TalkViewController : UIBase
         entry?.Init(side, id, charaId, snsData, name);
         return entry;
     }
+
+    void AddSeparatorItem(int id, bool bRestore) => Insert(separatorTemplate, bRestore)?.Init(id);
 
     /// <summary>Restored entries go above all others, new ones below.</summary>
     T? Insert<T>(T? template, bool bRestore)

@@ -56,7 +56,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
         var call = new ScenarioSkip { post_data = { scenario = unread } };
         yield return Adv.Main.SendBehindOverlay(call);
         if (call.Status == Status.Success && scene.Exists())
-            scene.topObj.InitItem();
+            scene.topObj.ShowAllRead();
     }
 
     public override void Exit()

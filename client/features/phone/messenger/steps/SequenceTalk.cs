@@ -151,6 +151,9 @@ public sealed class SequenceTalk : SequencePlay
             return;
         chat.is_clear = 1;
         chat.is_skip = 0;
-        ChatDataManager.Chat?.GetHistory(item.TimelineData.id)?.GetChat(chat.id)?.is_clear = 1;
+        SetClearHistory(chat.id);
     }
+
+    static void SetClearHistory(int collectionId) =>
+        ChatDataManager.Chat?.history_list?.Select(room => room.GetChat(collectionId)).FirstOrDefault(chat => chat != null)?.is_clear = 1;
 }

@@ -1,0 +1,43 @@
+namespace KITRA.Phone.FriendSearchAdd;
+
+using Engine;
+using KITRA.Common.Tab;
+
+/// <summary>The two tabs of the search page, the second with the number of waiting requests.</summary>
+public sealed class FriendSearchAddTabUI : UIBase
+{
+    public TabToggle toggleSearch = null!,
+        toggleAwaiting = null!;
+    public Node? badgeObj;
+    public Text? badgeNumText;
+
+    Action? onToggleChangeSearch,
+        onToggleChangeAwaiting;
+
+    /// <summary>Each action runs when its tab is chosen.</summary>
+    public void Init(Action onToggleChangeSearch, Action onToggleChangeAwaiting)
+    {
+        this.onToggleChangeSearch = onToggleChangeSearch;
+        this.onToggleChangeAwaiting = onToggleChangeAwaiting;
+        toggleSearch.OnToggleChange = OnToggleChangeSearch;
+        toggleAwaiting.OnToggleChange = OnToggleChangeAwaiting;
+        toggleSearch.IsInteractable = false;
+    }
+
+    public void badgeNum(int num)
+    {
+        SetActive(badgeObj, num > 0);
+        SetText(badgeNumText, $"{num}");
+    }
+
+    void OnToggleChangeSearch(bool value) => Change(toggleSearch, value, onToggleChangeSearch);
+
+    void OnToggleChangeAwaiting(bool value) => Change(toggleAwaiting, value, onToggleChangeAwaiting);
+
+    static void Change(TabToggle tab, bool isOn, Action? onChosen)
+    {
+        tab.IsInteractable = !isOn;
+        if (isOn)
+            onChosen?.Invoke();
+    }
+}

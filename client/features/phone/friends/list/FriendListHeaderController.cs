@@ -1,0 +1,17 @@
+namespace KITRA.Phone.FriendList;
+
+using Engine;
+using KITRA.Localize;
+using KITRA.Network;
+
+/// <summary>The line above the friend list that says when AP can be sent again.</summary>
+public sealed class FriendListHeaderController : UIBase
+{
+    public Text? textInfo;
+
+    public void Init()
+    {
+        var dayTurns = ResponseCache.UserLogin?.border_time;
+        SetText(textInfo, string.Format(LocalizeManager.Get("FRIENDLIST_HEADER_INFO_2"), dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0));
+    }
+}

@@ -1,0 +1,32 @@
+namespace KITRA.SceneTouch.UI.ItemMenu;
+
+using Engine;
+using KITRA.Shop.UI;
+
+/// <summary>What a cell of the visit's shop adds to a product: the gold price of the featured offer, and a hop when it is bought.</summary>
+public sealed class VisitProduct : UIBase
+{
+    public Node? goGold;
+    public Text?[] prices = [];
+    public Color colorOnGold;
+    public ClipPlayer? anmBought;
+
+    int owned;
+
+    int OwnedNow => Node.Get<ProductUI>()?.ItemData?.TotalCount ?? 0;
+
+    public void Init(bool isGold)
+    {
+        owned = OwnedNow;
+        SetActive(goGold, isGold);
+        if (isGold)
+            Array.ForEach(prices, price => SetColor(price, colorOnGold));
+    }
+
+    public void UpdateView()
+    {
+        if (OwnedNow > owned)
+            anmBought?.Play("Bought");
+        owned = OwnedNow;
+    }
+}
