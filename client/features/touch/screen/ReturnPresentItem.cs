@@ -14,6 +14,8 @@ using KITRA.Util.Sound;
 /// <summary>The box in which the character gives something back.</summary>
 public sealed class ReturnPresentItem : BehaviourBase
 {
+    const float IconHeight = 120;
+
     public Node? itemObjRoot;
     public ClipPlayer? anim;
 
@@ -48,6 +50,9 @@ public sealed class ReturnPresentItem : BehaviourBase
     {
         var created = Templates.Load<T>(template, itemObjRoot);
         icon = created;
+        // Cards and scraps are taller than items, and must clear the box too.
+        if (created is { Node: { Height: > IconHeight } tall })
+            tall.Scale = new(IconHeight / tall.Height);
         return created;
     }
 

@@ -71,6 +71,7 @@ public sealed class CallListItem : UIBase
         SetActive(goLock, !IsUnlock);
         if (IsUnlock && phoneData.is_clear == 0)
             SetColor(textTitle, Unheard);
+        textTitle?.Alpha = IsUnlock ? 1 : .6f;
         SetButtonListener(button, () =>
         {
             SePlayer.PlaySE(SeId.Select, false);
