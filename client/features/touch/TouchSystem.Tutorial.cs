@@ -74,6 +74,7 @@ public sealed partial class TouchSystem
         if (TouchItemMenuUI.Instance?.GetTouchItemOnFirst() is not { } item)
         {
             SetMenusUsable(true);
+            TouchUI.Instance?.ShowHint("SKINSHIP_HINT");
             yield break;
         }
         TutorialManager.CreateFilter();
