@@ -42,7 +42,14 @@ static class VisitTables
             let code = (string)item["code"]!
             let kind = (string?)item["kind"] ?? "gift"
             let block = visit.NeedForItem(code, kind)
-            select (Code: code, Kind: kind, Liking: Visit.TableName(block.When[1]), Result: visit.ResultOf(block), block.Id, Present: PresentFor(source, visit, (int)item["id"]!))
+            select (
+                Code: code,
+                Kind: kind,
+                Liking: Visit.TableName(block.When[1]),
+                Result: visit.ResultOf(block),
+                block.Id,
+                Present: PresentFor(source, visit, (int)item["id"]!)
+            )
         ).ToArray();
         var openings = Occasions(visit.Number)
             .Select(one => (one.Code, one.Name, Block: visit.Need("open " + one.Name)))
@@ -51,10 +58,12 @@ static class VisitTables
         yield return ($"{head}_words_and_motions", Words(source, visit));
         yield return (
             $"{head}_eventitem_reaction",
-            Table(["type", "preference", "result", "words", "present", "present words"],
+            Table(
+                ["type", "preference", "result", "words", "present", "present words"],
                 from item in items
                 where item.Kind.StartsWith("event_", StringComparison.Ordinal)
-                select (string[])[$"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id, .. item.Present])
+                select (string[])[$"{Visit.ItemTypes[item.Kind]}", item.Liking, item.Result, item.Id, .. item.Present]
+            )
         );
         yield return (
             $"{head}_item_preference",
@@ -79,7 +88,9 @@ static class VisitTables
         );
         var specialTable = Table(
             ["item", "result", "words", "present", "present words"],
-            items.Where(item => item.Kind == "special").Select(item => (string[])[item.Code, item.Result, item.Id, .. item.Present])
+            items
+                .Where(item => item.Kind == "special")
+                .Select(item => (string[])[item.Code, item.Result, item.Id, .. item.Present])
         );
         foreach (var (_, name, opening) in openings)
         {
@@ -93,8 +104,10 @@ static class VisitTables
 
     /// <summary>The item that the server gives back for this one and the words for it; both empty if there is none.</summary>
     static string[] PresentFor(Source source, Visit visit, int itemId) =>
-        source.Node("tables/server/touch.json")["returns"]!.AsArray()
-            .FirstOrDefault(rule => (int)rule!["character_id"]! == visit.Number && (int)rule["item_id"]! == itemId) is { } present
+        source.Node("tables/server/touch.json")["returns"]!
+            .AsArray()
+            .FirstOrDefault(rule => (int)rule!["character_id"]! == visit.Number && (int)rule["item_id"]! == itemId)
+            is { } present
             ? [$"{present["reward"]!["item_id"]}", visit.Need((string)present["word_code"]!).Id]
             : ["", ""];
 

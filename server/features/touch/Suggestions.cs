@@ -50,7 +50,12 @@ sealed class TouchRules
 
         public Reward For(Game game, int character) =>
             game.Tables.All<CharaCardMaster>().Find(card => card.chara_id == character && card.rarity == card_rarity) is { } own
-                ? new() { card_id = own.card_id, card_type = CardType.Character, card_lv = 1 }
+                ? new()
+                {
+                    card_id = own.card_id,
+                    card_type = CardType.Character,
+                    card_lv = 1,
+                }
                 : reward.For(game);
     }
 }
@@ -179,7 +184,12 @@ sealed class Suggestions
         if (Rules(call).returns.Find(rule => rule.character_id == row.character_id && rule.item_id == item) is not { } present)
             return;
         Rewards.Give(call, present.reward);
-        result["reward_item"] = new { reward_item_id = present.reward.item_id, reward_count = present.reward.count, present.word_code };
+        result["reward_item"] = new
+        {
+            reward_item_id = present.reward.item_id,
+            reward_count = present.reward.count,
+            present.word_code,
+        };
     }
 
     static void End(Call call, Suggestions mine, SuggestionMaster row, Dictionary<string, object> result)
@@ -195,7 +205,8 @@ sealed class Suggestions
         var ending = Rules(call).endings.FindAll(ending => ending.from_lp <= mine.Lp).MaxBy(ending => ending.from_lp);
         if (ending == null)
             return;
-        var reward = gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
+        var reward =
+            gives && call.Game.Random.Next(100) < ending.percent ? ending.For(call.Game, row.character_id) : new Reward();
         result["finish_result"] = new { ending.word_code };
         result["last_present"] = new
         {

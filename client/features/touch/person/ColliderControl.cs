@@ -156,7 +156,8 @@ public sealed class ColliderPartsManager : UIBase
 /// <summary>One variant of a part; its children are the hit areas.</summary>
 public sealed class ColliderPartsTypeManager : UIBase
 {
-    public IReadOnlyList<ColliderParts> PartsList => [.. Node.Children.Select(child => child.Get<ColliderParts>()).OfType<ColliderParts>()];
+    public IReadOnlyList<ColliderParts> PartsList =>
+        [.. Node.Children.Select(child => child.Get<ColliderParts>()).OfType<ColliderParts>()];
 }
 
 /// <summary>One hit area, with a picture and a label that only the collider editor shows.</summary>

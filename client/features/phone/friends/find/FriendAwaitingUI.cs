@@ -17,7 +17,11 @@ public sealed class FriendAwaitingUI : UIBase
     Action<int>? badgeNumChange;
     Action<bool>? onTextNoneActive;
 
-    public void Init(UserAwaitingApprovalFriend.ResponseData answer, Action<int> badgeNumChangeAct, Action<bool> textNoneActiveAct)
+    public void Init(
+        UserAwaitingApprovalFriend.ResponseData answer,
+        Action<int> badgeNumChangeAct,
+        Action<bool> textNoneActiveAct
+    )
     {
         list = [.. answer.friend.list ?? []];
         access = answer.target_access;
@@ -29,7 +33,7 @@ public sealed class FriendAwaitingUI : UIBase
     void CreateList()
     {
         rows ??= new(scrollRect, listItem);
-        rows.Show(list, (row, user) => 
+        rows.Show(list, (row, user) =>
         {
             row.Init(user, access, isSearch: false);
             row.SetDeleteAct(RemoveListItem);

@@ -32,7 +32,8 @@ public sealed class FriendListFooterController : UIBase
         SetToggleListener(toggleApBackAuto, OnClick_ApBackAuto);
     }
 
-    static void OnClick_ApReceive(Action<Friend> onFinish) => FriendListSetting.ReceiveApCtrl.ReceiveAp(FriendListSetting.AutoSend, onFinish);
+    static void OnClick_ApReceive(Action<Friend> onFinish) =>
+        FriendListSetting.ReceiveApCtrl.ReceiveAp(FriendListSetting.AutoSend, onFinish);
 
     static void OnClick_ApSendAll(Action<Friend> onFinish)
     {

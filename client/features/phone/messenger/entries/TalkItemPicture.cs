@@ -52,11 +52,13 @@ public sealed class TalkItemPicture : UIBase
         colored.Texture = grey.Texture;
         colored.Alpha = 0;
         colored.Node.Active = true;
-        Tween.Fade(colored.Node, 1, ColorSeconds).OnFinished(() =>
-        {
-            SetCost(0);
-            colored.Node.Active = false;
-        });
+        Tween
+            .Fade(colored.Node, 1, ColorSeconds)
+            .OnFinished(() =>
+            {
+                SetCost(0);
+                colored.Node.Active = false;
+            });
     }
 
     public void SetCost(int purchaseCost)

@@ -91,11 +91,13 @@ public sealed class ItemViewController : UIBase
         if (UnreadNum > 0 || goBadgeRoot is not { } badge)
             return;
         ShowBadge(count);
-        Tween.Run(badge, share => badge.Scale = new((1 - share) * (1 + 2.5f * share)), PopSeconds, delay: delay).OnFinished(() =>
-        {
-            badge.Scale = new(1);
-            ShowBadge(UnreadNum);
-        });
+        Tween
+            .Run(badge, share => badge.Scale = new((1 - share) * (1 + 2.5f * share)), PopSeconds, delay: delay)
+            .OnFinished(() =>
+            {
+                badge.Scale = new(1);
+                ShowBadge(UnreadNum);
+            });
     }
 
     void SetUserIcon(MasterSnsRoom.List room)

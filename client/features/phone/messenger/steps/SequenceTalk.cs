@@ -155,5 +155,8 @@ public sealed class SequenceTalk : SequencePlay
     }
 
     static void SetClearHistory(int collectionId) =>
-        ChatDataManager.Chat?.history_list?.Select(room => room.GetChat(collectionId)).FirstOrDefault(chat => chat != null)?.is_clear = 1;
+        ChatDataManager
+            .Chat?.history_list?.Select(room => room.GetChat(collectionId))
+            .FirstOrDefault(chat => chat != null)
+            ?.is_clear = 1;
 }
