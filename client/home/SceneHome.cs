@@ -105,6 +105,9 @@ public sealed partial class SceneHome : SceneBase
     public static void Reset()
     {
         AnniversaryId = 0;
+        isPlayLockAnim = true;
+        isOpenFromTitle = false;
+        openEventTopID = 0;
         responseLoginBonus = null;
         currentSaleList = null;
         PrevIcons.Clear();

@@ -32,8 +32,10 @@ public static partial class Assets
         foreach (var package in _packages)
             package.ReleaseBefore(Round);
         // The first call comes while the first screen appears, which it would hold up, and finds next to nothing.
-        if (Round++ > 0)
-            ReleaseUnreferenced();
+        if (Round++ == 0)
+            return;
+        ReleaseUnreferenced();
+        _ = Task.Run(SystemMemory.Trim);
     }
 
     /// <summary>A screen that lies hidden below another would stand still for all its pictures when it comes back.</summary>

@@ -9,6 +9,8 @@ public static partial class SystemMemory
         MapThreshold = -3,
         Megabyte = 1 << 20;
 
+    static bool isAdjustable;
+
     /// <summary>Has freed pictures go back to the system. By itself the C library of most Linux systems learns to keep them: two hundred megabytes after an evening of changing screens.</summary>
     public static void GiveBackPictures()
     {
@@ -19,11 +21,22 @@ public static partial class SystemMemory
             SetOption(MapThreshold, 2 * Megabyte);
             // What each frame needs and frees again must stay: every return of memory stops all cores for a moment.
             SetOption(TrimThreshold, 64 * Megabyte);
+            isAdjustable = true;
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         { /* Other libraries do so anyway. */
         }
     }
+
+    /// <summary>Returns the free gaps between what is still in use; takes some milliseconds, so it belongs on a worker.</summary>
+    internal static void Trim()
+    {
+        if (isAdjustable)
+            TrimHeaps(0);
+    }
+
+    [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
+    private static partial int TrimHeaps(nuint spare);
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);

@@ -41,6 +41,8 @@ public static class ResetList
         NoticeWidManager.DestroySingleton,
         SceneHome.StopCallApiBadgeUpdates,
         SceneHome.Reset,
+        () => SuggestionSaveDataManager.StartSuggestionID = 0,
+        () => KITRA.LoginBonus.Animation.LineRootAnimation.OnFinishedLineInOneShot = null,
         () => AssetBundles.Manager.IsEnableCrashlyticsLog = false,
         () => AssetBundles.Manager.UnloadAssetAll(false),
         CallName.Clear,

@@ -54,6 +54,7 @@ sealed class Measurement(DriveStep step)
             [
                 Figure("held", Megabytes, "MB", Mark("held")),
                 Figure("added", Megabytes - memoryAtStart, "MB", Mark("added")),
+                Figure("objects", GC.GetTotalMemory(false) / 1048576.0, "MB", null),
             ],
             _ => throw new DriveException("only frames, opening and memory can be measured"),
         };
