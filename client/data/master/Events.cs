@@ -20,7 +20,8 @@ public class MasterEvent : PlainTable<MasterEvent.List>
             long_title = "",
             icon = "",
             start = "",
-            end = "";
+            end = "",
+            next_start = "";
         public DateTime Start
         {
             get => start.ToDateTime();

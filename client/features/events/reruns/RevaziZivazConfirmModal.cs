@@ -40,7 +40,7 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
     // A free offer can end while the dialog is open.
     protected override void OnFrame()
     {
-        if (ticker.Tick() && !hasStarted)
+        if (rerun != null && ticker.Tick() && !hasStarted)
             ShowPayments();
     }
 

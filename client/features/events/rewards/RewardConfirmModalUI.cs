@@ -119,7 +119,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
 
     protected override void OnFrame()
     {
-        if (ticker.Tick())
+        if (eventData != null && ticker.Tick())
             CheckCanBrowse();
     }
 
