@@ -219,7 +219,7 @@ public sealed partial class HomeUI : UIBase
     }
 
     /// <summary>Plays a clip that a tap hurries along.</summary>
-    internal static IEnumerator PlayClip(ClipPlayer clips, string? name, Action? callback)
+    internal static IEnumerator PlayClip(ClipPlayer clips, string name, Action? callback)
     {
         clips.Play(name);
         clips.Current?.Speed = 1;
@@ -234,6 +234,8 @@ public sealed partial class HomeUI : UIBase
 
     /// <summary>An event of the clips: the icons pop up one after another.</summary>
     public void PopIcons() => AppMenuManager.PopIcons();
+
+    public static void PlayLockScreenApproach() => instance?.lockScreenUI?.PlayApproach();
 
     public static IEnumerator PlayLockScreenAnimation()
     {

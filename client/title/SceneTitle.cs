@@ -123,7 +123,7 @@ public sealed partial class SceneTitle : SceneBase
         )
             SceneManager.StartCoroutineByInstance(OpeningMovieManager.Download());
         LoadingManager.SetSimpleLoading(false);
-        yield return titleVC?.HideButtons();
+        titleVC?.HideButtons();
         Debug.DebugLogView.Enable = false;
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {

@@ -121,9 +121,5 @@ public sealed partial class TitleViewController : UIBase
     }
 
     /// <summary>Leaves the harbour alone, on which the loading is shown.</summary>
-    public IEnumerator HideButtons()
-    {
-        if (canvasGroup.Exists())
-            yield return Tween.Fade(canvasGroup.Node, 0, .15f);
-    }
+    public void HideButtons() => SetActive(canvasGroup, false);
 }

@@ -91,6 +91,20 @@ public sealed class GachaTest : IAsyncLifetime
     }
 
     [Fact]
+    public async Task The_birthday_greeting_comes_once_in_each_year()
+    {
+        async Task<int> Viewed() => (int)(await client.Do("info/getHomeData"))["event_birth_day"]!["is_view"]!;
+
+        for (var year = 0; year < 3; year++)
+        {
+            (await Viewed()).ShouldBe(0);
+            await client.Do("info/viewEventUrl", new { event_id = 7 });
+            (await Viewed()).ShouldBe(1);
+            clock.Now = clock.Now.AddYears(1);
+        }
+    }
+
+    [Fact]
     public async Task The_birthday_board_gives_three_letters_on_that_day_of_each_year()
     {
         for (var year = 0; year < 2; year++)

@@ -8,14 +8,16 @@ namespace Bench;
 static partial class Road
 {
     const int Starts = 3;
+
+    /// <summary>A day on which no popup returns with every start.</summary>
+    const string Wednesday = "2027-01-13 19:00";
     const string Way = """
         until Harbour
         {0}
         until Start
         {1}
         tap Start
-        until LockScreen
-        gone LockScreen
+        {2}
         home
         {1}
         """;
@@ -26,21 +28,22 @@ static partial class Road
         try
         {
             // The first evening reads the files from disk and makes the account.
-            Walk(root, data);
+            // It also sees the day's bonuses and popups, which wait for a tap.
+            Walk(root, data, "");
             Times title = new(),
                 open = new(),
                 room = new();
             for (var i = 0; i < Starts; i++)
             {
                 // Of a hundred frames the slowest counts: none may hold the logo up.
-                var times = Walk(root, data, i == 1 ? "frames 1\nstats 100" : "", i == 0 ? "frames 150\nstats 300" : "");
+                var times = Walk(root, data, "arrive", i == 1 ? "frames 1\nstats 100" : "", i == 0 ? "frames 150\nstats 300" : "");
                 title.Add(times["until Harbour"]);
                 open.Add(times["until Start"]);
-                room.Add(times["gone LockScreen"] - times["tap Start"]);
+                room.Add(times["arrive"] - times["tap Start"]);
             }
             Report.Line("from the command to the moving title", title.At(.5), "ms");
             Report.Line("from the command to a title that takes the tap", open.At(.5), "ms");
-            Report.Line("from the tap to the room", room.At(.5), "ms");
+            Report.Line("from the tap to a home that takes taps", room.At(.5), "ms");
         }
         finally
         {
@@ -49,13 +52,13 @@ static partial class Road
     }
 
     /// <summary>When each step was done, in milliseconds from the command. Figures that drive mode prints are handed on.</summary>
-    static Dictionary<string, double> Walk(string root, string data, string entrance = "", string measure = "")
+    static Dictionary<string, double> Walk(string root, string data, string arrival, string entrance = "", string measure = "")
     {
         var start = Stopwatch.GetTimestamp();
-        using var game = Processes.Start(Path.Combine(root, "play"), ["--profile", "played", "--data", data, "--drive", "-"]);
+        using var game = Processes.Start(Path.Combine(root, "play"), ["--profile", "played", "--date", Wednesday, "--data", data, "--drive", "-"]);
         game.ErrorDataReceived += (_, _) => { };
         game.BeginErrorReadLine();
-        game.StandardInput.Write(string.Format(CultureInfo.InvariantCulture, Way, entrance, measure));
+        game.StandardInput.Write(string.Format(CultureInfo.InvariantCulture, Way, entrance, measure, arrival));
         game.StandardInput.Close();
         var times = new Dictionary<string, double>();
         while (game.StandardOutput.ReadLine() is { } line)

@@ -124,6 +124,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "shot" => Shot(s[0]),
             "expect" => Expect(s.Rest(0)),
             "home" => GoHome(),
+            "arrive" => Await(static () => SceneHome.SceneHome.TakesTaps ? null : "home takes no taps"),
             "wander" => Wander((int)s.Number(0)),
             "spoil" => Spoil(s),
             "clock" => MoveClock(s[0]),

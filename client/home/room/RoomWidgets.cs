@@ -10,10 +10,13 @@ public sealed class LockScreenUI : UIBase
 {
     public ClipPlayer? lockAnim;
 
+    /// <summary>Fills the pause before the unlock.</summary>
+    public void PlayApproach() => lockAnim?.Play("Approach");
+
     public IEnumerator PlayUnlockAnimation()
     {
         if (lockAnim.Exists())
-            yield return HomeUI.PlayClip(lockAnim, null, null);
+            yield return HomeUI.PlayClip(lockAnim, "Unlock", null);
     }
 }
 

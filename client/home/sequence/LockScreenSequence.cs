@@ -21,6 +21,7 @@ public sealed class LockScreenSequence : HomeSequenceBase
         Sound.Manager.StopBGM(0, true);
         Sound.Manager.StopVoice();
         SetPhoneRenderType(PhoneUIManager.RenderType.TypeModal);
+        HomeUI.PlayLockScreenApproach();
         yield return Wait.Seconds(.3f);
         yield return HomeUI.PlayLockScreenAnimation();
 

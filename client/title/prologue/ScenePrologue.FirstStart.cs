@@ -16,8 +16,17 @@ using Title = KITRA.SceneTitle.SceneTitle;
 // What happens only once: the film and the name entry, while the title's loading goes on behind them.
 public sealed partial class ScenePrologue
 {
-    const string MovieFile = "Prologue.mp4",
-        JapaneseSubtitles = "prologue_jp.srt";
+    const string MovieFile = "Prologue.mp4";
+
+    /// <summary>The film has no words of its own.</summary>
+    static string SubtitleFile =>
+        SaveData.Language switch
+        {
+            LanguageId.Japanese => "prologue_jp.srt",
+            LanguageId.ChineseTraditional => "prologue_zh.srt",
+            LanguageId.Korean => "prologue_ko.srt",
+            _ => "prologue_en.srt",
+        };
 
     IEnumerator FirstStart()
     {
@@ -51,7 +60,7 @@ public sealed partial class ScenePrologue
             0,
             0,
             "",
-            SaveData.Language == LanguageId.Japanese ? Path.Combine(Places.Content, JapaneseSubtitles) : null,
+            Path.Combine(Places.Content, SubtitleFile),
             ""
         );
     }

@@ -13,9 +13,10 @@ static class FilmRecipes
     public static IEnumerable<Recipe> All(Source source)
     {
         string[] harbour = ["backgrounds/title.svg", "portraits/motions.xml", .. source.Files("sound/story")];
-        yield return new("prologue_jp.srt", 2, ["screenplay/00_opening.txt"], from =>
-            Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, "ja")))
-        );
+        foreach (var language in Language.All.Select(language => language.Column))
+            yield return new($"prologue_{(language == "ja" ? "jp" : language)}.srt", 2, ["screenplay/00_opening.txt"], from =>
+                Encoding.UTF8.GetBytes(Prologue.Subtitles(Prologue.Read(from, language)))
+            );
         if (!Film.IsPossible)
         {
             Console.WriteLine("no films: the program ffmpeg is missing; the game shows still pictures instead");
@@ -25,14 +26,14 @@ static class FilmRecipes
         string Music(string name) => Path.Combine(source.Root, "music", name + ".ogg");
         yield return new(
             "Prologue.mp4",
-            4,
+            5,
             [
                 .. harbour,
                 "screenplay/00_opening.txt",
                 "music/story_mystery.ogg",
                 .. Places("market", "lighthouse", "theatre", "gate"),
             ],
-            from => Prologue.Make(Prologue.Read(from, "en"), Music("story_mystery"), Sound),
+            from => Prologue.Make(Prologue.Read(from, "en").Length, Music("story_mystery"), Sound),
             1
         )
         {

@@ -32,7 +32,7 @@ static class Prologue
         );
     }
 
-    public static byte[] Make(string[] pages, string music, Func<string, string> sound)
+    public static byte[] Make(int pages, string music, Func<string, string> sound)
     {
         Func<Action<SKCanvas, float>>[] pictures =
         [
@@ -44,13 +44,13 @@ static class Prologue
             Shadows,
             Late,
         ];
-        using var film = new Film([.. pages.Select((text, i) => new Film.Shot(Page, () =>
+        using var film = new Film([.. Enumerable.Range(0, pages).Select(i => new Film.Shot(Page, () =>
                         {
                             var draw = pictures[i % pictures.Length]();
                             return (canvas, time) =>
                             {
                                 draw(canvas, time);
-                                Caption(canvas, text, time);
+                                Shade(canvas);
                             };
                         }))], [new Film.Music(music)], new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
         return film.ToBytes(2);
@@ -131,35 +131,17 @@ static class Prologue
         }
     }
 
-    // Subtitles of the player stand below.
-    static void Caption(SKCanvas canvas, string text, float time)
+    /// <summary>Darkens the foot of the picture, where the player shows the narrator's words.</summary>
+    static void Shade(SKCanvas canvas)
     {
-        using (
-            var shade = new SKPaint
-            {
-                Shader = SKShader.CreateLinearGradient(
-                    new(0, 430),
-                    new(0, 720),
-                    [new SKColor(0x001A0F38), new SKColor(0xE81A0F38)],
-                    [0, .8f],
-                    SKShaderTileMode.Clamp
-                ),
-            }
-        )
-            canvas.DrawRect(0, 430, Film.Width, 290, shade);
-        byte alpha = (byte)(255 * Math.Clamp(Math.Min(time - .4f, Page - .35f - time) * 2.5f, 0, 1));
-        Lettering.Lines(
-            canvas,
-            text,
-            Language.All[1],
-            Film.Width / 2f,
-            528,
-            30,
-            900,
-            2,
-            Lettering.Paper.WithAlpha(alpha),
-            500,
-            SKTextAlign.Center
+        using var gradient = SKShader.CreateLinearGradient(
+            new(0, 480),
+            new(0, 720),
+            [new SKColor(0x001A0F38), new SKColor(0xD81A0F38)],
+            [0, .8f],
+            SKShaderTileMode.Clamp
         );
+        using var shade = new SKPaint { Shader = gradient };
+        canvas.DrawRect(0, 480, Film.Width, 240, shade);
     }
 }
