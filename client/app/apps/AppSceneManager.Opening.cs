@@ -92,7 +92,7 @@ public sealed partial class AppSceneManager
         EventListUI.Instance?.CloseViewImmediate();
         yield return StopSounds(false, true);
         if (NoticeWidManager.IsOpen)
-            yield return NoticeWidManager.Close(true);
+            yield return NoticeWidManager.Close(false);
         NoticeWidManager.Enable = false;
         var toasts = NoticeWidManager.EnableNoticeToast;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);

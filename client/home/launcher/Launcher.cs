@@ -100,17 +100,20 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
         }
         SetActive(animInOut, true);
         icons.ForEach(icon => icon.UpdatePlayableInfo());
-        yield return animInOut.In();
-        LoadingManager.SetTouchBlock(false);
+        // An app that is still starting lifts the touch block, so help may open or an icon be pressed during the clip.
         BackButtonManager.SetBackAction(CloseAction);
+        yield return animInOut.In();
+        if (!AppSceneManager.IsLoading)
+            LoadingManager.SetTouchBlock(false);
     }
 
     IEnumerator CloseProc(bool enable_tap_block)
     {
         BackButtonManager.DelItemBackAction(CloseAction);
-        if (!animInOut.Exists() || !isOpenLauncher || isClosing || animInOut.IsPlaying)
+        if (!animInOut.Exists() || !isOpenLauncher || isClosing)
             yield break;
         isClosing = true;
+        yield return Wait.While(() => animInOut.IsPlaying);
         // An app that is opening or closing has a cover of its own, which must not be taken away.
         var blocksTaps = enable_tap_block && !AppSceneManager.IsLoading;
         if (blocksTaps)
