@@ -124,7 +124,8 @@ static class Battles
         }
         answer["part_save"] = save.Record(call);
         answer["team"] = Teams.Record(call);
-        answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 ? SaleType.Lost : SaleType.None);
+        // An offer would lead off the guided road into the shop.
+        answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 && !Tutorials.IsInFirstDuel(call) ? SaleType.Lost : SaleType.None);
         return answer;
     }
 
