@@ -20,6 +20,8 @@ public sealed partial class HomeUI
 
     public static bool IsPlayMessaging => instance?.isPlayMessaging ?? false;
 
+    public static bool CanShowMessage => instance?.messageBox?.Node.Parent is { ActiveInTree: true };
+
     void InitializeMessageBox()
     {
         SetEventTriggerOnClick(eventTrigger, NoteTap);

@@ -95,12 +95,12 @@ public sealed class GachaTest : IAsyncLifetime
     {
         async Task<int> Viewed() => (int)(await client.Do("info/getHomeData"))["event_birth_day"]!["is_view"]!;
 
-        for (var year = 0; year < 3; year++)
+        foreach (var daysToNext in new[] { 366, 365, 365 })
         {
             (await Viewed()).ShouldBe(0);
             await client.Do("info/viewEventUrl", new { event_id = 7 });
             (await Viewed()).ShouldBe(1);
-            clock.Now = clock.Now.AddYears(1);
+            clock.Now += TimeSpan.FromDays(daysToNext);
         }
     }
 

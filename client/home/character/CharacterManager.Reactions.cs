@@ -49,17 +49,15 @@ public sealed partial class CharacterManager
 
     static void TryReact(Reaction reaction, bool checkPlaying)
     {
-        // The room is hidden below an event's page.
-        if (
-            instance != null
-            && !SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal
-            && instance.IsPlayReaction(checkPlaying)
-        )
+        if (instance != null && instance.IsPlayReaction(checkPlaying))
             instance.React(reaction);
     }
 
     void React(Reaction reaction)
     {
+        // The room is hidden below an event's page, which may open while a line is still to come.
+        if (!HomeUI.CanShowMessage || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal)
+            return;
         var key = HomeCsvManager.GetReactionKey(reaction);
         if (isMovieStill)
             PlayMovieStillMessage(SearchMovieStillReactionData(key), key);
