@@ -125,7 +125,10 @@ static class Battles
         answer["part_save"] = save.Record(call);
         answer["team"] = Teams.Record(call);
         // An offer would lead off the guided road into the shop.
-        answer["guerilla_sale"] = Sales.Trigger(call, stars == 0 && !Tutorials.IsInFirstDuel(call) ? SaleType.Lost : SaleType.None);
+        answer["guerilla_sale"] = Sales.Trigger(
+            call,
+            stars == 0 && !Tutorials.IsInFirstDuel(call) ? SaleType.Lost : SaleType.None
+        );
         return answer;
     }
 

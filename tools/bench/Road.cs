@@ -36,7 +36,13 @@ static partial class Road
             for (var i = 0; i < Starts; i++)
             {
                 // Of a hundred frames the slowest counts: none may hold the logo up.
-                var times = Walk(root, data, "arrive", i == 1 ? "frames 1\nstats 100" : "", i == 0 ? "frames 150\nstats 300" : "");
+                var times = Walk(
+                    root,
+                    data,
+                    "arrive",
+                    i == 1 ? "frames 1\nstats 100" : "",
+                    i == 0 ? "frames 150\nstats 300" : ""
+                );
                 title.Add(times["until Harbour"]);
                 open.Add(times["until Start"]);
                 room.Add(times["arrive"] - times["tap Start"]);
@@ -55,7 +61,10 @@ static partial class Road
     static Dictionary<string, double> Walk(string root, string data, string arrival, string entrance = "", string measure = "")
     {
         var start = Stopwatch.GetTimestamp();
-        using var game = Processes.Start(Path.Combine(root, "play"), ["--profile", "played", "--date", Wednesday, "--data", data, "--drive", "-"]);
+        using var game = Processes.Start(
+            Path.Combine(root, "play"),
+            ["--profile", "played", "--date", Wednesday, "--data", data, "--drive", "-"]
+        );
         game.ErrorDataReceived += (_, _) => { };
         game.BeginErrorReadLine();
         game.StandardInput.Write(string.Format(CultureInfo.InvariantCulture, Way, entrance, measure, arrival));

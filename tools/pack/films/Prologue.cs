@@ -44,15 +44,27 @@ static class Prologue
             Shadows,
             Late,
         ];
-        using var film = new Film([.. Enumerable.Range(0, pages).Select(i => new Film.Shot(Page, () =>
+        using var film = new Film(
+            [
+                .. Enumerable
+                    .Range(0, pages)
+                    .Select(i => new Film.Shot(Page, () =>
+                    {
+                        var draw = pictures[i % pictures.Length]();
+                        return (canvas, time) =>
                         {
-                            var draw = pictures[i % pictures.Length]();
-                            return (canvas, time) =>
-                            {
-                                draw(canvas, time);
-                                Shade(canvas);
-                            };
-                        }))], [new Film.Music(music)], new(sound("ambience_harbour"), 0, .8f), new(sound("ambience_market"), 2 * Page, .5f), new(sound("lamp_out"), 4 * Page + 1.6f), new(sound("curtain"), 5 * Page, .7f), new(sound("bicycle_bell"), 6 * Page + .6f, .6f));
+                            draw(canvas, time);
+                            Shade(canvas);
+                        };
+                    })),
+            ],
+            [new Film.Music(music)],
+            new(sound("ambience_harbour"), 0, .8f),
+            new(sound("ambience_market"), 2 * Page, .5f),
+            new(sound("lamp_out"), 4 * Page + 1.6f),
+            new(sound("curtain"), 5 * Page, .7f),
+            new(sound("bicycle_bell"), 6 * Page + .6f, .6f)
+        );
         return film.ToBytes(2);
     }
 
