@@ -7,6 +7,7 @@ public static partial class SystemMemory
 {
     const int TrimThreshold = -1,
         MapThreshold = -3,
+        MostHeaps = -8,
         Megabyte = 1 << 20;
 
     static bool isAdjustable;
@@ -21,6 +22,8 @@ public static partial class SystemMemory
             SetOption(MapThreshold, 2 * Megabyte);
             // What each frame needs and frees again must stay: every return of memory stops all cores for a moment.
             SetOption(TrimThreshold, 64 * Megabyte);
+            // With a heap for each worker, what one has freed is of no use to the others.
+            SetOption(MostHeaps, 2);
             isAdjustable = true;
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)

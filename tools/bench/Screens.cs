@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Bench;
 
 /// <summary>Plays the drives of tests/speed, each in a game of its own, and hands on their figures.</summary>
-static class Screens
+static partial class Screens
 {
     const string Options = "# options:",
         Figures = "figures of ";
@@ -20,7 +22,7 @@ static class Screens
                 root,
                 [
                     .. new[] { "--date", "2027-01-13 19:00", "--seed", "1", "--lang", "en", "--data", data, "--drive", drive },
-                    .. options.Split(' ', StringSplitOptions.RemoveEmptyEntries),
+                    .. Word().Matches(options).Select(word => word.Value.Trim('"')),
                 ]
             );
         }
@@ -47,4 +49,7 @@ static class Screens
     }
 
     static string Folder(string root) => Path.Combine(root, "tests", "speed");
+
+    [GeneratedRegex("\"[^\"]*\"|\\S+")]
+    private static partial Regex Word();
 }
