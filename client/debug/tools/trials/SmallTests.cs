@@ -91,6 +91,8 @@ public sealed class Test_TouchColliderEditor : UIBase
     {
         yield return character.Initialize(charaId, default);
         character.PlayerCollider?.Initialize(colliderType);
+        character.PlayerCollider?.SetEnableRenderer(true);
+        character.PlayerCollider?.SetEnableText(true);
     }
 }
 
