@@ -29,6 +29,15 @@ sealed class NoticeRules
         public string url = "",
             image = "",
             end = "";
+
+        /// <summary>It is there only while a festival runs, and ends with it.</summary>
+        public bool with_event;
+
+        public string EndFor(Call call) =>
+            with_event
+                ? call.Game.Tables.All<EventMaster>().Where(EventIcons.HasTop).MaxBy(row => Wire.Date(row.start))?.end
+                    ?? Wire.Date(call.Now)
+                : end;
     }
 }
 
@@ -67,7 +76,7 @@ sealed class Notices
                 is_new = read.Contains(notice.id) ? 0 : 1,
             }),
             url = rules
-                .links.Where(link => !(Wire.Date(link.end) <= call.Now))
+                .links.Where(link => !(Wire.Date(link.EndFor(call)) <= call.Now))
                 .Select(
                     (link, i) =>
                         new
@@ -76,7 +85,7 @@ sealed class Notices
                             title = link.title.For(call),
                             url = Pages.Address(call, link.url),
                             image = Pages.Address(call, link.image),
-                            link.end,
+                            end = link.EndFor(call),
                             is_new = read.Contains(link.id) ? 0 : 1,
                             sort_no = i + 1,
                         }

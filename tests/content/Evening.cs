@@ -33,6 +33,15 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
         memories = Table(tables, "memory_card"),
         fragments = Table(tables, "fragment");
 
+    readonly int[] pages =
+    [
+        .. JsonNode.Parse(File.ReadAllText(Path.Combine(tables, "master_mission.json")))!["tab"]!
+            .AsArray()
+            .SelectMany(tab => tab!["mission"]!.AsArray())
+            .Where(mission => (int)mission!["mission_type"]! == 1)
+            .Select(mission => (int)mission!["mission_id"]!),
+    ];
+
     static JsonNode Table(string folder, string name) =>
         JsonNode.Parse(File.ReadAllText(Path.Combine(folder, $"master_{name}.json")))!["list"]!;
 
@@ -257,8 +266,13 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
     {
         for (var round = 0; round < 2; round++)
         {
-            var orders = (await client.Do("info/getMissionList"))["mission"]!["list"]!
-                .AsArray()
+            var missions = (await client.Do("info/getMissionList"))["mission"]!["list"]!.AsArray();
+            var lockedPages = missions
+                .Where(mission => pages.Contains((int)mission!["mission_id"]!))
+                .SkipWhile(page => page!["order"]!.AsArray().All(order => (int)order!["mission_status"]! == 2))
+                .Skip(1);
+            var orders = missions
+                .Except(lockedPages)
                 .SelectMany(mission => mission!["order"]!.AsArray())
                 .Where(order => (int)order!["mission_status"]! == 1)
                 .Select(order => new { mission_order_id = (int)order!["order_id"]! })

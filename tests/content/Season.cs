@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using GameServer;
 using Pack.Tables;
 using Tests.Server;
@@ -53,6 +54,8 @@ sealed class Season : IAsyncDisposable
         await client.Do("gacha/buy", new { mode_id = 101 });
         await client.Do("system/stepTutorial", new { tutorial_type = 1, tutorial_step = 19 });
     }
+
+    public Task<JsonObject> Send(string path, object? fields = null) => client.Send(path, fields);
 
     /// <summary>Returns the evening's line for the log.</summary>
     public async Task<string> PlayEvening()

@@ -15,7 +15,7 @@ static class MissionPictures
         imageLogoPath = "Mission/Logo/{0}_{1}",
         imageIconPath = "Mission/icon/{0}",
         imagePagePath = "Mission/Page/{0}";
-    const int Pattern = 1,
+    public const int Pattern = 1,
         OnePicture = 2;
 
     public static string Banner(string code) => string.Format(imageBannerPath, code, SaveData.Language);
@@ -49,18 +49,7 @@ static class MissionPictures
             PictureRequest.Load(path, view);
     }
 
-    public static void ShowBackground(MasterMission.Tab.Mission mission, RawPicture? pattern, RawPicture? onePicture)
-    {
-        foreach (var view in new[] { pattern, onePicture })
-        {
-            PictureRequest.Begin(view);
-            BehaviourBase.SetActive(view, false);
-        }
-        if (Background(mission) is { } path)
-            Show(mission.background_type == Pattern ? pattern : onePicture, path);
-    }
-
-    static string? Background(MasterMission.Tab.Mission mission) =>
+    public static string? Background(MasterMission.Tab.Mission mission) =>
         mission.background_type is Pattern or OnePicture
             ? string.Format(mission.background_type == Pattern ? imageBgPatternPath : imageBgPath, mission.mission_code)
             : null;

@@ -20,6 +20,11 @@ public sealed partial class SceneMission
     /// <summary>A claim is showing its rewards; the next one waits.</summary>
     static bool isResultWait;
 
+    /// <summary>The claims whose rewards are being shown or wait for their turn.</summary>
+    static readonly HashSet<object> presentations = [];
+
+    public static bool IsPresenting => presentations.Count > 0;
+
     /// <summary>Claims the orders. Run it on a singleton, so that it outlives the screen that asked.</summary>
     public static IEnumerator GetMissionReward(
         int[] orderId,
@@ -83,7 +88,15 @@ public sealed partial class SceneMission
         var texts = rewards.Except(lastRewards).Select(ToastOf).OfType<string>().ToList();
         if (result.mission_result.reward_rp > 0)
             texts.Insert(0, MissionText.Of("MISSION_RECEIVE_EXP", result.mission_result.reward_rp));
-        yield return Present(texts, lastRewards, rewardGetModalPrefab, IsInFront);
+        presentations.Add(result);
+        try
+        {
+            yield return Present(texts, lastRewards, rewardGetModalPrefab, IsInFront);
+        }
+        finally
+        {
+            presentations.Remove(result);
+        }
         Run(afterRewardAct);
     }
 

@@ -47,6 +47,7 @@ public sealed partial class SceneMission : AppSceneBase
     {
         option = new();
         isResultWait = false;
+        presentations.Clear();
     }
 
     /// <summary>Replaces the open app by this one, on the mission that led away.</summary>

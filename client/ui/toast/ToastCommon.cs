@@ -3,6 +3,13 @@ namespace KITRA.Common;
 using System.Collections;
 using Engine;
 
+/// <summary>Where a toast appears.</summary>
+public enum ToastPlace
+{
+    Bottom,
+    TopLeft,
+}
+
 /// <summary>Short messages that come and go by themselves.</summary>
 public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
 {
@@ -11,7 +18,9 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
     public static bool IsToastNow =>
         Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
 
-    public static ToastCommon? SetToastCommon(string text)
+    public static ToastCommon? SetToastCommon(string text) => SetToastCommon(text, ToastPlace.Bottom);
+
+    public static ToastCommon? SetToastCommon(string text, ToastPlace place)
     {
         var manager = Instance;
         if (!manager.toastCommon.Exists())
@@ -19,7 +28,7 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
         if (manager.toastCommon is not { } holder)
             return null;
         holder.Node.RemoveParticlesInChilren();
-        holder.Set(text);
+        holder.Set(text, place);
         return holder;
     }
 }
@@ -29,17 +38,19 @@ public sealed class ToastCommon : UIBase
 {
     const float Spacing = .1f;
 
-    public ToastCommonBar? bar;
-    public Node? root;
+    public ToastCommonBar? bar,
+        cornerBar;
+    public Node? root,
+        cornerRoot;
     readonly List<ToastCommonBar> barList = [];
-    readonly Queue<string> waiting = [];
+    readonly Queue<(string Text, ToastPlace Place)> waiting = [];
     double oldTime;
 
     public bool isEnd => barList.Count == 0 && waiting.Count == 0;
 
-    public void Set(string text)
+    public void Set(string text, ToastPlace place = ToastPlace.Bottom)
     {
-        waiting.Enqueue(text);
+        waiting.Enqueue((text, place));
         // One routine at a time: messages appear in the order of their calls.
         if (waiting.Count == 1)
             StartRoutine(ViewBars());
@@ -52,11 +63,13 @@ public sealed class ToastCommon : UIBase
             while (barList.Count > 0 && Clock.Time <= oldTime + Spacing)
                 yield return null;
             oldTime = Clock.Time;
-            if (Instantiate(bar, root) is { } next)
+            var (text, place) = waiting.Peek();
+            var isInCorner = place == ToastPlace.TopLeft;
+            if (Instantiate(isInCorner ? cornerBar : bar, isInCorner ? cornerRoot : root) is { } next)
             {
-                next.Set(waiting.Peek());
-                foreach (var older in barList)
-                    older.Move(next.Node.Size.Y);
+                next.Set(text);
+                foreach (var older in barList.Where(older => older.Node.Parent == next.Node.Parent))
+                    older.Move(isInCorner ? -next.Node.Size.Y : next.Node.Size.Y);
                 barList.Add(next);
                 SetActive(next, true);
                 StartRoutine(Watch(next));

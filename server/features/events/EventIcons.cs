@@ -10,7 +10,7 @@ static class EventIcons
     /// <summary>An anniversary gathers the event that runs and the two before it.</summary>
     const int GroupSize = 3;
 
-    static bool HasTop(EventMaster row) => row.type is 1 or 6;
+    public static bool HasTop(EventMaster row) => row.type is 1 or 6;
 
     static bool IsShown(Call call, EventMaster row) =>
         HasTop(row)

@@ -37,7 +37,8 @@ sealed class MissionTab : IMaster
 
     public sealed class Mission
     {
-        public const int Daily = 2,
+        public const int Panel = 1,
+            Daily = 2,
             Cooperation = 7;
         public int mission_id;
         public int mission_type;

@@ -14,6 +14,12 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
     public bool IsExpired => Season?.RewardClose <= call.Now;
     public bool IsComplete => mission.order.TrueForAll(IsReceived);
 
+    /// <summary>A page opens when all of the page before it is received.</summary>
+    public bool IsLocked =>
+        mission.mission_type == MissionTab.Mission.Panel
+        && tab.mission.TakeWhile(other => other != mission).LastOrDefault() is { } before
+        && !new MissionState(call, tab, before).IsComplete;
+
     bool IsDaily => mission.mission_type == MissionTab.Mission.Daily;
     bool IsCoop => mission.mission_type == MissionTab.Mission.Cooperation;
     bool HasJoined => !IsCoop || mission.order.Exists(order => Counted(order) > 0);

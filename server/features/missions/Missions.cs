@@ -45,7 +45,10 @@ sealed class Missions
                 done[(int)deed] = done.GetValueOrDefault((int)deed) + times;
             }
         // Opening the game is no news.
-        if (deed != Deed.Login && open.Exists(one => !one.state.IsExpired && one.state.IsReached(one.order)))
+        if (
+            deed != Deed.Login
+            && open.Exists(one => !one.state.IsExpired && !one.state.IsLocked && one.state.IsReached(one.order))
+        )
             call.Notices.Add(NoticeType.Mission);
     }
 
@@ -148,6 +151,8 @@ sealed class Missions
         {
             if (state.IsReceived(order))
                 continue;
+            if (state.IsLocked)
+                throw new Refusal(Status.Ignore, $"order {order.order_id} lies on a locked page");
             // An order that is not reached was a daily one, done before the day turned.
             if (state.IsExpired || !state.IsReached(order))
             {

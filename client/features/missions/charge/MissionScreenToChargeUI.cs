@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using System.Collections;
 using Engine;
 
 /// <summary>A mission of buying or spending gems, with one large window for each order.</summary>
@@ -47,13 +48,18 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
         var leaving = (MissionChargeWindowUI)rows[windowNo];
         windowNo = (windowNo + step + rows.Count) % rows.Count;
         var coming = (MissionChargeWindowUI)rows[windowNo];
-        Slide(
-            leaving.turnAnim!,
-            step > 0 ? "Mission_Charge_C_L" : "Mission_Charge_C_R",
-            coming.turnAnim!,
-            step > 0 ? "Mission_Charge_R_C" : "Mission_Charge_L_C"
-        );
+        leaving.StartRoutine(WindowOutAnim(leaving.turnAnim!, step > 0 ? "Mission_Charge_C_L" : "Mission_Charge_C_R"));
+        SlideIn(coming.turnAnim!, step > 0 ? "Mission_Charge_R_C" : "Mission_Charge_L_C");
         ShowPageNumber(windowNo, rows.Count);
+    }
+
+    static IEnumerator WindowOutAnim(ClipPlayer window, string clip)
+    {
+        window.Play(clip);
+        yield return Wait.While(() => window.IsPlayingClip(clip));
+        // A quick turn back may have brought it in again.
+        if (!window.IsPlaying)
+            window.Node.Active = false;
     }
 
     void AfterReward()

@@ -47,25 +47,39 @@ public sealed class MissionCoopList : UIBase
             item.Init(goals[index], entry.is_join != 0, orderId => OnGet?.Invoke(orderId));
             item.Node.AnchorMin = item.Node.AnchorMax = new((index + 1f) / goals.Count, 1);
         }
-        sliderGauge!.Max = needs.Count;
-        sliderGauge.Value = SliderValue(entry.progress_value, needs);
-        SetActive(textTotalNum, entry.progress_value < needs[^1]);
-        SetActive(textComplete, entry.progress_value >= needs[^1]);
-        SetText(textTotalNum, MissionText.Number(entry.progress_value));
+        SetSlider(entry.progress_value, needs);
+        SetTotal(entry.progress_value, needs[^1]);
         SetText(textMissionInfo, missionData.master_mission!.detail);
         SetActive(goBeforeJoin, entry.is_join == 0);
         SetActive(buttonChallenge, missionData.master_mission.access is [{ access_type: > 0 }, ..]);
         SetButtonListener(buttonChallenge, () => OnChallenge?.Invoke());
-        SetOpen(true);
+        SetChallengeButton(true);
+        SetJoinText(true);
     }
 
-    public void SetEventClose() => SetOpen(false);
-
-    void SetOpen(bool bEventOpen)
+    public void SetEventClose()
     {
-        SetButtonInteractable(buttonChallenge, bEventOpen);
-        SetText(textBeforeJoin, MissionText.Of(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
+        SetChallengeButton(false);
+        SetJoinText(false);
     }
+
+    void SetSlider(long total, List<long> needs)
+    {
+        sliderGauge!.Max = needs.Count;
+        sliderGauge.Value = SliderValue(total, needs);
+    }
+
+    void SetTotal(long total, long top)
+    {
+        SetActive(textTotalNum, total < top);
+        SetActive(textComplete, total >= top);
+        SetText(textTotalNum, MissionText.Number(total));
+    }
+
+    void SetChallengeButton(bool bEnable) => SetButtonInteractable(buttonChallenge, bEnable);
+
+    void SetJoinText(bool bEventOpen) =>
+        SetText(textBeforeJoin, MissionText.Of(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
 }
 
 /// <summary>One goal with its rewards. Before the player has joined, every goal looks open.</summary>
@@ -92,6 +106,12 @@ public sealed class MissionCoopListItem : UIBase
             MissionRewardItemUI.Fill(rewardItems, missionData.master_mission);
         orderId = missionData.OrderId;
         Node.Name = $"Order{orderId}";
+        SetViews(missionData, bJoin);
+        SetButtonListener(buttonGet, () => onGet(orderId));
+    }
+
+    void SetViews(MissionData missionData, bool bJoin)
+    {
         var status = bJoin ? missionData.Status : MissionStatus.InProgress;
         SetText(textBorderNum, MissionText.Number(missionData.master_mission.need_value));
         SetColor(
@@ -107,6 +127,5 @@ public sealed class MissionCoopListItem : UIBase
         SetActive(goPresentButton, status == MissionStatus.Receivable);
         SetActive(buttonGet, status == MissionStatus.Receivable);
         SetActive(goClear, status == MissionStatus.Received);
-        SetButtonListener(buttonGet, () => onGet(orderId));
     }
 }

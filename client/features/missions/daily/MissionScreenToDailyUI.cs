@@ -75,7 +75,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
     public void AllRewardGet()
     {
         if (!OverLoginBaseTimeProc() && Receivable() is { Length: > 0 } ids)
-            ToastCommonManager.StartCoroutineByInstance(SceneMission.GetMissionReward(ids, GetAfterReload));
+            ToastCommonManager.StartCoroutineByInstance(WithoutTaps(SceneMission.GetMissionReward(ids, GetAfterReload)));
     }
 
     /// <summary>Whether the day has turned; if so, says it and fetches the new day's list.</summary>

@@ -57,10 +57,11 @@ public sealed partial class MissionCardListModal : ClosableModal
     {
         SetActive(tabObj, true);
         SetActive(titleObj, false);
-        SetTab(toggle_RankinReward!, rankingRewardCardList);
-        SetTab(toggle_HuntReward!, huntRewardCardList);
+        SetTab(TabType.RankingReward, rankingRewardCardList);
+        SetTab(TabType.HuntReward, huntRewardCardList);
         var first = rankingRewardCardList is { Length: > 0 } ? TabType.RankingReward : TabType.HuntReward;
-        (first == TabType.RankingReward ? toggle_RankinReward : toggle_HuntReward)!.SetOn(true, true);
+        ToggleOf(first).SetOn(true, true);
+        SetAllToggleInteractable(first);
         CreateCardList((first == TabType.RankingReward ? rankingRewardCardList : huntRewardCardList) ?? []);
     }
 
@@ -90,20 +91,35 @@ public sealed partial class MissionCardListModal : ClosableModal
             closeEvent?.Invoke();
     }
 
-    void SetTab(TabToggle tab, MissionCardListModalData[]? list)
+    TabToggle ToggleOf(TabType tab) => (tab == TabType.RankingReward ? toggle_RankinReward : toggle_HuntReward)!;
+
+    void SetTab(TabType tab, MissionCardListModalData[]? list)
     {
-        SetActive(tab, list is { Length: > 0 });
-        tab.OnToggleChange = isOn =>
+        SetActive(ToggleOf(tab), list is { Length: > 0 });
+        ToggleOf(tab).OnToggleChange = isOn =>
         {
-            if (isOn)
-                CreateCardList(list ?? []);
+            if (!isOn)
+                return;
+            ClearCreatedCardList();
+            CreateCardList(list ?? []);
+            SetAllToggleInteractable(tab);
         };
+    }
+
+    void SetAllToggleInteractable(TabType selectTab)
+    {
+        foreach (var tab in Enum.GetValues<TabType>())
+            ToggleOf(tab).IsInteractable = tab != selectTab;
+    }
+
+    void ClearCreatedCardList()
+    {
+        items.ForEach(item => item.Destroy());
+        items.Clear();
     }
 
     void CreateCardList(IEnumerable<MissionCardListModalData?> list)
     {
-        items.ForEach(item => item.Destroy());
-        items.Clear();
         foreach (var reward in list)
             if (reward is { collectionId: > 0 })
                 AddRow(normalView!).InitByCollectionId(reward.collectionId);

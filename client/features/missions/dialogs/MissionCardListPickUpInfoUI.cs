@@ -46,11 +46,9 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
     {
         if (card.master_charaCard is not { } master)
             return;
-        Show(master.card_id, true, master.card_name, master.IsURPlus ? URPlus : master.rarity, master.Params());
-        SetText(
-            charaNameText,
-            ResponseCache.MetaGetData?.GetCharacterFromId(master.chara_id)?.title ?? MissionText.Of("INFO_NONE")
-        );
+        Show(master.card_id, true, master.card_name, master.Params());
+        SetCharaName(master.chara_id, false);
+        SetRarity(master.rarity, master.IsURPlus);
         SetActive(activeSkill, card.active != null);
         if (card.active is { } active)
         {
@@ -77,7 +75,9 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
     {
         if (card.master_memoryCard is not { } master)
             return;
-        Show(master.card_id, false, master.card_name, master.rarity, master.Params());
+        Show(master.card_id, false, master.card_name, master.Params());
+        SetCharaName(-1, true);
+        SetRarity(master.rarity, false);
         SetActive(activeSkill, false);
         SetActive(passiveSkill, card.passive?.passiveSkill != null);
         if (card.passive is { passiveSkill: not null } passive)
@@ -89,17 +89,24 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
         SetSource(missionName, missionNameHead);
     }
 
-    void Show(int cardId, bool isChara, string name, int rarity, SinValues values)
+    void Show(int cardId, bool isChara, string name, SinValues values)
     {
         ShowFaces(cardId, isChara, nonAwakenCard_LS!, awakenCard_LS!);
         SetActive(awakenObj, isChara);
         SetActive(nonAwakenText, isChara);
-        SetActive(charaNameText, isChara);
         SetText(cardNameText, name);
-        SetText(rarityText, MissionText.Of($"MISSION_RARITY_{rarity:D2}"));
         foreach (var (index, label) in paramTexts.Index())
             SetText(label, MissionText.Number(values[index + 1]));
     }
+
+    void SetCharaName(int charaId, bool isMemoryCard)
+    {
+        SetActive(charaNameText, !isMemoryCard);
+        SetText(charaNameText, ResponseCache.MetaGetData?.GetCharacterFromId(charaId)?.title ?? MissionText.Of("INFO_NONE"));
+    }
+
+    void SetRarity(int rarity, bool bURPlus) =>
+        SetText(rarityText, MissionText.Of($"MISSION_RARITY_{(bURPlus ? URPlus : rarity):D2}"));
 
     void SetSource(string? missionName, string head)
     {

@@ -59,6 +59,7 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
             if (index < choices.Count)
                 selector.Init(choices[index].Mission, Select, choices[index].Title, choices[index].Icon);
         }
+        TabActive();
         TabBadge();
     }
 
@@ -68,7 +69,10 @@ public abstract class MissionSelectScreenBase : MissionScreenUIBase
         ScrollToTop();
         CreateView();
         RaiseRows();
+        TabActive();
     }
+
+    void TabActive() => missionSelectTab.ForEach(selector => selector.NotSelect(selector.mission_Id == getMissionId));
 
     IEnumerator TabOn()
     {

@@ -6,7 +6,8 @@ using KITRA.Network;
 /// <summary>One page: a picture under slots, each of which flips away when its order is claimed.</summary>
 public sealed class MissionPanelListUI : MissionScreenUIBase
 {
-    public ClipPlayer? panelAnim;
+    public ClipPlayer? panelAnim,
+        shineAnim;
     public Node? lockObj;
     public RawPicture? picture;
     public List<MissionListItemUIBase> panels = [];
@@ -52,5 +53,11 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
         }
     }
 
+    public bool IsAnim() =>
+        this.Exists() && Node.ActiveInTree && (panels.Exists(slot => slot.isAnim) || shineAnim is { IsPlaying: true });
+
     public void LockMove() => panels.ForEach(slot => slot.LockMove());
+
+    // Hiding ends the light wherever it is.
+    protected override void OnDisable() => shineAnim?.Node.Need<Group>().Alpha = 0;
 }

@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using System.Collections;
 using Engine;
 using KITRA.SceneQuest.UI;
 using static MissionDataController;
@@ -13,7 +14,9 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
 
     readonly List<MissionPanelListUI> missionPanels = [];
     readonly List<UnitPageUI> pages = [];
+    Routine? opening;
     int preTabId = -1;
+    bool isTurning;
 
     public override bool isLoadedItem => missionPanels.TrueForAll(panel => panel.isLoadedItem);
 
@@ -25,7 +28,12 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         SetButtonListener(rewardDetailsBtn, ViewRewardInfo);
     }
 
-    protected override void OnEnable() => RestPages();
+    protected override void OnEnable()
+    {
+        isTurning = false;
+        RestPages();
+        ShowBanner();
+    }
 
     protected override void ShowOrders()
     {
@@ -47,19 +55,44 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
 
     protected override void Turn(int step)
     {
-        if (missionPanels.Count < 2)
-            return;
+        if (missionPanels.Count > 1 && !isTurning)
+            StartRoutine(WithoutTaps(ChangePage(step)));
+    }
+
+    protected override void SetBannerAndLogo(string missionCode)
+    {
+        // During a turn the old banner fades out first.
+        if (!isTurning)
+            base.SetBannerAndLogo(missionCode);
+    }
+
+    IEnumerator ChangePage(int step)
+    {
         var leaving = missionPanels[Page];
         var coming = missionPanels[(Page + step + missionPanels.Count) % missionPanels.Count];
+        isTurning = true;
         mission_id = coming.getMissionId;
         CreateView();
-        Slide(
-            leaving.panelAnim!,
-            step > 0 ? "Mission_PanelChange_C_L" : "Mission_PanelChange_C_R",
-            coming.panelAnim!,
-            step > 0 ? "Mission_PanelChange_R_C" : "Mission_PanelChange_L_C"
-        );
+        var outAnim = StartRoutine(PanelOutAnim(leaving, step > 0 ? "Mission_PanelChange_C_L" : "Mission_PanelChange_C_R"));
+        SlideIn(coming.panelAnim!, step > 0 ? "Mission_PanelChange_R_C" : "Mission_PanelChange_L_C");
+        yield return bannerAnim?.Play("Mission_PanelBanner_Out");
+        ShowBanner();
+        yield return Wait.While(() => outAnim.IsRunning);
+        isTurning = false;
+    }
+
+    void ShowBanner()
+    {
+        if (missionDataList?.master_mission is { } master)
+            base.SetBannerAndLogo(master.mission_code);
         bannerAnim?.Play("Mission_PanelBanner_In");
+    }
+
+    static IEnumerator PanelOutAnim(MissionPanelListUI panelUi, string clip)
+    {
+        panelUi.panelAnim!.Play(clip);
+        yield return Wait.While(() => panelUi.Exists() && panelUi.panelAnim.IsPlaying);
+        SetActive(panelUi, false);
     }
 
     void BuildPages(List<MissionDataList> lists)
@@ -89,15 +122,24 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
             Rest(panel.Node, index == Page);
     }
 
-    /// <summary>After a page's last reward the next page comes in.</summary>
     void NextCheck(MissionPanelListUI claimedOn)
     {
-        if (
-            Node.ActiveInTree
-            && claimedOn.getMissionId == mission_id
-            && missionDataList?.missionList?.IsComplete() == true
-            && Page < missionPanels.Count - 1
-        )
+        if (Node.ActiveInTree && IsShownAndComplete(claimedOn) && opening is not { IsRunning: true })
+            opening = StartRoutine(OpenEndNextPage(claimedOn));
+    }
+
+    bool IsShownAndComplete(MissionPanelListUI panel) =>
+        panel.Exists() && panel.getMissionId == mission_id && missionDataList?.missionList?.IsComplete() == true;
+
+    /// <summary>After a page's last reward a light crosses its picture, and the next page comes in.</summary>
+    IEnumerator OpenEndNextPage(MissionPanelListUI finished)
+    {
+        // After quick claims the page's card may still be to come.
+        yield return Wait.While(() => SceneMission.IsPresenting || finished.IsAnim());
+        if (finished.Exists())
+            finished.shineAnim?.Play("Shine");
+        yield return Wait.While(finished.IsAnim);
+        if (IsShownAndComplete(finished) && Page < missionPanels.Count - 1)
             ViewRight();
     }
 }

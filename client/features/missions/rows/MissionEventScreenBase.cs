@@ -2,6 +2,7 @@ namespace KITRA.SceneMission;
 
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Response;
 using Analytics = KITRA.Util.Ad.Event.Manager;
@@ -49,9 +50,8 @@ public abstract class MissionEventScreenBase : MissionScreenUIBase
         if (picturedMissionId != master.mission_id)
         {
             picturedMissionId = master.mission_id;
-            MissionPictures.Show(banner, MissionPictures.Banner(master.mission_code));
-            MissionPictures.Show(logoIcon, MissionPictures.Logo(master.mission_code));
-            MissionPictures.ShowBackground(master, bgImage, onePictureBgImage);
+            SetBannerAndLogo(master.mission_code);
+            SetBg(master);
             SetEffect(master.effect_type, master.texture);
         }
         playEnd = missionDataList.missionList!.PlayEnd();
@@ -61,6 +61,12 @@ public abstract class MissionEventScreenBase : MissionScreenUIBase
 
     protected abstract void ShowOrders();
 
+    protected virtual void SetBannerAndLogo(string missionCode)
+    {
+        MissionPictures.Show(banner, MissionPictures.Banner(missionCode));
+        MissionPictures.Show(logoIcon, MissionPictures.Logo(missionCode));
+    }
+
     /// <summary>Locks what is still in progress; finished orders stay claimable.</summary>
     protected virtual void LockMove() => rows.ForEach(row => row.LockMove());
 
@@ -68,6 +74,17 @@ public abstract class MissionEventScreenBase : MissionScreenUIBase
         (MissionText.Period("MISSION_PANEL_PERIOD", entry.Close), MissionText.Period("MISSION_GET_PERIOD", entry.RewardClose));
 
     protected override void OnFrame() => TimeCheck();
+
+    void SetBg(MasterMission.Tab.Mission master)
+    {
+        foreach (var view in new[] { bgImage, onePictureBgImage })
+        {
+            PictureRequest.Begin(view);
+            SetActive(view, false);
+        }
+        if (MissionPictures.Background(master) is { } path)
+            MissionPictures.Show(master.background_type == MissionPictures.Pattern ? bgImage : onePictureBgImage, path);
+    }
 
     void TimeCheck()
     {

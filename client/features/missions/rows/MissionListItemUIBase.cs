@@ -13,6 +13,7 @@ public class MissionListItemUIBase : UIBase
     public ClipPlayer? anim;
     public Text? infoText,
         num_text,
+        period_text,
         btnText,
         getBtnText;
     public Button? btn,
@@ -40,6 +41,7 @@ public class MissionListItemUIBase : UIBase
 
     protected MissionData? mission;
 
+    Routine? stamping;
     Action? reloadAct,
         returnHomeAct,
         reCreateAct,
@@ -49,7 +51,10 @@ public class MissionListItemUIBase : UIBase
         isClaiming;
 
     public int orderId => mission?.OrderId ?? 0;
-    public bool isAnim => anim is { IsPlaying: true };
+    public bool isAnim => stamping is { IsRunning: true };
+
+    /// <summary>How long its next stamp waits for those of the rows above.</summary>
+    public float StampDelay { get; set; }
     public bool IsLoaded => rewardItemList.TrueForAll(slot => slot.IsLoaded);
 
     public virtual void Init(
@@ -77,6 +82,7 @@ public class MissionListItemUIBase : UIBase
         }
         Progress(mission);
         ShowButtons(mission, eventType);
+        ShowPeriod(mission);
     }
 
     public void SetAct(Action? reCreate) => reCreateAct = reCreate;
@@ -148,11 +154,30 @@ public class MissionListItemUIBase : UIBase
         SetActive(clearBgObj, order.Status == MissionStatus.Receivable);
         if (order.Status == oldStatus)
             return;
+        stamping?.Stop();
         anim?.Stop();
-        ShowReceived(order.Status == MissionStatus.Received);
         if (order.Status == MissionStatus.Received && oldStatus != -1 && Node.ActiveInTree)
-            anim?.Play("Mission_Sumi");
+            stamping = StartRoutine(Stamp());
+        else
+            ShowReceived(order.Status == MissionStatus.Received);
         oldStatus = order.Status;
+    }
+
+    IEnumerator Stamp()
+    {
+        if (StampDelay > 0)
+            yield return Wait.Seconds(StampDelay);
+        ShowReceived(true);
+        anim?.Play("Mission_Sumi");
+        yield return Wait.While(() => anim is { IsPlaying: true });
+    }
+
+    void ShowPeriod(MissionData order)
+    {
+        var hasPeriod = order.mission.close != "" && order.Status == MissionStatus.InProgress;
+        SetActive(period_text, hasPeriod);
+        if (hasPeriod)
+            SetText(period_text, MissionText.Period("MISSION_PANEL_PERIOD", order.mission.Close));
     }
 
     void ShowReceived(bool isReceived)

@@ -1,6 +1,5 @@
 namespace KITRA.SceneMission;
 
-using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Util.Sound;
@@ -38,14 +37,11 @@ public abstract class MissionPagedScreenBase : MissionEventScreenBase
         SetText(pageText, MissionText.Rate(index + 1, count));
     }
 
-    /// <summary>Plays the two clips of a turn; the leaving one hides its page when it ends.</summary>
-    protected static void Slide(ClipPlayer leaving, string outClip, ClipPlayer coming, string inClip)
+    protected static void SlideIn(ClipPlayer coming, string clip)
     {
         SePlayer.PlaySE(SeId.Select, false);
         coming.Node.Active = true;
-        leaving.Play(outClip);
-        coming.Play(inClip);
-        leaving.StartRoutine(HideAfter(leaving, outClip));
+        coming.Play(clip);
     }
 
     /// <summary>Puts a page in place, whatever a turn that was cut short has left.</summary>
@@ -54,14 +50,6 @@ public abstract class MissionPagedScreenBase : MissionEventScreenBase
         page.Active = isShown;
         page.Shift = default;
         page.Need<Group>().Alpha = 1;
-    }
-
-    static IEnumerator HideAfter(ClipPlayer page, string clip)
-    {
-        yield return Wait.While(() => page.IsPlayingClip(clip));
-        // A quick turn back may have brought it in again.
-        if (!page.IsPlaying)
-            page.Node.Active = false;
     }
 
     void OnDrag(PointerEvent eventData)

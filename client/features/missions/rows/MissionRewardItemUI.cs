@@ -98,9 +98,12 @@ public sealed class MissionRewardItemUI : UIBase
     {
         created?.Destroy();
         created = null;
-        SetActive(numText, count > 0);
+        SetActive(numText, count > 0 && nameText is not { Node.Active: true });
         SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
-        SetText(nameText, name);
+        SetText(
+            nameText,
+            count > 0 ? MissionText.Of("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", MissionText.Number(count)) : name
+        );
         SetActive(rewardIconBtn, onTap != null);
         SetButtonListener(rewardIconBtn, () =>
         {

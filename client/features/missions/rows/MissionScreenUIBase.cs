@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;
@@ -9,6 +10,9 @@ using static MissionDataController;
 /// <summary>A screen that shows the missions of one tab. It is filled while hidden.</summary>
 public abstract class MissionScreenUIBase : UIBase
 {
+    /// <summary>Rows that are claimed together get their stamps so far apart.</summary>
+    const float StampStepSeconds = .08f;
+
     public Node? RootObj,
         effectRootObj,
         rewardModalPrefab;
@@ -24,6 +28,7 @@ public abstract class MissionScreenUIBase : UIBase
         returnHomeAct;
     protected int mission_id;
 
+    Action<bool>? blockTap;
     Action? destroyTabAct;
     Node? particle;
 
@@ -52,7 +57,14 @@ public abstract class MissionScreenUIBase : UIBase
         CreateView();
     }
 
-    public void SetAct(Action? destroyTab) => destroyTabAct = destroyTab;
+    public void SetAct(Action<bool>? blockTap, Action? destroyTab)
+    {
+        this.blockTap = blockTap;
+        destroyTabAct = destroyTab;
+    }
+
+    /// <summary>Blocks or frees every tap in the app.</summary>
+    public void StopBtn(bool isStop) => blockTap?.Invoke(isStop);
 
     public virtual void CreateView() => FindList();
 
@@ -103,6 +115,20 @@ public abstract class MissionScreenUIBase : UIBase
 
     protected void FindList() => missionDataList = missionData.GetMissionList(tab_id, mission_id);
 
+    /// <summary>Blocks taps while the routine runs, and frees them however it ends.</summary>
+    protected IEnumerator WithoutTaps(IEnumerator routine)
+    {
+        StopBtn(true);
+        try
+        {
+            yield return routine;
+        }
+        finally
+        {
+            StopBtn(false);
+        }
+    }
+
     protected MissionCardListModal? OpenCardList() => Instantiate(rewardModalPrefab)?.Get<MissionCardListModal>();
 
     /// <summary>Shows one row for each order, reusing the rows that exist.</summary>
@@ -119,6 +145,7 @@ public abstract class MissionScreenUIBase : UIBase
             if (count == rows.Count)
                 rows.Add(Instantiate(prefab, RootObj)!);
             var row = rows[count++];
+            row.StampDelay = rows.Take(count - 1).Count(above => above.isAnim) * StampStepSeconds;
             row.SetAct(ReCreateView);
             row.Init(
                 order,

@@ -23,6 +23,9 @@ public abstract class MissionToggleUI : UIBase
         set => toggle!.SetOn(value, false);
     }
 
+    /// <summary>The one that is shown does not answer to taps.</summary>
+    public void NotSelect(bool isNotSelect) => toggle!.IsInteractable = !isNotSelect;
+
     public virtual void TabBadge(int num)
     {
         SetActive(badgeObj, num > 0);

@@ -40,11 +40,16 @@ public sealed partial class MissionUI
         TabBadge();
     }
 
-    protected override void OnDisable() => HideOverlay();
+    protected override void OnDisable()
+    {
+        HideOverlay();
+        BlockTap(false);
+    }
 
     void Show(int tabId, IEnumerator load)
     {
         nowTabId = tabId;
+        tabUIs.ForEach(tab => tab.NotSelect(tab.tabData.id == tabId));
         ShownScreen?.SaveMissionId();
         SetActive(ShownScreen, false);
         SetActive(timeMission, false);
@@ -61,7 +66,7 @@ public sealed partial class MissionUI
         )
         {
             yield return TexPreLoad(tabId);
-            screen.SetAct(Reload);
+            screen.SetAct(BlockTap, Reload);
             screen.Init(missionData, tabId, missionId, TabBadge, returnHomeAct);
             yield return Wait.Until(() => screen.isLoadedItem);
             screen.Node.Active = true;

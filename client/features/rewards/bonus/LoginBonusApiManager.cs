@@ -8,16 +8,22 @@ using KITRA.Network.Api;
 /// <summary>The two server calls of the login bonuses. The callback gets the call however it ended.</summary>
 public static class LoginBonusApiManager
 {
+    public delegate void InfoGetLoginBonusListCallback(InfoGetLoginBonusList api);
+
+    public delegate void InfoReceiveLoginBonusListCallback(InfoReceiveLoginBonusList api);
+
     public static IEnumerator InfoGetLogiBonusList(
         bool enable_loading,
-        Action<InfoGetLoginBonusList>? callback,
+        InfoGetLoginBonusListCallback callback,
         QueueType queueType
-    ) => Send(new InfoGetLoginBonusList(), enable_loading, queueType, callback);
+    ) => Send(new InfoGetLoginBonusList(), enable_loading, queueType, callback.Invoke);
 
-    public static IEnumerator InfoReceiveLoginBonusList(int loginBonusId, Action<InfoReceiveLoginBonusList>? callback) =>
-        Send(new InfoReceiveLoginBonusList { post_data = { login_bonus_id = loginBonusId } }, true, QueueType.Sync, callback);
+    public static IEnumerator InfoReceiveLoginBonusList(int loginBonusId, InfoReceiveLoginBonusListCallback? callback) =>
+        Send(new InfoReceiveLoginBonusList { post_data = { login_bonus_id = loginBonusId } }, true, QueueType.Sync, api =>
+            callback?.Invoke(api)
+        );
 
-    static IEnumerator Send<T>(T api, bool withOverlay, QueueType queue, Action<T>? callback)
+    static IEnumerator Send<T>(T api, bool withOverlay, QueueType queue, Action<T> callback)
         where T : Base
     {
         api.IsDisplayModalIfFailed = true;
@@ -26,6 +32,6 @@ public static class LoginBonusApiManager
         yield return api.Send(queue);
         if (withOverlay)
             LoadingManager.SetSimpleLoading(false, false, true, false);
-        callback?.Invoke(api);
+        callback(api);
     }
 }

@@ -12,7 +12,7 @@ public static class LoginBonusToast
     {
         foreach (var row in results ?? [])
             if (TextOf(row) is { } text)
-                ToastCommonManager.SetToastCommon(text);
+                ToastCommonManager.SetToastCommon(text, ToastPlace.TopLeft);
     }
 
     /// <summary>Null for a thing that the master data does not know.</summary>

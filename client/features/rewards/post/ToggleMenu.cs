@@ -31,11 +31,7 @@ public sealed class ToggleMenu : UIBase
         set
         {
             field = value;
-            SetActive(badgeNumObj, value > 0);
-            if (!bNumber)
-                return;
-            SetText(textBadgeNum, value.ToString("#,0"));
-            SetActive(textBadgePlus, value > EnableBadgePlusCount);
+            UpdateBadgeNum();
         }
     }
 
@@ -47,5 +43,14 @@ public sealed class ToggleMenu : UIBase
         SetText(tabToggle?.textTabName, title);
         if (!bNumber)
             badgeNumObj?.Scale = new(.66f);
+    }
+
+    void UpdateBadgeNum()
+    {
+        SetActive(badgeNumObj, BadgeNum > 0);
+        if (!bNumber)
+            return;
+        SetText(textBadgeNum, BadgeNum.ToString("#,0"));
+        SetActive(textBadgePlus, BadgeNum > EnableBadgePlusCount);
     }
 }

@@ -6,6 +6,7 @@ using KITRA.Localize;
 using KITRA.LoginBonus.Animation;
 using KITRA.LoginBonus.UI;
 using KITRA.Util.Sound;
+using VemraUtil.Animation;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 
 /// <summary>The weekly card, whose coming in and whose stamp can be skipped.</summary>
@@ -40,7 +41,7 @@ public sealed class LoginBonusNormalController : LoginBonusController<LoginBonus
         if (!loginBonusIcons.TryGetValue(getNo, out var today))
             return;
         view.cat?.Finish(today.Node);
-        today.ShowEndOf(StampClip);
+        ShowStamp(today.anim);
     }
 }
 
@@ -96,7 +97,7 @@ public sealed class LoginBonusDaySpecialController : LoginBonusController<LoginB
             yield break;
         yield return view.cat?.Stamp(loginBonusIcons.Values.ElementAt(loginBonusIcons.Count / 2).Node);
         SePlayer.PlaySE(SeId.LoginBonusStamp, false);
-        var stamps = loginBonusIcons.Values.Select(icon => icon.anim?.Play(StampClip)).ToList();
+        var stamps = loginBonusIcons.Values.Select(icon => PlayStamp(icon.anim)).ToList();
         yield return stamps[0];
     }
 }
@@ -106,7 +107,10 @@ public sealed class LoginBonusVipController : LoginBonusController<LoginBonusVip
 {
     Routine? coVipCurtainProcess;
 
-    protected override string StampClip => LoginBonusIconAnimationPlayer.loginIconVipGetAlreadyInClipName;
+    protected override Operation? PlayStamp(AnimationBase? anim) =>
+        LoginBonusIconAnimationPlayer.PlayLoginBonusVipGetAlreadyIn(anim);
+
+    protected override void ShowStamp(AnimationBase? anim) => LoginBonusIconAnimationPlayer.SkipLoginBonusVipGetAlreadyIn(anim);
 
     public override void Cleanup()
     {
@@ -124,8 +128,13 @@ public sealed class LoginBonusVipController : LoginBonusController<LoginBonusVip
 
     protected override IEnumerator ComeIn()
     {
-        coVipCurtainProcess = view.vipCurtain is { } curtain ? Start(curtain.Play()) : Routine.Empty;
+        coVipCurtainProcess = Start(CurtainProcess());
         yield return base.ComeIn();
         yield return WaitFor(coVipCurtainProcess);
+    }
+
+    IEnumerator CurtainProcess()
+    {
+        yield return view.vipCurtain?.Play();
     }
 }

@@ -12,6 +12,7 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
 using VemraUtil;
+using VemraUtil.Animation;
 using Bonus = KITRA.Network.Response.LoginBonus.List;
 
 /// <summary>The steps that all stamp cards share: ribbons, the receive call, the card, its stamp, toasts, the tap that goes on.</summary>
@@ -39,7 +40,9 @@ public abstract class LoginBonusController<TView>
             SePlayer.PlaySE(SeId.Select, false);
         };
 
-    protected virtual string StampClip => LoginBonusIconAnimationPlayer.loginIconGetAlreadyInClipName;
+    protected virtual Operation? PlayStamp(AnimationBase? anim) => LoginBonusIconAnimationPlayer.PlayLoginBonusGetAlreadyIn(anim);
+
+    protected virtual void ShowStamp(AnimationBase? anim) => LoginBonusIconAnimationPlayer.SkipLoginBonusGetAlreadyIn(anim);
 
     /// <summary>Plays one bonus, until the player goes on.</summary>
     public IEnumerator Execute(TView card, Bonus data, CharacterSetting? setting)
@@ -153,7 +156,7 @@ public abstract class LoginBonusController<TView>
         icon.Resize(size);
         loginBonusIcons[reward.reward_no] = icon;
         if (reward.IsGet && reward.reward_no != data.get_no)
-            icon.ShowAsPast(StampClip);
+            icon.ShowAsPast(ShowStamp);
     }
 
     // ---- the show
@@ -175,7 +178,7 @@ public abstract class LoginBonusController<TView>
             yield break;
         yield return view.cat?.Stamp(today.Node);
         SePlayer.PlaySE(SeId.LoginBonusStamp, false);
-        yield return today.anim?.Play(StampClip);
+        yield return PlayStamp(today.anim);
     }
 
     IEnumerator WaitForTouch()

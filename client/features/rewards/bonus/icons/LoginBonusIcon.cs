@@ -28,7 +28,7 @@ public sealed class LoginBonusIcon : UIBase
     public ItemSUI? collectionIcon;
 
     Vector2 fullScale = Vector2.One;
-    string? pastClip;
+    Action<AnimationBase?>? showPastStamp;
 
     public void Resize(float size)
     {
@@ -46,25 +46,15 @@ public sealed class LoginBonusIcon : UIBase
 
     public void EndPop() => Tween.Scale(body, fullScale, 0);
 
-    public void ShowEndOf(string clip)
-    {
-        anim?.cachedAnm?.Stop();
-        anim?.Skip(clip);
-    }
-
     /// <summary>Stamped, and paler than today.</summary>
-    public void ShowAsPast(string stampClip)
+    public void ShowAsPast(Action<AnimationBase?> showStamp)
     {
         SetActive(imageBgBlack, true);
-        pastClip = stampClip;
+        showPastStamp = showStamp;
     }
 
     // A card is filled while it is hidden, and then no clip can be shown yet.
-    protected override void OnEnable()
-    {
-        if (pastClip != null)
-            ShowEndOf(pastClip);
-    }
+    protected override void OnEnable() => showPastStamp?.Invoke(anim);
 
     /// <summary>A text that is no colour leaves the label as it is.</summary>
     public static void SetTextColor(Text? text, string htmlString)

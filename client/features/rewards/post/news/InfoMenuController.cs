@@ -24,11 +24,7 @@ public sealed class InfoMenuController : UIBase
     ToggleMenu? infoToggleMenu;
 
     protected override void OnCreate() =>
-        buttonOpenAllInfo?.Init(
-            LocalizeManager.Get("POST_BUTTON_READED_ALL_INFO"),
-            () => StartRoutine(ReadedAllInfoProc()),
-            false
-        );
+        buttonOpenAllInfo?.Init(LocalizeManager.Get("POST_BUTTON_READED_ALL_INFO"), ReadedAllInfo, false);
 
     protected override void OnEnable()
     {
@@ -39,11 +35,18 @@ public sealed class InfoMenuController : UIBase
 
     public void Initialize(ToggleMenu toggle)
     {
+        RefleshView();
         infoToggleMenu = toggle;
         foreach (var notice in InfoDataManager.InfoDatas)
             if (notice.Data is { } info)
                 AddBar(info);
         UpdateView();
+    }
+
+    void RefleshView()
+    {
+        list.ForEach(bar => bar.Node.Destroy());
+        list.Clear();
     }
 
     void AddBar(Info.List info)
@@ -53,17 +56,23 @@ public sealed class InfoMenuController : UIBase
         bar.Node.Name = $"Notice{info.id}";
         bar.Node.Active = true;
         bar.Initialize(info);
-        bar.OnOpen = row => StartRoutine(OpenInfoProc(row));
+        bar.OnOpen = OpenInfo;
         list.Add(bar);
     }
 
     void UpdateView()
     {
-        var unread = list.Count(bar => !bar.IsRead);
+        var unread = UnreadInfoCount();
         SetActive(textNone, list.Count == 0);
         buttonOpenAllInfo?.ButtonInteractable = unread > 0;
         infoToggleMenu?.BadgeNum = unread;
     }
+
+    int UnreadInfoCount() => list.Count(bar => !bar.IsRead);
+
+    void OpenInfo(InfoBar bar) => StartRoutine(OpenInfoProc(bar));
+
+    void ReadedAllInfo() => StartRoutine(ReadedAllInfoProc());
 
     IEnumerator OpenInfoProc(InfoBar bar)
     {

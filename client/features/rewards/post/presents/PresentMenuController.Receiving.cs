@@ -26,14 +26,18 @@ public sealed partial class PresentMenuController
 
     bool IsCutInPlaying => CutInCoroutine is { IsRunning: true };
 
-    void ReceivePresent(PresentBar bar)
+    void ReceivePresent(PresentBar bar) => StartRoutine(ReceivePresentProc(bar));
+
+    void ReceiveAllPresent() => StartRoutine(ReceiveAllPresentProc());
+
+    IEnumerator ReceivePresentProc(PresentBar bar)
     {
         // A row that slides out can still be tapped.
         if (list.Contains(bar.Present))
-            Receive([bar.Present]);
+            yield return Receive([bar.Present]);
     }
 
-    void ReceiveAllPresent()
+    IEnumerator ReceiveAllPresentProc()
     {
         EndFirstGuideStep();
         var apId = ItemDataManager.GetsByItemType((int)ItemType.Ap)?.FirstOrDefault()?.ItemId;
@@ -41,26 +45,26 @@ public sealed partial class PresentMenuController
             present.IsReceive && !(IsExceptAp && present.Data!.reward_item.Any(item => item.item_id == apId))
         );
         if (presents.Count > 0)
-            Receive(presents);
+            yield return Receive(presents);
         else
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_RECEIVE_ITEM_NOT_EXIST"));
     }
 
-    void Receive(List<PresentData> presents)
+    IEnumerator Receive(List<PresentData> presents)
     {
         if (IsCutInPlaying)
-            return;
+            yield break;
         if (presents.Exists(present => !present.IsReceive))
         {
             OpenExpiredDialog();
-            return;
+            yield break;
         }
         CallReceivePresentApi([.. presents]);
         foreach (var present in presents)
             Remove(present)?.Leave();
         postman?.HandOver();
         UpdateView();
-        StartRoutine(ReceivedPresentProc());
+        yield return ReceivedPresentProc();
     }
 
     static void CallReceivePresentApi(PresentData[] presents)

@@ -44,6 +44,7 @@ public sealed partial class PresentMenuController : UIBase
 
     public void Initialize(ToggleMenu toggle)
     {
+        RefleshView();
         presentToggle = toggle;
         foreach (
             var present in PresentDataManager.GetsByUnGetPresent().OrderByDescending(present => (present.SentTime, present.ID))
@@ -55,6 +56,14 @@ public sealed partial class PresentMenuController : UIBase
         }
         UpdateView();
         PlayEntrance();
+    }
+
+    void RefleshView()
+    {
+        foreach (var bar in bars.Values)
+            bar.Node.Destroy();
+        bars.Clear();
+        list.Clear();
     }
 
     void AddBar(PresentData present, int index)
