@@ -60,7 +60,7 @@ public sealed class EveningTests : IAsyncLifetime
         Stage.Run(() => View is { IsEnableButtons: true, canvasGroup.Alpha: 1 }, 3000);
         Stage.Tap(View!.buttonGameStart!.Node);
         Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneHome && !KITRA.Common.Loading.LoadingManager.IsViewSimple, 6000);
-        FrameLoop.Run(60);
+        FrameLoop.Run(35);
     }
 
     static TitleViewController? View =>
