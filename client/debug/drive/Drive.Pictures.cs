@@ -51,7 +51,7 @@ public sealed partial class Drive
             garbage[measured++ % garbage.Length] = bytes - lastBytes;
             measurement?.AddFrame(Stopwatch.GetElapsedTime(lastStamp, now).TotalMilliseconds, bytes - lastBytes);
         }
-        (lastStamp, lastBytes) = (now, bytes);
+        lastStamp = now;
     }
 
     /// <summary>Figures of the last 600 frames, or of so many that come now.</summary>

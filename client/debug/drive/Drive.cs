@@ -23,6 +23,13 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     public void Update()
     {
         MeasureFrame();
+        Advance();
+        // Searching the screen makes garbage that is not the game's.
+        lastBytes = GC.GetAllocatedBytesForCurrentThread();
+    }
+
+    void Advance()
+    {
         try
         {
             while (true)
