@@ -228,7 +228,7 @@ static class BundleRecipes
             // The wide strip of a card that flashes up in a duel.
             yield return Recipe.Bundle(
                 "battle/cutin/card/" + card.Id,
-                1,
+                2,
                 [.. needs, card.Place + ".svg"],
                 (package, _) =>
                 {
@@ -307,7 +307,7 @@ static class BundleRecipes
                 canvas,
                 card.Person,
                 print == 0 ? card.Face : "laugh",
-                new(width * (print == 0 ? .62f : .38f), height * .93f),
+                new(width * .62f, height * .93f),
                 scale * height / 420f
             );
         });

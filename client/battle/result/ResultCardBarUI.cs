@@ -94,10 +94,15 @@ public sealed class ResultCardBarUI : UIBase
         if (nowLv >= nextCardStatus.Level)
             return;
         nowLv++;
-        anim?.Replay();
-        SePlayer.PlaySE(SeId.LevelUp, false);
+        PlayLvUpAnim();
         if (nowLv < nextCardStatus.MaxLevel && ResponseCache.MetaGetData?.GetMasterCardLvFromLv(nowLv) is { need_exp: > 0 } row)
             expGauge?.SetGaugeValue(0, row.need_exp, 0);
+    }
+
+    void PlayLvUpAnim()
+    {
+        anim?.Replay();
+        SePlayer.PlaySE(SeId.LevelUp, false);
     }
 
     void LevelUpText() => SetCardLevel(nowLv);

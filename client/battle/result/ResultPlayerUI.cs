@@ -99,8 +99,7 @@ public sealed class ResultPlayerUI : UIBase
     void LevelUp()
     {
         nowRank++;
-        anim?.Replay();
-        SePlayer.PlaySE(SeId.LevelUp, false);
+        PlayLvUpAnim();
         SetGauge(0);
     }
 
@@ -110,6 +109,12 @@ public sealed class ResultPlayerUI : UIBase
             rpGauge?.SetGaugeValue(0, row.need_exp, gathered);
         else
             rpGauge?.ForceMaxValue();
+    }
+
+    void PlayLvUpAnim()
+    {
+        anim?.Replay();
+        SePlayer.PlaySE(SeId.LevelUp, false);
     }
 
     void LevelUpText() => SetPlayerRank(nowRank);

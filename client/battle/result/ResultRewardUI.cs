@@ -41,7 +41,13 @@ public sealed class ResultRewardUI : UIBase
             if (reward != null && ItemDataManager.Get(reward.id) is { MasterData: not null } item)
                 known.Add(new(item, reward.count, reward.special_drop_count));
 
-        foreach (var reward in known.OrderBy(reward => reward.Type == ItemType.Hunt))
+        SetupRewards(known.OrderBy(reward => reward.Type == ItemType.Hunt), huntBoostRate, isDropBoost, isVozedBoost);
+        SetActive(emptyObj, rewardBars.Count == 0);
+    }
+
+    void SetupRewards(IEnumerable<RewardData> data, float huntBoostRate, bool isDropBoost, bool isVozedBoost)
+    {
+        foreach (var reward in data)
         {
             var isBoost = reward.Type switch
             {
@@ -51,7 +57,6 @@ public sealed class ResultRewardUI : UIBase
             };
             AddBar(reward, isBoost);
         }
-        SetActive(emptyObj, rewardBars.Count == 0);
     }
 
     void AddBar(RewardData reward, bool isBoost)

@@ -22,45 +22,53 @@ public sealed partial class CharacterControl
         SetActive(states.paralysisEffectObj, true);
     }
 
-    /// <summary>Shows or ends one of the states that last while their passive skill does.</summary>
-    public void SetState(Effect state, bool isOn)
+    public void Flog(bool isOn) => Transform(Effect.frog, isOn);
+
+    public void Zombies(bool isOn) => Transform(Effect.zombies, isOn);
+
+    public void Scarecrow(bool isOn)
     {
-        if (!CanMove)
-            return;
+        Transform(Effect.scarecrow, isOn);
+        if (isOn)
+            PlayWait();
+    }
+
+    public void Berserker(bool isOn) => ShowMark(states.berserkerEffect, isOn);
+
+    public void Poison(bool isOn) => ShowMark(states.poisonEffect, isOn);
+
+    public void Confusion(bool isOn) => ShowMark(states.panicEffect, isOn);
+
+    public void Sleep(bool isOn)
+    {
+        isSleep = isOn && CanMove;
+        ShowMark(states.sleepEffect, isOn);
+        ShowMark(states.eyeMask, isOn);
+        if (isOn)
+            PlayWait();
+    }
+
+    public void Blackout(bool isOn)
+    {
+        ShowMark(states.piyoriEffect, isOn);
+        if (isOn)
+            PlayWait();
+    }
+
+    void ShowMark(Node? mark, bool isOn)
+    {
         if (isOn)
             ParalysisStop();
-        switch (state)
-        {
-            case Effect.frog or Effect.zombies or Effect.scarecrow:
-                Transform(state, isOn);
-                break;
-            case Effect.sleep:
-                isSleep = isOn;
-                SetActive(states.sleepEffect, isOn);
-                SetActive(states.eyeMask, isOn);
-                break;
-            case Effect.berserker:
-                SetActive(states.berserkerEffect, isOn);
-                break;
-            case Effect.poison:
-                SetActive(states.poisonEffect, isOn);
-                break;
-            case Effect.blackout:
-                SetActive(states.piyoriEffect, isOn);
-                break;
-            case Effect.Confusion:
-                SetActive(states.panicEffect, isOn);
-                break;
-        }
-        if (isOn && state is Effect.sleep or Effect.blackout or Effect.scarecrow)
-            PlayWait();
+        SetActive(mark, isOn && CanMove);
     }
 
     void Transform(Effect state, bool isOn)
     {
         // Another transformation may have taken this one's place already.
-        if (isOn == (shape == state))
+        if (isOn == (shape == state) || (isOn && !CanMove))
             return;
+        if (isOn)
+            ParalysisStop();
         shape = isOn ? state : null;
         var shapes = BattleLoader.GetCharaResourceSkill(BattleCards.CharaId(isPlayer, BattleCards.At(isPlayer, posId)!));
         ShowShape(

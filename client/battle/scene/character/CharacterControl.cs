@@ -100,19 +100,35 @@ public sealed partial class CharacterControl : BehaviourBase
             charaAnim.PlayWait();
     }
 
-    public void PlayDance(DanceType dance)
+    public void PlayNormalDance()
+    {
+        if (BeginDance(isBad: false))
+            charaAnim.PlayNormalDance(Temper);
+    }
+
+    public void PlayCriticalDance()
+    {
+        if (BeginDance(isBad: false))
+            charaAnim.PlayCriticalDance(Temper);
+    }
+
+    /// <summary>Goes for a critical and stumbles at its hit.</summary>
+    public void PlayBadDance()
+    {
+        if (BeginDance(isBad: true))
+            charaAnim.PlayCriticalDance(Temper);
+    }
+
+    bool BeginDance(bool isBad)
     {
         if (!CanMove)
-            return;
-        isBadTexture = dance == DanceType.Bad;
-        SetActive(playerEffectCriticalObj, isPlayer && !isBadTexture);
-        SetActive(enemyEffectCriticalObj, !isPlayer && !isBadTexture);
+            return false;
+        isBadTexture = isBad;
+        SetActive(playerEffectCriticalObj, isPlayer && !isBad);
+        SetActive(enemyEffectCriticalObj, !isPlayer && !isBad);
         SetActive(boostObj, false);
         ParalysisStop();
-        if (dance == DanceType.Normal)
-            charaAnim.PlayNormalDance(Temper);
-        else
-            charaAnim.PlayCriticalDance(Temper);
+        return true;
     }
 
     public void PlayWin()
@@ -209,7 +225,7 @@ public sealed partial class CharacterControl : BehaviourBase
         var ours = isPlayer ? ScoreController.player : ScoreController.enemy;
         var theirs = isPlayer ? ScoreController.enemy : ScoreController.player;
         SetActive(states.badEffectObj, theirs.IsGrooveRatioOver);
-        SetActive(states.stumble, false);
+        states.ShowSpot(null);
         if (isSleep)
             return;
         isDancing = true;
@@ -220,7 +236,7 @@ public sealed partial class CharacterControl : BehaviourBase
     {
         if (isImageChange)
             return;
-        SetActive(states.stumble, isBadTexture);
+        states.ShowSpot(isBadTexture ? BattleSystem.spotType : null);
         if (isBadTexture)
             motion.Hold(Pose.Lose, .2f, 0);
         else if (currentGrade is Grade.NICE or Grade.GREAT or Grade.EXCELLENT)

@@ -20,8 +20,15 @@ public sealed class DancerStates : Component
     /// <summary>Sweat, while the other troupe is far ahead.</summary>
     public Node? badEffectObj;
 
-    /// <summary>Stars after a step gone wrong.</summary>
-    public Node? stumble;
+    /// <summary>What flies round the head after a step gone wrong, by the turn's spot type.</summary>
+    public List<Node> spot = [];
+
+    /// <summary>Null shows none.</summary>
+    public void ShowSpot(int? spotType)
+    {
+        for (var i = 0; i < spot.Count; i++)
+            spot[i].Active = i == spotType;
+    }
 
     public void HideAll()
     {

@@ -2,7 +2,6 @@ namespace KITRA.SceneBattle.Character;
 
 using Engine;
 using KITRA.SceneBattle.UI;
-using DanceType = CharacterControl.DanceType;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 
 /// <summary>One side of the stage: three dancers with their rings, a spotlight, and the release of each turn's score.</summary>
@@ -31,7 +30,7 @@ public sealed partial class FieldController : BehaviourBase
     bool isWaitSpot = true;
     bool isWaitScore = true;
 
-    public CharacterControl this[int slot] => places[slot].CharaUI;
+    CharacterControl this[int slot] => places[slot].CharaUI;
 
     public void Initialize(BattleUI battleUi)
     {
@@ -63,30 +62,18 @@ public sealed partial class FieldController : BehaviourBase
             place.GaugeUI.SetTurnFunc(func);
     }
 
-    /// <summary>Starts the dances of a new turn.</summary>
-    public void PlayDances(DanceType left, DanceType center, DanceType right)
-    {
-        TurnRefresh();
-        PlayDance((int)CharaPosition.LEFT, left);
-        PlayDance((int)CharaPosition.CENTER, center);
-        PlayDance((int)CharaPosition.RIGHT, right);
-    }
-
-    void TurnRefresh()
+    /// <summary>A new turn: its spotlight and its score are still to come.</summary>
+    public void TurnRefresh()
     {
         isWaitSpot = true;
         isWaitScore = true;
     }
 
-    void PlayDance(int slot, DanceType dance)
-    {
-        if (dance != DanceType.Paralysis)
-            this[slot].PlayDance(dance);
-        else if (ImageChange(slot) is Effect.sleep or Effect.blackout or Effect.scarecrow)
-            this[slot].PlayWait();
-        else
-            this[slot].Paralysis();
-    }
+    public void PlayNormalDance(int charaPos) => this[charaPos].PlayNormalDance();
+
+    public void PlayCriticalDance(int charaPos) => this[charaPos].PlayCriticalDance();
+
+    public void PlayBadDance(int charaPos) => this[charaPos].PlayBadDance();
 
     /// <summary>The state or transformation that the rules have on a slot now.</summary>
     public Effect ImageChange(int slot) => PassiveSkillController.instance.GetImageChangeSkill(isPlayer, slot);

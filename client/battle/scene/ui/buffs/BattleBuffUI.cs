@@ -48,7 +48,9 @@ public sealed class BattleBuffUI : UIBase
         var count = PassiveSkillController.instance.CheckPassiveNumByIcon(data);
         if (count < data.overlapNum)
             icon.OverlapDown(count);
-        else if (data.effectId == Effect.protection && data.target == PassiveSkillController.WholeTeam)
+        else
+            icon.Overlap(count);
+        if (data.effectId == Effect.protection && data.target == PassiveSkillController.WholeTeam)
             icon.Protection(ScoreController.Of(data.isPlayer).isUseProtection);
         return count > 0;
     }

@@ -21,14 +21,19 @@ public sealed class BattlePassiveSkillIconUI : UIBase
     public Node? buff;
     public Node? debuff;
 
-    Action? onEffect;
+    public BattlePassiveSkillBarAnimation anim = null!;
+
+    Action<BuffSendData>? action;
+    BuffSendData buffSendData = null!;
 
     public static bool IsBuff(int category, int number) =>
         category is 1 or 4 or 5 or 8 or 10 or 13 || category == 7 && number % 2 == 1;
 
     public void Init(BuffSendData data, Action<BuffSendData>? action)
     {
-        onEffect = () => action?.Invoke(data);
+        buffSendData = data;
+        this.action = action;
+        anim.Init(BuffAction);
         ShowSkill(data.categoryNo, data.skillNo, data.isChara);
         ShowCard(data.card_code, data.image_no, data.enemyDefault, !data.isChara);
     }
@@ -64,6 +69,7 @@ public sealed class BattlePassiveSkillIconUI : UIBase
         SetText(typeText, LocalizeManager.Get(isChara ? "BATTLE_SKILL_TYPE_CHARA" : "BATTLE_SKILL_TYPE_MEMORY"));
         SetActive(buff, IsBuff(category, number));
         SetActive(debuff, !IsBuff(category, number));
+        anim.SetBarAnim();
     }
 
     void ShowCard(string code, int imageNo, int temper, bool isMemory)
@@ -77,9 +83,24 @@ public sealed class BattlePassiveSkillIconUI : UIBase
         SetTexture(cardImage, BattleCards.RivalPicture(temper, isMemory));
     }
 
+    void BuffAction() => action?.Invoke(buffSendData);
+}
+
+/// <summary>Slides a passive skill's bar in and out, and removes it.</summary>
+public sealed class BattlePassiveSkillBarAnimation : UIBase
+{
+    public ClipPlayer anim = null!;
+
+    Action? action;
+
+    /// <summary>The action runs when the skill's light leaves the bar.</summary>
+    public void Init(Action action) => this.action = action;
+
+    public void SetBarAnim() => anim.Play("PassiveSkill_Bar_In");
+
     // ---- events of the clip
 
-    public void BuffEffect() => onEffect?.Invoke();
+    public void BuffEffect() => action?.Invoke();
 
     public void Remove() => Node.Destroy();
 }

@@ -37,6 +37,8 @@ public sealed class BattlePauseModalUI : UIBase
         playBtn.SetButtonListener(playAction, false);
         resetBtn.SetButtonListener(resetAction, false);
         resetBtn.ButtonInteractable = !BattleTutorialController.instance.IsUnableRetire;
+        skillBtn[0].SetButtonListener(CreateMySkillInfo, false);
+        skillBtn[1].SetButtonListener(CreateEnemySkillInfo, false);
         Fill(0, true);
         Fill(1, false);
     }
@@ -56,13 +58,12 @@ public sealed class BattlePauseModalUI : UIBase
             BackButtonManager.DelItemBackAction(closeAction);
     }
 
+    static void CreateMySkillInfo() => BattleSkillInfoModalUI.Open(true, BattleCards.Team(true), BattleCards.Team(false), null);
+
+    static void CreateEnemySkillInfo() => BattleSkillInfoModalUI.Open(false, BattleCards.Team(true), BattleCards.Team(false), null);
+
     void Fill(int side, bool isPlayer)
     {
-        skillBtn[side]
-            .SetButtonListener(
-                () => BattleSkillInfoModalUI.Open(isPlayer, BattleCards.Team(true), BattleCards.Team(false), null),
-                false
-            );
         var root = rootObj[side];
         for (var slot = PassiveSkillController.WholeTeam; slot < CharacterDataStorage.Slots; slot++)
         {

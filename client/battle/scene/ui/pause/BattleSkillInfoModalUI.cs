@@ -25,7 +25,7 @@ public sealed class BattleSkillInfoModalUI : UIBase
     public ScrollView scrollRect = null!;
     public AnimationInOut anim = null!;
     public ModalBlur? blur;
-    public Text? titleUI;
+    public BattleSkillInfoTitleUI? titleUI;
     public BattleSkillInfoCardRootUI? skillInfo;
 
     TeamData? myTeamData;
@@ -88,12 +88,7 @@ public sealed class BattleSkillInfoModalUI : UIBase
         scrollRect.VerticalPosition = 1;
     }
 
-    void AddHeading(string key)
-    {
-        var heading = Instantiate(titleUI, root);
-        SetText(heading, LocalizeManager.Get(key));
-        SetActive(heading, true);
-    }
+    void AddHeading(string key) => Instantiate(titleUI, root)!.Init(LocalizeManager.Get(key));
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(closeAction);
 
@@ -113,5 +108,17 @@ public sealed class BattleSkillInfoModalUI : UIBase
         yield return anim.Out();
         Node.Destroy();
         endAction?.Invoke();
+    }
+}
+
+/// <summary>The heading over the dancers' or the memories' skills.</summary>
+public sealed class BattleSkillInfoTitleUI : UIBase
+{
+    public Text? titleText;
+
+    public void Init(string title)
+    {
+        SetText(titleText, title);
+        SetActive(this, true);
     }
 }

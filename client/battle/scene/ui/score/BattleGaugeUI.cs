@@ -19,7 +19,7 @@ public sealed class BattleGaugeUI : UIBase
     public Text? scoreTotalLbl;
     public Node? gaugeUpEffectObj;
     public Node? gaugeDownEffectObj;
-    public ClipPlayer? anim;
+    public BattleGaugeUIAnimation anim = null!;
 
     /// <summary>Each is lit as the bar passes its level.</summary>
     public List<Node> stars = [];
@@ -53,6 +53,7 @@ public sealed class BattleGaugeUI : UIBase
     public void Initialize(float gaugeLv1Max, float gaugeLv2Max, float gaugeLv3Max)
     {
         levels = (gaugeLv1Max, gaugeLv2Max, gaugeLv3Max);
+        anim.Init(() => Show(target));
         Show(0);
         SetScore(0);
     }
@@ -65,21 +66,22 @@ public sealed class BattleGaugeUI : UIBase
         SetActive(gaugeUpEffectObj, target >= value);
         SetActive(gaugeDownEffectObj, target < value);
         SetScore(totalScore);
-        anim?.Stop();
-        anim?.Play(target == Full ? "Gauge_Full" : "Count");
+        if (target == Full)
+            anim.PlayFullAnim();
+        else
+            anim.PlayCountAnim();
     }
 
     public void UpdateScoreForBattleCut(int score)
     {
         SetScore(score);
         GaugeFull();
-        anim?.Play("Gauge_Full");
+        anim.PlayFullAnim();
     }
 
     public void SetScore(int score) => SetText(scoreTotalLbl, score.ToString());
 
-    /// <summary>Also an event of the clip "Gauge_Full".</summary>
-    public void GaugeFull()
+    void GaugeFull()
     {
         target = Full;
         Show(Full);
@@ -112,4 +114,29 @@ public sealed class BattleGaugeUI : UIBase
         for (var i = 0; i < stars.Count; i++)
             SetActive(stars[i], value >= marks[i]);
     }
+}
+
+/// <summary>A score gauge's clips: its number jumps at each change, and a full bar flashes.</summary>
+public sealed class BattleGaugeUIAnimation : UIBase
+{
+    public ClipPlayer anim = null!;
+
+    Action? action;
+
+    /// <summary>The action runs at the height of the flash.</summary>
+    public void Init(Action fullAction) => action = fullAction;
+
+    public void PlayFullAnim() => anim.Play("Gauge_Full");
+
+    public void PlayCountAnim()
+    {
+        // A flash that is cut short would stay on the screen.
+        if (anim["Gauge_Full"] is { Time: > 0 })
+            return;
+        anim.Stop();
+        anim.Play("Count");
+    }
+
+    /// <summary>An event of the clip.</summary>
+    public void FullGauge() => action?.Invoke();
 }

@@ -12,11 +12,8 @@ public sealed class BattleScoreUI : UIBase
     public Text? playerScoreTxt;
     public Text? enemyScoreTxt;
 
-    bool isPlayer;
-
     public void Initialize(int value, Grade grade, bool isPlayer)
     {
-        this.isPlayer = isPlayer;
         SetText(isPlayer ? playerScoreTxt : enemyScoreTxt, value.ToString());
         var hasMark = grade is >= Grade.MISS and <= Grade.EXCELLENT;
         SetActive(gradeMark, hasMark);
@@ -24,10 +21,13 @@ public sealed class BattleScoreUI : UIBase
             SetSprite(gradeMark, Assets.Sprite("battle/grade-" + grade.ToString().ToLowerInvariant()));
     }
 
-    /// <summary>Plays it and destroys it.</summary>
-    public IEnumerator ScoreIn()
+    public IEnumerator PlayerScoreIn() => PlayAndDestroy("Score_Get_Player");
+
+    public IEnumerator EnemyScoreIn() => PlayAndDestroy("Score_Get_Enemy");
+
+    IEnumerator PlayAndDestroy(string clip)
     {
-        yield return anim.Play(isPlayer ? "Score_Get_Player" : "Score_Get_Enemy");
+        yield return anim.Play(clip);
         Node.Destroy();
     }
 }

@@ -59,14 +59,18 @@ public sealed partial class BattleUI
 
     public IEnumerator PlayStageChange(int nextSins)
     {
+        SetStageAttribute(nextSins);
+        return stageAnim.PlayStageChange();
+    }
+
+    /// <summary>The stage that is set while the curtain is closed.</summary>
+    void SetStageAttribute(int nextSins) =>
         stageAnim.OnStageChange = () =>
         {
             SetStageModel(nextSins);
             SetStageCurtain(nextSins, BattleSystem.stageData.isBoss);
             SetStageTitle(nextSins);
         };
-        return stageAnim.PlayStageChange();
-    }
 
     public void BossStageChangeSkillSkillIn(Action finishEvt) => enemyField.BossStageChangeSkillSkillIn(finishEvt);
 

@@ -18,35 +18,49 @@ public sealed partial class BattleUI
 
     IEnumerator StateAnimProc(FieldController field, int charaNo, Effect state)
     {
-        var chara = field[charaNo];
         yield return Wait.Until(SkillAvailableWithAnim);
         if (state == Effect.paralysis)
         {
-            chara.Paralysis();
-            yield return StandStill(chara);
+            field.CharaParalysis(charaNo);
+            yield return StandStill(field, charaNo);
             yield break;
         }
         if (state is Effect.frog or Effect.zombies or Effect.scarecrow)
             yield return Wait.While(IsExchange);
         if (field.ImageChange(charaNo) != state)
             yield break;
-        chara.SetState(state, true);
+        var show = LookOf(field, state);
+        show(charaNo, true);
         if (state is Effect.sleep or Effect.blackout or Effect.scarecrow)
-            yield return StandStill(chara);
+            yield return StandStill(field, charaNo);
         yield return Wait.While(() => field.ImageChange(charaNo) == state);
-        chara.SetState(state, false);
+        show(charaNo, false);
     }
 
+    static Action<int, bool> LookOf(FieldController field, Effect state) =>
+        state switch
+        {
+            Effect.frog => field.CharaFlog,
+            Effect.berserker => field.CharaBerserker,
+            Effect.zombies => field.CharaZombies,
+            Effect.sleep => field.CharaSleep,
+            Effect.poison => field.CharaPoison,
+            Effect.blackout => field.CharaBlackout,
+            Effect.scarecrow => field.CharaScarecrow,
+            Effect.Confusion => field.CharaConfusion,
+            _ => throw new ArgumentOutOfRangeException(nameof(state)),
+        };
+
     /// <summary>A dancer put out of action during an exchange must not take up the interrupted dance after it.</summary>
-    IEnumerator StandStill(CharacterControl chara)
+    IEnumerator StandStill(FieldController field, int charaNo)
     {
         if (IsExchange())
         {
-            chara.ResetAnim();
+            field.ResetAnim(charaNo);
             yield return Wait.While(IsPlayingSkill);
-            chara.PlayWait();
+            field.CharaWait(charaNo);
         }
         yield return null;
-        chara.ResetSkillAnimationFlag();
+        field.ResetSkillAnimationFlag(charaNo);
     }
 }

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.SceneBattle.Character;
 using DanceType = Character.CharacterControl.DanceType;
+using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 using Grade = BattleSystem.ScoreGrade;
 
 /// <summary>The battle screen: the one door from the rules to every display. It owns no rules.</summary>
@@ -100,10 +101,32 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
     public void SendPlayerScoreGrade(bool isPlayer, Grade grade) => FieldOf(isPlayer).SendScoreGrade(grade);
 
     public void PlayPlayerDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
-        playerField.PlayDances(leftPos, centerPos, rightPos);
+        PlayDances(playerField, leftPos, centerPos, rightPos);
 
     public void PlayEnemyDance(DanceType leftPos, DanceType centerPos, DanceType rightPos) =>
-        enemyField.PlayDances(leftPos, centerPos, rightPos);
+        PlayDances(enemyField, leftPos, centerPos, rightPos);
+
+    static void PlayDances(FieldController field, DanceType left, DanceType center, DanceType right)
+    {
+        field.TurnRefresh();
+        PlayDance(field, (int)FieldController.CharaPosition.LEFT, left);
+        PlayDance(field, (int)FieldController.CharaPosition.CENTER, center);
+        PlayDance(field, (int)FieldController.CharaPosition.RIGHT, right);
+    }
+
+    static void PlayDance(FieldController field, int slot, DanceType dance)
+    {
+        if (dance == DanceType.Normal)
+            field.PlayNormalDance(slot);
+        else if (dance == DanceType.Critical)
+            field.PlayCriticalDance(slot);
+        else if (dance == DanceType.Bad)
+            field.PlayBadDance(slot);
+        else if (field.ImageChange(slot) is Effect.sleep or Effect.blackout or Effect.scarecrow)
+            field.CharaWait(slot);
+        else
+            field.CharaParalysis(slot);
+    }
 
     public void UpdateScore(bool isPlayer) => FieldOf(isPlayer).UpdateScore();
 
@@ -124,7 +147,7 @@ public sealed partial class BattleUI : UIBase, IBattleScreen
             house.Cheer();
         var popUp = Instantiate(scoreNumberPrefab, isPlayer ? playerScorePosObj : enemyScorePosObj)!;
         popUp.Initialize(value, grade, isPlayer);
-        yield return popUp.ScoreIn();
+        yield return isPlayer ? popUp.PlayerScoreIn() : popUp.EnemyScoreIn();
         ScoreController.Of(isPlayer).AddScoreProc(false, 0);
         PassiveSkillController.instance.ScoreChangeNumUp(isPlayer);
     }

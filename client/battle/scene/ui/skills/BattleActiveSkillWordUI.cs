@@ -92,10 +92,15 @@ public sealed class ActiveSkillWordController : BehaviourBase
         counterUIs.Clear();
         foreach (var bubble in bubbles)
             bubble.PlaySkillOut();
-        do yield return null;
-        while (Array.Exists(bubbles, bubble => bubble.Exists() && bubble.IsPlayingAnimation));
+        yield return WaitAllUIAnimations(bubbles);
         foreach (var bubble in bubbles)
             bubble.DestroySelf();
+    }
+
+    static IEnumerator WaitAllUIAnimations(BattleActiveSkillWordUI[] bubbles)
+    {
+        do yield return null;
+        while (Array.Exists(bubbles, static bubble => bubble.Exists() && bubble.IsPlayingAnimation));
     }
 
     BattleActiveSkillWordUI? Add(List<BattleActiveSkillWordUI> shown, List<Node> places, bool isOurs, string line, int iconId)

@@ -59,7 +59,8 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         if (!this.Exists())
             yield break;
         yield return anim.Play(Clip("Out"));
-        if (IsMovie)
+        // The next panel, which has come in meanwhile, may be a film too.
+        if (IsMovie && Node.Parent!.Children[^1] == Node)
             skillChainVisibleAction?.Invoke(true);
         Node.Destroy();
     }

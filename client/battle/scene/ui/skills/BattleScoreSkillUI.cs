@@ -13,13 +13,15 @@ public sealed class BattleScoreSkillUI : UIBase
     /// <summary>How far the opener's rope reaches after one, two and three skills.</summary>
     static readonly float[] gaugeValue = [.6f, .8f, 1];
 
-    public ClipPlayer anim = null!;
+    public BattleScoreSkillUIAnimation anim = null!;
     public Node? panel;
     public Text? scoreTotalLbl;
     public Text? scorePlayerLbl;
     public Text? scoreEnemyLbl;
-    public Node? arrowPlayer;
-    public Node? arrowEnemy;
+
+    // Each flares up when its side takes the lead.
+    public Node? effectChangePlayerObj;
+    public Node? effectChangeEnemyObj;
 
     /// <summary>Takes the total's place when the exchange is level.</summary>
     public Node? drowObj;
@@ -68,7 +70,7 @@ public sealed class BattleScoreSkillUI : UIBase
         if (IsPlayer != isPlayer)
         {
             tug.Pull(IsPlayer, .5f - (scoreMax == 0 ? 0 : (float)gaugeScore / scoreMax) * (gaugeMax - .5f), true);
-            anim.Play("Score_Skill_Counter");
+            anim.SkillCounterAnim();
             return;
         }
         scoreMax = NewScore;
@@ -81,11 +83,12 @@ public sealed class BattleScoreSkillUI : UIBase
         isFirst = false;
         isPlayer = openedByPlayer;
         scoreNow = 0;
-        ShowTotal();
+        anim.isPlayerDirection = openedByPlayer;
+        anim.ArrowChange();
         SetText(scoreTotalLbl, "");
         SetActive(drowObj, false);
         tug.Clear();
-        anim.Play("Score_Skill_In");
+        anim.SkillInAnim();
     }
 
     /// <summary>Counts the label to the exchange's score.</summary>
@@ -105,26 +108,31 @@ public sealed class BattleScoreSkillUI : UIBase
             var wasBehind = scoreNow < 0;
             scoreNow += Math.Clamp(scoreNew - scoreNow, -step, step);
             if (wasBehind != scoreNow < 0)
-                BattleSoundSystem.PlaySE(SeId.battle016, false);
+                ChangeLead();
             ShowTotal();
             yield return null;
         }
         if (scoreNew != 0)
             yield break;
         SetText(scoreTotalLbl, "");
-        SetActive(arrowPlayer, false);
-        SetActive(arrowEnemy, false);
+        anim.HideArrows();
         SetActive(ChainAnim, false);
         SetActive(drowObj, true);
         tug.HideHandles();
     }
 
+    void ChangeLead()
+    {
+        anim.isPlayerDirection = isPlayer == scoreNow >= 0;
+        anim.ArrowChangeAnim();
+        SetActive(anim.isPlayerDirection ? effectChangePlayerObj : effectChangeEnemyObj, true);
+        BattleSoundSystem.PlaySE(SeId.battle016, false);
+    }
+
     void ShowTotal()
     {
-        var isPlayerDirection = isPlayer == scoreNow >= 0;
-        SetText(scoreTotalLbl, $"<color={(isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>");
-        SetActive(arrowPlayer, isPlayerDirection);
-        SetActive(arrowEnemy, !isPlayerDirection);
+        SetText(scoreTotalLbl, $"<color={(anim.isPlayerDirection ? "#2BD4A4" : "#E271FD")}>{Math.Abs(scoreNow)}</color>");
+        anim.ArrowChange();
     }
 
     /// <summary>Ends the exchange: the winner gets this percentage of its score, and the loser loses the rest.</summary>
@@ -148,21 +156,23 @@ public sealed class BattleScoreSkillUI : UIBase
         }
 
         var result = ExchangeResult.Split(isPlayer, Math.Abs(newScore), scoreNew, ratio, skillUseNum, heartFunc);
-        var loser = ScoreController.Of(!result.PlayerWon);
-        loser.isUseProtection = true;
         BattleSoundSystem.PlaySE(result.Protection != 0 ? SeId.battle018 : SeId.battle017, false);
         ShowChange(scorePlayerLbl, result.Player, "#FFE2A0");
         ShowChange(scoreEnemyLbl, result.Enemy, "#A8F0E4");
-        yield return anim.Play("Score_Skill_Out");
+        if (result.Player != 0)
+            anim.SetPlayerScoreLblAnim(result.Player > 0);
+        if (result.Enemy != 0)
+            anim.SetEnemyScoreLblAnim(result.Enemy > 0);
+        yield return anim.SkillOutAnim();
 
         Hide();
         ScoreController.player.ScoreVariation(result.Player);
         ScoreController.enemy.ScoreVariation(result.Enemy);
-        loser.isUseProtection = false;
+        ScoreController.Of(!result.PlayerWon).isUseProtection = false;
         isReflectEnd = true;
         isFirst = true;
     }
 
     static void ShowChange(Text? label, int change, string gainColour) =>
-        SetText(label, change == 0 ? "" : $"<color={(change > 0 ? gainColour : "#FF8A9A")}>{change:+0;-0}</color>");
+        SetText(label, $"<color={(change > 0 ? gainColour : "#FF8A9A")}>{change:+0;-0}</color>");
 }

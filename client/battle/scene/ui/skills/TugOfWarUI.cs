@@ -10,8 +10,8 @@ public sealed class TugOfWarUI : UIBase
 
     public Picture arrowGaugePlayer = null!;
     public Picture arrowGaugeEnemy = null!;
-    public ClipPlayer HandlePlayerAnim = null!;
-    public ClipPlayer HandleEnemyAnim = null!;
+    public BattleActiveSkillArrowHandleAnimation HandlePlayerAnim = null!;
+    public BattleActiveSkillArrowHandleAnimation HandleEnemyAnim = null!;
     public ClipPlayer clash = null!;
 
     float playerGoal;
@@ -30,18 +30,16 @@ public sealed class TugOfWarUI : UIBase
     }
 
     /// <summary>A side pulls its rope to a share of the track; a counter pushes the other rope back.</summary>
-    public void Pull(bool isPlayer, float share, bool isCounter)
+    public void Pull(bool isPlayer, float share, bool isCounter) =>
+        (isPlayer ? HandlePlayerAnim : HandleEnemyAnim).Anim(() => SetGoals(isPlayer, share, isCounter));
+
+    void SetGoals(bool isPlayer, float share, bool isCounter)
     {
         share = Math.Clamp(share, 0, 1);
         var other = isCounter ? 1 - share : 0;
         playerGoal = isPlayer ? share : other;
         enemyGoal = isPlayer ? other : share;
         isContested = isCounter;
-        var handle = isPlayer ? HandlePlayerAnim : HandleEnemyAnim;
-        SetActive(handle, true);
-        handle.Node.SetLast();
-        handle.Stop();
-        handle.Play("Arrow_Gauge_Chain");
     }
 
     public void HideHandles()
@@ -71,5 +69,29 @@ public sealed class TugOfWarUI : UIBase
         var way = goal - rope.FillAmount;
         rope.FillAmount = Math.Abs(way) <= step ? goal : rope.FillAmount + Math.Sign(way) * step;
         return rope.FillAmount;
+    }
+}
+
+/// <summary>A troupe's handle, which grips before its rope moves. Behind a film it does so once it is shown again.</summary>
+public sealed class BattleActiveSkillArrowHandleAnimation : UIBase
+{
+    public ClipPlayer anim = null!;
+
+    Action? action;
+
+    public void Anim(Action action)
+    {
+        this.action = action;
+        SetActive(this, true);
+        Node.SetLast();
+        anim.Stop();
+        anim.Play("Arrow_Gauge_Chain");
+    }
+
+    /// <summary>An event of the clip.</summary>
+    public void StartAction()
+    {
+        action?.Invoke();
+        action = null;
     }
 }

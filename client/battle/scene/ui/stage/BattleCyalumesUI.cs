@@ -26,11 +26,18 @@ public sealed class BattleCyalumesUI : UIBase
     {
         house = Node.GetAbove<HouseUI>()!;
         items = [.. BattleCards.Team(true)!.setCyalumes];
+        for (var group = 0; group < items.Length; group++)
+            SetCyalume(items[group], group);
+    }
+
+    /// <summary>The groups take turns along the row.</summary>
+    void SetCyalume(int item, int group)
+    {
+        if (item == 0)
+            return;
         var places = SticksInGroup * items.Length;
-        for (var place = 0; place < places; place++)
+        for (var place = group; place < places; place += items.Length)
         {
-            if (items[place % items.Length] is not (> 0 and var item))
-                continue;
             var stick = Instantiate(stickPrefab, Node)!;
             // Scattered a little, without drawing on the duel's luck.
             stick.Node.AnchoredPosition = new(Width * ((place + .5f) / places - .5f) + place * 7 % 19 - 9, place * 11 % 23 - 30);

@@ -53,11 +53,16 @@ public sealed class BattleStageTitleUI : UIBase
     {
         if (attribute < 1 || attribute > colors.Length)
             return;
-        SetColor(colorAttributeImage, colors[attribute - 1]);
-        SetText(attributeText, LocalizeManager.Get($"BATTLE_STAGE_ATTRIBUTE_{attribute:00}"));
+        ChangeColor(attribute);
+        ChangeAttributeText(attribute);
         SetSprite(plateIcon, BattleCards.TemperIcon(attribute));
         SetSprite(cornerIcon, BattleCards.TemperIcon(attribute));
     }
+
+    void ChangeColor(int attribute) => SetColor(colorAttributeImage, colors[attribute - 1]);
+
+    void ChangeAttributeText(int attribute) =>
+        SetText(attributeText, LocalizeManager.Get($"BATTLE_STAGE_ATTRIBUTE_{attribute:00}"));
 }
 
 /// <summary>The big signs: time up, win and lose.</summary>
