@@ -34,6 +34,19 @@ public sealed partial class MoviePlayer
         }
     }
 
+    /// <summary>A kept file that cannot be played is downloaded again the next time it is needed.</summary>
+    public static void ForgetHash(string localPath)
+    {
+        try
+        {
+            File.Delete(localPath + HashEnding);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Once($"{localPath}{HashEnding} cannot be deleted: {e.Message}");
+        }
+    }
+
     /// <summary>Calls back once the right to watch a protected movie has run out; never for a cookie without a limit.</summary>
     public static IEnumerator CheckExpire(string cookie, Action callback)
     {

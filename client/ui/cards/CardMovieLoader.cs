@@ -63,7 +63,8 @@ public static class CardMovieLoader
         string filePath
     )
     {
-        if (!bStreaming && path.StartsWith("http", StringComparison.Ordinal))
+        var isCached = !bStreaming && path.StartsWith("http", StringComparison.Ordinal);
+        if (isCached)
         {
             var error = AssetBundleError.None;
             yield return Download(path, filePath, failure => error = failure);
@@ -81,6 +82,8 @@ public static class CardMovieLoader
 
         var status = MovieStatus.None;
         yield return prepareProc(path, reported => status = reported, filePath);
+        if (isCached && status == MovieStatus.ErrorVideo)
+            MoviePlayer.ForgetHash(path);
         if (status == MovieStatus.FinishPrepare || bNoError)
             yield break;
         var dialog = ModalManager.Open2Button(

@@ -128,6 +128,14 @@ public sealed class MovieTests : ContentStage
         Path.GetFullPath(path).ShouldBe(Path.GetFullPath(LocalConfig.MovieSavePath) + Hash128.Of(url) + ending);
     }
 
+    [Fact]
+    public void A_movie_stays_cached_when_the_local_server_gets_another_port()
+    {
+        var path = LocalConfig.GetLocalPath("http://127.0.0.1:40001/movie/a.mp4");
+        LocalConfig.GetLocalPath("http://127.0.0.1:40002/movie/a.mp4").ShouldBe(path);
+        LocalConfig.GetLocalPath("http://127.0.0.1:40001/movie/b.mp4").ShouldNotBe(path);
+    }
+
     [Theory]
     [InlineData(-5, 0), InlineData(2, 120)]
     public void The_end_of_a_cookie_is_told_once(int seconds, int frames)

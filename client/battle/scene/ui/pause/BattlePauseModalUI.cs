@@ -60,7 +60,8 @@ public sealed class BattlePauseModalUI : UIBase
 
     static void CreateMySkillInfo() => BattleSkillInfoModalUI.Open(true, BattleCards.Team(true), BattleCards.Team(false), null);
 
-    static void CreateEnemySkillInfo() => BattleSkillInfoModalUI.Open(false, BattleCards.Team(true), BattleCards.Team(false), null);
+    static void CreateEnemySkillInfo() =>
+        BattleSkillInfoModalUI.Open(false, BattleCards.Team(true), BattleCards.Team(false), null);
 
     void Fill(int side, bool isPlayer)
     {
