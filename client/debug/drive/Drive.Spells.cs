@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.SceneWeekQuest.Game;
 
@@ -8,8 +9,9 @@ namespace KITRA.Debug;
 public sealed partial class Drive
 {
     /// <summary>Touches so many right circles, or wrong ones, each once the clock runs and the last has been shown.</summary>
-    static IEnumerator Cast(int count, bool isWrong)
+    static IEnumerator Cast(int count, bool isWrong, bool isDrag)
     {
+        Vector2? finger = null;
         for (var i = 0; i < count; i++)
         {
             MinigameMain? game = null;
@@ -22,7 +24,20 @@ public sealed partial class Drive
             yield return Frames(2);
             var order = game!.Data.SpellOrders;
             var circle = isWrong ? game.circleSpells.First(one => one.Node.Active && one.SpellNo == order[^1]) : game.NextCircle!;
-            yield return TapAt(circle.Node.ToScreen(circle.Node.Rect.Centre));
+            var target = circle.Node.ToScreen(circle.Node.Rect.Centre);
+            if (!isDrag)
+            {
+                yield return TapAt(target);
+                continue;
+            }
+            DeviceState.PointerMove(target.X, target.Y);
+            if (finger == null)
+                DeviceState.PointerDown(target.X, target.Y);
+            finger = target;
+            yield return Frames(2);
         }
+        if (finger is { } last)
+            DeviceState.PointerUp(last.X, last.Y);
+        yield return null;
     }
 }

@@ -31,22 +31,24 @@ public sealed partial class SceneJOBS
         };
     }
 
-    public void PlayResult(Action? end_action)
+    public void PlayResult(Action? end_action) => StartRoutine(PlayResultProc(end_action));
+
+    IEnumerator PlayResultProc(Action? end_action)
     {
         if (JobDataManager.CurrentResult?.Data is not { } result || JobResultModal.Instance is not { } dialog)
-            return;
+            yield break;
+        var isClosed = false;
         header!.IsEnableTapBlocker = true;
         dialog.Open(this, result);
-        dialog.widClosedAction = () =>
+        dialog.widClosedAction = () => isClosed = true;
+        yield return Wait.Until(() => isClosed);
+        JobDataManager.ResetCurrentResult();
+        header.IsEnableTapBlocker = false;
+        yield return UnLockJobs([.. JobDataManager.NewOpenJobs], () =>
         {
-            JobDataManager.ResetCurrentResult();
-            header.IsEnableTapBlocker = false;
-            StartRoutine(UnLockJobs([.. JobDataManager.NewOpenJobs], () =>
-                {
-                    JobDataManager.ReleaseNewOpenJobs();
-                    end_action?.Invoke();
-                }));
-        };
+            JobDataManager.ReleaseNewOpenJobs();
+            end_action?.Invoke();
+        });
     }
 
     IEnumerator UnLockJobs(List<int> unlock_jobs, Action end_action)

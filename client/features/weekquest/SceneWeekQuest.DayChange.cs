@@ -18,7 +18,7 @@ public sealed partial class SceneWeekQuest
 
     Routine? coTimeCheck;
 
-    static bool IsOpenAllQuest => WeekQuestMapDataManager.Data?.IsOpenAllQuest(GameTimer.Now) == true;
+    static bool IsOpenAllQuest => WeekPeriod.AllQuest.IsOpen;
 
     /// <summary>The server says with a result that the day has turned during the game.</summary>
     static bool HasDayTurnedInGame => ResponseCache.WeekQuestEnd?.week_quest_result.is_daily_update == 1;

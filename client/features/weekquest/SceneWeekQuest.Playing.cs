@@ -43,8 +43,7 @@ public sealed partial class SceneWeekQuest
         }
         HideScreens();
         gameMain = Templates.Make("WeekQuest/Minigame", gameRoot)!.Get<MinigameMain>()!;
-        gameMain.OnSuccess = answer =>
-            StartResult(answer.week_quest_result, answer.week_quest_map, location.location_id, weekQuestId, wasAllQuest, false);
+        gameMain.OnSuccess = answer => StartResult(answer, location.location_id, weekQuestId, wasAllQuest);
         gameMain.OnFailure = () => ShowMap(weekQuestId);
         gameMain.Init(location.difficulty_type, order);
         StartRoutine(resultRoot!.PreloadResources(order.character_id));
@@ -74,14 +73,7 @@ public sealed partial class SceneWeekQuest
             yield break;
         }
         HideScreens();
-        StartResult(
-            skip.response_data.week_quest_result,
-            skip.response_data.week_quest_map,
-            location.location_id,
-            weekQuestId,
-            wasAllQuest,
-            true
-        );
+        StartSkipResult(skip.response_data, location.location_id, weekQuestId, wasAllQuest);
     }
 
     IEnumerator SendBlocking(Base api, Routine? alsoAwaited = null)
@@ -104,11 +96,19 @@ public sealed partial class SceneWeekQuest
         ShowMap(weekQuestId);
     }
 
-    void StartResult(WeekQuestResult result, WeekQuestMap map, int locationId, int weekQuestId, bool bAllQuest, bool bSkip)
+    void StartResult(WeekQuestEnd.ResponseData answer, int locationId, int weekQuestId, bool bAllQuest)
     {
-        BackButtonManager.BackStop = false;
         gameMain?.Node.Destroy();
         gameMain = null;
+        ShowResult(answer.week_quest_result, answer.week_quest_map, locationId, weekQuestId, bAllQuest, bSkip: false);
+    }
+
+    void StartSkipResult(WeekQuestQuickClear.ResponseData answer, int locationId, int weekQuestId, bool bAllQuest) =>
+        ShowResult(answer.week_quest_result, answer.week_quest_map, locationId, weekQuestId, bAllQuest, bSkip: true);
+
+    void ShowResult(WeekQuestResult result, WeekQuestMap map, int locationId, int weekQuestId, bool bAllQuest, bool bSkip)
+    {
+        BackButtonManager.BackStop = false;
         ResumeWeekQuestId = 0;
         SetActive(header, true);
         header!.UpdateWeekAp();

@@ -164,7 +164,8 @@ public sealed partial class SceneWeekQuest : AppSceneBase
     void HideScreens()
     {
         CloseModals();
-        questSelectUi!.CloseDialogs();
+        questSelectUi!.CloseOrderModal();
+        questSelectUi.CloseAttributeModal();
         SetActive(questSelectUi, false);
         SetActive(header, false);
         SetActive(resultRoot, false);

@@ -1,5 +1,6 @@
 namespace KITRA.SceneWeekQuest.QuestSelect.AttributeModal;
 
+using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
@@ -14,7 +15,11 @@ public sealed class ModalAttribute : WeekDialog
     /// <summary>Sunday first.</summary>
     public List<AttributeTab> tabs = [];
     public Text? textAttribute,
-        textTime;
+        textTime,
+        textAllQuestTime;
+    public Node? goAllDayRoot,
+        goBoost,
+        goCloseMask;
     public ScrollView? scrollRect;
     public ItemSUI? itemTemplate;
     public Button? buttonMove;
@@ -35,6 +40,21 @@ public sealed class ModalAttribute : WeekDialog
         Bind(buttonMove, OnTapMove);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        StartRoutine(AllQuestTimer());
+        StartRoutine(ViewBoost());
+    }
+
+    IEnumerator AllQuestTimer()
+    {
+        StartRoutine(WeekPeriod.AllQuest.Follow(isOpen => SetActive(goAllDayRoot, isOpen)));
+        return WeekPeriod.AllQuest.CountDown(textAllQuestTime, "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_DAYS", "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_TIMES");
+    }
+
+    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => SetActive(goBoost, isOpen));
+
     bool IsOpen(int weekNo) => weekQuestMap!.week.Any(day => day.week_no == weekNo);
 
     void OnChangeDay(int weekNo)
@@ -46,6 +66,7 @@ public sealed class ModalAttribute : WeekDialog
             LocalizeManager.Get(IsOpen(weekNo) ? "WEEKQUEST_ATTRIBUTEMODAL_TIME_OPEN" : "WEEKQUEST_ATTRIBUTEMODAL_TIME_CLOSE")
         );
         SetText(textAttribute, LocalizeManager.Get($"WEEKQUEST_ATTRIBUTEMODAL_DAY{weekNo}"));
+        SetActive(goCloseMask, !IsOpen(weekNo));
         // It still takes taps, to say that the day is closed.
         buttonMove!.NormalColor = IsOpen(weekNo) ? Color.White : new Color(.55f, .5f, .62f);
     }

@@ -44,13 +44,11 @@ public sealed class ModalQuestOrder : WeekDialog
     /// <summary>What normal or hard waits for on a day, with the keys of the texts that say so.</summary>
     public static (bool IsMet, string Key)[] ConditionsOf(WeekQuestMap.Week week, int difficulty)
     {
-        var isHard = difficulty == (int)DifficultyType.Hard;
-        var key = isHard ? "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD" : "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL";
-        return
-        [
-            (week.difficulty.Any(level => level.difficulty_type == difficulty - 1 && level.is_clear != 0), key + 1),
-            (QuestClearDataManager.GetPartClearInfo(isHard ? Hard10_14PartId : Hard5_15PartId) is { is_clear: not 0 }, key + 2),
-        ];
+        var isEasierCleared = week.difficulty.Any(level => level.difficulty_type == difficulty - 1 && level.is_clear != 0);
+        static bool IsCleared(int partId) => QuestClearDataManager.GetPartClearInfo(partId) is { is_clear: not 0 };
+        return difficulty == (int)DifficultyType.Hard
+            ? [(isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1"), (IsCleared(Hard10_14PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2")]
+            : [(isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1"), (IsCleared(Hard5_15PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2")];
     }
 
     /// <summary>With an item it begins on the first order that gives it.</summary>
@@ -61,8 +59,8 @@ public sealed class ModalQuestOrder : WeekDialog
         SetDifficulty(location.difficulty_type);
         SetLock(week, location.difficulty_type);
         SetActive(buttonSkip, IsSkipReleased && week.IsSkipAble(location));
-        Bind(buttonStart, () => OnTap(SeId.WeekQuest_GameStart, OnStart));
-        Bind(buttonSkip, () => OnTap(SeId.Select, OnSkip));
+        Bind(buttonStart, OnTapStart);
+        Bind(buttonSkip, OnTapSkip);
         var first = location.week_quest.FirstOrDefault(order => order.reward.Any(reward => reward.item_id == itemId))
             ?? location.week_quest.FirstOrDefault();
         foreach (var order in location.week_quest)
@@ -103,6 +101,10 @@ public sealed class ModalQuestOrder : WeekDialog
         foreach (var (row, (isMet, key)) in conditions.Zip(ConditionsOf(week, difficulty)))
             row.Init(isMet, key);
     }
+
+    void OnTapStart() => OnTap(SeId.WeekQuest_GameStart, OnStart);
+
+    void OnTapSkip() => OnTap(SeId.Select, OnSkip);
 
     void OnTap(SeId sound, Action<WeekQuest>? action)
     {

@@ -1,5 +1,6 @@
 namespace KITRA.SceneWeekQuest.QuestSelect.OrderModal;
 
+using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Item;
@@ -68,6 +69,11 @@ public sealed class OrderReward : UIBase
 {
     public ItemSUI? itemS;
     public Text? textNum;
+    public Node? goBoost;
+
+    protected override void OnEnable() => StartRoutine(ViewBoost());
+
+    IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => SetActive(goBoost, isOpen));
 
     public void Init(int itemId)
     {

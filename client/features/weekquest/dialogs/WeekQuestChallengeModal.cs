@@ -15,7 +15,9 @@ public sealed class WeekQuestChallengeModal : AmountDialog
     const float CampaignCheckInterval = .25f;
 
     public Text? textNeedVizidAraraNum,
-        textCampaignNeedVizidAraraOrigin;
+        textCampaignNeedVizidAraraOrigin,
+        textCampaignTime;
+    public Node? goCampaignRoot;
 
     int needVizidAraraByAp;
     Routine? buying;
@@ -30,10 +32,14 @@ public sealed class WeekQuestChallengeModal : AmountDialog
     static int Missing => WeekQuestMapDataManager.Data is { } map ? map.max_week_ap - map.week_ap : 0;
     static int Gems => ItemDataManager.RurerEdevTotalCount;
 
-    public void Open()
+    public void Open() => SetButtonInteractable(buttonPlay, Missing > 0);
+
+    // The shop hides this dialog while gems are bought there.
+    protected override void OnEnable()
     {
-        SetButtonInteractable(buttonPlay, Missing > 0);
+        base.OnEnable();
         StartRoutine(CampaignProc());
+        StartRoutine(Countdown());
     }
 
     protected override void ShowPrices()
@@ -41,7 +47,6 @@ public sealed class WeekQuestChallengeModal : AmountDialog
         var isTooDear = Gems < Amount * needVizidAraraByAp;
         SetText(textNeedVizidAraraNum, Price(Amount * needVizidAraraByAp, isTooDear));
         SetText(textCampaignNeedVizidAraraOrigin, Price(Amount * NormalPrice, isTooDear));
-        SetActive(textCampaignNeedVizidAraraOrigin, needVizidAraraByAp != NormalPrice);
     }
 
     protected override void OnTapPlay()
@@ -56,11 +61,22 @@ public sealed class WeekQuestChallengeModal : AmountDialog
         while (true)
         {
             var gems = Gems;
+            var isCampaign = WeekPeriod.ApCampaign.IsOpen;
             Settings();
-            while (PriceNow == needVizidAraraByAp && Gems == gems)
+            VisibleCampaignObj(isCampaign);
+            while (WeekPeriod.ApCampaign.IsOpen == isCampaign && Gems == gems)
                 yield return Wait.UnscaledSeconds(CampaignCheckInterval);
         }
     }
+
+    void VisibleCampaignObj(bool flag)
+    {
+        SetActive(goCampaignRoot, flag);
+        SetActive(textCampaignNeedVizidAraraOrigin, flag);
+    }
+
+    IEnumerator Countdown() =>
+        WeekPeriod.ApCampaign.CountDown(textCampaignTime, "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_DAYS", "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_TIMES");
 
     void Settings()
     {

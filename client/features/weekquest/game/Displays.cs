@@ -70,7 +70,7 @@ public sealed class SheepObj : UIBase
         animStirring;
     public Node? cup;
 
-    bool isHeld;
+    bool isAnimatorEnabled = true;
 
     public Node? Cup => cup;
 
@@ -85,17 +85,13 @@ public sealed class SheepObj : UIBase
 
     public void PlayFailure() => Play(Kind.Sheep_Failure);
 
-    /// <summary>She stays so until the game is left.</summary>
-    public void Hold(Kind kind)
-    {
-        isHeld = true;
-        Play(kind);
-    }
+    /// <summary>Switched off, she keeps her mood instead of going back to stirring.</summary>
+    public void SetAnimatorEnable(bool flag) => isAnimatorEnabled = flag;
 
     /// <summary>The end of the upset clip calls it.</summary>
     public void CalmDown()
     {
-        if (!isHeld)
+        if (isAnimatorEnabled)
             PlayWait();
     }
 

@@ -17,16 +17,17 @@ public sealed partial class MinigameMain
 
     const float CompleteSeconds = 1;
 
-    /// <summary>The trail that follows the finger, and the template of the beam between two cast circles.</summary>
+    /// <summary>The trail that follows the finger.</summary>
     public Particles? transTouchEffect;
+
+    /// <summary>Templates of the sparkle on a cast circle, and of the beam between two.</summary>
+    public Particles? goFxTapKira;
     public Node? goFxIncantationKira;
 
     readonly List<Node> beams = [];
 
     /// <summary>The circle judged last; a touch that stays on it is not judged again.</summary>
     CircleSpellObj? prevTouchSpell;
-
-    bool isTrailOn;
 
     /// <summary>The circle to touch next.</summary>
     public CircleSpellObj? NextCircle =>
@@ -109,20 +110,34 @@ public sealed partial class MinigameMain
         circleSpells.ForEach(circle => circle.InitAnimation());
     }
 
-    protected override void OnFrame() => TouchEffect();
+    protected override void OnEnable() => StartRoutine(TouchEffect());
 
-    void TouchEffect()
+    IEnumerator TouchEffect()
     {
-        var isTouching = Input.Touches.Count > 0;
-        if (isTouching)
-            transTouchEffect!.Node.AnchoredPosition = transTouchEffect.Node.Parent!.FromScreen(Input.Touches[0].Position);
-        if (isTouching == isTrailOn)
-            return;
-        isTrailOn = isTouching;
-        if (isTouching)
-            transTouchEffect!.Play();
-        else
-            transTouchEffect!.Stop();
+        while (true)
+        {
+            yield return Wait.Until(static () => Input.Touches.Count > 0);
+            yield return EffectLoop(transTouchEffect!);
+        }
+    }
+
+    /// <summary>Keeps the trail under the finger until it is lifted.</summary>
+    static IEnumerator EffectLoop(Particles trail)
+    {
+        trail.Play();
+        while (Input.Touches is [var touch, ..])
+        {
+            trail.Node.AnchoredPosition = trail.Node.Parent!.FromScreen(touch.Position);
+            yield return null;
+        }
+        trail.Stop();
+    }
+
+    static IEnumerator WaitEffect(Particles effect)
+    {
+        yield return null;
+        yield return Wait.While(() => effect.IsAlive);
+        effect.Node.Destroy();
     }
 
     CircleSpellObj CircleOf(int order) => circleSpells[Array.IndexOf(Data.CircleSpells, Data.SpellOrders[order])];
@@ -143,13 +158,16 @@ public sealed partial class MinigameMain
         SetActive(transSpellCursor, true);
     }
 
-    /// <summary>A beam grows from the circle cast before to this one.</summary>
+    /// <summary>The circle sparkles, and a beam grows to it from the one cast before.</summary>
     void PlaySuccessEffect()
     {
+        var sparkle = Instantiate(goFxTapKira, NextCircle!.Node)!;
+        SetActive(sparkle, true);
+        StartRoutine(WaitEffect(sparkle));
         if (Data.CurrentSpellOrder == 0)
             return;
         var from = CircleOf(Data.CurrentSpellOrder - 1).Node.AnchoredPosition;
-        var way = NextCircle!.Node.AnchoredPosition - from;
+        var way = NextCircle.Node.AnchoredPosition - from;
         var beam = Instantiate(goFxIncantationKira, goFxIncantationKira!.Parent)!;
         beam.AnchoredPosition = from;
         beam.Size = beam.Size with { X = way.Length() };

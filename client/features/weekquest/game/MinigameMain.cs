@@ -123,10 +123,15 @@ public sealed partial class MinigameMain : UIBase
         RemoveBeams();
         SePlayer.StopSE(SeId.WeekQuest_Hurryup);
         SePlayer.PlaySE(won < 1 ? SeId.WeekQuest_GameFailure : SeId.WeekQuest_GameSuccess, false);
-        sheepObj!.Hold(won < 1 ? SheepObj.Kind.Sheep_Failure : SheepObj.Kind.Sheep_Success);
+        sheepObj!.SetAnimatorEnable(false);
         Play(won < 1 ? "Minigame_ResultFailure" : "Minigame_ResultSuccess");
-        if (won >= 1)
-            result!.Init(Data.WeekQuest.order_id, won);
+        if (won < 1)
+        {
+            sheepObj.PlayFailure();
+            return;
+        }
+        sheepObj.PlaySuccess();
+        result!.Init(Data.WeekQuest.order_id, won);
     }
 
     /// <summary>Offers the way on from the end screen, and waits until a tap or the back key takes it.</summary>

@@ -1,5 +1,6 @@
 namespace KITRA.SceneWeekQuest.Header;
 
+using System.Collections;
 using Engine;
 using KITRA.Common.Header;
 using KITRA.Data;
@@ -56,6 +57,7 @@ public sealed class HeaderViewController : UIBase
 public sealed class WeekAp : CurrencyBase
 {
     public Button? buttonSale;
+    public Text? textSaleTime;
 
     int oldNum;
     Routine? coNumProc;
@@ -87,6 +89,16 @@ public sealed class WeekAp : CurrencyBase
         SetButtonListener(buttonSale, action, isOneShot);
     }
 
-    // Hiding ends the counting, wherever it stood.
-    protected override void OnEnable() => SetHaveNum(oldNum);
+    protected override void OnEnable()
+    {
+        // Hiding ends the counting, wherever it stood.
+        SetHaveNum(oldNum);
+        StartRoutine(UpdateCampaign());
+    }
+
+    IEnumerator UpdateCampaign()
+    {
+        StartRoutine(WeekPeriod.ApCampaign.Follow(isOn => SetActive(buttonSale, isOn)));
+        return WeekPeriod.ApCampaign.CountDown(textSaleTime, "WEEKQUEST_CAMPAIGN_DAYS", "WEEKQUEST_CAMPAIGN_TIMES");
+    }
 }

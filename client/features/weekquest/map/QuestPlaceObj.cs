@@ -17,7 +17,8 @@ public sealed class QuestPlaceObj : UIBase
     public ClipPlayer? animUnlock,
         animButtonSet;
 
-    bool isHardest;
+    bool isHardest,
+        isUnlocked;
     Routine? dropping;
 
     public Action<Location>? OnSelect { get; set; }
@@ -55,6 +56,14 @@ public sealed class QuestPlaceObj : UIBase
         yield return animUnlock.Play("Burst");
     }
 
+    /// <summary>An open pin bobs from the start of its clip; a locked one rests.</summary>
+    public void ResetUnlockAnimation()
+    {
+        animButtonSet!.Stop();
+        if (isUnlocked && button!.Node.ActiveInTree)
+            animButtonSet.Play("Redido_MapPin_Wait");
+    }
+
     IEnumerator Drop(bool bUnlock, float delay)
     {
         yield return Wait.Seconds(delay);
@@ -80,8 +89,7 @@ public sealed class QuestPlaceObj : UIBase
             )
         );
         textPoint!.Alpha = bUnlock ? 1 : .7f;
-        animButtonSet!.Stop();
-        if (bUnlock)
-            animButtonSet.Play("Redido_MapPin_Wait");
+        isUnlocked = bUnlock;
+        ResetUnlockAnimation();
     }
 }

@@ -2,7 +2,6 @@ namespace KITRA.SceneWeekQuest.QuestSelect;
 
 using System.Collections;
 using Engine;
-using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Data;
@@ -24,11 +23,17 @@ using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
 public sealed class QuestSelectUI : UIBase
 {
     const float PinInterval = .12f;
+    const string DaysLeftKey = "WEEKQUEST_ALLQUEST_DAYS",
+        TimeLeftKey = "WEEKQUEST_ALLQUEST_TIMES";
 
     public List<QuestPlaceObj> placeObjs = [];
     public Text? textExplanation,
         textDaily,
-        textAttribute;
+        textAttribute,
+        textAllQuestTime,
+        textBoostLimit;
+    public Node? goAllQuest,
+        goBoostRoot;
     public Picture? imageAttribute;
     public Button? buttonL,
         buttonR,
@@ -50,31 +55,38 @@ public sealed class QuestSelectUI : UIBase
     public bool IsEnableUnlockAnim { get; set; }
 
     WeekQuestMap.Week? ShownDay => weekQuestMapData?.week.ElementAtOrDefault(currentSelectIndex);
-    bool IsAllQuest => weekQuestMapData?.IsOpenAllQuest(GameTimer.Now) == true;
 
     protected override void OnCreate()
     {
-        SetButtonListener(buttonL, () => ChangeDay(-1));
-        SetButtonListener(buttonR, () => ChangeDay(1));
         SetButtonListener(buttonHelp, OnHelp);
         SetButtonListener(buttonAttribute, OnAttribute);
     }
 
+    protected override void OnEnable()
+    {
+        StartRoutine(UpdateAllQuestTime());
+        StartRoutine(UpdateBoostTime());
+    }
+
     public void Init(WeekQuestMap? data, int initWeekQuestId, Node dialogs)
     {
-        CloseDialogs();
+        CloseItemDetail();
+        CloseOrderModal();
+        CloseAttributeModal();
+        CloseRuleModal();
         weekQuestMapData = data;
         dialogRoot = dialogs;
         if (data is not { week.Length: > 0 })
             return;
         var nextUpdate = WeekQuestMapDataManager.NextUpdateTime.ToLocalTime();
         SetText(textExplanation, string.Format(LocalizeManager.Get("WEEKQUEST_TIME_EXPLANATION"), $"{nextUpdate:H:mm}"));
-        goArrowDisabled.ForEach(veil => SetActive(veil, !IsAllQuest));
+        var isAllQuest = WeekPeriod.AllQuest.IsOpen;
+        SetAllQuest(isAllQuest);
         data.week = [.. data.week.OrderBy(day => day.week_no)];
         // Today is the game day that ends with the next update, which is not Japan's for most players.
         var today = (int)nextUpdate.AddDays(-1).DayOfWeek;
         var wanted = Array.FindIndex(data.week, day =>
-            IsAllQuest && day.location.Any(place => place.GetWeekQuest(initWeekQuestId) != null)
+            isAllQuest && day.location.Any(place => place.GetWeekQuest(initWeekQuestId) != null)
         );
         ShowDay(wanted >= 0 ? wanted : Math.Max(0, Array.FindIndex(data.week, day => day.week_no == today)));
     }
@@ -87,14 +99,37 @@ public sealed class QuestSelectUI : UIBase
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_NO_OPEN"));
     }
 
-    /// <summary>Closes at once whatever was opened from the map.</summary>
-    public void CloseDialogs()
+    public void CloseOrderModal() => modalQuestOrder?.CloseImmediate();
+
+    public void CloseAttributeModal() => modalAttribute?.CloseImmediate();
+
+    static void CloseRuleModal() => TutorialManager.CloseModal();
+
+    static void CloseItemDetail()
     {
         foreach (var dialog in ModalManager.ObjectList.FindAll(one => one.Exists() && one.Get<ModalDetailItem>() != null))
             dialog.Destroy();
-        modalQuestOrder?.CloseImmediate();
-        modalAttribute?.CloseImmediate();
-        TutorialManager.CloseModal();
+    }
+
+    /// <summary>While all days are open the arrows page through them; otherwise they are dimmed and say why.</summary>
+    void SetAllQuest(bool flag)
+    {
+        SetActive(goAllQuest, flag);
+        goArrowDisabled.ForEach(veil => SetActive(veil, !flag));
+        SetButtonListener(buttonL, flag ? ChangeDayLeft : ToastAllQuest);
+        SetButtonListener(buttonR, flag ? ChangeDayRight : ToastAllQuest);
+    }
+
+    IEnumerator UpdateAllQuestTime()
+    {
+        StartRoutine(WeekPeriod.AllQuest.Follow(SetAllQuest));
+        return WeekPeriod.AllQuest.CountDown(textAllQuestTime, DaysLeftKey, TimeLeftKey);
+    }
+
+    IEnumerator UpdateBoostTime()
+    {
+        StartRoutine(WeekPeriod.Boost.Follow(isOpen => SetActive(goBoostRoot, isOpen)));
+        return WeekPeriod.Boost.CountDown(textBoostLimit, DaysLeftKey, TimeLeftKey);
     }
 
     /// <summary>Shows, once, the opening of each difficulty of the shown day that the player has not seen open.</summary>
@@ -129,7 +164,11 @@ public sealed class QuestSelectUI : UIBase
             );
         EventSystemInstance.Enabled = true;
         BackButtonManager.BackStop = false;
+        ResetLocationAnimation();
     }
+
+    /// <summary>Starts the bobbing of all open pins anew, so that a newly opened one moves in step with the rest.</summary>
+    public void ResetLocationAnimation() => placeObjs.ForEach(pin => pin.ResetUnlockAnimation());
 
     static bool IsUnseen(WeekQuestMap.Week.Difficulty level) =>
         level is { difficulty_type: > (int)DifficultyType.Easy, unlock: not 0, is_view: 0 };
@@ -161,13 +200,21 @@ public sealed class QuestSelectUI : UIBase
             StartRoutine(PlayUnlock());
     }
 
+    void ChangeDayLeft() => ChangeDay(-1);
+
+    void ChangeDayRight() => ChangeDay(1);
+
     void ChangeDay(int step)
     {
         SePlayer.PlaySE(SeId.Select, false);
-        if (IsAllQuest)
-            ShowDay((currentSelectIndex + step + weekQuestMapData!.week.Length) % weekQuestMapData.week.Length);
-        else
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_NO_ALLQUEST"));
+        if (weekQuestMapData?.week.Length is > 0 and var days)
+            ShowDay((currentSelectIndex + step + days) % days);
+    }
+
+    static void ToastAllQuest()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        ToastCommonManager.SetToastCommon(LocalizeManager.Get("WEEKQUEST_NO_ALLQUEST"));
     }
 
     void OnHelp() => StartRoutine(TutorialManager.OpenModal(TutorialType.WeekQuest, TutorialStep.Start, null, true));
