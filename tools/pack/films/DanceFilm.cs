@@ -9,6 +9,9 @@ static class DanceFilm
     const int Bars = 4;
     const float Bow = 2;
 
+    /// <summary>Drawn in full size, for the video app's high quality.</summary>
+    const float Scale = 1;
+
     static readonly string[] Poses =
     [
         "dance011_1",
@@ -27,7 +30,7 @@ static class DanceFilm
             file = $"music/{music}.ogg";
         return new(
             $"movie/Dance_{name}.mp4",
-            3,
+            4,
             [file, $"backgrounds/stage_{index + 1}.svg", "dancers/poses.json"],
             from =>
             {
@@ -35,6 +38,7 @@ static class DanceFilm
                     from.Node("music/index.json").AsArray().First(piece => (string?)piece!["id"] == music)!["bpm"]!;
                 float bar = 4 * 60 / tempo;
                 using var film = new Film(
+                    Scale,
                     [new(Bars * bar + Bow, () => Solo(index, tempo, bar))],
                     [new(Path.Combine(from.Root, file), 0, 4 * bar)],
                     new Film.Sound(Path.Combine(from.Root, "sound/story/applause.ogg"), Bars * bar - .4f, .6f)
@@ -47,7 +51,7 @@ static class DanceFilm
 
     static Action<SKCanvas, float> Solo(int index, float tempo, float bar)
     {
-        var stage = new Stage($"stage_{index + 1}", ["sky", "far", "mid", "near", "light", "front"]);
+        var stage = new Stage($"stage_{index + 1}", Scale, ["sky", "far", "mid", "near", "light", "front"]);
         var dancer = new Dancer(DancerModel.Load("dancers/" + People.Names[index])!) { Tempo = tempo, Groove = 1 };
         dancer.Dance(Poses, 2);
         bool hasEnded = false;

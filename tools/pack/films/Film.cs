@@ -12,9 +12,8 @@ sealed class Film : IDisposable
         Height = 720;
     public const int Rate = 30;
 
-    // Three quarters of the units look the same in motion and take half the time.
-    const int RealWidth = 960,
-        RealHeight = 540;
+    /// <summary>Pixels to a unit. Three quarters look much the same in motion and take half the time.</summary>
+    public const float UsualScale = .75f;
 
     /// <summary>A piece of film. Each has people of its own: shots are drawn side by side.</summary>
     /// <param name="Start">Sets the shot up and gives what draws it at a moment between 0 and its length.</param>
@@ -43,10 +42,15 @@ sealed class Film : IDisposable
 
     readonly string _folder = Directory.CreateTempSubdirectory("film-").FullName;
     readonly (float From, float To)[] _spans;
+    readonly float _scale;
 
     /// <summary>Draws the shots and mixes the sound.</summary>
     public Film(IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
+        : this(UsualScale, shots, music, sounds) { }
+
+    public Film(float scale, IReadOnlyList<Shot> shots, Music[] music, params Sound[] sounds)
     {
+        _scale = scale;
         // Cuts fall on the frame next to their moment, so that no shot drifts off the beat.
         float length = 0;
         _spans =
@@ -62,7 +66,7 @@ sealed class Film : IDisposable
                     "-pix_fmt",
                     "bgra",
                     "-s",
-                    $"{RealWidth}x{RealHeight}",
+                    $"{Pixels(Width)}x{Pixels(Height)}",
                     "-r",
                     $"{Rate}",
                     "-i",
@@ -75,6 +79,8 @@ sealed class Film : IDisposable
         );
         Mix(music, sounds, length);
     }
+
+    int Pixels(int units) => (int)(units * _scale);
 
     string Piece(int i) => Path.Combine(_folder, $"{i}.mp4");
 
@@ -167,7 +173,7 @@ sealed class Film : IDisposable
         File.WriteAllBytes(name + ".png", Picture(title));
         float from = title.From - _spans[piece].From,
             to = title.To - _spans[piece].From;
-        string x = $"{title.X * RealWidth / Width}-({Text(title.Slide * RealWidth / Width)})*exp(-9*(t-{Text(from)}))";
+        string x = $"{Pixels(title.X)}-({Text(title.Slide * _scale)})*exp(-9*(t-{Text(from)}))";
         Run(
             null,
             [
@@ -177,7 +183,7 @@ sealed class Film : IDisposable
                 name + ".png",
                 "-filter_complex",
                 $"[1:v]format=rgba,loop=-1:1:0,setpts=N/{Rate}/TB,fade=in:st={Text(from)}:d=0.2:alpha=1,fade=out:st={Text(to - .25f)}:d=0.25:alpha=1[t];"
-                    + $"[0:v][t]overlay=x='{x}':y={title.Y * RealHeight / Height}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
+                    + $"[0:v][t]overlay=x='{x}':y={Pixels(title.Y)}:enable='between(t,{Text(from)},{Text(to)})':shortest=1[v]",
                 "-map",
                 "[v]",
                 .. Encoding("veryfast", 25),
@@ -187,10 +193,10 @@ sealed class Film : IDisposable
         return name + ".mp4";
     }
 
-    static byte[] Picture(Title title)
+    byte[] Picture(Title title)
     {
-        using var surface = SKSurface.Create(Svg.Info(title.Width * RealWidth / Width, title.Height * RealHeight / Height));
-        surface.Canvas.Scale((float)RealWidth / Width);
+        using var surface = SKSurface.Create(Svg.Info(Pixels(title.Width), Pixels(title.Height)));
+        surface.Canvas.Scale(_scale);
         title.Draw(surface.Canvas);
         using var image = surface.Snapshot();
         return image.Encode(SKEncodedImageFormat.Png, 100).ToArray();
@@ -221,11 +227,11 @@ sealed class Film : IDisposable
             throw new InvalidOperationException($"ffmpeg: {errors.Result}");
     }
 
-    static void Draw(Shot shot, int frames, Stream pictures)
+    void Draw(Shot shot, int frames, Stream pictures)
     {
-        using var frame = new SKBitmap(Svg.Info(RealWidth, RealHeight));
+        using var frame = new SKBitmap(Svg.Info(Pixels(Width), Pixels(Height)));
         using var canvas = new SKCanvas(frame);
-        canvas.Scale((float)RealWidth / Width);
+        canvas.Scale(_scale);
         var draw = shot.Start();
         for (int i = 0; i < frames; i++)
         {

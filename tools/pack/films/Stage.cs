@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Pack;
 
 /// <summary>A place as film sees it: depths that shift against each other while the camera moves.</summary>
-sealed class Stage(string place, params string[][] depths)
+sealed class Stage(string place, float filmScale, params string[][] depths)
 {
     static readonly string[][] Usual =
     [
@@ -12,22 +12,25 @@ sealed class Stage(string place, params string[][] depths)
         ["near", "light", "front"],
     ];
 
-    // Films are small: layers are kept at about the size they are shown in.
-    const float Kept = .66f;
+    // Layers are kept at about the size they are shown in.
+    const float KeptShare = .88f;
 
-    readonly SKImage[] _layers = [.. (depths.Length == 0 ? Usual : depths).Select(layers => Flatten(place, layers))];
+    public Stage(string place, params string[][] depths)
+        : this(place, Film.UsualScale, depths) { }
 
-    static SKImage Flatten(string place, string[] layers)
+    readonly SKImage[] _layers = [.. (depths.Length == 0 ? Usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale))];
+
+    static SKImage Flatten(string place, string[] layers, float kept)
     {
         using var large = SKSurface.Create(Svg.Info(1750, 1000));
         foreach (string layer in layers)
             if (Assets.Has($"backgrounds/{place}/{layer}", AssetKind.Sprite))
                 Assets.Sprite($"backgrounds/{place}/{layer}")!.Draw(large.Canvas, SKRect.Create(1750, 1000));
         using var whole = large.Snapshot();
-        using var small = SKSurface.Create(Svg.Info((int)(1750 * Kept), (int)(1000 * Kept)));
+        using var small = SKSurface.Create(Svg.Info((int)MathF.Round(1750 * kept), (int)MathF.Round(1000 * kept)));
         small.Canvas.DrawImage(
             whole,
-            SKRect.Create(1750 * Kept, 1000 * Kept),
+            SKRect.Create(1750 * kept, 1000 * kept),
             new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
         );
         return small.Snapshot();

@@ -36,7 +36,7 @@ static class VideoRecipes
         {
             var dance = DanceFilm.Recipe(source, index);
             Cue[] introduction = [new(.6f, 3.4f, design.Name("cast/" + name)), new(3.8f, 8, design.Text("cast/" + name))];
-            all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction));
+            all = all.Append(dance).Concat(Qualities("film_dance_" + name, dance, introduction, isFullSize: true));
         }
         return all;
     }
@@ -52,8 +52,11 @@ static class VideoRecipes
         ];
     }
 
-    /// <summary>"High" and "normal" both keep the film as it was drawn; "low" has a quarter of its pixels and half its frames.</summary>
-    static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues)
+    /// <summary>
+    /// "High" keeps the film as it was drawn, "normal" has at most 960 x 540 pixels, and "low" a quarter of those and half
+    /// the frames.
+    /// </summary>
+    static IEnumerable<Recipe> Qualities(string name, Recipe film, Cue[] cues, bool isFullSize = false)
     {
         string[] small =
         [
@@ -70,11 +73,13 @@ static class VideoRecipes
             "-threads",
             "1",
         ];
-        return new[] { "", "_hi", "_lo" }.Select(quality => new Recipe(
-            $"movie/{name}{quality}.mp4",
+        string[] medium = ["-c:v:0", "libx264", "-filter:v:0", "scale=960:540", "-preset", "veryfast", "-crf", "25", "-g", "48", "-threads", "1"];
+        (string Suffix, string[] Encoding)[] qualities = [("_hi", []), ("", isFullSize ? medium : []), ("_lo", small)];
+        return qualities.Select(quality => new Recipe(
+            $"movie/{name}{quality.Suffix}.mp4",
             film.Version,
             film.Sources,
-            from => Convert(from.Made(film.File), cues, quality == "_lo" ? small : []),
+            from => Convert(from.Made(film.File), cues, quality.Encoding),
             2
         )
         {
@@ -91,7 +96,7 @@ static class VideoRecipes
         try
         {
             File.WriteAllBytes(In("in.mp4"), film);
-            List<string> inputs = ["-threads", "1", "-filter_threads", "1", "-skip_loop_filter", "all", "-i", In("in.mp4")],
+            List<string> inputs = ["-threads", "1", "-filter_threads", "1", "-i", In("in.mp4")],
                 streams = ["-map", "0"];
             foreach (var (index, (code, of)) in (cues.Length == 0 ? [] : Tracks).Index())
             {

@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Modal;
+using KITRA.Network;
 using KITRA.Util.Sound;
 
 /// <summary>Tells what the birthday brings, with a picture for each bonus.</summary>
@@ -15,11 +16,11 @@ public sealed class BirthdayBonusModalUI : ReusableModal
     public void Init()
     {
         foreach (var (index, image) in bonusImages.Index())
-            PictureRequest.Load(
-                $"UserBirthdayEvent/BonusInfo_{UserBirthdayEventDataManager.EventCode}_{index + 1}_{SaveData.Language}",
-                image
-            );
+            LoadBonusInfoImage(image, index + 1, SaveData.Language);
     }
+
+    static void LoadBonusInfoImage(RawPicture image, int infoNo, LanguageId language) =>
+        PictureRequest.Load($"UserBirthdayEvent/BonusInfo_{UserBirthdayEventDataManager.EventCode}_{infoNo}_{language}", image);
 
     public override IEnumerator Open()
     {

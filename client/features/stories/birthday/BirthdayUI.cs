@@ -38,8 +38,8 @@ public sealed class BirthdayUI : UIBase
         characters = guests;
         AppIconCreator.SetTexture(eventIconImage, UserBirthdayEventDataManager.EventID, null);
         gachaButton.SetButtonListener(OnGachaButton, false);
-        movieButton.SetButtonListener(() => PauseFor(PlayMovie()), false);
-        bonusButton.SetButtonListener(() => PauseFor(birthdayBonusModal.Open()), false);
+        movieButton.SetButtonListener(OnMovieButton, false);
+        bonusButton.SetButtonListener(OnBonusButton, false);
         birthdayBonusModal.Init();
         messageBox.Initialize();
         messageBox.IsPlayMessageSound = false;
@@ -49,6 +49,11 @@ public sealed class BirthdayUI : UIBase
         SetActiveGetMark();
     }
 
+    /// <summary>The box asks it whether a tap has come to finish or turn its page.</summary>
+    public void SetIsTouch(Func<bool> isTouch) => messageBox.IsTouch = isTouch;
+
+    public void SetIsStopDrawMessageCoroutine(bool isStopped) => messageBox.IsStopDrawMessageCoroutine = isStopped;
+
     public void LightCandles() => party?.Play("Party");
 
     public void SetActiveGetMark() => SetActive(getMark, UserBirthdayEventDataManager.Get()?.gacha_count > 0);
@@ -56,6 +61,10 @@ public sealed class BirthdayUI : UIBase
     // The characters pause when the board comes over this app.
     static void OnGachaButton() =>
         SceneGacha.SceneGacha.PlayGachaScene(UserBirthdayEventDataManager.GachaID, AppSceneManager.LoadOption.None);
+
+    void OnMovieButton() => PauseFor(PlayMovie());
+
+    void OnBonusButton() => PauseFor(birthdayBonusModal.Open());
 
     void PauseFor(IEnumerator overlay)
     {

@@ -57,7 +57,7 @@ public sealed class CharacterManager : BehaviourBase
     public void Init(BirthdayUI birthdayUI)
     {
         screen = birthdayUI;
-        screen.messageBox.IsTouch = TakeTap;
+        screen.SetIsTouch(TakeTap);
         screen.messageBox.buttonMessageAction = OnTap;
         UIBase.SetButtonListener(charaButton, OnTap);
     }
@@ -78,7 +78,7 @@ public sealed class CharacterManager : BehaviourBase
     /// <summary>Starts the congratulations, or goes on where they were paused.</summary>
     public void StartPlayCharaActionAndWords()
     {
-        screen.messageBox.IsStopDrawMessageCoroutine = false;
+        screen.SetIsStopDrawMessageCoroutine(false);
         coPlayCharaActionAndWords ??= StartRoutine(PlayCharaActionAndWords());
     }
 
@@ -86,7 +86,7 @@ public sealed class CharacterManager : BehaviourBase
     {
         Sounds.StopVoice();
         Sounds.StopAllSE();
-        screen.messageBox.IsStopDrawMessageCoroutine = true;
+        screen.SetIsStopDrawMessageCoroutine(true);
     }
 
     IEnumerator PlayCharaActionAndWords()
@@ -142,8 +142,14 @@ public sealed class CharacterManager : BehaviourBase
         var player = emotePlayers[id];
         Tween.Move(player.Node, new(-StepAside, 0), FadeTime, Curve.Names["fall"]);
         yield return EmotePlayerBase.TweenAlpha(player, 0, FadeTime, 0);
+        FadeOutAfter(id);
+    }
+
+    /// <summary>Hides at once: after a wait the character might be on stage again.</summary>
+    void FadeOutAfter(int id)
+    {
         PlayEmoteCharaAnim(id, StandbyMotion);
-        player.Node.Active = false;
+        emotePlayers[id].Node.Active = false;
     }
 
     static IEnumerator FadeInChara(LayeredCharacter player)

@@ -20,7 +20,9 @@ public sealed class UserBirthdayCSVLoader
             CSVData = CacheLoadedString(text);
     }
 
-    /// <summary>Keeps empty cells, also at the end of a line.</summary>
     public static List<string[]> CacheLoadedString(string text) =>
-        [.. text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split('\t'))];
+        [.. text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(GetTabSplitString)];
+
+    /// <summary>Keeps empty cells, also at the end of a line.</summary>
+    static string[] GetTabSplitString(string line) => line.Split('\t');
 }

@@ -19,6 +19,8 @@ using Launcher = KITRA.Launcher.Launcher;
 // Opens a story: its terms, its price, the call, and the way into the story player.
 public sealed partial class SceneCardStory
 {
+    public Detail.FlyingKey flyingKey = null!;
+
     Routine? selecting;
 
     /// <param name="sequenceData">The step to come back to after the story.</param>
@@ -43,8 +45,12 @@ public sealed partial class SceneCardStory
             var isCancelled = false;
             if (index > 0)
                 yield return OpenBuyModal(cardData, index, () => isCancelled = true);
-            if (!isCancelled)
+            if (isCancelled)
+                topVC.UpdateDetailCostNum(cardData, index);
+            else
                 yield return Unlock(story);
+            if (index > 0 && story.is_get != 0)
+                yield return FlyKey(cardData, index);
             UpdateCosts();
         }
         if (story.is_get != 0)
@@ -55,6 +61,19 @@ public sealed partial class SceneCardStory
     {
         topVC.UpdateDetailCostNumAll();
         hashtagVC.detailVC.UpdateCostNumAll();
+    }
+
+    /// <summary>A key flies from the counter to the price that it has paid.</summary>
+    IEnumerator FlyKey(CardData card, int index)
+    {
+        if ((hashtagVC.detailVC.RowOf(card) ?? topVC.RowOf(card))?.messageBars[index] is not { } bar)
+            yield break;
+        EventSystemInstance.Enabled = false;
+        BackButtonManager.BackStop = true;
+        yield return flyingKey.Fly(key!.imageIcon!.Node, bar.goCostRoot!);
+        bar.UpdateCostNum();
+        yield return flyingKey.Turn();
+        BackButtonManager.BackStop = false;
     }
 
     static IEnumerator Unlock(CardStory.List.Story story)

@@ -1,6 +1,7 @@
 namespace KITRA.SceneCardStory.Detail;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
@@ -14,14 +15,31 @@ using VemraUtil.Scene;
 // The moving still over the picture, and sharing either.
 public sealed partial class CardDetail
 {
-    const float StillFadeSeconds = .25f;
+    const float StillFadeSeconds = .25f,
+        GrowSeconds = .32f;
 
     public StillObjS stillObj = null!;
+    public Node pictureRoot = null!;
 
     Routine? sharing;
 
     public float LocalCenterPosY => Node.AnchoredPosition.Y - Node.Height / 2;
     public bool IsStillActive => stillObj.Node.Active;
+
+    /// <summary>The picture starts at the place and size of the tile that was tapped.</summary>
+    public void GrowFrom(Node tile)
+    {
+        var centre = pictureRoot.ToWorld(pictureRoot.Rect.Centre);
+        var shift = Node.ToLocal(tile.ToWorld(tile.Rect.Centre)) - Node.ToLocal(centre);
+        var scale = tile.Rect.Width / pictureRoot.Rect.Width;
+        void Pose(float share)
+        {
+            pictureRoot.Shift = shift * (1 - share);
+            pictureRoot.Scale = new Vector2(float.Lerp(scale, 1, share));
+        }
+        Pose(0);
+        Tween.Run(pictureRoot, Pose, GrowSeconds, Curve.Out);
+    }
 
     public IEnumerator LoadStill()
     {

@@ -114,11 +114,17 @@ public sealed partial class CardDetail : UIBase
         if (CardData is not { } card)
             return;
         SetActive(goBadge, card.IsOpenable1());
-        foreach (var (index, bar) in messageBars.Index())
-        {
-            SetActive(bar, card.Story(index) != null);
-            bar.Init(card, index, () => OnMore?.Invoke(card, index));
-        }
+        for (var index = 0; index < messageBars.Length; index++)
+            SetStory(index);
+    }
+
+    public void UpdateCostNum(int index) => messageBars.ElementAtOrDefault(index)?.UpdateCostNum();
+
+    void SetStory(int index)
+    {
+        var card = CardData!;
+        SetActive(messageBars[index], card.Story(index) != null);
+        messageBars[index].Init(card, index, () => OnMore?.Invoke(card, index));
     }
 
     public void RaiseBars()

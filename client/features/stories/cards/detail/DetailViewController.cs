@@ -105,7 +105,14 @@ public sealed class DetailViewController : SlidingList
         row.ResetBondsListColor();
     }
 
-    public IEnumerator Open(bool bImmediate) => WithoutInput(anmInOut.In(null, bImmediate));
+    /// <param name="tile">The card's picture grows out of it.</param>
+    public IEnumerator Open(bool bImmediate, CardData card, Node? tile)
+    {
+        var clip = anmInOut.In(null, bImmediate);
+        if (!bImmediate && tile != null)
+            RowOf(card)?.GrowFrom(tile);
+        return WithoutInput(clip);
+    }
 
     /// <summary>The owner hides the list afterwards.</summary>
     public IEnumerator Close() => WithoutInput(anmInOut.Out());
@@ -122,6 +129,11 @@ public sealed class DetailViewController : SlidingList
             EventSystemInstance.Enabled = true;
         }
     }
+
+    /// <summary>Null while the card is out of view.</summary>
+    public CardDetail? RowOf(CardData card) => rows.Find(row => row.CardData == card && row.Node.ActiveInTree);
+
+    public void UpdateCostNum(CardData card, int index) => RowOf(card)?.UpdateCostNum(index);
 
     public void UpdateCostNumAll() => rows.ForEach(row => row.UpdateCostNumAll());
 

@@ -23,9 +23,22 @@ public sealed class MessageBar : UIBase
         colorTextNameOrigin,
         colorTextMessageOrigin;
 
-    public void Init(CardData card, int index, Action onMore)
+    CardData? card;
+    int index;
+    Action? onMore;
+
+    public void Init(CardData cardData, int storyIndex, Action onPressed)
     {
-        if (card.Story(index) is not { } story)
+        card = cardData;
+        index = storyIndex;
+        onMore = onPressed;
+        UpdateCostNum();
+    }
+
+    /// <summary>Shows the price and the lock as they are now.</summary>
+    public void UpdateCostNum()
+    {
+        if (card?.Story(index) is not { } story)
             return;
         var master = card.MasterStory(index);
         var isOpen = story.is_get != 0;

@@ -23,13 +23,28 @@ public sealed class UnlockInfoModal : ReusableModal
 
     public IEnumerator Open(CardData cardData)
     {
+        RemoveAll();
+        AddCharaBonds(cardData);
+        AddCards(cardData);
+        return Run();
+    }
+
+    void RemoveAll()
+    {
         rows.ForEach(row => row.Node.Destroy());
         rows.Clear();
+    }
+
+    void AddCharaBonds(CardData cardData)
+    {
         foreach (var bond in cardData.MasterStory(0)?.character ?? [])
             Add(charaBondsPrefab).Init(bond);
+    }
+
+    void AddCards(CardData cardData)
+    {
         foreach (var need in cardData.Story(0)?.need_card ?? [])
             Add(cardBarPrefab).Init(need, () => OnHowToGet?.Invoke(need.id));
-        return Run();
     }
 
     T Add<T>(T template)

@@ -96,7 +96,7 @@ public sealed class HashtagViewController : UIBase
         SetActive(detailVC, true);
         detailVC.SetItems(CardOrder.Filter(CardStoryData.All(), lastTag, CardOrder.CurrentFilterType), card, 0, position);
         resultVC.SetCovered(true, bImmediate);
-        StartRoutine(detailVC.Open(bImmediate));
+        StartRoutine(detailVC.Open(bImmediate, card, resultVC.TileOf(card)));
         header?.SetDetail(CloseDetail);
         BackButtonManager.SetBackAction(CloseDetail);
         DidSelectDetail?.Invoke(card);

@@ -22,6 +22,10 @@ public abstract class CardGroupList : SlidingList
 
     public Node? GetLeftUpRt() => items.FirstOrDefault()?.GetLeftUpRt();
 
+    /// <summary>Null while the card is out of view.</summary>
+    public Node? TileOf(CardData card) =>
+        items.SelectMany(shelf => shelf.cards).FirstOrDefault(tile => tile.Card == card && tile.Node.ActiveInTree)?.Node;
+
     protected void Show(List<CardOrder.Group> order)
     {
         pools ??= [.. groups.Select(template => new ObjectPool<CardGroup>(template.Node))];

@@ -23,8 +23,11 @@ public sealed class CardView : UIBase
         pipOff;
     public LikeToggle toggleFavorite = null!;
 
+    public CardData? Card { get; private set; }
+
     public void Init(CardData card)
     {
+        Card = card;
         var record = card.responseCard;
         SetButtonListener(button, () =>
         {

@@ -88,6 +88,8 @@ public sealed class TabWindow : UIBase
         }
     }
 
+    public Node? TileOf(CardData card) => buffScrollView.Current.TileOf(card);
+
     public Node GetScrollTopRt() => buttonScrollTop.Node;
 
     public Node? GetLeftUpRt() => buffScrollView.Current.GetLeftUpRt();

@@ -55,7 +55,7 @@ public sealed partial class TopViewController
             selectedCard = card;
             FillDetails(detailTabIndex, position);
             OnTabOff();
-            yield return buffDetail.Current.Open(false);
+            yield return buffDetail.Current.Open(false, card, tabWindow.TileOf(card));
             tabWindow.SetVisible(false);
         }
         // A story may have been bought in the search meanwhile.
@@ -89,6 +89,10 @@ public sealed partial class TopViewController
         buffDetail.Current.anmInOut.In(bImmediate: true);
         StartRoutine(SlidingList.MoveWindow(buffDetail, direction));
     }
+
+    public CardDetail? RowOf(CardData card) => buffDetail.Current.RowOf(card);
+
+    public void UpdateDetailCostNum(CardData card, int index) => buffDetail.Current.UpdateCostNum(card, index);
 
     public void UpdateDetailCostNumAll() => buffDetail.Current.UpdateCostNumAll();
 

@@ -18,6 +18,19 @@ public sealed partial class MovieBar
     public MovieView imageMovie = null!;
     public Node? goPreview;
 
+    MoviePlayer? moviePlayer;
+    Routine? coLoop;
+
+    /// <summary>Ends the preview before the row is used for another video.</summary>
+    public void ReturnPoolProc() => coLoop?.Stop();
+
+    void DisposeMoviePlayer()
+    {
+        SetActive(goPreview, false);
+        moviePlayer?.Dispose();
+        moviePlayer = null;
+    }
+
     IEnumerator Preview()
     {
         for (var tries = 1; ; tries++)
@@ -37,7 +50,7 @@ public sealed partial class MovieBar
     /// <summary>Ends only when the preview has failed; the thumbnail is then seen again.</summary>
     IEnumerator LoadMovie()
     {
-        var moviePlayer = new MoviePlayer();
+        moviePlayer = new MoviePlayer();
         try
         {
             yield return moviePlayer.Prepare(movieData.Data!.url, movieData.Data.cookie, "");
@@ -50,8 +63,7 @@ public sealed partial class MovieBar
         }
         finally
         {
-            SetActive(goPreview, false);
-            moviePlayer.Dispose();
+            DisposeMoviePlayer();
         }
     }
 

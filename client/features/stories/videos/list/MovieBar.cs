@@ -62,10 +62,12 @@ public sealed partial class MovieBar : UIBase
         withdrawal = master.end_notice == "" || master.end == "" ? null : (master.EndNotice, master.End);
         shownSeconds = -1;
         SetLimit();
-        PictureRequest.Load(master.ThumbnailImagePath, imageThumbnail, goDefaultImage);
+        LoadThumbnail();
         if (bFirst)
-            StartRoutine(Preview());
+            coLoop = StartRoutine(Preview());
     }
+
+    void LoadThumbnail() => PictureRequest.Load(movieData.Master!.ThumbnailImagePath, imageThumbnail, goDefaultImage);
 
     protected override void OnFrame() => SetLimit();
 

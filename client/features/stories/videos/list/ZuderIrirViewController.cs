@@ -116,7 +116,7 @@ public sealed partial class ZuderIrirViewController : UIBase
                         ),
                         size = cell,
                         onEnter = place => AddItem(movie, place, cell, index == 0),
-                        onExit = row => pool.Return(row as MovieBar),
+                        onExit = row => RemoveItem((MovieBar)row!),
                     }
             ),
         ];
@@ -143,9 +143,19 @@ public sealed partial class ZuderIrirViewController : UIBase
         row.Node.Name = movieData.Master!.movie_code;
         row.Node.AnchoredPosition = new(place.X, place.Y);
         row.Node.Size = size;
-        row.OnSelect = OnSelect;
+        row.OnSelect = movie =>
+        {
+            zuderIrirPlayer.GrowFrom(row.Node);
+            OnSelect(movie);
+        };
         row.Init(movieData, bFirst);
         return row;
+    }
+
+    void RemoveItem(MovieBar row)
+    {
+        row.ReturnPoolProc();
+        pool.Return(row);
     }
 
     /// <summary>Also ends the preview.</summary>

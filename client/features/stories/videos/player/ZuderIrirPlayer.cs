@@ -1,6 +1,7 @@
 namespace KITRA.SceneZuderIrir;
 
 using System.Collections;
+using System.Numerics;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
@@ -20,6 +21,9 @@ using MovieData = KITRA.Data.MovieDataManager.MovieData;
 public sealed partial class ZuderIrirPlayer : UIBase
 {
     const float WatermarkAlpha = 3 / 255f;
+
+    /// <summary>As in the clip "Player_In".</summary>
+    const float StartScale = .45f;
 
     [Runtime]
     public Action? DidOpen,
@@ -97,6 +101,14 @@ public sealed partial class ZuderIrirPlayer : UIBase
         movieData = data;
         Node.Active = true;
         StartStream(Stream(startProgress));
+    }
+
+    /// <summary>The player will grow out of this row, and shrink towards it.</summary>
+    public void GrowFrom(Node row)
+    {
+        var place = row.ToScreen(row.Rect.Centre) / new Vector2(Screen.Width, Screen.Height);
+        // Scaled about this pivot, its middle lies on the row's middle.
+        Node.Pivot = (place - new Vector2(StartScale / 2)) / (1 - StartScale);
     }
 
     void StartStream(IEnumerator stream)

@@ -1,0 +1,37 @@
+namespace KITRA.SceneCardStory.Detail;
+
+using System.Collections;
+using System.Numerics;
+using Engine;
+using KITRA.Util.Sound;
+
+/// <summary>The key that unlocks a story. It is hidden meanwhile, so run its routines on another host.</summary>
+public sealed class FlyingKey : UIBase
+{
+    const float FlightSeconds = .4f,
+        ArcWidth = 90;
+
+    public ClipPlayer anim = null!;
+
+    public IEnumerator Fly(Node from, Node to)
+    {
+        Vector2 PlaceOf(Node node) => Node.Parent!.ToLocal(node.ToWorld(node.Rect.Centre));
+        var start = PlaceOf(from);
+        var end = PlaceOf(to);
+        void Pose(float share) =>
+            Node.AnchoredPosition = Vector2.Lerp(start, end, share) + new Vector2(ArcWidth * MathF.Sin(share * MathF.PI), 0);
+        Pose(0);
+        SetActive(this, true);
+        anim.Play("Fly");
+        yield return Tween.Run(Node, Pose, FlightSeconds, Curve.InOut);
+    }
+
+    /// <summary>It turns in the lock and vanishes in sparks.</summary>
+    public IEnumerator Turn()
+    {
+        SePlayer.PlaySE(SeId.DecideBig, false);
+        anim.Stop();
+        yield return anim.Play("Turn");
+        SetActive(this, false);
+    }
+}
