@@ -30,6 +30,7 @@ public partial class NetworkManager
         };
         q.postJson = "";
         request.Send();
+        var stoodStillAtSend = Clock.RealTime - Clock.UnscaledTime;
 
         var timeout = TimeoutSec;
         if (q.bFirstRequest && !api.ApiPath.Contains("meta") && !api.ApiPath.Contains("cdn"))
@@ -78,6 +79,7 @@ public partial class NetworkManager
         // A damaged answer leaves an empty one, whose status is 0.
         api.TakeResponse(answer.Response);
         api.RawDatas = answer.Data;
+        api.SecondsStoodStill = Clock.RealTime - Clock.UnscaledTime - stoodStillAtSend;
         yield return HandleStatus(queue, q, request.Status);
 
         // A crash during the call must show what was sent. The worker builds that first.

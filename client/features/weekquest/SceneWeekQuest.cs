@@ -166,6 +166,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
         CloseModals();
         questSelectUi!.CloseOrderModal();
         questSelectUi.CloseAttributeModal();
+        ToastCommonManager.Clear();
         SetActive(questSelectUi, false);
         SetActive(header, false);
         SetActive(resultRoot, false);

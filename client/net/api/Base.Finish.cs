@@ -7,6 +7,11 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 public abstract partial class Base
 {
+    const double StaleTimeSeconds = 2;
+
+    /// <summary>How long the game stood still, as when minimised, while the call was under way.</summary>
+    internal double SecondsStoodStill { get; set; }
+
     /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on, even if a store failed.</summary>
     public virtual void OnFinish(Status status, long responseCode)
     {
@@ -38,12 +43,14 @@ public abstract partial class Base
     /// <summary>Ends a call that will never be answered; nothing is stored and nobody called back.</summary>
     internal virtual void Drop() => (Status, IsFinished) = (Status.None, true);
 
-    static void ApplyHeader(ApiResponseBase answer)
+    void ApplyHeader(ApiResponseBase answer)
     {
         AssetPathManager.SetVersion(answer.api_asset_version, answer.api_asset_valid != 0);
         if (answer.server_time.base_time != "")
         {
-            App.GameTimer.SettingServerBaseTime(answer.server_time.base_time);
+            // An answer that has lain unread would set the clock back by the time that the game was away.
+            if (SecondsStoodStill < StaleTimeSeconds || App.GameTimer.ServerBaseTime == DateTime.MaxValue)
+                App.GameTimer.SettingServerBaseTime(answer.server_time.base_time);
             answer.server_time.Cache();
         }
         if (answer.local_push.list is { Length: > 0 })

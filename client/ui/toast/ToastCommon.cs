@@ -18,6 +18,9 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
     public static bool IsToastNow =>
         Singletons.Find<ToastCommonManager>()?.toastCommon is { } holder && holder.Exists() && !holder.isEnd;
 
+    /// <summary>Removes all toasts at once, for a screen that they would be in the way of.</summary>
+    public static void Clear() => Singletons.Find<ToastCommonManager>()?.toastCommon?.Node.Destroy();
+
     public static ToastCommon? SetToastCommon(string text) => SetToastCommon(text, ToastPlace.Bottom);
 
     public static ToastCommon? SetToastCommon(string text, ToastPlace place)

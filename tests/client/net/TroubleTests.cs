@@ -38,6 +38,20 @@ public class TroubleTests : ClientStage
     }
 
     [Fact]
+    public async Task An_answer_that_waited_while_the_game_was_minimised_does_not_set_the_clock_back()
+    {
+        await Order(new { fault = "late" });
+        var before = KITRA.App.GameTimer.Now;
+        var api = new UserGetConfig();
+        api.Send(false);
+        FrameLoop.Run(1);
+        api.IsFinished.ShouldBeFalse();
+        Clock.Skip(3600);
+        Run(Until(api));
+        (KITRA.App.GameTimer.Now - before).TotalSeconds.ShouldBeGreaterThanOrEqualTo(3600);
+    }
+
+    [Fact]
     public async Task The_title_can_take_maintenance_as_an_answer()
     {
         await Order(new { status = (int)AppStatus.Maintenance });

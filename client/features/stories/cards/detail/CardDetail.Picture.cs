@@ -3,6 +3,7 @@ namespace KITRA.SceneCardStory.Detail;
 using System.Collections;
 using System.Numerics;
 using Engine;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneCardStory.Data;
@@ -27,8 +28,12 @@ public sealed partial class CardDetail
     public bool IsStillActive => stillObj.Node.Active;
 
     /// <summary>The picture starts at the place and size of the tile that was tapped.</summary>
-    public void GrowFrom(Node tile)
+    public void GrowFrom(Top.CardView view)
     {
+        // The tile's picture is there already, while the row's own would come a few frames late.
+        if (view.imageCardStory!.Texture is { } texture)
+            PictureRequest.Begin(imageCardStory, defaultImage).Show(texture);
+        var tile = view.Node;
         var centre = pictureRoot.ToWorld(pictureRoot.Rect.Centre);
         var shift = Node.ToLocal(tile.ToWorld(tile.Rect.Centre)) - Node.ToLocal(centre);
         var scale = tile.Rect.Width / pictureRoot.Rect.Width;

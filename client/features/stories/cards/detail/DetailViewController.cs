@@ -106,7 +106,7 @@ public sealed class DetailViewController : SlidingList
     }
 
     /// <param name="tile">The card's picture grows out of it.</param>
-    public IEnumerator Open(bool bImmediate, CardData card, Node? tile)
+    public IEnumerator Open(bool bImmediate, CardData card, CardView? tile)
     {
         var clip = anmInOut.In(null, bImmediate);
         if (!bImmediate && tile != null)

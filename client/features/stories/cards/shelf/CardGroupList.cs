@@ -23,8 +23,8 @@ public abstract class CardGroupList : SlidingList
     public Node? GetLeftUpRt() => items.FirstOrDefault()?.GetLeftUpRt();
 
     /// <summary>Null while the card is out of view.</summary>
-    public Node? TileOf(CardData card) =>
-        items.SelectMany(shelf => shelf.cards).FirstOrDefault(tile => tile.Card == card && tile.Node.ActiveInTree)?.Node;
+    public CardView? TileOf(CardData card) =>
+        items.SelectMany(shelf => shelf.cards).FirstOrDefault(tile => tile.Card == card && tile.Node.ActiveInTree);
 
     protected void Show(List<CardOrder.Group> order)
     {

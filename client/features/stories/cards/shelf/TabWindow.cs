@@ -88,7 +88,7 @@ public sealed class TabWindow : UIBase
         }
     }
 
-    public Node? TileOf(CardData card) => buffScrollView.Current.TileOf(card);
+    public CardView? TileOf(CardData card) => buffScrollView.Current.TileOf(card);
 
     public Node GetScrollTopRt() => buttonScrollTop.Node;
 

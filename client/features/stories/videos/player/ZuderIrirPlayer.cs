@@ -46,6 +46,9 @@ public sealed partial class ZuderIrirPlayer : UIBase
     public Text[] textWatermarks = [];
     public Node? goRunningUI;
 
+    /// <summary>The row's thumbnail, which stands for the video until its first picture.</summary>
+    public RawPicture? imagePoster;
+
     readonly MoviePlayer moviePlayer = new();
     MovieData movieData = null!;
 
@@ -131,6 +134,8 @@ public sealed partial class ZuderIrirPlayer : UIBase
         if (!bIn)
         {
             bIn = true;
+            SetActive(imagePoster, true);
+            PictureRequest.Load(movieData.Master!.ThumbnailImagePath, imagePoster);
             BackButtonManager.SetBackAction(Close);
             animInOut.In(() => EventSystemInstance.Enabled = true);
         }
@@ -169,6 +174,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
         if (!MediaPlayer.HasDecoder)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZUDERIRIR_NO_DECODER"));
         yield return moviePlayer.Play(null, displayUGUI, false);
+        SetActive(imagePoster, false);
         DidOpen?.Invoke();
         yield return MoviePlayer.CheckExpire(movieData.Data!.cookie, () => StartStream(Reload()));
     }
