@@ -18,7 +18,10 @@ sealed class Stage(string place, float filmScale, params string[][] depths)
     public Stage(string place, params string[][] depths)
         : this(place, Film.UsualScale, depths) { }
 
-    readonly SKImage[] _layers = [.. (depths.Length == 0 ? Usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale))];
+    readonly SKImage[] _layers =
+    [
+        .. (depths.Length == 0 ? Usual : depths).Select(layers => Flatten(place, layers, KeptShare * filmScale)),
+    ];
 
     static SKImage Flatten(string place, string[] layers, float kept)
     {

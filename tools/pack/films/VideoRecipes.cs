@@ -73,7 +73,21 @@ static class VideoRecipes
             "-threads",
             "1",
         ];
-        string[] medium = ["-c:v:0", "libx264", "-filter:v:0", "scale=960:540", "-preset", "veryfast", "-crf", "25", "-g", "48", "-threads", "1"];
+        string[] medium =
+        [
+            "-c:v:0",
+            "libx264",
+            "-filter:v:0",
+            "scale=960:540",
+            "-preset",
+            "veryfast",
+            "-crf",
+            "25",
+            "-g",
+            "48",
+            "-threads",
+            "1",
+        ];
         (string Suffix, string[] Encoding)[] qualities = [("_hi", []), ("", isFullSize ? medium : []), ("_lo", small)];
         return qualities.Select(quality => new Recipe(
             $"movie/{name}{quality.Suffix}.mp4",

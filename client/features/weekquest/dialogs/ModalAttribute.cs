@@ -50,7 +50,11 @@ public sealed class ModalAttribute : WeekDialog
     IEnumerator AllQuestTimer()
     {
         StartRoutine(WeekPeriod.AllQuest.Follow(isOpen => SetActive(goAllDayRoot, isOpen)));
-        return WeekPeriod.AllQuest.CountDown(textAllQuestTime, "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_DAYS", "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_TIMES");
+        return WeekPeriod.AllQuest.CountDown(
+            textAllQuestTime,
+            "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_DAYS",
+            "WEEKQUEST_ATTRIBUTEMODAL_ALLQUEST_TIMES"
+        );
     }
 
     IEnumerator ViewBoost() => WeekPeriod.Boost.Follow(isOpen => SetActive(goBoost, isOpen));

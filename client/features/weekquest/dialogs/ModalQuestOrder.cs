@@ -47,8 +47,16 @@ public sealed class ModalQuestOrder : WeekDialog
         var isEasierCleared = week.difficulty.Any(level => level.difficulty_type == difficulty - 1 && level.is_clear != 0);
         static bool IsCleared(int partId) => QuestClearDataManager.GetPartClearInfo(partId) is { is_clear: not 0 };
         return difficulty == (int)DifficultyType.Hard
-            ? [(isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1"), (IsCleared(Hard10_14PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2")]
-            : [(isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1"), (IsCleared(Hard5_15PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2")];
+            ?
+            [
+                (isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD1"),
+                (IsCleared(Hard10_14PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_HARD2"),
+            ]
+            :
+            [
+                (isEasierCleared, "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL1"),
+                (IsCleared(Hard5_15PartId), "WEEKQUEST_ATTRIBUTEMODAL_CONDITION_NORMAL2"),
+            ];
     }
 
     /// <summary>With an item it begins on the first order that gives it.</summary>

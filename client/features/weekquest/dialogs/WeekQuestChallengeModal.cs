@@ -76,7 +76,11 @@ public sealed class WeekQuestChallengeModal : AmountDialog
     }
 
     IEnumerator Countdown() =>
-        WeekPeriod.ApCampaign.CountDown(textCampaignTime, "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_DAYS", "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_TIMES");
+        WeekPeriod.ApCampaign.CountDown(
+            textCampaignTime,
+            "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_DAYS",
+            "WEEKQUEST_CHALLENGEMODAL_CAMPAIGN_TIMES"
+        );
 
     void Settings()
     {

@@ -22,7 +22,7 @@ public sealed class FlyingKey : UIBase
             Node.AnchoredPosition = Vector2.Lerp(start, end, share) + new Vector2(ArcWidth * MathF.Sin(share * MathF.PI), 0);
         Pose(0);
         SetActive(this, true);
-        anim.Play("Fly");
+        anim.Play("Key_Fly");
         yield return Tween.Run(Node, Pose, FlightSeconds, Curve.InOut);
     }
 
@@ -31,7 +31,7 @@ public sealed class FlyingKey : UIBase
     {
         SePlayer.PlaySE(SeId.DecideBig, false);
         anim.Stop();
-        yield return anim.Play("Turn");
+        yield return anim.Play("Key_Turn");
         SetActive(this, false);
     }
 }
