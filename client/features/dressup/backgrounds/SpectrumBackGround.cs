@@ -40,6 +40,9 @@ public sealed class SpectrumBackGround : UIBase
     public Picture? copyImage;
     public Node? rootObj;
     public float sizeHeightRatio = 3000;
+
+    /// <summary>Below 1 it lifts the quiet bands, as the ear does; a soft tune would otherwise raise only a few bars.</summary>
+    public float levelExponent = 1;
     public SpectrumWindow window = SpectrumWindow.BlackmanHarris;
     public float sensibility = 8;
     public float drawInterval = 3;
@@ -127,7 +130,8 @@ public sealed class SpectrumBackGround : UIBase
             for (var i = low; i <= high; i++)
                 peak = MathF.Max(peak, spectrum[i]);
             beforeLevels[bar] = peak - fall * (peak - beforeLevels[bar]);
-            objs[bar].SizeDelta = objs[bar].SizeDelta with { Y = beforeLevels[bar] * sizeHeightRatio };
+            var height = MathF.Pow(beforeLevels[bar], levelExponent) * sizeHeightRatio;
+            objs[bar].SizeDelta = objs[bar].SizeDelta with { Y = height };
         }
     }
 }

@@ -16,7 +16,8 @@ public sealed class CharacterSelectUI : UIBase
     public Toggle? toggle;
     public Node? rootCharacter,
         rootContent,
-        arrow;
+        arrow,
+        iconNew;
     public Button? buttonCloseWid;
     public Picture? plate;
     public Text? nameText;
@@ -39,6 +40,7 @@ public sealed class CharacterSelectUI : UIBase
         isInitialized = true;
         UpdateIconInfo();
         UpdateNameplate();
+        UpdateSelectCharaIcon();
         Close();
     }
 
@@ -52,6 +54,8 @@ public sealed class CharacterSelectUI : UIBase
             SetActive(icon, true);
             charaIconList.Add(icon);
         }
+        // The dot only points the way to the strip, so it goes once that has been opened.
+        SetActive(iconNew, charaIconList.Exists(icon => icon.HasNewItems && icon.CharacterId != ZevevidaSystem.CharacterType));
     }
 
     Color GetCharaColor(int chara_id) => chara_id >= 1 && chara_id <= nameColors.Count ? nameColors[chara_id - 1] : Color.White;
@@ -68,8 +72,9 @@ public sealed class CharacterSelectUI : UIBase
         SetText(nameText, character.title);
         if (Tempers.NamePlate(character.character_id) is { } sprite)
             SetSprite(plate, sprite);
-        LoadCharaIcon(character.character_id, iconToggleSelectChara);
     }
+
+    void UpdateSelectCharaIcon() => LoadCharaIcon(ZevevidaSystem.CharacterType, iconToggleSelectChara);
 
     void OnValueChanged(bool isOn)
     {
@@ -82,6 +87,7 @@ public sealed class CharacterSelectUI : UIBase
             return;
         }
         ZevevidaUI.StopDrawMessageProc();
+        SetActive(iconNew, false);
         UpdateIconInfo();
         BackButtonManager.SetBackAction(Close);
         foreach (var (index, icon) in charaIconList.Index())

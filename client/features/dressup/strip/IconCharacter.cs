@@ -16,6 +16,7 @@ public sealed class IconCharacter : UIBase
         iconHome;
 
     public int CharacterId { get; private set; } = -1;
+    public bool HasNewItems => DressupCollectionManager.GetDataFromCharaID(CharacterId)?.NewViewCollectionCount() > 0;
 
     protected override void OnCreate() => SetButtonListener(button, () =>
         {
@@ -41,6 +42,6 @@ public sealed class IconCharacter : UIBase
         SetActive(iconSelect, isSelected);
         SetButtonInteractable(button, !isSelected);
         SetActive(iconHome, CharacterId == DressupSetManager.HomeSettingCharaID);
-        SetActive(iconNew, DressupCollectionManager.GetDataFromCharaID(CharacterId)?.NewViewCollectionCount() > 0);
+        SetActive(iconNew, HasNewItems);
     }
 }

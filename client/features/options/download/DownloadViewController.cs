@@ -33,7 +33,7 @@ public sealed class DownloadViewController : ViewBase
     {
         SetActive(textSize, false);
         SetActive(textNoData, false);
-        buttonOk?.Init(LocalizeManager.Get("OPTION_DOWNLOAD_BUTTON"), () => StartRoutine(DownloadAssets()));
+        buttonOk?.Init(LocalizeManager.Get("OPTION_DOWNLOAD_BUTTON"), OnDownload);
         buttonOk?.IsEnable = false;
         StartRoutine(CalcSize());
     }
@@ -51,9 +51,7 @@ public sealed class DownloadViewController : ViewBase
         if (Manager.AllDatas is { } all)
         {
             var offered = all.Where(entry => IsOffered(entry.assetbundleName)).ToArray();
-            var missing = Background.Run(() =>
-                offered.Where(entry => Manager.IsNeedDownloadThreadSafe(entry.assetbundleName)).ToArray()
-            );
+            var missing = Background.Run(() => CalcThread(offered));
             yield return missing;
             var entries = missing.Result ?? offered;
             downloadAssetbundleNames = [.. entries.Select(entry => entry.assetbundleName)];
@@ -65,6 +63,12 @@ public sealed class DownloadViewController : ViewBase
         }
         LoadingManager.SetSimpleLoading(false);
     }
+
+    /// <summary>The packages that are missing. It asks the disk about each, so it runs on a worker.</summary>
+    static AssetBundleManifest.Data[] CalcThread(AssetBundleManifest.Data[] offered) =>
+        [.. offered.Where(entry => Manager.IsNeedDownloadThreadSafe(entry.assetbundleName))];
+
+    void OnDownload() => StartRoutine(DownloadAssets());
 
     IEnumerator DownloadAssets()
     {

@@ -43,21 +43,19 @@ public sealed class ModalVizidArara : InformationModal
     protected override void OnCreate()
     {
         base.OnCreate();
-        var gems = Balance(ItemType.RurerEdev);
+        var gems = ItemDataManager.GetsByItemType((int)ItemType.RurerEdev);
         SetText(textTotalPoint, Gems(ItemDataManager.RurerEdevTotalCount));
-        SetText(textChargePoint, Gems(gems.Paid));
-        SetText(textFreePoint, Gems(gems.Free));
-        var tokens = Balance(ItemType.Virtual);
-        SetText(textTotalPointVozed, $"{tokens.Paid + tokens.Free:#,0}");
-        SetText(textChargePointVozed, $"{tokens.Paid:#,0}");
-        SetText(textFreePointVozed, $"{tokens.Free:#,0}");
+        SetText(textChargePoint, Gems(GetPaidCount(gems)));
+        SetText(textFreePoint, Gems(GetFreeCount(gems)));
+        var tokens = ItemDataManager.GetsByItemType((int)ItemType.Virtual);
+        SetText(textTotalPointVozed, $"{GetPaidCount(tokens) + GetFreeCount(tokens):#,0}");
+        SetText(textChargePointVozed, $"{GetPaidCount(tokens):#,0}");
+        SetText(textFreePointVozed, $"{GetFreeCount(tokens):#,0}");
     }
 
     static string Gems(int count) => LocalizeManager.FormatPlural("OPTION_VIZIDARARAMODAL_POINT", count);
 
-    static (int Paid, int Free) Balance(ItemType type)
-    {
-        var items = ItemDataManager.GetsByItemType((int)type) ?? [];
-        return (items.Sum(item => item.Data?.paid_count ?? 0), items.Sum(item => item.Data?.free_count ?? 0));
-    }
+    static int GetPaidCount(List<ItemDataManager.ItemData>? items) => items?.Sum(item => item.Data?.paid_count ?? 0) ?? 0;
+
+    static int GetFreeCount(List<ItemDataManager.ItemData>? items) => items?.Sum(item => item.Data?.free_count ?? 0) ?? 0;
 }

@@ -14,7 +14,7 @@ public abstract class MenuModal : ReusableModal
 
     public override IEnumerator Open() => Run();
 
-    protected void Bind(int index, Action action) =>
+    protected void SetButtonAction(int index, Action action) =>
         buttons[index]
             ?.SetButtonListener(
                 () =>
@@ -44,8 +44,8 @@ public sealed class ModalContact : MenuModal
     protected override void OnCreate()
     {
         base.OnCreate();
-        Bind((int)ButtonKind.FAQ, () => OpenPage(ServerSettingType.FaqURL));
-        Bind((int)ButtonKind.Support, OpenSupport);
+        SetButtonAction((int)ButtonKind.FAQ, () => OpenPage(ServerSettingType.FaqURL));
+        SetButtonAction((int)ButtonKind.Support, OpenSupport);
     }
 
     static void OpenSupport()
@@ -68,8 +68,8 @@ public sealed class ModalOther : MenuModal
     protected override void OnCreate()
     {
         base.OnCreate();
-        Bind((int)ButtonKind.PrivacyPolicy, () => OpenPage(ServerSettingType.PrivacyPolicyURL));
-        Bind((int)ButtonKind.TermOfUse, () => OpenPage(ServerSettingType.TermsOfServiceURL));
-        Bind((int)ButtonKind.Credit, () => Templates.Load<ModalCredit>(ModalCredit.Template));
+        SetButtonAction((int)ButtonKind.PrivacyPolicy, () => OpenPage(ServerSettingType.PrivacyPolicyURL));
+        SetButtonAction((int)ButtonKind.TermOfUse, () => OpenPage(ServerSettingType.TermsOfServiceURL));
+        SetButtonAction((int)ButtonKind.Credit, () => Templates.Load<ModalCredit>(ModalCredit.Template));
     }
 }

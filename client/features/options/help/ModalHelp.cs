@@ -40,8 +40,8 @@ public sealed class ModalHelp : MenuModal
     public override IEnumerator Open()
     {
         foreach (var (kind, page) in Pages)
-            Bind((int)kind, () => OpenPage(page));
-        Bind((int)ButtonKind.CheckItem, () => ModalManager.OpenViewVizidAraras());
+            SetButtonAction((int)kind, () => OpenPage(page));
+        SetButtonAction((int)ButtonKind.CheckItem, () => ModalManager.OpenViewVizidAraras());
         foreach (var kind in Enum.GetValues<ButtonKind>())
             SetActive(buttons[(int)kind], IsDisplay(kind));
         yield return Run();
