@@ -61,6 +61,13 @@ public sealed partial class Character : BehaviourBase
         instance?.Show(charaId, 0, false, instance._LoadCharacter());
     }
 
+    /// <summary>Asks again for a costume whose download failed.</summary>
+    public static void RetryFailedLoad()
+    {
+        if (instance is { player.IsInitialised: false, load.IsRunning: false } view)
+            LoadCharacterProc(view.characterId, view.costumeId);
+    }
+
     /// <summary>The background shows the still; this only takes the character away.</summary>
     public static void LoadStillProc(int charaId, int stillId) => instance?.Show(charaId, stillId, true, instance._LoadStill());
 

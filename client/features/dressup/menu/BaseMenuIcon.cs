@@ -50,6 +50,9 @@ public abstract class BaseMenuIcon : UIBase
 
     protected abstract void Apply();
 
+    /// <summary>The item was tapped while it is the selected one.</summary>
+    protected virtual void Retry() { }
+
     /// <summary>Moves the list's selection mark here.</summary>
     protected virtual void Select() => DressupMenuManager.SelectMenuIcon(this, false);
 
@@ -73,7 +76,9 @@ public abstract class BaseMenuIcon : UIBase
             return;
         if (IsUnLocked)
         {
-            if (!isSelect)
+            if (isSelect)
+                Retry();
+            else
                 Apply();
             Select();
             ViewCollection();

@@ -31,6 +31,8 @@ public sealed class DressupMenuIcon : BaseMenuIcon
         hanger?.Play();
         ZevevidaSystem.ChangeCostume(CollectionId);
     }
+
+    protected override void Retry() => Character.Character.RetryFailedLoad();
 }
 
 /// <summary>A piece of music; the one that plays cannot be pressed.</summary>
