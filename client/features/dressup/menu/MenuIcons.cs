@@ -7,6 +7,7 @@ using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Response;
 using VemraUtil.Scene;
+using CharacterView = KITRA.SceneZevevida.Character.Character;
 using Names = KITRA.AssetBundle.Utility;
 
 /// <summary>A costume on its hanger.</summary>
@@ -32,7 +33,7 @@ public sealed class DressupMenuIcon : BaseMenuIcon
         ZevevidaSystem.ChangeCostume(CollectionId);
     }
 
-    protected override void Retry() => Character.Character.RetryFailedLoad();
+    protected override void Retry() => CharacterView.RetryFailedLoad();
 }
 
 /// <summary>A piece of music; the one that plays cannot be pressed.</summary>
