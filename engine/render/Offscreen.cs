@@ -50,11 +50,9 @@ sealed class BlurPicture : IDisposable
 {
     const double Renewal = .1;
 
-    readonly Offscreen sharp = new(),
+    readonly Offscreen spare = new(),
         soft = new();
-    readonly SKPaint paint = new();
-    float size,
-        spread;
+    float size;
     long stamp,
         cast;
     double drawn;
@@ -85,30 +83,17 @@ sealed class BlurPicture : IDisposable
         {
             (size, cast, stamp, drawn) = (below.Effects.Blur, below.Cast, below.Stamp, Clock.RealTime);
             Renewals++;
-            sharp.Need(soft.Width, soft.Height);
-            sharp.Surface!.Canvas.Clear(SKColors.Black);
-            list.DrawSharp(sharp.Target(width, height), part, size);
-            Soften(pixels / reduced);
+            spare.Need(soft.Width, soft.Height);
+            soft.Surface!.Canvas.Clear(SKColors.Black);
+            list.DrawSharp(soft.Target(width, height), part, size);
+            Gaussian.Blur(soft.Surface, spare.Surface!, pixels / reduced);
         }
         soft.Show(target, width, height);
     }
 
-    void Soften(float pixels)
-    {
-        if (spread != pixels)
-        {
-            spread = pixels;
-            paint.ImageFilter?.Dispose();
-            paint.ImageFilter = SKImageFilter.CreateBlur(pixels, pixels, SKShaderTileMode.Clamp);
-        }
-        var canvas = soft.Surface!.Canvas;
-        canvas.ResetMatrix();
-        canvas.DrawSurface(sharp.Surface!, 0, 0, paint);
-    }
-
     public void Dispose()
     {
-        sharp.Dispose();
+        spare.Dispose();
         soft.Dispose();
         size = 0;
     }
