@@ -316,7 +316,10 @@ public partial class EveryEndpointTests : ClientStage
                     mission =
                     [
                         .. missions
-                            .list!.SelectMany(x => x.order)
+                            .list!.Where(x =>
+                                ResponseCache.MetaGetData!.GetMission(x.mission_id)!.mission_type != (int)MissionType.Panel
+                            )
+                            .SelectMany(x => x.order)
                             .Where(x => x.mission_status == 1)
                             .Select(x => new InfoReceiveMission.Mission { mission_order_id = x.order_id }),
                     ],
