@@ -11,6 +11,7 @@ public sealed class SeasonTest(ITestOutputHelper output)
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
+    static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
 
     [Fact]
     public async Task The_first_duel_is_won_untouched_and_the_second_when_played()
@@ -41,10 +42,26 @@ public sealed class SeasonTest(ITestOutputHelper output)
             }
             ShouldKeepThePromises(season, $"seed {seed}");
             lengths.Add(season.Days.Count);
+            if (seed <= 2)
+                await ShouldWinTheLastSecretDuelsWhenGrown(season, $"seed {seed}");
         }
         // One player's figures hang on the cards drawn, so these are taken over all five: some 170 first tries, each danced 20 times.
         chances.Average().ShouldBeInRange(.73, .87);
         lengths.Average().ShouldBeInRange(4 * Week, 6 * Week);
+    }
+
+    /// <summary>Each of these opens the next, so one that no grown troupe can win would close all the rest.</summary>
+    async Task ShouldWinTheLastSecretDuelsWhenGrown(Season season, string who)
+    {
+        while (season.Days.Count < 8 * Week)
+            await season.PlayEvening();
+        foreach (var part in LastSecretDuels)
+        {
+            var troupe = season.Player.LineupFor(part);
+            var chance = season.Duels.Chance(part, troupe);
+            output.WriteLine($"{who}, {part}: grown, at odds {season.Duels.Odds(part, troupe):0.00}, won {chance:0%}");
+            chance.ShouldBeGreaterThanOrEqualTo(.25, $"{who}: duel {part} without glow sticks");
+        }
     }
 
     static void ShouldKeepThePromises(Season season, string who)

@@ -7,25 +7,51 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    /// <summary>Reads a story with all its answers and checks each page; with "pictures" it saves one of each new grouping.</summary>
+    /// <summary>Reads stories one after another; home is loaded only after the last, as that costs as much as a story.</summary>
     IEnumerator Proofread(DriveStep s)
     {
-        var play = StartWithAllAnswers(s[0]);
+        var codes = s.Args.Where(word => word != "pictures").ToList();
+        for (var i = 0; i < codes.Count; i++)
+        {
+            var play = StartWithAllAnswers(codes[i], i == codes.Count - 1 ? SceneId.SceneHome : SceneId.Invalid);
+            var problems = new List<string>();
+            yield return ProofreadStory(play, problems, s.Args.Contains("pictures"));
+            if (!play.IsFinished)
+                problems.Add("the story never ends");
+            if (problems.Count > 0)
+                throw new DriveException($"{codes[i]}: {string.Join("\n  ", problems)}");
+            yield return Wait.While(() => SceneAdv.SceneAdv.CurrentSetting == play);
+        }
+        yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Adv.Manager.IsSceneAdv);
+    }
+
+    /// <summary>Gives all answers and checks each page; it can save a picture of each new grouping of people.</summary>
+    IEnumerator ProofreadStory(PlaySetting play, List<string> problems, bool savesPictures)
+    {
         var answered = new List<int>();
-        var problems = new List<string>();
         var groupings = new HashSet<string>();
         var lastPage = (Row: -1, Words: "");
         var pages = 0;
-        for (var end = Clock.RealTime + LongestStory; !play.IsFinished; )
+        // A second answer begins with the people of the first, which no player sees; this is the row where it ends.
+        var endOfRepeat = -1;
+        // The stage clears a place that is taken, so a wrong cue shows as somebody vanishing.
+        play.WillFirstCommand += () =>
+            play.charaManager?.PushedOff += person =>
+            {
+                if (play.Player?.script?.Progress > endOfRepeat)
+                    problems.Add($"after page {pages}: somebody takes the place of {person.CharaData.id}");
+            };
+        for (var end = Clock.RealTime + LongestStory; !play.IsFinished && Clock.RealTime < end; )
         {
-            if (Clock.RealTime > end)
-                throw new DriveException("the story never ends");
             yield return Wait.Frames(2);
             if (play.Player is not { script: { } script } player)
                 continue;
-            var shown = new Shown();
-            var box = shown.Find("messageLabel")?.GetAbove<TouchMessageBoxUI>();
-            if (box is { IsPlayMessage: false, MessageLabel: { Value.Length: > 0 } label } && label.Value != lastPage.Words)
+            // Searching the whole screen costs more than the game's frame, so it is done only for a new page or answers.
+            if (
+                play.messageBox is { IsActive: true, IsPlayMessage: false, MessageLabel: { Value.Length: > 0 } label } box
+                && label.Value != lastPage.Words
+                && new Shown().Find(label.Node.Name) == label.Node
+            )
             {
                 pages++;
                 if (script.Progress == lastPage.Row)
@@ -36,18 +62,21 @@ public sealed partial class Drive
                     PageProblems(box, label).Concat(PlaceProblems(people)).Select(problem => $"page {pages}: {problem}")
                 );
                 var grouping = string.Join(' ', people.Select(person => $"{person.CharaData.id}:{person.CurrentPos}").Order());
-                if (s.Args is [_, "pictures"] && groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}"))
-                    SaveScreen(PictureFile($"{s[0]}-{pages:00}"));
+                if (savesPictures && groupings.Add($"{player.ChapterData.bg.currentBgId} {grouping}"))
+                    SaveScreen(PictureFile($"{play.scenarioCode}-{pages:00}"));
             }
-            if (shown.Find("Answer1") == null)
+            if (play.menuManager?.TextSelectView?.Node.Find("Answer1", hidden: false) == null)
             {
                 yield return Key("space");
                 continue;
             }
             // The answers come back until each has been given.
             var row = script.Progress;
+            var shown = new Shown();
             if (shown.Find($"Answer{answered.Count(each => each == row) + 1}") is not { } answer)
                 continue;
+            if (answered.Contains(row))
+                endOfRepeat = script.commands.FindIndex(row, each => each.commandName == "end_sel");
             yield return Wait.Seconds(.5f);
             // A bond toast may be sliding in meanwhile.
             problems.AddRange(LayoutCheck.Problems().Where(problem => problem.Contains("/Answer")));
@@ -57,15 +86,12 @@ public sealed partial class Drive
         }
         if (pages == 0)
             problems.Add("no page was shown");
-        if (problems.Count > 0)
-            throw new DriveException(string.Join("\n  ", problems));
-        note = $": {pages} pages, {answered.Count} answers";
-        yield return Wait.While(() => VemraUtil.Scene.SceneManager.IsLoading || Adv.Manager.IsSceneAdv);
+        note += $"\n  {play.scenarioCode}: {pages} pages, {answered.Count} answers";
     }
 
-    static PlaySetting StartWithAllAnswers(string code)
+    static PlaySetting StartWithAllAnswers(string code, SceneId nextScene)
     {
-        Adv.Manager.PlayWithScene(code, SceneId.SceneHome, bParameter: true);
+        Adv.Manager.PlayWithScene(code, nextScene, bParameter: true);
         var play = SceneAdv.SceneAdv.CurrentSetting ?? throw new DriveException("the story does not start");
         play.WillFirstCommand = () =>
         {

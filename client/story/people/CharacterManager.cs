@@ -18,6 +18,9 @@ public sealed class CharacterManager : BehaviourBase
     readonly LRUCache<string> lruCache = new(LoadedCharacters);
     Character? speaker;
 
+    /// <summary>Somebody has to leave because another takes their place, not because the script says so.</summary>
+    public event Action<Character>? PushedOff;
+
     public Node?[] TransCharaPoses => charaPoses;
 
     /// <summary>Where the last speaker on stage stands; Invalid if that person has left.</summary>
@@ -75,11 +78,13 @@ public sealed class CharacterManager : BehaviourBase
         lruCache.Add(id);
         yield return Load(id, data);
         foreach (var other in GetAll())
-            if (
-                other != Find(id)
-                && (IsCentre(other.CurrentPos) || IsCentre(data.displayPos) || other.CurrentPos == data.displayPos)
-            )
-                yield return other.Out(false);
+        {
+            var isInTheWay = IsCentre(other.CurrentPos) || IsCentre(data.displayPos) || other.CurrentPos == data.displayPos;
+            if (other == Find(id) || !other.IsIn || !isInTheWay)
+                continue;
+            PushedOff?.Invoke(other);
+            yield return other.Out(false);
+        }
         if (Find(id) is { } character)
             yield return character.In(false);
     }

@@ -54,14 +54,14 @@ public sealed partial class RelationInfoUI : UIBase
         Instance.infoData.Enqueue(new(charaId, getRelationValue, prevRelationValue, prevRelationLevel));
     }
 
-    /// <summary>Drops the toast and all that waits.</summary>
-    /// <summary>Moves the toast to this distance from the upper edge, for screens that have a face in its usual place.</summary>
-    public void SetTop(float top)
+    /// <summary>Moves the toast this far from the right and the upper edge, for screens that need its usual place.</summary>
+    public void SetMargins(float right, float top)
     {
         foreach (var toast in new[] { anim?.Node, relationLevelUpObj?.Node })
-            toast?.AnchoredPosition = toast.AnchoredPosition with { Y = -top };
+            toast?.AnchoredPosition = new(-right, -top);
     }
 
+    /// <summary>Drops the toast and all that waits.</summary>
     public static void Reset() => Instance?.Node.Destroy();
 
     protected override void OnCreate()

@@ -11,6 +11,9 @@ public sealed class SetCharaBond : Base
     /// <summary>Below the faces, above the message box.</summary>
     const float ToastTop = 424;
 
+    /// <summary>Left of the menu's ribbon.</summary>
+    const float ToastRight = 152;
+
     KITRA.Data.CharacterManager.CharaData? chara;
     string checkPoint = "";
 
@@ -38,7 +41,7 @@ public sealed class SetCharaBond : Base
         if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
             yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);
-        Relation.RelationInfoUI.Instance?.SetTop(ToastTop);
+        Relation.RelationInfoUI.Instance?.SetMargins(ToastRight, ToastTop);
         point.is_get = 1;
     }
 }
