@@ -3,6 +3,7 @@ namespace KITRA.SceneBattle;
 using Engine;
 using KITRA.Data;
 using Hub = KITRA.Util.Ad.Event.Manager;
+using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
 
 /// <summary>The cut-in movie players of one battle, by side and slot.</summary>
 public sealed class MovieSystem : BehaviourSingleton<MovieSystem>
@@ -51,8 +52,9 @@ public sealed class MovieSystem : BehaviourSingleton<MovieSystem>
     {
         if (!SaveData.Instance.userData.IsBattleSkillAnim)
             return true;
+        // A movie that could not be downloaded was never prepared, so its player knows of no error.
         if (Find(isPlayer, charaNo) is { } player)
-            return player.IsError;
+            return player.IsError || player.Status != MovieStatus.FinishPrepare;
         var fault = Exist(isPlayer, charaNo)
             ? "指定したMoviePlayerにVideoPlayer参照が見つかりませんでした."
             : "指定したMoviePlayerが存在しません";

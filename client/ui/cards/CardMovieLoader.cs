@@ -47,10 +47,10 @@ public static class CardMovieLoader
             yield break;
         }
         var retry = true;
-        while (retry)
+        for (var attempt = 0; retry; attempt++)
         {
             retry = false;
-            yield return PrepareMovie(prepareProc, path, bStreaming, () => retry = true, bNoError, filePath);
+            yield return PrepareMovie(prepareProc, path, bStreaming, () => retry = true, bNoError, filePath, isRetry: attempt > 0);
         }
     }
 
@@ -60,7 +60,8 @@ public static class CardMovieLoader
         bool bStreaming,
         Action onRetry,
         bool bNoError,
-        string filePath
+        string filePath,
+        bool isRetry
     )
     {
         var isCached = !bStreaming && path.StartsWith("http", StringComparison.Ordinal);
@@ -72,6 +73,12 @@ public static class CardMovieLoader
             {
                 if (bNoError)
                     yield break;
+                // A movie that is missing on the server must not hold the player here for good.
+                if (isRetry)
+                {
+                    yield return AskSkipOrRetry("MOVIE_ERROR_TEXT", onRetry);
+                    yield break;
+                }
                 var text = error == AssetBundleError.FileSaveFailed ? "NETWORK_00002" : "NETWORK_00003";
                 yield return Tell(Size.M, "NETWORK_00001", text, "NETWORK_00004");
                 onRetry();
@@ -86,10 +93,15 @@ public static class CardMovieLoader
             MoviePlayer.ForgetHash(path);
         if (status == MovieStatus.FinishPrepare || bNoError)
             yield break;
+        yield return AskSkipOrRetry(status == MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT", onRetry);
+    }
+
+    static IEnumerator AskSkipOrRetry(string textKey, Action onRetry)
+    {
         var dialog = ModalManager.Open2Button(
             Size.S,
             "",
-            LocalizeManager.Get(status == MovieStatus.TimeOut ? "MOVIE_TIMEOUT_TEXT" : "MOVIE_ERROR_TEXT"),
+            LocalizeManager.Get(textKey),
             LocalizeManager.Get("MOVIE_TIMEOUT_SKIP_BUTTON"),
             null,
             LocalizeManager.Get("MOVIE_TIMEOUT_RETRY_BUTTON"),
