@@ -50,7 +50,15 @@ public static class CardMovieLoader
         for (var attempt = 0; retry; attempt++)
         {
             retry = false;
-            yield return PrepareMovie(prepareProc, path, bStreaming, () => retry = true, bNoError, filePath, isRetry: attempt > 0);
+            yield return PrepareMovie(
+                prepareProc,
+                path,
+                bStreaming,
+                () => retry = true,
+                bNoError,
+                filePath,
+                isRetry: attempt > 0
+            );
         }
     }
 
