@@ -26,6 +26,9 @@ public sealed record HostOptions
     /// <summary>Made-up townspeople stand in rankings and friend lists.</summary>
     public bool Townsfolk { get; init; } = true;
 
+    /// <summary>Namesakes are added to the townspeople until there are so many, to try out long rankings.</summary>
+    public int Crowd { get; init; }
+
     public Action<string> ReportError { get; init; } = Console.Error.WriteLine;
 
     /// <summary>Hears why the rules said no, which the answer does not tell.</summary>

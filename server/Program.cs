@@ -3,7 +3,7 @@ using Host = GameServer.Host;
 using HostOptions = GameServer.HostOptions;
 
 const string Usage =
-    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--open] [--play-money] [--url URL] [--debug-faults]";
+    "server [--port N] [--data DIR] [--content DIR] [--tables DIR] [--profile new|played|veteran] [--date DATE] [--seed N] [--no-townsfolk] [--crowd N] [--open] [--play-money] [--url URL] [--debug-faults]";
 
 var options = new HostOptions { Port = 8080, DataFolder = Path.Combine(".data", "server") };
 for (var i = 0; i < args.Length; i++)
@@ -19,6 +19,7 @@ for (var i = 0; i < args.Length; i++)
         "--seed" => options with { Seed = int.Parse(Next()) },
         "--date" => options with { FirstDate = HostOptions.ReadDate(Next()) },
         "--no-townsfolk" => options with { Townsfolk = false },
+        "--crowd" => options with { Crowd = int.Parse(Next()) },
         "--url" => options with { PublicUrl = new Uri(Next().TrimEnd('/') + "/") },
         "--debug-faults" => options with { TakesFaultOrders = true },
         "--play-money" => options with { TakesPlayMoney = true },

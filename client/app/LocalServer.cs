@@ -49,6 +49,7 @@ static class LocalServer
                     Seed = options.Seed,
                     FirstDate = options.Date,
                     Townsfolk = options.Townsfolk,
+                    Crowd = options.Crowd,
                     ReportError = Log.Error,
                     ReportRefusal = options.Drive == null ? null : Console.WriteLine,
                     Time = options.Headless ? new GameTime() : TimeProvider.System,

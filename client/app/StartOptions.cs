@@ -11,6 +11,7 @@ public sealed record StartOptions
           --profile NAME         the account made when that folder is empty: new, played or veteran
           --date "Y-M-D H:M"     the time at which such a folder's own server begins
           --no-townsfolk         leave the made-up townspeople out of rankings and friend lists
+          --crowd N              add namesakes to them until there are so many, for long rankings
           --server URL           play on this game server instead of one of your own
           --scene NAME           start there; "gallery" shows all widgets
           --headless             no window, no sound, as fast as it can
@@ -32,6 +33,7 @@ public sealed record StartOptions
     public string? Shots { get; init; }
     public DateTimeOffset? Date { get; init; }
     public bool Townsfolk { get; init; } = true;
+    public int Crowd { get; init; }
 
     public static StartOptions Read(string[] args)
     {
@@ -47,6 +49,10 @@ public sealed record StartOptions
                 "--profile" => options with { Profile = OneOf(Next(), "new", "played", "veteran") },
                 "--date" => options with { Date = GameServer.HostOptions.ReadDate(Next()) },
                 "--no-townsfolk" => options with { Townsfolk = false },
+                "--crowd" => options with
+                {
+                    Crowd = int.TryParse(Next(), out var crowd) ? crowd : throw new ArgumentException("--crowd needs a number"),
+                },
                 "--shots" => options with { Shots = Next() },
                 "--scene" => options with { Scene = Next() },
                 "--server" => options with { Server = Next() },

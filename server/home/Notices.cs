@@ -35,7 +35,7 @@ sealed class NoticeRules
 
         public string EndFor(Call call) =>
             with_event
-                ? call.Game.Tables.All<EventMaster>().Where(EventIcons.HasTop).MaxBy(row => Wire.Date(row.start))?.end
+                ? call.Game.Tables.All<EventMaster>().Where(Events.HasTop).MaxBy(row => Wire.Date(row.start))?.end
                     ?? Wire.Date(call.Now)
                 : end;
     }

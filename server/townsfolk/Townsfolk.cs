@@ -31,7 +31,7 @@ static partial class Townsfolk
             return;
         }
         var icons = game.Tables.All<CollectionMaster>().FindAll(entry => entry.collection_type == CollectionType.Icon);
-        for (var no = present.Count; no < People(game).Count; no++)
+        for (var no = present.Count; no < Math.Max(People(game).Count, game.Options.Crowd); no++)
         {
             var player = Accounts.Insert(database, game.Clock.Now);
             database.Run("INSERT INTO townsperson VALUES ($1, $2)", player.Id, no);
@@ -47,9 +47,11 @@ static partial class Townsfolk
     public static User Face(Call call, int id)
     {
         var user = new Player(call.Database, id).Look<User>();
-        if (NoOf(call, id) is { } no && People(call.Game).ElementAtOrDefault(no) is { } person)
+        if (NoOf(call, id) is { } no && People(call.Game) is [_, ..] people)
         {
-            user.name = person.name.For(call);
+            var (generation, index) = Math.DivRem(no, people.Count);
+            var person = people[index];
+            user.name = generation == 0 ? person.name.For(call) : $"{person.name.For(call)} {generation + 1}";
             user.introduction = person.introduction.For(call);
         }
         return user;

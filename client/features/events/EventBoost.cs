@@ -16,7 +16,7 @@ public sealed class EventBoost : UIBase
     EventData? eventData;
     SecondTicker ticker;
 
-    public void Show(EventData? data)
+    public void InitBoostInfo(EventData? data)
     {
         eventData = data;
         Draw();
@@ -31,16 +31,19 @@ public sealed class EventBoost : UIBase
     void Draw()
     {
         var data = eventData is { EventStatus: (int)EventStatus.Release } ? eventData : null;
-        var boost = data?.Data?.hunt.boost;
-        var isBoosted = data?.HantLimitedTimeRate > 1 && boost!.Start <= GameTimer.Now && GameTimer.Now < boost.End;
-        SetActive(eventBoostObj, isBoosted);
         SetActive(hantCardBoostUI, data?.HantSpecialRate > 1);
-        if (data == null)
-            return;
-        SetText(hantCardBoostUI, EventTexts.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
+        if (data != null)
+            SetText(hantCardBoostUI, EventTexts.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
+        UpdateHantLimitBoostTime(data);
+    }
+
+    void UpdateHantLimitBoostTime(EventData? data)
+    {
+        var isBoosted = DropBoosts.IsHuntTimeBoost(data);
+        SetActive(eventBoostObj, isBoosted);
         if (!isBoosted)
             return;
-        SetText(eventBoostObj.textBoostNum, $"×{data.HantLimitedTimeRate}");
-        SetText(eventLimitText, BaseIconUI.RemainingText(boost!.End - GameTimer.Now));
+        SetText(eventBoostObj.textBoostNum, $"×{data!.HantLimitedTimeRate}");
+        SetText(eventLimitText, BaseIconUI.RemainingText(data.Data!.hunt.boost.End - GameTimer.Now));
     }
 }

@@ -16,6 +16,14 @@ public static class EventPictures
     public static void People(MasterEvent.List master, RawPicture view, bool isRerun = false) =>
         Banner(master, view, master.EventBanner_Main_Path, isRerun ? master.EventBanner_Main_Reproduce_Path : null);
 
+    /// <summary>One of the people alone; a poster with fewer people leaves the view empty.</summary>
+    public static void Person(MasterEvent.List master, int place, RawPicture view)
+    {
+        var name = $"EventTop_Person{place}_{master.code}";
+        if (GeneralImageManager.IsListed($"EventBanner/{master.code}/{name}"))
+            Banner(master, view, name);
+    }
+
     public static void Logo(MasterEvent.List master, RawPicture view) => Banner(master, view, master.EventBanner_Logo_Path);
 
     /// <summary>Loads the preferred banner if the content server has one, else the usual one.</summary>

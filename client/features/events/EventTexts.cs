@@ -21,5 +21,6 @@ public static class EventTexts
     public static string Countdown(TimeSpan left, Func<int, string> days, string timeKey) =>
         left.TotalDays >= 2 ? days((int)left.TotalDays) : Format(timeKey, (int)left.TotalHours, left.Minutes, left.Seconds);
 
-    public static string Rank(EventData data) => data.IsJoining ? Format("EVENT_TOP_NOW_RANK_TEXT", data.NowRank) : Blank;
+    public static string Rank(EventData data, int rank) =>
+        rank > 0 && data.IsJoining ? Format("EVENT_TOP_NOW_RANK_TEXT", rank) : Blank;
 }

@@ -105,5 +105,6 @@ public sealed class QuestApp : AppSceneBase
         QuickClearModalSetting.SetActiveQuickClearModalUI(shown);
         ResetBattleCountModalSetting.SetActiveResetBattleCountModalUI(shown);
         EventTopModalSetting.SetActiveEventTopModal(shown);
+        QuestUI.Instance?.hantPointInfoUI?.SetModalActive(shown);
     }
 }

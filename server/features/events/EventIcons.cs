@@ -10,15 +10,13 @@ static class EventIcons
     /// <summary>An anniversary gathers the event that runs and the two before it.</summary>
     const int GroupSize = 3;
 
-    public static bool HasTop(EventMaster row) => row.type is 1 or 6;
-
     static bool IsShown(Call call, EventMaster row) =>
-        HasTop(row)
+        Events.HasTop(row)
             ? Events.IsRunning(call, row.id) || Events.IsClaimTime(call, row) || Events.IsAnnounced(call, row)
             : row.type == Anniversary && Events.IsRunning(call, row.id);
 
     static DateTimeOffset? CloseOf(Call call, EventMaster row) =>
-        !HasTop(row) ? Events.EndOf(call, row)
+        !Events.HasTop(row) ? Events.EndOf(call, row)
         : Events.IsAnnounced(call, row) ? Wire.Date(row.next_start) + (Wire.Date(row.end) - Wire.Date(row.start))
         : Events.ClaimEndOf(call, row);
 
@@ -27,7 +25,7 @@ static class EventIcons
             ? []
             : call
                 .Game.Tables.All<EventMaster>()
-                .Where(HasTop)
+                .Where(Events.HasTop)
                 .OrderByDescending(member => Wire.Date(member.start))
                 .Take(GroupSize)
                 .Select(member => new { member.id });
@@ -44,7 +42,7 @@ static class EventIcons
                             row.id,
                             sort_no = i + 1,
                             title = Events.TitleOf(call, row.id).For(call),
-                            type = HasTop(row) ? Top : Group,
+                            type = Events.HasTop(row) ? Top : Group,
                             target_id = row.id,
                             row.icon,
                             event_group = GroupOf(call, row),

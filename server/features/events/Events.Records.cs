@@ -17,7 +17,7 @@ sealed partial class Events
     public static object Record(Call call) =>
         Wire.List(
             from row in call.Game.Tables.All<EventMaster>()
-            where row.type is Normal or Box
+            where HasTop(row)
             let isAnnounced = IsAnnounced(call, row)
             where isAnnounced || IsRunning(call, row.id) || IsClaimTime(call, row) || HasJustEnded(call, row)
             select isAnnounced ? Announcement(call, row) : Row(call, row)

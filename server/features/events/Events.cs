@@ -4,6 +4,7 @@ namespace GameServer;
 sealed partial class Events
 {
     const int Normal = 1,
+        CharacterBirthday = 2,
         Box = 6;
     const int FullRate = 100;
 
@@ -40,6 +41,9 @@ sealed partial class Events
         seen.Add(call.Game.Tables.Get<EventMaster>(call.Int("event_id")).id);
         return [];
     }
+
+    /// <summary>An event with a page, points and a map of its own.</summary>
+    public static bool HasTop(EventMaster row) => row.type is Normal or CharacterBirthday or Box;
 
     public static bool IsInTime(Call call, EventMaster row) => call.IsWithin(row.start, row.end);
 

@@ -23,7 +23,8 @@ static class Rankings
         call.Database.One<int>(
             """
             SELECT (SELECT 1 + count(*) FROM ranking AS other WHERE other.event = mine.event
-                AND (other.point > mine.point OR other.point = mine.point AND other.since < mine.since))
+                AND (other.point > mine.point
+                    OR other.point = mine.point AND (other.since, other.player) < (mine.since, mine.player)))
             FROM ranking AS mine WHERE mine.event = $1 AND mine.player = $2
             """,
             key,
@@ -92,7 +93,7 @@ static class Rankings
         var top = friends != null || no == 0 ? 1 : bands[no - 1].top;
         var size = friends != null || no == 0 ? Shown : Math.Min(Shown, bands[no - 1].Last - top + 1);
         var rows = call.Database.All(
-            "SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since LIMIT $2 OFFSET $3",
+            "SELECT player, point FROM ranking WHERE event = $1 ORDER BY point DESC, since, player LIMIT $2 OFFSET $3",
             found => (Player: found.GetInt32(0), Point: found.GetInt64(1)),
             KeyOf(row.id, row.start),
             friends != null ? 10_000 : size,

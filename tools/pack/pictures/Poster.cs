@@ -116,12 +116,22 @@ sealed record Poster(string Place, int[] Cast)
     }
 
     /// <summary>The people side by side down to their knees, far enough apart that no hand covers a face.</summary>
-    public void Lineup(SKCanvas canvas, float centre)
+    public void Lineup(SKCanvas canvas, float centre, bool allLaugh = false)
     {
         for (int i = Cast.Length - 1; i > 0; i--)
-            People.Draw(canvas, People.Outfit(Cast[i]), "smile", new(centre + (i % 2 == 1 ? -280 : 280), 335), .45f);
-        People.Draw(canvas, People.Outfit(Cast[0]), "laugh", new(centre, 320), .53f);
+            Person(canvas, i, centre + (i % 2 == 1 ? -280 : 280), allLaugh);
+        Person(canvas, 0, centre);
     }
+
+    /// <summary>One of the line-up; the lead, at place 0, stands nearer and always laughs.</summary>
+    public void Person(SKCanvas canvas, int place, float x, bool laughs = false) =>
+        People.Draw(
+            canvas,
+            People.Outfit(Cast[place]),
+            laughs || place == 0 ? "laugh" : "smile",
+            new(x, place == 0 ? 320 : 335),
+            place == 0 ? .53f : .45f
+        );
 
     /// <summary>The people alone, round a point given as a share of the width.</summary>
     public void Troupe(SKCanvas canvas, int width, int height, float at)

@@ -134,6 +134,16 @@ static class PosterPictures
                 )
             )
                 yield return one;
+            foreach (var one in RerunBanners(folder, code, people))
+                yield return one;
+            foreach (int place in Enumerable.Range(0, people.Cast.Length))
+                yield return Picture.Recipe(
+                    $"{folder}EventTop_Person{place}_{code}",
+                    1,
+                    people.Needs,
+                    () => People.Draw(600, 750, canvas => people.Person(canvas, place, 300)),
+                    string.Join(' ', people.Cast)
+                );
             var colour = People.Colour(people.Cast[0]);
             foreach (
                 var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) }
@@ -153,6 +163,31 @@ static class PosterPictures
                 $"{people} {people.Cast[0]}"
             );
         }
+    }
+
+    /// <summary>A re-run is a memory: the place in the colours of an old photograph, and everybody glad to be back.</summary>
+    static IEnumerable<Recipe> RerunBanners(string folder, string code, Poster people)
+    {
+        void OldPlace(SKCanvas canvas)
+        {
+            people.Ground(canvas, 1334, 750);
+            canvas.DrawColor(new SKColor(0xA0B07C4A), SKBlendMode.Color);
+        }
+        var place = Picture.Alike(
+            $"{folder}Banner_EventTop_BG_{code}_Reproduce",
+            1,
+            people.Needs,
+            () => People.Draw(1334, 750, OldPlace),
+            people.Place
+        );
+        var cast = Picture.Alike(
+            $"{folder}Banner_EventTop_{code}_Reproduce",
+            1,
+            people.Needs,
+            () => People.Draw(1000, 750, canvas => people.Lineup(canvas, 500, allLaugh: true)),
+            string.Join(' ', people.Cast)
+        );
+        return place.Concat(cast);
     }
 
     static void Ribbon(SKCanvas canvas, int width, int height, SKColor colour)

@@ -11,9 +11,13 @@ partial class Book
         row["effect_type"] = one.effect;
         row["texture"] = one.texture;
         row["animation_type"] = one.entrance;
-        row["text_period_color"] = $"#{(uint)People.Colour((person - 1) % 7 + 1) & 0xFFFFFF:X6}";
+        row["text_period_color"] = Pale(People.Colour((person - 1) % 7 + 1));
         return row;
     }
+
+    /// <summary>Halfway to white, so that it reads on the dark plate.</summary>
+    static string Pale(SkiaSharp.SKColor colour) =>
+        $"#{(colour.Red + 255) / 2:X2}{(colour.Green + 255) / 2:X2}{(colour.Blue + 255) / 2:X2}";
 
     static Dictionary<string, object> BirthdayRow(Anniversary one)
     {

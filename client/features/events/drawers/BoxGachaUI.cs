@@ -15,8 +15,7 @@ public sealed class BoxGachaUI : UIBase
     public ScrollView scrollRect = null!;
     public BoxGachaInfo rowTemplate = null!;
     public TabViewController toggleBoxGachas = null!;
-    public BoxSelect boxSelect = null!;
-    public Text textTotalExecutionNum = null!;
+    public BoxGachaBottom boxGachaBottom = null!;
 
     PooledList<BoxGachaInfo>? list;
 
@@ -48,14 +47,12 @@ public sealed class BoxGachaUI : UIBase
 
     void OnChangeGacha(Cabinet cabinet)
     {
-        boxSelect.OnSelect = boxId => AddItems(cabinet, boxId);
-        boxSelect.Init(cabinet, cabinet.box_id);
+        boxGachaBottom.OnSelectBox = boxId => AddItems(cabinet, boxId);
+        boxGachaBottom.Init(cabinet, cabinet.box_id);
     }
 
     void AddItems(Cabinet cabinet, int boxId)
     {
-        cabinet.GetBoxExecutionCount(boxId, out var drawn, out var total);
-        SetText(textTotalExecutionNum, EventTexts.Format("REWARD_CONFIRM_MODAL_BOXGACHA_EXECUTION_NUM", drawn, total));
         var prizes = (cabinet.GetBox(boxId)?.reward ?? [])
             .Select(reward => (Reward: reward, Master: cabinet.Master?.GetReward(reward.reward_id)))
             .Where(prize => prize.Master != null)

@@ -72,8 +72,12 @@ public sealed class EventButtonControlUI : UIBase
 
     void OnEventButton()
     {
-        if (isOpen)
-            return;
+        if (!isOpen)
+            OpenAnim();
+    }
+
+    void OpenAnim()
+    {
         isOpen = true;
         StopAllRoutines();
         grid_Open.Active = true;

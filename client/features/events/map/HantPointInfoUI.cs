@@ -31,7 +31,14 @@ public sealed class HantPointInfoUI : UIBase
         UpdateHantItemNum();
     }
 
-    public void SetActiveHantLimitBoostEffectUI(bool active) => hantLimitBoostEffectUI?.Show(active ? eventData : null);
+    public void SetActiveHantLimitBoostEffectUI(bool active) => hantLimitBoostEffectUI?.InitBoostInfo(active ? eventData : null);
+
+    /// <summary>Hides the open reward dialog while another app covers the map, and shows it again.</summary>
+    public void SetModalActive(bool active)
+    {
+        if (dialog.Exists())
+            dialog.SetModalActive(active);
+    }
 
     public void UpdateHantItemNum()
     {

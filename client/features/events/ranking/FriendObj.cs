@@ -21,7 +21,7 @@ public sealed class FriendObj : UIBase
     public void Init(RankingEntry ranking)
     {
         shown = ranking;
-        buttonRequest.OnTap(() => SceneManager.StartCoroutineByInstance(SendFriendRequest(ranking)));
+        buttonRequest.OnTap(() => OnClickFriendRequest(ranking));
         SetFriendStatus((FriendStatus)ranking.friend_status);
     }
 
@@ -32,25 +32,38 @@ public sealed class FriendObj : UIBase
         goIconFriend.Active = status == FriendStatus.Friend;
     }
 
-    // The row may be showing another player by the time the answer comes.
+    // On the scene loader: a row that scrolls out of view is hidden.
+    void OnClickFriendRequest(RankingEntry ranking) =>
+        SceneManager.StartCoroutineByInstance(
+            ranking.friend_status == (int)FriendStatus.ReceiveRequest ? SendAddRequest(ranking) : SendFriendRequest(ranking)
+        );
+
     IEnumerator SendFriendRequest(RankingEntry ranking)
     {
-        var isAccepting = ranking.friend_status == (int)FriendStatus.ReceiveRequest;
-        var accept = new UserAddFriend { post_data = { friend_id = ranking.player_id } };
-        var request = new UserRequestFriend { post_data = { friend_id = ranking.player_id } };
-        Base api = isAccepting ? accept : request;
+        var api = new UserRequestFriend { post_data = { friend_id = ranking.player_id } };
         yield return EventCalls.Send(api, QueueType.Less);
-        if (api.Status != Status.Success)
-            yield break;
-        // Both calls number their results alike.
-        var result = isAccepting
-            ? accept.response_data.friend_add_result.result
-            : request.response_data.friend_request_result.result;
+        if (api.Status == Status.Success)
+            ShowResult(ranking, api.response_data.friend_request_result.result, FriendStatus.SendRequest);
+    }
+
+    IEnumerator SendAddRequest(RankingEntry ranking)
+    {
+        var api = new UserAddFriend { post_data = { friend_id = ranking.player_id } };
+        yield return EventCalls.Send(api, QueueType.Less);
+        if (api.Status == Status.Success)
+            ShowResult(ranking, api.response_data.friend_add_result.result, FriendStatus.Friend);
+    }
+
+    /// <summary>Both calls number their results alike.</summary>
+    void ShowResult(RankingEntry ranking, int result, FriendStatus onSuccess)
+    {
         switch ((Network.FriendRequestResult)result)
         {
             case Network.FriendRequestResult.Success:
-                ranking.friend_status = (int)(isAccepting ? FriendStatus.Friend : FriendStatus.SendRequest);
-                SetFriendStatus((FriendStatus)shown.friend_status);
+                ranking.friend_status = (int)onSuccess;
+                // The row may be showing another player by now.
+                if (this.Exists())
+                    SetFriendStatus((FriendStatus)shown.friend_status);
                 break;
             case Network.FriendRequestResult.FriendFull:
                 ToastCommonManager.SetToastCommon(LocalizeManager.Get("EVENT_RANKING_FRIEND_FULL"));

@@ -33,9 +33,9 @@ public sealed class RankingBottom : UIBase
         eventData = data;
         onChangeRank = onChange;
         lastSelectNo = data.IsJoining ? 0 : new RankingChoice().BandNo(data);
-        AddButton(0, LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT"), data.IsJoining);
+        AddButton(0, data.IsJoining);
         foreach (var band in Bands)
-            AddButton(band.no, LabelOf(band), true);
+            AddButton(band.no, true);
         toggleRankingButton.OnTap(OpenWindow);
         windowBackdrop.OnTap(CloseWindow);
         buttonFriendRanking.OnTap(() => Choose(new(lastSelectNo, !Choice.IsFriend)));
@@ -48,27 +48,35 @@ public sealed class RankingBottom : UIBase
     {
         Choice = choice;
         var index = choice.IsFriend ? -1 : eventData.GetRankingIndex(choice.BandNo(eventData));
-        var label =
-            choice.IsFriend ? LocalizeManager.Get("RANKING_MODAL_FRIEND_RANK_TAB_TEXT")
-            : choice.IsMine || index < 0 ? LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT")
-            : LabelOf(Bands[index]);
-        page.Show(label, index > 0, index >= 0 && index < Bands.Length - 1);
-        goCheckBoxOn.Active = choice.IsFriend;
+        page.SetLeftButton(index > 0);
+        page.SetRightButton(index >= 0 && index < Bands.Length - 1);
+        SetRankingText(choice.No);
+        SetFriendButton();
         buttons.ForEach(button => button.chosenMark.Active = !choice.IsFriend && button.No == choice.No);
     }
 
     protected override void OnDisable() => CloseWindow();
 
-    static string LabelOf(ReleaseEvent.List.Ranking.List band) =>
-        EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", band.rank_top);
+    void SetRankingText(int no) =>
+        page.SetText(Choice.IsFriend ? LocalizeManager.Get("RANKING_MODAL_FRIEND_RANK_TAB_TEXT") : LabelOf(no));
 
-    void AddButton(int no, string label, bool isUsable)
+    void SetFriendButton() => goCheckBoxOn.Active = Choice.IsFriend;
+
+    string LabelOf(int no) =>
+        GetRankTop(no) is > 0 and var top
+            ? EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", top)
+            : LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT");
+
+    /// <summary>The best rank of that band; -1 if there is no such band.</summary>
+    int GetRankTop(int no) => Array.Find(Bands, band => band.no == no)?.rank_top ?? -1;
+
+    void AddButton(int no, bool isUsable)
     {
         var entry = Instantiate(rankingSelectButtonPrefab, rankingSelectButtonPrefab.Node.Parent)!;
         entry.Node.Name = $"Band{no}";
         entry.Node.Active = true;
         entry.No = no;
-        entry.Button.Init(label, () => Choose(new(no)), false);
+        entry.Button.Init(LabelOf(no), () => Choose(new(no)), false);
         entry.Button.ButtonInteractable = isUsable;
         buttons.Add(entry);
     }

@@ -28,11 +28,11 @@ public sealed class RankingUI : UIBase
     readonly List<Node> modalObjs = [];
     PooledList<RankingInfoListItem> list = null!;
     EventData eventData = null!;
-    Action myRankUpdateEvent = null!;
+    Action<int> myRankUpdateEvent = null!;
     RankingGetList.ResponseData? answer;
     Routine? fetch;
 
-    public void Init(EventData data, Action onRankChanged)
+    public void Init(EventData data, Action<int> onRankChanged)
     {
         eventData = data;
         myRankUpdateEvent = onRankChanged;
@@ -78,7 +78,7 @@ public sealed class RankingUI : UIBase
             yield break;
         answer = api.response_data;
         eventData.NowRank = answer.ranking.rank;
-        myRankUpdateEvent();
+        myRankUpdateEvent(eventData.NowRank);
         goRankingInfo.Active = !eventData.IsJoining;
         SetText(textUpdateTime, EventTexts.Date("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now));
         rankingBottom.SetPage(choice);

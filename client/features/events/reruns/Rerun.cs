@@ -29,15 +29,19 @@ public sealed record Rerun(RevivalEvent.List Entry, MasterEvent.List Master)
         : Entry.is_free == 1 && GameTimer.Now <= Entry.FreeCloseDatetime ? RerunState.Free
         : RerunState.Closed;
 
-    /// <summary>The player's re-runs first, the soonest to end in front; then the others, the latest in front.</summary>
     public static List<Rerun> Offered() =>
         [
-            .. from entry in RevaziZivazApiManager.Entries
+            .. from entry in RevaziZivazApiManager.Entries.Order(Comparer<RevivalEvent.List>.Create(SortEvent))
             let master = ResponseCache.GetMasterEvent(entry.event_id)
             where master != null && entry.RevivalDatetime <= GameTimer.Now
-            orderby entry.is_revival descending, entry.is_revival == 1 ? entry.CloseDatetime.Ticks : -entry.RevivalDatetime.Ticks
             select new Rerun(entry, master),
         ];
+
+    /// <summary>The player's re-runs first, the soonest to end in front; then the others, the latest in front.</summary>
+    static int SortEvent(RevivalEvent.List a, RevivalEvent.List b) =>
+        a.is_revival != b.is_revival ? b.is_revival.CompareTo(a.is_revival)
+        : a.is_revival == 1 ? a.CloseDatetime.CompareTo(b.CloseDatetime)
+        : b.RevivalDatetime.CompareTo(a.RevivalDatetime);
 }
 
 /// <summary>The ways to pay for a re-run.</summary>

@@ -37,10 +37,16 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
             endAct();
     }
 
-    // A free offer can end while the dialog is open.
     protected override void OnFrame()
     {
-        if (rerun != null && ticker.Tick() && !hasStarted)
+        if (rerun != null && ticker.Tick())
+            FirstFreeCount();
+    }
+
+    /// <summary>Offers the ways to pay once the free offer has ended under the open dialog.</summary>
+    void FirstFreeCount()
+    {
+        if (freeButton.Node.Active && !hasStarted && rerun.State != RerunState.Free)
             ShowPayments();
     }
 

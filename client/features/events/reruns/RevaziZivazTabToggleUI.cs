@@ -11,7 +11,7 @@ using KITRA.SceneQuest.UI.Event;
 public sealed class RevaziZivazTabToggleUI : UIBase
 {
     public Modal.Button button = null!;
-    public Node selectedMark = null!;
+    public ClipPlayer anim = null!;
     public RawPicture iconTex = null!;
     public Text eventNameText = null!;
     public Node freeMark = null!;
@@ -19,6 +19,7 @@ public sealed class RevaziZivazTabToggleUI : UIBase
     public Node endedMark = null!;
 
     SecondTicker ticker;
+    bool isSelected;
 
     public Rerun Rerun { get; private set; } = null!;
 
@@ -28,18 +29,26 @@ public sealed class RevaziZivazTabToggleUI : UIBase
         button.OnTap(selectAct);
         SetText(eventNameText, rerun.Master.title);
         AppIconCreator.SetTexture(iconTex, rerun.Id, null);
-        ShowState();
+        Revival();
     }
 
-    public void SetSelected(bool isSelected) => selectedMark.Active = isSelected;
+    public void SetSelected(bool value)
+    {
+        if (isSelected == value)
+            return;
+        isSelected = value;
+        anim.Stop();
+        anim.Play(value ? "Tab_LD_Select_In" : "Tab_LD_Select_Out");
+    }
 
     protected override void OnFrame()
     {
         if (ticker.Tick())
-            ShowState();
+            Revival();
     }
 
-    void ShowState()
+    /// <summary>Tags the tab by where its re-run stands now.</summary>
+    public void Revival()
     {
         var state = Rerun.State;
         freeMark.Active = state == RerunState.Free;

@@ -92,6 +92,7 @@ public sealed partial class RevaziZivazTabWidUI
     void AfterOpening(EventData data)
     {
         ShowState();
+        list.ChangeOpen(data.EventId);
         if (data.Data?.scenario.scenario_id is > 0 and var story)
         {
             SceneRevaziZivaz.option.selectEventId = data.EventId;

@@ -26,9 +26,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
     public Text getRateText = null!;
     public Node goBoxGachaLayout = null!;
     public Text textExecutionNum = null!;
-    public Node openTypeImage = null!;
-    public Node goImage = null!;
-    public Node freeImage = null!;
+    public RevaziZivazCatAnimUI catAnimation = null!;
 
     RevaziZivazUI list = null!;
     RevivalDetail? detail;
@@ -52,6 +50,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         Shown = rerun;
         detail = null;
         Node.Active = true;
+        Node.Need<Group>().BlocksTouches = true;
         viewAnim.Stop();
         viewAnim.Play(clip);
         poster.Show(master);
@@ -92,31 +91,37 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
     IEnumerator Leave(string clip)
     {
         load?.Stop();
+        TapStop();
         yield return viewAnim.PlayThrough(clip);
         Node.Active = false;
     }
 
+    /// <summary>A panel that slides out takes no more taps: its buttons would act on the event that has just been left.</summary>
+    void TapStop() => Node.Need<Group>().BlocksTouches = false;
+
     void ShowState()
     {
         shownState = Shown!.State;
-        freeImage.Active = shownState == RerunState.Free;
-        goImage.Active = shownState == RerunState.Running;
-        openTypeImage.Active = shownState is RerunState.Closed or RerunState.Ended;
         SetActive(eventFreeRimitText, shownState == RerunState.Free);
         if (shownState == RerunState.Free)
         {
-            var left = Shown.Entry.FreeCloseDatetime - GameTimer.Now;
-            SetText(
-                eventFreeRimitText,
-                EventTexts.Countdown(
-                    left,
-                    days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days),
-                    "LONELY_VAROZ_ICON_FREE_TIME"
-                )
-            );
+            catAnimation.SetFreeMark();
+            FreeCloseCount();
         }
+        else
+            catAnimation.SetMark(isStop: shownState != RerunState.Running);
         ShowButtons();
     }
+
+    void FreeCloseCount() =>
+        SetText(
+            eventFreeRimitText,
+            EventTexts.Countdown(
+                Shown!.Entry.FreeCloseDatetime - GameTimer.Now,
+                days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days),
+                "LONELY_VAROZ_ICON_FREE_TIME"
+            )
+        );
 
     void Fill(RevivalDetail answer)
     {

@@ -41,8 +41,8 @@ public sealed partial class RevaziZivazUI : UIBase
     {
         view01.Init(this);
         view02.Init(this);
-        leftButton.OnTap(() => Turn(-1));
-        rightButton.OnTap(() => Turn(1));
+        leftButton.OnTap(SelectLeft);
+        rightButton.OnTap(SelectRight);
         helpButton.OnTap(() => StartRoutine(CreateTutorialModal(false)));
         eventTrigger.onBeginDrag = _ => bChecked = false;
         eventTrigger.onDrag = OnDrag;
@@ -72,6 +72,9 @@ public sealed partial class RevaziZivazUI : UIBase
         if (!isCovered)
             Front.SetEventLoadData();
     }
+
+    /// <summary>That event's re-run has begun.</summary>
+    public void ChangeOpen(int eventId) => tabs.Find(tab => tab.Rerun.Id == eventId)?.Revival();
 
     public void OfferTutorial()
     {
@@ -106,10 +109,20 @@ public sealed partial class RevaziZivazUI : UIBase
         SetActive(leftButton, tabs.Count > 1);
         SetActive(rightButton, tabs.Count > 1);
         emptyNote.Active = tabs.Count == 0;
+        FirstSelect(eventId);
+    }
+
+    /// <summary>Selects the first tab if that event is not listed.</summary>
+    void FirstSelect(int eventId)
+    {
         selected = -1;
         if (tabs.Count > 0)
-            SetEvent(Math.Max(0, listed.FindIndex(rerun => rerun.Id == eventId)), true);
+            SetEvent(Math.Max(0, tabs.FindIndex(tab => tab.Rerun.Id == eventId)), true);
     }
+
+    void SelectLeft() => Turn(-1);
+
+    void SelectRight() => Turn(1);
 
     void Turn(int step)
     {
@@ -136,6 +149,9 @@ public sealed partial class RevaziZivazUI : UIBase
         if (bChecked || direction == SwipeScrollRect.SwipeDir.None)
             return;
         bChecked = true;
-        Turn(direction == SwipeScrollRect.SwipeDir.Left ? 1 : -1);
+        if (direction == SwipeScrollRect.SwipeDir.Left)
+            SelectRight();
+        else
+            SelectLeft();
     }
 }

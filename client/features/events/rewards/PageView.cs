@@ -12,12 +12,11 @@ public sealed class PageView : UIBase
     public Action? OnLeft { get; set; }
     public Action? OnRight { get; set; }
 
-    public void Show(string text, bool hasLeft, bool hasRight)
-    {
-        SetText(textPage, text);
-        SetArrow(buttonL, hasLeft, () => OnLeft?.Invoke());
-        SetArrow(buttonR, hasRight, () => OnRight?.Invoke());
-    }
+    public void SetText(string text) => SetText(textPage, text);
+
+    public void SetLeftButton(bool bInteractable) => SetArrow(buttonL, bInteractable, () => OnLeft?.Invoke());
+
+    public void SetRightButton(bool bInteractable) => SetArrow(buttonR, bInteractable, () => OnRight?.Invoke());
 
     static void SetArrow(Modal.Button arrow, bool isUsable, Action turn)
     {

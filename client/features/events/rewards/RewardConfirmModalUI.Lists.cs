@@ -35,29 +35,43 @@ public sealed partial class RewardConfirmModalUI
         // The page with something to claim matters more than the one with the next goal.
         nowActiveHantRewardPageNo = eventData.CanGetAllHantReward?[0].page_no ?? eventData.NowPageNo;
         SetActive(hantRewardPageView, eventData.IsLoop);
-        hantRewardPageView.OnLeft = () => TurnPage(-1);
-        hantRewardPageView.OnRight = () => TurnPage(1);
+        hantRewardPageView.OnLeft = OnLeftHantRewardPageButton;
+        hantRewardPageView.OnRight = OnRightHantRewardPageButton;
         allReceiptButton.OnTap(OnAllReceiptButton);
     }
 
-    void TurnPage(int step)
+    void OnLeftHantRewardPageButton() => OnCommonHantRewardPageButton(nowActiveHantRewardPageNo - 1);
+
+    void OnRightHantRewardPageButton() => OnCommonHantRewardPageButton(nowActiveHantRewardPageNo + 1);
+
+    void OnCommonHantRewardPageButton(int page)
     {
-        nowActiveHantRewardPageNo += step;
+        nowActiveHantRewardPageNo = page;
         SetAllText();
         CreateHantRewardContents();
+    }
+
+    void SetAllHantRewardPageButton()
+    {
+        var page = nowActiveHantRewardPageNo;
+        hantRewardPageView.SetText(EventTexts.Format("REWARD_CONFIRM_MODAL_HANT_REWARD_PAGE", page, eventData.MaxPageNo));
+        hantRewardPageView.SetLeftButton(page > 1);
+        hantRewardPageView.SetRightButton(page < eventData.MaxPageNo);
+    }
+
+    static void ClearScrollViewContents<T>(List<T> rows)
+        where T : Component
+    {
+        rows.ForEach(row => row.Node.Destroy());
+        rows.Clear();
     }
 
     void CreateHantRewardContents()
     {
         var page = nowActiveHantRewardPageNo;
-        hantRewardPageView.Show(
-            EventTexts.Format("REWARD_CONFIRM_MODAL_HANT_REWARD_PAGE", page, eventData.MaxPageNo),
-            page > 1,
-            page < eventData.MaxPageNo
-        );
+        SetAllHantRewardPageButton();
         SetInteractableAllReceiptButton();
-        hantRewardInfoUIs.ForEach(row => row.Node.Destroy());
-        hantRewardInfoUIs.Clear();
+        ClearScrollViewContents(hantRewardInfoUIs);
         var top = Math.Max(0, (eventData.GetNextHantRewardData(page)?.rewardNum ?? 0) - 1);
         foreach (var (i, reward) in (eventData.GetHantRewards(page)?.page_reward ?? []).Index())
         {
@@ -81,8 +95,7 @@ public sealed partial class RewardConfirmModalUI
     // Built anew each time: the ranking tab may have brought a newer rank.
     void CreateRankingRewardContents()
     {
-        rankingRewardInfoUIs.ForEach(row => row.Node.Destroy());
-        rankingRewardInfoUIs.Clear();
+        ClearScrollViewContents(rankingRewardInfoUIs);
         var hasEnded = eventData.EventStatus == (int)EventStatus.Close;
         foreach (var (i, band) in Row.ranking.reward.Index())
         {
@@ -96,25 +109,29 @@ public sealed partial class RewardConfirmModalUI
     void SetInteractableAllReceiptButton() =>
         allReceiptButton.ButtonInteractable = !opener.IsRevivalNotOpen && eventData.AllCanGetHantRewardNum > 0;
 
-    void OnReceiptButton(int page, PageReward reward) =>
+    bool CanClaim => !isClosing && receipt is not { IsRunning: true };
+
+    void OnReceiptButton(int page, PageReward reward)
+    {
+        if (CanClaim)
+            receipt = StartRoutine(HuntRewardReceipt(page, reward));
+    }
+
+    void OnAllReceiptButton()
+    {
+        if (CanClaim && eventData.CanGetAllHantReward is { } all)
+            receipt = StartRoutine(AllHantRewardReceipt(all));
+    }
+
+    IEnumerator HuntRewardReceipt(int page, PageReward reward) =>
         Receive(
             [new() { page_no = page, reward_id = reward.hunt_event_reward_id }],
             EventTexts.Format("REWARD_CONFIRM_MODAL_RECEIPT_ONE_TEXT", Prize.Of(reward).Name)
         );
 
-    void OnAllReceiptButton()
-    {
-        if (eventData.CanGetAllHantReward is { } all)
-            Receive(all, LocalizeManager.Get("REWARD_CONFIRM_MODAL_RECEIPT_ALL_TEXT"));
-    }
+    IEnumerator AllHantRewardReceipt(Claim[] all) => Receive(all, LocalizeManager.Get("REWARD_CONFIRM_MODAL_RECEIPT_ALL_TEXT"));
 
-    void Receive(Claim[] claims, string toast)
-    {
-        if (!isClosing && receipt is not { IsRunning: true })
-            receipt = StartRoutine(HuntRewardReceipt(claims, toast));
-    }
-
-    IEnumerator HuntRewardReceipt(Claim[] claims, string toast)
+    IEnumerator Receive(Claim[] claims, string toast)
     {
         var api = new InfoReceiveHuntEventReward { post_data = { hunt_event_reward = claims } };
         yield return EventCalls.Send(api);
@@ -132,7 +149,7 @@ public sealed partial class RewardConfirmModalUI
             yield break;
         }
         foreach (var claim in claims)
-            MarkReceived(claim);
+            UpdateIsGet(claim);
         var stamped = hantRewardInfoUIs.Where(row => claims.Any(claim => claim.reward_id == row.RewardID));
         foreach (var (i, row) in stamped.Index())
             row.Stamp(i * StampStepSeconds);
@@ -142,7 +159,7 @@ public sealed partial class RewardConfirmModalUI
         ToastCommonManager.SetToastCommon(toast);
     }
 
-    void MarkReceived(Claim claim)
+    void UpdateIsGet(Claim claim)
     {
         EventDataManager.SetHantItemIsGet(eventData.EventId, claim.page_no, claim.reward_id, true);
         var rewards = eventData.GetHantRewards(claim.page_no)?.page_reward ?? [];

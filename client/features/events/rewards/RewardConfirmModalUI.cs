@@ -9,6 +9,7 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
+using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI.Event.BoxGacha;
 using KITRA.SceneQuest.UI.Event.Ranking;
@@ -32,6 +33,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         public Action? ToHome { get; init; }
         public Action? BadgeChanged { get; init; }
+        public Action<int>? RankChanged { get; init; }
 
         /// <summary>The dialog's backdrop covers the screen, or is about to give it back.</summary>
         public Action<bool>? SetCovered { get; init; }
@@ -73,6 +75,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
     EventData eventData = null!;
     Opener opener = null!;
     TabType nowActiveTabType;
+    EventStatus shownStatus;
     SecondTicker ticker;
     bool isClosing;
     bool hasExpired;
@@ -97,10 +100,8 @@ public sealed partial class RewardConfirmModalUI : UIBase
         }
         Node.Active = active;
         rankingObj.SetDialogsActive(active);
-        if (!active)
-            return;
-        EventTopModalSetting.SetActiveLauncher(false);
-        ShowFigures();
+        if (active)
+            ShowFigures();
     }
 
     protected override void OnCreate()
@@ -119,8 +120,16 @@ public sealed partial class RewardConfirmModalUI : UIBase
 
     protected override void OnFrame()
     {
-        if (eventData != null && ticker.Tick())
-            CheckCanBrowse();
+        if (eventData == null)
+            return;
+        // Screens show the launcher's button again when the player is back from another app.
+        if (!isClosing && !AppSceneManager.IsLoading)
+            EventTopModalSetting.SetActiveLauncher(false);
+        if (!ticker.Tick())
+            return;
+        if (shownStatus != (EventStatus)eventData.EventStatus)
+            OnEventStatusChanged();
+        CheckCanBrowse();
     }
 
     void Initialize(EventData data, TabType tabType, Opener from)
@@ -136,12 +145,13 @@ public sealed partial class RewardConfirmModalUI : UIBase
         baseBirthday.Active = data.MasterData?.type == (int)EventType.CharacterBirthDay;
         goNowRankRoot.Active = HasRanking;
         goNowHuntItemTotalRoot.Active = data.IsBoxGacha;
+        shownStatus = (EventStatus)data.EventStatus;
         ShowFigures();
 
         closeButton.OnTap(CloseModal);
         backGroundButton.OnTap(CloseModal);
         buttonBoxGacha.OnTap(GoToBoxGacha);
-        rankingObj.Init(data, ShowFigures);
+        rankingObj.Init(data, UpdateMyRank);
         InitHantRewardPageInfo();
         SetAllTabToggleInfo(data.IsBoxGacha && tabType == TabType.HantReward ? TabType.BoxGacha : tabType);
         SePlayer.PlaySE(SeId.ShowPopup, false);
@@ -179,9 +189,21 @@ public sealed partial class RewardConfirmModalUI : UIBase
                 rankingObj.CreateContents();
                 break;
             case TabType.BoxGacha:
-                SetActive(tabTitleText, !boxGachaObj.CreateContents(BoxGachaDataManager.Get(eventData.EventId)?.Data));
+                UpdateViewForBoxGacha();
                 break;
         }
+    }
+
+    void UpdateViewForBoxGacha() =>
+        SetActive(tabTitleText, !boxGachaObj.CreateContents(BoxGachaDataManager.Get(eventData.EventId)?.Data));
+
+    // The drawers close with the event, and the player's band is then the one that was won.
+    void OnEventStatusChanged()
+    {
+        shownStatus = (EventStatus)eventData.EventStatus;
+        SetBoxGachaSettings();
+        if (nowActiveTabType == TabType.RankingReward)
+            CreateRankingRewardContents();
     }
 
     void SetAllText()
@@ -210,7 +232,18 @@ public sealed partial class RewardConfirmModalUI : UIBase
     {
         SetText(nowHantPointText, $"{eventData.NowHantPoint:#,0}");
         SetText(nowHantPointTotalText, $"{Row.hunt.point:#,0}");
-        SetText(nowRankText, EventTexts.Rank(eventData));
+        UpdateMyRank(eventData.NowRank);
+        SetBoxGachaSettings();
+    }
+
+    void UpdateMyRank(int rank)
+    {
+        SetText(nowRankText, EventTexts.Rank(eventData, rank));
+        opener.RankChanged?.Invoke(rank);
+    }
+
+    void SetBoxGachaSettings()
+    {
         SetActive(buttonBoxGacha, eventData.EventStatus == (int)EventStatus.Release);
         boxGachaBadgeNum.SetBadgeNum = eventData.PayableDraws();
     }

@@ -26,6 +26,8 @@ public sealed class EventTopHeaderUI : UIBase
         headerCommon.SetCurrencyVisible(CurrencyType.Virtual, true);
         headerCommon.IsEventTop = true;
         headerCommon.OnBillingPlusButton = () => SceneShop.SceneShop.IsFromEvent = true;
+        headerCommon.OnVirtualPlusButton = EventTopModalSetting.PauseUpdateEventRewardEndDateTime;
+        headerCommon.OnVirtualSupplyFinished = EventTopModalSetting.ResumeUpdateEventRewardEndDateTime;
         headerCommon.SetHomeButton(OnHomeButton, true, false);
         if (isFromQuestMap || SceneManager.CurrentSceneId == SceneId.SceneHome)
             SceneQuest.Option.eventTopModalBootInfo.isFromHowToGetCard = false;

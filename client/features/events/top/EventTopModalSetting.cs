@@ -45,7 +45,7 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
             page.Initialize(eventData, Close, toHomeEvent, badgeEvent, isFromQuestMap, isFromAnniversary);
             page.onLauncherEvent = launcherEvent;
             SePlayer.PlaySE(SeId.ShowPopup, false);
-            page.screenCaptureEffect.Capture();
+            page.Capture();
             onCaptureBeforeEvent?.Invoke();
             SetActiveLauncher(true);
             yield return page.In();
@@ -63,6 +63,10 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
     public static void SetActiveLauncher(bool active) => Launcher.Enable = active;
 
     public static void UpdateBadgeInfo() => CurrentModalInstance?.UpdateBadgeInfo();
+
+    public static void PauseUpdateEventRewardEndDateTime() => CurrentModalInstance?.PauseUpdateEventRewardEndDateTime();
+
+    public static void ResumeUpdateEventRewardEndDateTime() => CurrentModalInstance?.ResumeUpdateEventRewardEndDateTime();
 
     public static void SetActiveEventTopModal(bool flag) => CurrentModalInstance?.SetActive(flag);
 

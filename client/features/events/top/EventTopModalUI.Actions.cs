@@ -55,10 +55,34 @@ public sealed partial class EventTopModalUI
         mapButton.OnTap(OnMapButton);
     }
 
+    /// <summary>While a dialog of the page is open, the page takes no taps and keeps its notices back.</summary>
+    void OnOpenOrCloseModalEvent(bool isOpen)
+    {
+        page.Need<Group>().BlocksTouches = !isOpen;
+        if (isOpen)
+            PauseUpdateEventRewardEndDateTime();
+        else
+            ResumeUpdateEventRewardEndDateTime();
+    }
+
     void CreateEventRule()
     {
         if (rules is not { IsRunning: true })
-            rules = StartRoutine(EventRules.CreateEventRule(eventData));
+            rules = StartRoutine(ShowRules());
+    }
+
+    IEnumerator ShowRules()
+    {
+        OnOpenOrCloseModalEvent(true);
+        try
+        {
+            yield return EventRules.CreateEventRule(eventData);
+        }
+        finally
+        {
+            if (this.Exists())
+                OnOpenOrCloseModalEvent(false);
+        }
     }
 
     void OpenRewardCards() =>
@@ -77,10 +101,11 @@ public sealed partial class EventTopModalUI
             {
                 ToHome = toHomeEvent,
                 BadgeChanged = badgeEvent,
+                RankChanged = UpdateMyRank,
                 SetCovered = isCovered =>
                 {
                     page.Need<Group>().Alpha = isCovered ? 0 : 1;
-                    SetText(rankText, EventTexts.Rank(eventData));
+                    OnOpenOrCloseModalEvent(isCovered);
                 },
             }
         );

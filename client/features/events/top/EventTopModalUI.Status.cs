@@ -46,13 +46,15 @@ public sealed partial class EventTopModalUI
         hantPointInfoUI.UpdateHantItemNum();
     }
 
+    void UpdateMyRank(int rank) => SetText(rankText, EventTexts.Rank(eventData, rank));
+
     void Refresh()
     {
         shownStatus = (EventStatus)eventData.EventStatus;
         SetActiveObjByEventStatus();
         SetEventTermText();
-        SetText(rankText, EventTexts.Rank(eventData));
-        boost.Show(eventData);
+        UpdateMyRank(eventData.NowRank);
+        boost.InitBoostInfo(eventData);
         if (eventData.IsBoxGacha)
             SetBoxGachaInfo();
         else
@@ -81,13 +83,17 @@ public sealed partial class EventTopModalUI
             button.ButtonInteractable = shownStatus == EventStatus.Release;
     }
 
-    void SetEventTermText() =>
+    void SetEventTermText()
+    {
+        if (Color.TryParse(eventData.MasterData?.text_period_color ?? "", out var color))
+            termText.Color = color;
         SetText(
             termText,
             shownStatus == EventStatus.Close && eventData.IsHunt
                 ? EventTexts.Date("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
                 : EventTexts.Date("EVENT_TOP_EVENT_DATE", Row.End)
         );
+    }
 
     void SetNextRewardInfo()
     {

@@ -14,36 +14,67 @@ public sealed partial class EventTopModalUI
 
     SecondTicker ticker;
     Routine? reload;
+    bool hasReloaded;
+    bool isRewardWatchPaused;
     bool bOpenExpire;
+
+    /// <summary>Holds back the notice that the claim period is over, while something else is open.</summary>
+    public void PauseUpdateEventRewardEndDateTime() => isRewardWatchPaused = true;
+
+    public void ResumeUpdateEventRewardEndDateTime() => isRewardWatchPaused = false;
+
+    bool CanInterrupt => !EventCalls.IsBusy && !rewardConfirmModalUI.Exists() && reload is not { IsRunning: true };
 
     protected override void OnFrame()
     {
         if (eventData == null || !ticker.Tick())
             return;
-        if (shownStatus == EventStatus.Prerelease)
-            UpdateReleaseTime();
-        if (EventCalls.IsBusy || rewardConfirmModalUI.Exists() || reload is { IsRunning: true })
-            return;
-        if (shownStatus != (EventStatus)eventData.EventStatus)
-            reload = StartRoutine(Reload());
-        else if (!bOpenExpire && eventData.IsHunt && Row.quest_id > 0 && Row.hunt.RewardEnd <= GameTimer.Now)
-        {
-            bOpenExpire = true;
-            EventCalls.TellPeriodOver(toHomeEvent);
-        }
+        UpdateReleaseTime();
+        CheckEventEndDate();
+        CheckEventRewardEndDate();
     }
 
     void UpdateReleaseTime()
     {
-        var left = TimeSpan.FromTicks(Math.Max(0, (Row.Start - GameTimer.Now).Ticks));
-        SetText(
-            releaseTimeText,
-            EventTexts.Countdown(left, days => LocalizeManager.FormatPlural("EVENT_RELEASE_DATE", days), "EVENT_RELEASE_TIME")
-        );
+        if (eventData.EventStatus == (int)EventStatus.Prerelease)
+            SetText(
+                releaseTimeText,
+                EventTexts.Countdown(
+                    Row.Start - GameTimer.Now,
+                    days => LocalizeManager.FormatPlural("EVENT_RELEASE_DATE", days),
+                    "EVENT_RELEASE_TIME"
+                )
+            );
+        else
+            ReloadIfBehind(EventStatus.Prerelease);
+    }
+
+    void CheckEventEndDate()
+    {
+        if (eventData.EventStatus == (int)EventStatus.Close)
+            ReloadIfBehind(EventStatus.Release);
+    }
+
+    void CheckEventRewardEndDate()
+    {
+        if (bOpenExpire || isRewardWatchPaused || !CanInterrupt || !eventData.IsHunt || Row.quest_id == 0)
+            return;
+        bOpenExpire = Row.hunt.RewardEnd <= GameTimer.Now;
+        if (bOpenExpire)
+            EventCalls.TellPeriodOver(toHomeEvent);
+    }
+
+    /// <summary>The page, or the record that came before it was opened, may still be in a phase that has passed.</summary>
+    void ReloadIfBehind(EventStatus passed)
+    {
+        var isRecordBehind = Row.status == (int)passed && !hasReloaded;
+        if ((shownStatus == passed || isRecordBehind) && CanInterrupt)
+            reload = StartRoutine(Reload());
     }
 
     IEnumerator Reload()
     {
+        hasReloaded = true;
         yield return EventCalls.Send(new QuestGetChapter());
         Refresh();
         OfferRules();

@@ -27,7 +27,13 @@ public sealed partial class EventTopModalUI : UIBase
     public EventTopHeaderUI header = null!;
     public RawPicture background = null!;
     public RawPicture mainImage = null!;
+
+    /// <summary>The people of the main picture one by one, from the back to the lead, for as long as the page comes in.</summary>
+    public List<RawPicture> risingPeople = [];
     public RawPicture logo = null!;
+    public RawPicture headerImage = null!;
+    public List<RawPicture> titleBases01 = [];
+    public List<RawPicture> titleBases02 = [];
     public RawPicture eventIcon = null!;
     public List<RawPicture> hantIcons = [];
 
@@ -71,15 +77,23 @@ public sealed partial class EventTopModalUI : UIBase
     {
         var type = Math.Clamp(eventData.MasterData?.animation_type ?? 1, 1, AnimationTypes);
         yield return animationInOut.PlayThrough($"EventTop_In_Type{type:00}");
+        if (!this.Exists())
+            yield break;
+        // One picture is cheaper to draw than the three that came in.
+        risingPeople.ForEach(person => person.Node.Destroy());
+        mainImage.Node.Active = true;
         if (background.Texture != null)
-            screenCaptureEffect.Release();
+            ReleaseCaptureTex();
     }
 
     public IEnumerator Out()
     {
-        screenCaptureEffect.Release();
+        ReleaseCaptureTex();
         return animationInOut.PlayThrough("EventTop_Out");
     }
+
+    /// <summary>Takes the blurred still that the page comes in over.</summary>
+    public void Capture() => screenCaptureEffect.Capture();
 
     public void Close() => header.OnCloseButton();
 
@@ -90,6 +104,8 @@ public sealed partial class EventTopModalUI : UIBase
         if (flag)
         {
             Refresh();
+            // A top-up that led to the shop is over without having said so.
+            ResumeUpdateEventRewardEndDateTime();
             EventTopModalSetting.SetActiveLauncher(true);
         }
         if (rewardConfirmModalUI.Exists())
@@ -111,6 +127,8 @@ public sealed partial class EventTopModalUI : UIBase
         base.OnDestroy();
     }
 
+    void ReleaseCaptureTex() => screenCaptureEffect.Release();
+
     void OnLauncherIcon() => onLauncherEvent?.Invoke();
 
     void LoadAllBannerImage()
@@ -119,7 +137,12 @@ public sealed partial class EventTopModalUI : UIBase
             return;
         EventPictures.Background(master, background, eventData.IsRerun());
         EventPictures.People(master, mainImage, eventData.IsRerun());
+        foreach (var (place, person) in risingPeople.Index())
+            EventPictures.Person(master, risingPeople.Count - 1 - place, person);
         EventPictures.Logo(master, logo);
+        EventPictures.Banner(master, headerImage, master.EventTop_Header_Path);
+        titleBases01.ForEach(ribbon => EventPictures.Banner(master, ribbon, master.EventTop_TitleBase01_Path));
+        titleBases02.ForEach(ribbon => EventPictures.Banner(master, ribbon, master.EventTop_TitleBase02_Path));
         EventPictures.PointIcon(eventData, hantIcons);
         AppIconCreator.SetTexture(eventIcon, EventID, null);
         if (SaveData.Instance.userData.IsEffect && effects.ElementAtOrDefault(master.effect_type - 1) is { } effect)

@@ -1,0 +1,22 @@
+namespace KITRA.SceneRevaziZivaz;
+
+using Engine;
+
+/// <summary>The cat on a past event's trunk: asleep while it is closed, up while it runs, or offering it for free.</summary>
+public sealed class RevaziZivazCatAnimUI : UIBase
+{
+    public Node openTypeImage = null!;
+    public Node goImage = null!;
+    public Node freeImage = null!;
+
+    public void SetMark(bool isStop) => ShowOnly(isStop ? openTypeImage : goImage);
+
+    public void SetFreeMark() => ShowOnly(freeImage);
+
+    void ShowOnly(Node mark)
+    {
+        openTypeImage.Active = mark == openTypeImage;
+        goImage.Active = mark == goImage;
+        freeImage.Active = mark == freeImage;
+    }
+}
