@@ -16,7 +16,7 @@ public sealed partial class Manager
     {
         var manager = Instance;
         manager.allSes.RemoveAll(static x => !x.Exists());
-        if (clip == null)
+        if (clip == null || (!bLoop && manager.HasJustStarted(id)))
             return;
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
@@ -26,6 +26,9 @@ public sealed partial class Manager
         if (bLoop)
             manager.loopSes.Add(se);
     }
+
+    /// <summary>Two starts of one effect in a frame would be heard as one at twice the volume.</summary>
+    bool HasJustStarted(string id) => allSes.Exists(x => x.Id == id && x.StartFrame == Clock.Frame && x.IsPlaying);
 
     IEnumerator LoadEffect(string id, bool bLoop)
     {

@@ -1,6 +1,7 @@
 namespace KITRA.SceneHome.UI.EventList;
 
 using Engine;
+using KITRA.Util.Sound;
 
 /// <summary>The row of page marks; a tap on one asks for its page.</summary>
 public sealed class PageLayoutUI : UIBase
@@ -22,7 +23,11 @@ public sealed class PageLayoutUI : UIBase
                 break;
             mark.Node.Name = $"Page{index + 1}";
             mark.IsCurrent = index == prevPage;
-            SetButtonListener(mark.Node.Get<Button>(), () => OnSelect?.Invoke(index));
+            SetButtonListener(mark.Node.Get<Button>(), () =>
+            {
+                SePlayer.PlaySE(SeId.Select, false);
+                OnSelect?.Invoke(index);
+            });
             SetActive(mark, true);
             list.Add(mark);
         }

@@ -3,6 +3,7 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 using System.Collections;
 using System.Numerics;
 using Engine;
+using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
@@ -13,6 +14,9 @@ using KITRA.Util.Sound;
 /// <summary>The banner that drops in when a notice is due, and the tassel that pulls the shade.</summary>
 public sealed class NoticeToast : UIBase
 {
+    const float FadeSeconds = .15f;
+
+    public Group? group;
     public ClipPlayer? animation;
     public Button? buttonNoticeWid;
 
@@ -51,6 +55,9 @@ public sealed class NoticeToast : UIBase
         SetButtonListener(buttonNoticeWid, () => actionButtonNoticeWid?.Invoke());
         buttonNoticeToast?.closeToastAction = PlayCloseToast;
     }
+
+    // The toast lies between the blur and a dialog's veil, where it would stand as a grey, unreadable box.
+    protected override void OnFrame() => group?.Alpha += (ModalBlur.IsAnyOpen ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
 
     /// <summary>Ends when the toast has gone.</summary>
     public IEnumerator PlayOpenToast(ToastInfo info)

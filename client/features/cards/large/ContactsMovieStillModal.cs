@@ -53,7 +53,7 @@ public sealed class ContactsMovieStillModal : ContactsDialog
         SetActive(ImageChangeBtn, stillType.Length > 1);
         ImageChangeBtn.OnTap(SeId.Select, () => Work(ImageChangeProc()));
         ShareBtn.OnTap(SeId.DecideSmall, () => Work(ShareProc()));
-        SetButtonListener(stillButton, () => SetActive(buttons, !IsBusy && !buttons!.Active));
+        stillButton.OnTap(SeId.Select, () => SetActive(buttons, !IsBusy && !buttons!.Active));
         loop = StartRoutine(StillAnimSet());
     }
 

@@ -40,6 +40,9 @@ public sealed class EventButtonControlUI : UIBase
             AppIconCreator.SetTexture(smallIcon, data.EventId, null);
             entries.Add((button, smallIcon.Node));
         }
+        // A single event has the whole folder to itself.
+        if (entries.Count == 1)
+            entries[0].SmallIcon.Scale = new(2, 2);
         UpdateNowExistEventIconNum();
     }
 

@@ -93,7 +93,7 @@ public sealed class ModalResult : ClosableModal
             StartRoutine(SetComplete());
         yield return ChangeItems();
         if (bSkipNew)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"), ToastPlace.TopLeft);
 
         bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
     }

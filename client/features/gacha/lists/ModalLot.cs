@@ -7,6 +7,7 @@ using KITRA.Gacha.UI;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
+using KITRA.Util.Sound;
 
 /// <summary>The odds of every prize, as the server draws them: for ordinary letters, and for each kind of special ticket.</summary>
 public sealed class ModalLot : ModalBase
@@ -36,6 +37,7 @@ public sealed class ModalLot : ModalBase
         lotViewTicket.LazyInit(master, state, tickets, LocalizeManager.Get("GACHA_MODAL_LOT_CAUTION"));
         toggleChange.Changed.Add(isOn =>
         {
+            SePlayer.PlaySE(SeId.Select, false);
             lotViewNormal.SetShown(!isOn);
             lotViewTicket.SetShown(isOn);
         });

@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Common.Effect;
 using KITRA.Data;
+using KITRA.Util.Sound;
 using static MissionDataController;
 
 /// <summary>A screen that shows the missions of one tab. It is filled while hidden.</summary>
@@ -129,7 +130,11 @@ public abstract class MissionScreenUIBase : UIBase
         }
     }
 
-    protected MissionCardListModal? OpenCardList() => Instantiate(rewardModalPrefab)?.Get<MissionCardListModal>();
+    protected MissionCardListModal? OpenCardList()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        return Instantiate(rewardModalPrefab)?.Get<MissionCardListModal>();
+    }
 
     /// <summary>Shows one row for each order, reusing the rows that exist.</summary>
     protected void FillRows(

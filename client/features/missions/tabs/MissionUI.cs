@@ -7,6 +7,7 @@ using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
+using KITRA.Util.Sound;
 using VemraUtil;
 
 /// <summary>The bar of tabs, and beside it the screen of the chosen one.</summary>
@@ -159,6 +160,7 @@ public sealed partial class MissionUI : UIBase
 
     void Glide(float to)
     {
+        SePlayer.PlaySE(SeId.Select, false);
         var from = scroll!.VerticalPosition;
         scroll.StopMovement();
         Tween.Run(scroll.Node, share => scroll.VerticalPosition = float.Lerp(from, to, share), .3f, Curve.Names["out"]);

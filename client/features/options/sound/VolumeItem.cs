@@ -1,6 +1,7 @@
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Util.Sound;
 
 namespace KITRA.Option.Sound;
 
@@ -67,6 +68,7 @@ public abstract class VolumeItem : UIBase
     public virtual void ChangeToggle(bool flag)
     {
         IsMute = !flag;
+        SePlayer.PlaySE(SeId.Select, false);
         Redraw();
         OnChange?.Invoke();
     }

@@ -32,7 +32,7 @@ public sealed class ModalAgeConfirmation : ModalBase
         SetText(title, LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_TITLE"));
         SetText(message, LocalizeManager.Get("SHOP_MODAL_AGE_CONFIRMATION_MESSAGE"));
         Bind(closeButton, "SHOP_MODAL_AGE_CONFIRMATION_CANCEL_BTN", OnBackKey);
-        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        BindVeil();
         for (var i = 0; i < choiceButtons.Length; i++)
         {
             var ageId = i + 1;
@@ -97,7 +97,7 @@ public sealed class ModalAgeError : ModalBase
             ShopTexts.Format(key, LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"), age.limited_pay.ToString("#,0"))
         );
         Bind(closeButton, "SHOP_MODAL_AGE_ERROR_CANCEL_BTN", OnBackKey);
-        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        BindVeil();
         Show();
     }
 

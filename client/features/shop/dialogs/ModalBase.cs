@@ -86,6 +86,15 @@ public abstract class ModalBase : UIBase
     protected static void Bind(DialogButton? button, string labelKey, Action action) =>
         button?.Init(LocalizeManager.Get(labelKey), action, false);
 
+    /// <summary>Lets a tap beside the frame do what the back key does.</summary>
+    protected void BindVeil() => SetEventTriggerOnClick(eventTriggerBack, () =>
+        {
+            if (isFinished)
+                return;
+            SePlayer.PlaySE(SeId.Cancel, false);
+            OnBackKey();
+        });
+
     protected override void OnCreate()
     {
         SceneManager.RegisterCanvas(canvas, true);

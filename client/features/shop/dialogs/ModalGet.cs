@@ -26,7 +26,7 @@ public abstract class ModalGetBase : ModalBase
     {
         this.onOk = onOk;
         Bind(okButton, KeyPrefix + "OK_BTN", OnBackKey);
-        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        BindVeil();
         Show();
         if (lineupMaster == null || !this.Exists())
             return;

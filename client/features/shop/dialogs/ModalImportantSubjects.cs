@@ -24,7 +24,7 @@ public sealed class ModalImportantSubjects : ModalBase
     {
         SetText(titleText, LocalizeManager.Get("SHOP_MODAL_IMPORTANT_TITLE"));
         Bind(okButton, "SHOP_MODAL_IMPORTANT_BTN", OnClick_Ok);
-        SetEventTriggerOnClick(eventTriggerBack, OnClick_Ok);
+        BindVeil();
         Show();
         BindTab(fundToggle, "SHOP_MODAL_IMPORTANT_FUND_BTN", ServerSettingType.PaymentLaw);
         BindTab(specificToggle, "SHOP_MODAL_IMPORTANT_SPECIFIC_BTN", ServerSettingType.TransactionLaw);

@@ -27,7 +27,7 @@ public sealed class ModalVip : ModalBase
     {
         Bind(buttonShop, "SHOP_TOP_TITLE", () => Answer(OnClick_Shop));
         Bind(buttonOk, "SHOP_VIP_MODAL_CLOSE_BUTTON", OnBackKey);
-        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        BindVeil();
         Show();
         if (VipPurchaseView.Create(parentTrans) is { } view)
             new VipPurchaseViewController().Init(view, canvas);
@@ -59,7 +59,7 @@ public sealed class ModalVipImportants : ModalBase
         foreach (var benefit in VipBenefit.All.Where(benefit => benefit.IsReleased))
             Instantiate(cloneImage, cloneImage?.Node.Parent)?.Init(benefit);
         Bind(buttonClose, "SHOP_VIP_MODAL_BENEFITS_CLOSE_BUTTON", OnBackKey);
-        SetEventTriggerOnClick(eventTriggerBack, OnBackKey);
+        BindVeil();
         Show();
     }
 

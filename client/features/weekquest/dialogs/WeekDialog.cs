@@ -2,6 +2,7 @@ namespace KITRA.SceneWeekQuest;
 
 using Engine;
 using KITRA.Modal;
+using KITRA.Util.Sound;
 using Button = Engine.Button;
 
 /// <summary>A dialog of the weekly quest. It lies under the header, whose counters stay sharp and usable.</summary>
@@ -58,6 +59,7 @@ public abstract class AmountDialog : WeekDialog
 
     void Step(int by)
     {
+        SePlayer.PlaySE(SeId.Select, false);
         Amount = Math.Max(1, Amount + by);
         ShowAmount();
     }

@@ -45,7 +45,11 @@ public sealed partial class MinigameMain : UIBase
     public void Init(int difficultyType, WeekQuest weekQuest)
     {
         Data = new(difficultyType, weekQuest);
-        SetButtonListener(buttonPause, OnBack);
+        SetButtonListener(buttonPause, () =>
+        {
+            SePlayer.PlaySE(SeId.Select, false);
+            OnBack();
+        });
         SetPauseButtonEnable(false);
         animationEvent!.OnEvent = OnAnimationEvent;
         SetBackButton();

@@ -43,7 +43,11 @@ public sealed class ChapterButtonUI : UIBase
         var canGet = MasterQuestDataManager.GetCanGetStar(map.QuestCode, map.Chapter, map.Mode);
         SetText(nowGetResultNum, $"{map.Stars:#,0}<size=18><color=mist>/{canGet:#,0}</color></size>");
         SetButtonListener(button_Active, OnButton);
-        SetButtonListener(lock_Base, () => anim?.Play("Shake"));
+        SetButtonListener(lock_Base, () =>
+        {
+            SePlayer.PlaySE(SeId.Cancel, false);
+            anim?.Play("Shake");
+        });
         campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: false);
         SetActiveLockObjs(!IsShownMap && !map.IsOpen);
         GeneralImageManager.Load(

@@ -12,6 +12,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.Util.Sound;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
@@ -123,7 +124,11 @@ public sealed partial class PresentMenuController
         SetCutInMode(false);
     }
 
-    void SkipCutIn() => CutInCoroutine?.Stop();
+    void SkipCutIn()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        CutInCoroutine?.Stop();
+    }
 
     void SetCutInMode(bool isOn)
     {
