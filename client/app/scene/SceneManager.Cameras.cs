@@ -34,6 +34,10 @@ public sealed partial class SceneManager
     /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
     public static Camera? GetCurrentCamera(int layer) => CameraOf(Scenes.Active, layer);
 
+    /// <summary>The frontmost camera of all loaded scenes that draws a layer.</summary>
+    public static Camera? GetFrontCamera(int layer) =>
+        Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth);
+
     static Camera? CameraOf(Scene scene, int layer)
     {
         Camera? best = null;

@@ -7,17 +7,18 @@ namespace KITRA.Debug;
 // Steps that reach into the game's own server.
 public sealed partial class Drive
 {
-    IEnumerator Spoil(DriveStep s) =>
-        WithServer(server =>
-        {
-            var path = s[0] == "*" ? "" : s[0];
-            if (!server.Spoil(path, s[1], (int)s.Number(2, 1)))
-                throw new DriveException($"there is no call {s[0]} or no mishap {s[1]}");
-            // The pipeline reports what it meets.
-            faults.Tolerate($"[NetworkManager.Request] api={path}");
-            faults.Tolerate($"[NetworkManager.RequestError] api={path}");
-            faults.Tolerate($"[NetworkManager.CreateResponseThread] Error {path}");
-        });
+    IEnumerator Spoil(DriveStep s) => WithServer(server => Spoil(server, s[0], s[1], (int)s.Number(2, 1)));
+
+    void Spoil(GameServer.Host server, string call, string how, int count)
+    {
+        var path = call == "*" ? "" : call;
+        if (!server.Spoil(path, how, count))
+            throw new DriveException($"there is no call {call} or no mishap {how}");
+        // The pipeline reports what it meets.
+        faults.Tolerate($"[NetworkManager.Request] api={path}");
+        faults.Tolerate($"[NetworkManager.RequestError] api={path}");
+        faults.Tolerate($"[NetworkManager.CreateResponseThread] Error {path}");
+    }
 
     static IEnumerator MoveClock(string by) => WithServer(server => server.MoveClock(ReadSpan(by)));
 

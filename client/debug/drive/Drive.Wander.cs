@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Engine;
+using KITRA.App;
 
 namespace KITRA.Debug;
 
@@ -8,33 +9,61 @@ namespace KITRA.Debug;
 public sealed partial class Drive
 {
     const int MovesBetweenHomes = 100;
-    const int MovesRemembered = 12;
+    const int MovesRemembered = 20;
     const int LooksBetweenTouches = 24;
+    const int MovesBetweenMishaps = 25;
+
+    static readonly string[] Texts = ["Mia", "12345678", "星の子", "<b>{0}", " "];
+    static readonly string[] Mishaps = ["-9", "-7", "cut", "error", "garbage", "lost", "half"];
 
     readonly Random wandering = new(seed ?? Environment.TickCount);
 
     /// <summary>The latest random moves, printed when the drive fails.</summary>
     readonly Queue<string> trail = new();
 
-    IEnumerator Wander(int moves)
+    /// <summary>How often each node was chosen, by path.</summary>
+    readonly Dictionary<string, int> timesChosen = [];
+
+    IEnumerator Wander(int moves, bool spoils)
     {
+        var movesByScene = new SortedDictionary<string, int>();
         // The stand-in store lets a player decline a payment, which the game reports.
         faults.Tolerate("[PurchaseManager.OnPurchaseFailed]");
         for (var made = 0; made < moves; made++)
         {
             if (made % MovesBetweenHomes == 0)
-                for (var home = GoHome(); home.MoveNext(); )
+                for (var home = GoHomeAndCompareBalances(); home.MoveNext(); )
                     yield return home.Current;
+            if (spoils && wandering.Next(MovesBetweenMishaps) == 0)
+                SpoilNextCall();
             for (var wait = AwaitTargets(); wait.MoveNext(); )
                 yield return wait.Current;
+            movesByScene[Scenes.Active.Name] = movesByScene.GetValueOrDefault(Scenes.Active.Name) + 1;
             yield return RandomMove();
             // Now and then the next move comes at once, in the middle of whatever this one started.
             yield return Frames(wandering.Next(5) == 0 ? wandering.Next(4) : wandering.Next(15, 45));
             ThrowIfRawKey();
         }
-        for (var home = GoHome(); home.MoveNext(); )
+        for (var home = GoHomeAndCompareBalances(); home.MoveNext(); )
             yield return home.Current;
         trail.Clear();
+        note = $" ({string.Join(", ", movesByScene.Select(scene => $"{scene.Key} {scene.Value}"))})";
+    }
+
+    void SpoilNextCall()
+    {
+        var how = Mishaps[wandering.Next(Mishaps.Length)];
+        var count = wandering.Next(4) == 0 ? 4 : 1;
+        Remember($"spoil * {how} {count}");
+        Spoil(LocalServer.Running ?? throw new DriveException("the game has no server of its own"), "*", how, count);
+    }
+
+    /// <summary>The least used of a few random targets, so that rare buttons and every app get their turn.</summary>
+    TapTarget Choose(List<TapTarget> targets)
+    {
+        var target = wandering.GetItems(targets.ToArray(), 3).MinBy(one => timesChosen.GetValueOrDefault(one.Node.Path));
+        timesChosen[target.Node.Path] = timesChosen.GetValueOrDefault(target.Node.Path) + 1;
+        return target;
     }
 
     /// <summary>Waits until something can be tapped. A screen that hides its controls gets a touch now and then, which brings them back.</summary>
@@ -62,7 +91,19 @@ public sealed partial class Drive
             Remember("key escape");
             return Key("escape");
         }
-        var (node, point) = targets[wandering.Next(targets.Count)];
+        if (TextFocus.Target != null && roll < 50)
+        {
+            var text = Texts[wandering.Next(Texts.Length)];
+            Remember($"type {text}");
+            return TypeAtOnce(text);
+        }
+        var (node, point) = Choose(targets);
+        if (roll >= 96)
+        {
+            var onto = targets[wandering.Next(targets.Count)];
+            Remember($"carry {node.Path} {onto.Node.Path}");
+            return Drag(point, onto.Point, 12, rest: 30);
+        }
         if (roll < 18)
         {
             var to = Vector2.Clamp(
@@ -76,6 +117,12 @@ public sealed partial class Drive
         var isLong = roll < 22;
         Remember($"{(isLong ? "hold" : "tap")} {node.Path}");
         return TapAt(point, isLong ? 1 : 0);
+    }
+
+    static IEnumerator TypeAtOnce(string text)
+    {
+        DeviceState.Text(text);
+        yield return null;
     }
 
     void Remember(string move)

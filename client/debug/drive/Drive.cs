@@ -63,7 +63,11 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             foreach (var move in trail)
                 Console.WriteLine($"  after {move}");
             if (shots != null)
+            {
                 SaveScreen(Path.Combine(shots, "FAILED.png"));
+                using var tree = new StreamWriter(Path.Combine(shots, "FAILED.txt"));
+                new Shown().Print(tree);
+            }
             Quit(1);
         }
     }
@@ -132,7 +136,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "expect" => Expect(s.Rest(0)),
             "home" => GoHome(),
             "arrive" => Await(static () => SceneHome.SceneHome.TakesTaps ? null : "home takes no taps"),
-            "wander" => Wander((int)s.Number(0)),
+            "wander" => Wander((int)s.Number(0), s.Args is [_, "spoiled"]),
             "spoil" => Spoil(s),
             "clock" => MoveClock(s[0]),
             "cast" => Cast((int)s.Number(0), s.Args is [_, "wrong"], s.Args is [_, "drag"]),

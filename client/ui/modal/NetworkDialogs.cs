@@ -20,6 +20,9 @@ sealed class NetworkDialogs : INetworkDialogs
     {
         if (visible && ownHideRequest != LoadingManager.HideRequests)
             return;
+        // A second dialog must not take the owner's request for its own.
+        if (!visible && !IsLoadingVisible)
+            return;
         LoadingManager.SetSimpleLoading(visible);
         ownHideRequest = LoadingManager.HideRequests;
     }

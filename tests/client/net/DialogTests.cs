@@ -44,6 +44,16 @@ public sealed class DialogTests : IDisposable
         return ModalManager.ObjectList.Single(x => x.Exists()).Get<ModalCommon>()!;
     }
 
+    [Fact]
+    public void The_overlay_stays_away_when_its_owner_finished_between_two_refusals()
+    {
+        NetworkManager.Dialogs.SetLoading(false);
+        LoadingManager.SetSimpleLoading(false);
+        NetworkManager.Dialogs.SetLoading(false);
+        NetworkManager.Dialogs.SetLoading(true);
+        LoadingManager.IsViewSimple.ShouldBeFalse();
+    }
+
     [Theory, InlineData(true), InlineData(false)]
     public void The_dialog_can_be_closed_behind_the_loading_overlay(bool byTap)
     {

@@ -1,0 +1,15 @@
+namespace GameServer;
+
+/// <summary>A player's counts by id, for those who compare a client with the accounts. AP is left out: it grows between calls.</summary>
+public sealed record Balances(Dictionary<int, int> Items, Dictionary<int, int> Fragments, Dictionary<int, int> CardLevels)
+{
+    internal static Balances Of(Player player) =>
+        new(
+            player
+                .Look<Items>()
+                .Owned.Values.Where(item => item.id != ItemId.Ap)
+                .ToDictionary(item => item.id, item => item.Total),
+            player.Look<Fragments>().All.ToDictionary(fragment => fragment.item_id, fragment => fragment.have_num),
+            player.Look<Cards>().All.ToDictionary(card => card.row.card_id, card => card.row.level)
+        );
+}
