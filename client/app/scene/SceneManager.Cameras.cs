@@ -32,11 +32,11 @@ public sealed partial class SceneManager
     public static void UnRegisterCanvas(Canvas? canvas) => Instance.canvasSetCamera.RemoveAll(entry => entry.Canvas == canvas);
 
     /// <summary>The frontmost camera of the active scene that draws a layer.</summary>
-    public static Camera? GetCurrentCamera(int layer) => CameraOf(Scenes.Active, layer);
-
-    /// <summary>The frontmost camera of all loaded scenes that draws a layer.</summary>
-    public static Camera? GetFrontCamera(int layer) =>
-        Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth);
+    /// <remarks>A loading app is active before its cameras are lifted: its dialogs take the frontmost of all, or the splash would hide them.</remarks>
+    public static Camera? GetCurrentCamera(int layer) =>
+        layer == (int)Layer.Modal && KITRA.SceneHome.App.AppSceneManager.IsLoading
+            ? Camera.All.Where(camera => camera.Sees(layer)).MaxBy(camera => camera.Depth)
+            : CameraOf(Scenes.Active, layer);
 
     static Camera? CameraOf(Scene scene, int layer)
     {

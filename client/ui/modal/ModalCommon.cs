@@ -39,9 +39,6 @@ public class ModalCommon : UIBase
         {
             SceneManager.RegisterCanvas(canvas, true);
             canvas.SetCanvasCamera();
-            // A loading app is current before its cameras are lifted above the splash and the overlay.
-            if (SceneHome.App.AppSceneManager.IsLoading && SceneManager.GetFrontCamera(canvas.Node.Layer) is { } front)
-                canvas.Camera = front;
             canvas.SortingLayer = "ModalFront";
         }
         if (buttonBg.Exists())
