@@ -175,8 +175,8 @@ public sealed partial class AppSceneManager
         loaded?.Invoke();
         yield return app.AfterPrepare();
         yield return Launcher.Initialize();
-        if (LoadingManager.IsViewSimple)
-            LoadingManager.SetSimpleLoading(false);
+        // Also when it is hidden: a network dialog that took it away would bring it back.
+        LoadingManager.SetSimpleLoading(false);
         StopWatcher();
         exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
         if (!withIntro)

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.App;
+using KITRA.Network;
 
 namespace KITRA.Debug;
 
@@ -52,10 +53,15 @@ public sealed partial class Drive
 
     void SpoilNextCall()
     {
+        // One mishap at a time: a real server never refuses the second try of a call that it has carried out.
+        if (NetworkManager.IsConnecting)
+            return;
+        var server = LocalServer.Running ?? throw new DriveException("the game has no server of its own");
+        server.Spoil("", "clear", 1);
         var how = Mishaps[wandering.Next(Mishaps.Length)];
         var count = wandering.Next(4) == 0 ? 4 : 1;
         Remember($"spoil * {how} {count}");
-        Spoil(LocalServer.Running ?? throw new DriveException("the game has no server of its own"), "*", how, count);
+        Spoil(server, "*", how, count);
     }
 
     /// <summary>The least used of a few random targets, so that rare buttons and every app get their turn.</summary>

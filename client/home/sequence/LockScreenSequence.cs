@@ -56,8 +56,7 @@ public sealed class LockScreenSequence : HomeSequenceBase
         yield return Wait.Seconds(.4f);
         SetActiveCanvases(true, BG, CHARA, UI);
         NoticeWidManager.Enable = true;
-        if (LoadingManager.IsScreenCapVisible || LoadingManager.IsViewSimple)
-            LoadingManager.SetSimpleLoading(false);
+        LoadingManager.SetSimpleLoading(false);
         // A bonus that was skipped before its window came has left the door shut.
         yield return isUnlocked ? BlurOut() : Unlock();
     }

@@ -137,7 +137,7 @@ public sealed partial class Main
 
     void HideOverlay()
     {
-        if (!PlaySetting.IsRestoreScene && LoadingManager.IsViewSimple)
+        if (!PlaySetting.IsRestoreScene)
             LoadingManager.SetSimpleLoading(false);
     }
 
