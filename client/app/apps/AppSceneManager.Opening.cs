@@ -55,7 +55,7 @@ public sealed partial class AppSceneManager
             return;
         if (!Templates.HasScene((int)id))
         {
-            Common.ToastCommonManager.SetToastCommon(LocalizeManager.Get("HOME_APP_UNAVAILABLE"));
+            Log.Warn($"the app {id} has no scene");
             return;
         }
         manager.loadAppSceneProc = manager.StartRoutine(

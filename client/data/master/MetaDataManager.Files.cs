@@ -45,18 +45,17 @@ public static partial class MetaDataManager
     static (MetaGetData.ResponseData? Set, Meta? Index) ReadFiles()
     {
         lock (locker)
-        {
-            return (
-                Files.Read(PathOf(SetFile), bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes))
-                    is { IsWhole: true } set
-                    ? set
-                    : null,
-                Files.Read(PathOf(IndexFile), bytes =>
-                    ((MetaGetInfo.ResponseData)NetworkManager.Read(new MetaGetInfo(), bytes)).meta
-                )
-            );
-        }
+            return (LoadFileThread(), LoadMetaInfoFileThread());
     }
+
+    static MetaGetData.ResponseData? LoadFileThread()
+    {
+        var set = Files.Read(PathOf(SetFile), bytes => (MetaGetData.ResponseData)NetworkManager.Read(new MetaGetData(), bytes));
+        return set is { IsWhole: true } ? set : null;
+    }
+
+    static Meta? LoadMetaInfoFileThread() =>
+        Files.Read(PathOf(IndexFile), bytes => ((MetaGetInfo.ResponseData)NetworkManager.Read(new MetaGetInfo(), bytes)).meta);
 
     /// <summary>
     /// Saves on a worker, the set first: a save that is cut off leaves an old version or index, and the next start
@@ -66,17 +65,21 @@ public static partial class MetaDataManager
     {
         var index = metaGetInfoApi?.RawDatas;
         (localLanguageId, localVersion, bVersionLoaded) = (language, version, true);
-        Save(() =>
-        {
-            Files.Write(PathOf(SetFile), set());
-            Files.WriteText(PathOf(VersionFile), $"{language}\n{version}");
-            if (index != null)
-                Files.Write(PathOf(IndexFile), index);
-        });
+        Save(() => SaveFileThread(set(), language, version, index));
     }
 
-    static void SaveVersionLanguage(LanguageId language, string version) =>
-        Save(() => Files.WriteText(PathOf(VersionFile), $"{language}\n{version}"));
+    static void SaveFileThread(byte[] set, LanguageId language, string version, byte[]? index)
+    {
+        Files.Write(PathOf(SetFile), set);
+        SaveVersionLanguageThread(language, version);
+        if (index != null)
+            Files.Write(PathOf(IndexFile), index);
+    }
+
+    static void SaveVersionLanguage(LanguageId language, string version) => Save(() => SaveVersionLanguageThread(language, version));
+
+    static void SaveVersionLanguageThread(LanguageId language, string version) =>
+        Files.WriteText(PathOf(VersionFile), $"{language}\n{version}");
 
     static void Save(Action write) =>
         Background.Run(() =>

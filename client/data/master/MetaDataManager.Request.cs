@@ -105,11 +105,11 @@ public static partial class MetaDataManager
     /// <summary>Has a result when every change is in the kept set.</summary>
     static IEnumerator RequestPages(LanguageId language, string version, List<Change> changes)
     {
-        foreach (var (key, sec, hash) in changes)
+        foreach (var change in changes)
         {
-            if (hash == "")
+            if (change.Hash == "")
             {
-                CdnGetData.PageDelete(key, sec);
+                CdnGetData.PageDelete(change.Key, change.Sec);
                 continue;
             }
             var api = new CdnGetData
@@ -119,14 +119,29 @@ public static partial class MetaDataManager
                 IsNoRetry = true,
             };
             api.post_data.language_id = (int)language;
-            (api.post_data.key, api.post_data.hash) = (key, hash);
-            api.post_data.meta = [new() { key = key, page = [new() { sec = sec, hash = hash }] }];
+            api.post_data.key = change.Key;
+            api.post_data.hash = change.Hash;
+            api.post_data.meta = ChangeCdnGetDataMeta(change);
             yield return api.Send(QueueType.Less);
             if (!IsGood(api) || !TryMerge(api))
                 yield break;
         }
         yield return Outcome.True;
     }
+
+    static CdnGetData.Meta[] ChangeCdnGetDataMeta(Change change) =>
+        [new() { key = change.Key, page = [new() { sec = change.Sec, hash = change.Hash }] }];
+
+    static MetaGetData.Meta[] ChangeMetaGetDataMeta(List<Change> changes) =>
+        [
+            .. changes
+                .GroupBy(change => change.Key)
+                .Select(table => new MetaGetData.Meta
+                {
+                    key = table.Key,
+                    page = [.. table.Select(change => new MetaGetData.Page { sec = change.Sec, hash = change.Hash })],
+                }),
+        ];
 
     static bool TryMerge(CdnGetData api)
     {
@@ -146,16 +161,7 @@ public static partial class MetaDataManager
     static IEnumerator RequestMeta(LanguageId language, List<Change> changes)
     {
         var api = new MetaGetData { post_data = { language_id = (int)language } };
-        api.post_data.meta =
-        [
-            .. changes
-                .GroupBy(change => change.Key)
-                .Select(table => new MetaGetData.Meta
-                {
-                    key = table.Key,
-                    page = [.. table.Select(change => new MetaGetData.Page { sec = change.Sec, hash = change.Hash })],
-                }),
-        ];
+        api.post_data.meta = ChangeMetaGetDataMeta(changes);
         while (true)
         {
             yield return api.Send(QueueType.Less);

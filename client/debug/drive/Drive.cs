@@ -156,7 +156,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     {
         for (var end = Clock.RealTime + seconds; missing() is { } reason; )
         {
-            if (Clock.RealTime > end)
+            if (Clock.RealTime >= end)
                 throw new DriveException(reason);
             yield return null;
         }

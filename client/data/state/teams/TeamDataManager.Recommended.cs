@@ -18,7 +18,7 @@ public static partial class TeamDataManager
             memories.Enter(new(card.memoryCard.card_id, card.totalParam_useTeamDataSin, 0), 0);
         return saveRecommendedTeam = new()
         {
-            team = TeamData.Row(0, "", charas.Cards(centerCharaId != 0), memories.Cards(false)),
+            team = TeamData.Row(0, "", charas.GetNoList(centerCharaId != 0), memories.GetNoList(false)),
         };
     }
 
@@ -45,21 +45,23 @@ public static partial class TeamDataManager
             }
         }
 
+        /// <summary>The first place from this one on that holds the character.</summary>
+        int? GetSameData(int id, int from) => Array.FindIndex(places, from, place => place.Id == id) is >= 0 and var at ? at : null;
+
         void Take(int at, Place card)
         {
             var before = places[at];
             places[at] = card;
             if (card.Id != 0 && before.Id == card.Id)
                 return;
-            for (var later = at + 1; later < places.Length; later++)
-                if (card.Id != 0 && places[later].Id == card.Id)
-                    places[later] = default;
+            if (card.Id != 0 && GetSameData(card.Id, at + 1) is { } later)
+                places[later] = default;
             if (before.No != 0)
                 Enter(before, 0, at + 1);
         }
 
         /// <summary>Best first, without gaps; the center's place stays even when it is empty.</summary>
-        public int[] Cards(bool isCenterKept) =>
+        public int[] GetNoList(bool isCenterKept) =>
             [.. places.Where((x, at) => x.No != 0 || at == 0 && isCenterKept).Select(x => x.No)];
     }
 }

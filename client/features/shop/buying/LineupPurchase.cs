@@ -59,12 +59,7 @@ public sealed class LineupPurchase(Action onFinishedBuy, Action onListFetched)
         var isAllowed = false;
         yield return ShopBuyController.SpendingChecks(lineup.product_id, allowed => isAllowed = allowed);
         if (isAllowed)
-            yield return ShopBuyController.BuyProc(
-                lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(),
-                master,
-                null,
-                null
-            );
+            yield return ShopBuyController.BuyLineup(lineup.IsSet(), master, null);
         OnFinishedBuy();
     }
 

@@ -43,9 +43,22 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
         MasterLineup? masterLineup,
         Action? onFinish,
         Action<bool>? onPurchaseFinished
-    ) => SceneManager.StartCoroutineByInstance(BuyProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
+    ) => SceneManager.StartCoroutineByInstance(BuySetProc(getSetModal, masterLineup, onFinish, onPurchaseFinished));
 
-    /// <summary>Buys a lineup or a set in the store and shows the result; the dialog is gone at the end.</summary>
+    /// <summary>Buys a lineup with the result dialog that fits it.</summary>
+    public static IEnumerator BuyLineup(bool isSet, MasterLineup master, Action<bool>? onPurchaseFinished) =>
+        isSet
+            ? BuySetProc(ShopDialogs.GetModalGetSet(), master, null, onPurchaseFinished)
+            : BuyProc(ShopDialogs.GetModalGet(), master, null, onPurchaseFinished);
+
+    static IEnumerator BuySetProc(
+        ModalGetSet? getSetModal,
+        MasterLineup? lineupMaster,
+        Action? onFinish,
+        Action<bool>? onPurchaseFinished
+    ) => BuyProc(getSetModal, lineupMaster, onFinish, onPurchaseFinished);
+
+    /// <summary>Buys in the store and shows the result; the dialog is gone at the end.</summary>
     public static IEnumerator BuyProc(
         ModalGetBase? getModal,
         MasterLineup? lineupMaster,

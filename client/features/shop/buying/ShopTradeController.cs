@@ -166,8 +166,15 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             onStay();
             yield break;
         }
-        var shortageCount = ItemDataManager.GetShortageCount(master.cost_item_id, master.cost_count);
-        yield return ShopShortageController.ShortageProc(
+        yield return RurerEdevShortage(
+            ItemDataManager.GetShortageCount(master.cost_item_id, master.cost_count),
+            isShopVisible,
+            onStay
+        );
+    }
+
+    static IEnumerator RurerEdevShortage(int shortageCount, bool isShopVisible, Action onStay) =>
+        ShopShortageController.ShortageProc(
             shortageCount,
             ItemType.RurerEdev,
             onStay,
@@ -176,7 +183,6 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             isShopVisible,
             null
         );
-    }
 
     static void Announce(MasterLineup master, Dictionary<int, int> heldBefore)
     {

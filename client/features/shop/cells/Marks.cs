@@ -42,8 +42,10 @@ public sealed class CharaIconUI : UIBase
     public void Init(MasterCharacter.List? charaData)
     {
         if (charaData != null)
-            Utility.LoadImage(charaData.LittleIconPath, charaImage, charaImageDefaultObj);
+            LoadCharaImage(charaData.LittleIconPath);
     }
+
+    void LoadCharaImage(string path) => Utility.LoadImage(path, charaImage, charaImageDefaultObj);
 }
 
 /// <summary>Splits a pack's premium currency into its paid and its free part, where the two are shown apart.</summary>

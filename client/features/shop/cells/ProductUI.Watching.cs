@@ -17,9 +17,6 @@ public sealed partial class ProductUI
     Node? viewport;
     Action<int>? onNotify;
 
-    /// <summary>Null for a cell that its owner brings in.</summary>
-    float? riseDelay;
-
     /// <summary>Calls back once, when a corner of the cell first lies inside the viewport.</summary>
     public void StartProductVisibleCheck(Node? viewport, Action<int> onNotify)
     {
@@ -27,11 +24,7 @@ public sealed partial class ProductUI
         this.onNotify = onNotify;
     }
 
-    protected override void OnEnable()
-    {
-        SetHaveText(oldHaveCount);
-        Rise();
-    }
+    protected override void OnEnable() => SetHaveText(oldHaveCount);
 
     protected override void OnLateFrame()
     {
@@ -43,9 +36,10 @@ public sealed partial class ProductUI
             ProductVisibleCheck(viewport);
     }
 
-    void Rise()
+    /// <summary>Only cells that are in view when the list is built rise; those of another tab are there at once.</summary>
+    void Rise(float delay)
     {
-        if (riseDelay is not { } delay || !Node.ActiveInTree)
+        if (!Node.ActiveInTree)
             return;
         var group = Node.Need<Group>();
         group.Alpha = 0;

@@ -84,8 +84,7 @@ public sealed partial class ProductUI : UIBase
             return null;
         cell.Init(lineup, master, onClick_Buy, false);
         cell.Node.Name = $"Lineup{lineup.id}";
-        cell.riseDelay = Math.Min(place, MostRiseSteps) * RiseStep;
-        cell.Rise();
+        cell.Rise(Math.Min(place, MostRiseSteps) * RiseStep);
         if (SceneManager.CurrentSceneId == SceneId.SceneShop)
             cell.StartProductVisibleCheck(viewport, static id => SceneShop.option.viewLineups.Add(id));
         return cell;
@@ -190,11 +189,13 @@ public sealed partial class ProductUI : UIBase
             isSoldOut && !master.IsVipProduct() && !record.IsLimitedTimeProduct() && master.reward_collection.Length == 0;
         SetDisplay(IsDisplay && !isGoneForGood);
         SetCost(record, master, isSoldOut || isLocked);
-        SetActive(lockMarkObj, isLocked);
+        SetLockMark(isLocked);
         SetLimitProduct(record, master, isLocked);
         UpdateCloseTime(record);
         UpdateVipRecoveryTime(master.IsVipProduct() && isSoldOut);
     }
+
+    void SetLockMark(bool isLocked) => SetActive(lockMarkObj, isLocked);
 
     void SetCost(Lineup record, MasterLineup master, bool isOff)
     {

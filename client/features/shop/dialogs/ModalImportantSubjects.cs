@@ -26,8 +26,8 @@ public sealed class ModalImportantSubjects : ModalBase
         Bind(okButton, "SHOP_MODAL_IMPORTANT_BTN", OnClick_Ok);
         BindVeil();
         Show();
-        BindTab(fundToggle, "SHOP_MODAL_IMPORTANT_FUND_BTN", ServerSettingType.PaymentLaw);
-        BindTab(specificToggle, "SHOP_MODAL_IMPORTANT_SPECIFIC_BTN", ServerSettingType.TransactionLaw);
+        BindTab(fundToggle, "SHOP_MODAL_IMPORTANT_FUND_BTN", OnToggle_Fund);
+        BindTab(specificToggle, "SHOP_MODAL_IMPORTANT_SPECIFIC_BTN", OnToggle_Specific);
         if (animInOut.Exists())
             yield return animInOut.In();
     }
@@ -44,18 +44,24 @@ public sealed class ModalImportantSubjects : ModalBase
         LoadPage(specificToggle is { IsOn: true } ? ServerSettingType.TransactionLaw : ServerSettingType.PaymentLaw);
     }
 
-    void BindTab(TabToggle? tab, string labelKey, ServerSettingType page)
+    static void BindTab(TabToggle? tab, string labelKey, Action<bool> onToggle)
     {
         if (!tab.Exists())
             return;
         SetText(tab.textTabName, LocalizeManager.Get(labelKey));
         tab.IsInteractable = !tab.IsOn;
-        tab.OnToggleChange = isOn =>
-        {
-            tab.IsInteractable = !isOn;
-            if (isOn)
-                LoadPage(page);
-        };
+        tab.OnToggleChange = onToggle;
+    }
+
+    void OnToggle_Fund(bool on) => SwitchTab(fundToggle, on, ServerSettingType.PaymentLaw);
+
+    void OnToggle_Specific(bool on) => SwitchTab(specificToggle, on, ServerSettingType.TransactionLaw);
+
+    void SwitchTab(TabToggle? tab, bool on, ServerSettingType page)
+    {
+        tab?.IsInteractable = !on;
+        if (on)
+            LoadPage(page);
     }
 
     void LoadPage(ServerSettingType page) => webViewObject?.Load(ServerSettingManager.GetUrl(page));

@@ -12,17 +12,12 @@ using KITRA.Shop;
 using KITRA.Shop.UI;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
-using Lineup = KITRA.Network.Response.Shop.List.Lineup;
-using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 using ModalBase = KITRA.Shop.Modal.ModalBase;
 using ShopUtility = KITRA.Shop.Utility;
 
 /// <summary>The dialog of every sale. It only displays; its controller decides what is shown and what the buttons do.</summary>
-public sealed class ModalSale : ModalBase
+public sealed partial class ModalSale : ModalBase
 {
-    const int MostIcons = 5,
-        MostLargeIcons = 3;
-
     public Node? objImageBannerDefault,
         timeLimitObj,
         singleLayoutObj,
@@ -38,9 +33,6 @@ public sealed class ModalSale : ModalBase
     public ProductCostUI? buttonCostUI;
     public SaleMarkUI? objSaleMark;
 
-    /// <summary>Templates of a reward's icon: in the row of large ones, and in the rows of small ones.</summary>
-    public ItemSaleS? objItemSale01Clone,
-        objItemSale02Clone;
     public SaleLayoutSet? saleLayoutSet;
     public HideFilter? hideFilter;
 
@@ -73,10 +65,18 @@ public sealed class ModalSale : ModalBase
         if (ShopUtility.FindMaster(lineupId) is not { } master)
             return;
         var lineup = ShopUtility.FindLineup(lineupId);
-        CreateIcons(master, lineup, saleType);
+        AddRewards(master, lineup);
+        CreateIcons(saleType);
         if (lineup == null)
             return;
-        SetCost(master, lineup);
+        var percentOff = lineup.IsOff() ? lineup.best_value : 0;
+        if (lineup.IsProduct())
+            SetProductCost(lineup.product_id, percentOff);
+        else if (master.original_count < 1)
+            SetCostByBestValue(master.cost_item_id, master.cost_count, percentOff);
+        else
+            SetCost(master.cost_item_id, master.original_count, master.cost_count);
+        SetActive(saleCostUI, true);
         SetActive(objSaleMark, lineup.IsOff());
         SetText(objSaleMark?.numText, ShopTexts.Format("SALE_MODAL_DISCOUNT_NUM", lineup.best_value));
         SetText(objSaleMark?.offText, LocalizeManager.Get("SALE_MODAL_DISCOUNT"));
@@ -92,42 +92,28 @@ public sealed class ModalSale : ModalBase
         countdown.Update();
     }
 
-    void CreateIcons(MasterLineup master, Lineup? lineup, SaleType saleType)
+    /// <summary>A price in items. The old price is left out when it is 0.</summary>
+    void SetCost(int itemId, int beforeCostCount, int afterCostCount)
     {
-        List<Action<ItemSaleS>> itemDatas = [];
-        if (master.card_id > 0)
-            itemDatas.Add(icon => icon.InitByCard(master.card_id));
-        foreach (var reward in (lineup?.reward_item ?? []).Where(reward => ItemDataManager.Get(reward.item_id) != null))
-            itemDatas.Add(icon => icon.InitByItem(reward.item_id, reward.count));
-        foreach (var reward in master.reward_collection)
-            itemDatas.Add(icon => icon.InitByCollection(reward.collection_id));
-        var template =
-            saleType == SaleType.GuerillaLvup || itemDatas.Count > MostLargeIcons ? objItemSale02Clone : objItemSale01Clone;
-        foreach (var fill in itemDatas.Take(MostIcons))
-        {
-            if (Instantiate(template, template?.Node.Parent) is not { } icon)
-                return;
-            SetActive(icon, true);
-            fill(icon);
-        }
+        saleCostUI?.Init(itemId, beforeCostCount, afterCostCount);
+        buttonCostUI?.Init(itemId, afterCostCount);
+        SetActive(beforeCostObj, beforeCostCount > 0);
     }
 
-    void SetCost(MasterLineup master, Lineup lineup)
+    /// <summary>A price in items whose old price follows from the discount.</summary>
+    void SetCostByBestValue(int itemId, int costCount, int bestValue)
     {
-        var percentOff = lineup.IsOff() ? lineup.best_value : 0;
-        if (lineup.IsProduct())
-        {
-            ShopUtility.GetCurrencyUnitAndPrice(lineup.product_id, percentOff, out var unit, out var price, out var originPrice);
-            saleCostUI?.Init(unit, price, originPrice);
-            buttonCostUI?.Init(unit, price);
-        }
-        else
-        {
-            saleCostUI?.Init(master.cost_item_id, ShopUtility.CostBeforeSale(master, percentOff), master.cost_count);
-            buttonCostUI?.Init(master.cost_item_id, master.cost_count);
-        }
-        SetActive(saleCostUI, true);
-        SetActive(beforeCostObj, percentOff > 0 || master.original_count > 0);
+        ShopUtility.GetCostByBestValue(costCount, bestValue, out var beforeCostCount);
+        SetCost(itemId, bestValue > 0 ? beforeCostCount : 0, costCount);
+    }
+
+    /// <summary>The store's price.</summary>
+    void SetProductCost(string productId, int percentOffValue)
+    {
+        ShopUtility.GetCurrencyUnitAndPrice(productId, percentOffValue, out var unit, out var price, out var originPrice);
+        saleCostUI?.Init(unit, price, originPrice);
+        buttonCostUI?.Init(unit, price);
+        SetActive(beforeCostObj, percentOffValue > 0);
     }
 
     protected override void OnBackKey()

@@ -54,6 +54,9 @@ public abstract class SaleController<T> : Singleton<T>
     /// <summary>Only the first choice counts, until the dialog waits for the next.</summary>
     protected void Choose(Choice made) => choice ??= made;
 
+    /// <summary>Lets the buttons count again, after a choice that left the dialog open.</summary>
+    void ResetButtonEvents() => choice = null;
+
     /// <summary>Shows the dialog and hands each choice to the routine, until one of them closes it.</summary>
     protected IEnumerator Run(Func<Choice, IEnumerator> carryOut)
     {
@@ -61,7 +64,7 @@ public abstract class SaleController<T> : Singleton<T>
         dialog.Open(() => Choose(Choice.Close));
         while (dialog.Exists() && !dialog.IsFinished)
         {
-            choice = null;
+            ResetButtonEvents();
             yield return Wait.While(() => choice == null && dialog.Exists());
             if (choice is { } made)
                 yield return carryOut(made);
@@ -107,12 +110,7 @@ public abstract class SaleController<T> : Singleton<T>
             if (!isAllowed)
                 yield break;
             SePlayer.PlaySE(SeId.DecideBuy, false);
-            yield return ShopBuyController.BuyProc(
-                lineup.IsSet() ? ShopDialogs.GetModalGetSet() : ShopDialogs.GetModalGet(),
-                master,
-                null,
-                OnPurchaseFinished
-            );
+            yield return ShopBuyController.BuyLineup(lineup.IsSet(), master, OnPurchaseFinished);
             yield break;
         }
         var isDone = false;

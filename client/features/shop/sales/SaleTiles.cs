@@ -70,11 +70,13 @@ public sealed class ItemSaleSet : UIBase
         SetActive(pickupObj, isPickup && !isSoldOut);
         if (isSoldOut)
             SetColor(imageIconItem, soldOutTint);
-        SetButtonListener(button, () =>
-        {
-            ShopUtility.OpenItemDetailByLineup(master);
-            SePlayer.PlaySE(SeId.Select, false);
-        });
+        SetButtonListener(button, () => OnClick_Icon(master));
+    }
+
+    static void OnClick_Icon(MasterShop.List.Lineup master)
+    {
+        ShopUtility.OpenItemDetailByLineup(master);
+        SePlayer.PlaySE(SeId.Select, false);
     }
 
     /// <summary>Writes how often a limited lineup can still be bought. The result is whether it is sold out.</summary>

@@ -65,25 +65,28 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
             sale.is_popup = 0;
         }
         Setup(modalSale!, sale, master, bViewHideBar, popupId);
-        yield return Run(CarryOut);
+        yield return Run(choice =>
+            choice switch
+            {
+                Choice.Buy => IsOver(sale) ? RefuseEndedSale() : BuyProcess(master),
+                Choice.Shop => ShopProcess(master, onShop),
+                _ => CloseProcess(),
+            }
+        );
+    }
 
-        IEnumerator CarryOut(Choice choice)
-        {
-            if (choice == Choice.Buy && !IsOver(sale))
-            {
-                yield return BuyProcess(master);
-                yield break;
-            }
-            if (choice == Choice.Buy)
-            {
-                var refusal = ShopTexts.OpenMessage("SALE_MODAL_DISABLE_MESSAGE", "SALE_MODAL_DISABLE_BUTTON_OK");
-                refusal?.SetBgButtonListener(null);
-                yield return Wait.While(() => refusal.Exists());
-            }
-            ModalOut();
-            if (choice == Choice.Shop)
-                ShopProcess(master, onShop);
-        }
+    IEnumerator RefuseEndedSale()
+    {
+        var refusal = ShopTexts.OpenMessage("SALE_MODAL_DISABLE_MESSAGE", "SALE_MODAL_DISABLE_BUTTON_OK");
+        refusal?.SetBgButtonListener(null);
+        yield return Wait.While(() => refusal.Exists());
+        yield return CloseProcess();
+    }
+
+    IEnumerator CloseProcess()
+    {
+        ModalOut();
+        yield return Wait.While(() => modalSale.Exists());
     }
 
     static bool IsOver(SaleRecord sale) => sale.close != "" && GameTimer.Now >= sale.Close;
@@ -111,12 +114,14 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
             modal.UpdateSaleCloseTime(sale.Close);
     }
 
-    static void ShopProcess(MasterSale.List? master, Action onShop)
+    IEnumerator ShopProcess(MasterSale.List? master, Action onShop)
     {
+        ModalOut();
         if (master != null)
             SceneShop.PlayShopScene(master.lineup_id);
         else
             SceneShop.PlayShopScene(ShopType.Special, false);
         onShop();
+        yield break;
     }
 }

@@ -128,15 +128,18 @@ public sealed class ItemViewController : TabView
             ResetScrollPosition();
     }
 
-    public void SelectLineupPosition(int lineupId) =>
-        ScrollTo(
+    public void SelectLineupPosition(int lineupId) => ScrollTo(CalcLineupPosY(lineupId));
+
+    public void SelectCategoryPosition(ItemType itemType) => ScrollTo(CalcCategoryPosY(itemType));
+
+    float CalcLineupPosY(int lineupId) =>
+        DepthOf(
             categoryGroupItems
                 .Values.Select(group => group.ItemViewUI.GetUIRectTrasnform(lineupId))
                 .FirstOrDefault(cell => cell != null)
         );
 
-    public void SelectCategoryPosition(ItemType itemType) =>
-        ScrollTo(categoryGroupItems.GetValueOrDefault((int)itemType)?.CategoryUI.GetRect);
+    float CalcCategoryPosY(ItemType itemType) => DepthOf(categoryGroupItems.GetValueOrDefault((int)itemType)?.CategoryUI.GetRect);
 
     public void Clear()
     {

@@ -30,7 +30,10 @@ public sealed class MenuViewController : UIBase
     ];
 
     public MenuTab[] toggles = [];
-    public TabLineUI? tabLineUI;
+
+    /// <summary>Told the chosen tab and how many tabs before it are hidden.</summary>
+    [Runtime]
+    public Action<int, int>? OnMoveLine;
     TabType current;
 
     public void Init(Action<TabType> onSelected)
@@ -80,5 +83,5 @@ public sealed class MenuViewController : UIBase
 
     MenuTab TabOf(TabType type) => toggles[(int)type];
 
-    void MoveLine() => tabLineUI?.Move((int)current, toggles.Take((int)current).Count(tab => !tab.Node.Active));
+    void MoveLine() => OnMoveLine?.Invoke((int)current, toggles.Take((int)current).Count(tab => !tab.Node.Active));
 }

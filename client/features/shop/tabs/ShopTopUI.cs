@@ -15,8 +15,12 @@ using TabType = MenuViewController.TabType;
 /// <summary>The shop's screen: the tab row, the view of the chosen tab, and the button of the legal notices.</summary>
 public sealed class ShopTopUI : UIBase
 {
+    /// <summary>Told whether the exchange tab is shown.</summary>
+    public delegate void OnChangeItemUpdate(bool visible);
+
     public Text? subTitleText;
     public MenuViewController? menuView;
+    public TabLineUI? tabLineUI;
     public SpecialViewController? specialView;
     public RurerEdevViewController? devidCardView;
     public VipViewController? vipView;
@@ -27,9 +31,8 @@ public sealed class ShopTopUI : UIBase
     /// <summary>The shopkeeper's side of the stall; he steps out where real money is spent.</summary>
     public Shopkeeper? shopkeeper;
 
-    /// <summary>Told whether the exchange tab is shown.</summary>
     [Runtime]
-    public Action<bool>? OnChangeItemUpdateAct;
+    public OnChangeItemUpdate? OnChangeItemUpdateAct;
 
     TabType? shownTab;
     bool areViewsBuilt;
@@ -41,6 +44,7 @@ public sealed class ShopTopUI : UIBase
     public void Init()
     {
         SetText(subTitleText, LocalizeManager.Get("SHOP_TOP_SUB_TITLE"));
+        menuView?.OnMoveLine = On_MoveTabLine;
         menuView?.Init(OnTabChanged);
         UpdateImportantButtonVisible();
         importantButton?.Init(LocalizeManager.Get("SHOP_BTN_IMPORTANT"), OnClick_Important, false);
@@ -93,6 +97,8 @@ public sealed class ShopTopUI : UIBase
         if (areViewsBuilt)
             ShowStart();
     }
+
+    void On_MoveTabLine(int index, int inactiveToggles) => tabLineUI?.Move(index, inactiveToggles);
 
     /// <summary>Refreshes the shown view and scrolls it to what the shop was opened for, or to the top.</summary>
     void ShowStart()

@@ -42,11 +42,15 @@ public sealed class SpecialViewController : CellListView
 
     public override void ScrollToStart(int lineupId, ItemType itemType)
     {
-        bannerView?.ResetPosition();
+        ResetBannerScrollPosition();
         SelectLineupPosition(lineupId);
     }
 
-    public void SelectLineupPosition(int lineupId) => ScrollTo(uiList.Find(cell => cell.LineupId == lineupId)?.Node);
+    public void ResetBannerScrollPosition() => bannerView?.ResetPosition();
+
+    public void SelectLineupPosition(int lineupId) => ScrollTo(GetLineupPosY(lineupId));
+
+    float GetLineupPosY(int lineupId) => DepthOf(uiList.Find(cell => cell.LineupId == lineupId)?.Node);
 
     IEnumerator Refresh()
     {

@@ -20,18 +20,21 @@ public abstract class TabView : UIBase
     /// <summary>The tab has come up: scrolls to a lineup, else to a category, else to the top.</summary>
     public virtual void ScrollToStart(int lineupId, ItemType itemType) { }
 
-    public void ResetScrollPosition() => ScrollTo(null);
+    public void ResetScrollPosition() => ScrollTo(0);
 
-    /// <summary>Brings a node's top edge to the top of the list, as far as the list can scroll.</summary>
-    protected void ScrollTo(Node? target)
+    /// <summary>Scrolls so far down from the top, or as far as the list can.</summary>
+    protected void ScrollTo(float depth)
     {
         if (scrollRect?.Content is not { } content)
             return;
         scrollRect.StopMovement();
         var range = content.Size.Y - scrollRect.Viewport.Size.Y;
-        var depth = target is { ActiveInTree: true } ? TopOf(content) - TopOf(target) - ScrollMargin : 0;
         scrollRect.VerticalPosition = range > 0 ? 1 - Math.Clamp(depth / range, 0, 1) : 1;
     }
+
+    /// <summary>The scroll depth that brings a node to the top of the list; 0 for one that is not shown.</summary>
+    protected float DepthOf(Node? target) =>
+        scrollRect?.Content is { } content && target is { ActiveInTree: true } ? TopOf(content) - TopOf(target) - ScrollMargin : 0;
 
     static float TopOf(Node node) => node.ToScreen(node.Rect.Corner + node.Rect.Size).Y;
 }

@@ -90,6 +90,7 @@ public sealed class ModalVipPlan : ModalBase
     public Text? textMessage,
         textMessageWarning;
     public VipPlanUI? monthPlanUI;
+    Action? onUpdate;
 
     public void Init(ShopDataManager.LineupData? monthlySubscriptionData, Action? onUpdate)
     {
@@ -98,12 +99,19 @@ public sealed class ModalVipPlan : ModalBase
         SetText(textMessageWarning, LocalizeManager.Get("SHOP_VIP_MODAL_PLAN_WARNING"));
         Bind(buttonClose, "SHOP_VIP_MODAL_PLAN_CLOSE_BUTTON", OnBackKey);
         Show();
+        this.onUpdate = onUpdate;
         monthPlanUI?.InitByMonthly(monthlySubscriptionData, monthlySubscriptionData?.IsOnGoing ?? false, () =>
-        {
-            if (monthlySubscriptionData is { LineupId: > 0 } plan)
-                ShopSubscriptionBuyController.Buy(plan.LineupId, () => Answer(onUpdate));
-        });
+            OnClick_Plan(monthlySubscriptionData?.LineupId ?? -1)
+        );
     }
+
+    void OnClick_Plan(int lineupId)
+    {
+        if (lineupId > 0)
+            SubscriptionPurchase(lineupId);
+    }
+
+    void SubscriptionPurchase(int lineupId) => ShopSubscriptionBuyController.Buy(lineupId, () => Answer(onUpdate));
 
     protected override void OnBackKey() => Answer(null);
 }

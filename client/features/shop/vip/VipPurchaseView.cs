@@ -129,7 +129,9 @@ public sealed class VipPurchaseViewController
         UpdateView();
     }
 
-    void OnClick_Purchase() => ShopSubscriptionBuyController.Buy(settings.MonthlySubscriptionData?.LineupId ?? -1, UpdateView);
+    void OnClick_Purchase() => SubscriptionPurchase(settings.MonthlySubscriptionData?.LineupId ?? -1);
+
+    void SubscriptionPurchase(int lineupId) => ShopSubscriptionBuyController.Buy(lineupId, UpdateView);
 
     void OnClick_Details() => ShopDialogs.Create<ModalVipImportants>(view?.modalImportantsPrefab)?.InitByBenefits();
 
