@@ -76,7 +76,8 @@ public static partial class MetaDataManager
             Files.Write(PathOf(IndexFile), index);
     }
 
-    static void SaveVersionLanguage(LanguageId language, string version) => Save(() => SaveVersionLanguageThread(language, version));
+    static void SaveVersionLanguage(LanguageId language, string version) =>
+        Save(() => SaveVersionLanguageThread(language, version));
 
     static void SaveVersionLanguageThread(LanguageId language, string version) =>
         Files.WriteText(PathOf(VersionFile), $"{language}\n{version}");

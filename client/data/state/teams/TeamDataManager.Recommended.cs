@@ -46,7 +46,8 @@ public static partial class TeamDataManager
         }
 
         /// <summary>The first place from this one on that holds the character.</summary>
-        int? GetSameData(int id, int from) => Array.FindIndex(places, from, place => place.Id == id) is >= 0 and var at ? at : null;
+        int? GetSameData(int id, int from) =>
+            Array.FindIndex(places, from, place => place.Id == id) is >= 0 and var at ? at : null;
 
         void Take(int at, Place card)
         {

@@ -34,7 +34,9 @@ public abstract class TabView : UIBase
 
     /// <summary>The scroll depth that brings a node to the top of the list; 0 for one that is not shown.</summary>
     protected float DepthOf(Node? target) =>
-        scrollRect?.Content is { } content && target is { ActiveInTree: true } ? TopOf(content) - TopOf(target) - ScrollMargin : 0;
+        scrollRect?.Content is { } content && target is { ActiveInTree: true }
+            ? TopOf(content) - TopOf(target) - ScrollMargin
+            : 0;
 
     static float TopOf(Node node) => node.ToScreen(node.Rect.Corner + node.Rect.Size).Y;
 }
