@@ -59,6 +59,7 @@ public sealed partial class ProductUI
     void UpdateCloseTime(Lineup record)
     {
         var hasEnd = record.IsLimitedTimeProduct() && record.Close > DateTime.MinValue && record.Close < DateTime.MaxValue;
+        SetActive(limitTimePlate, hasEnd);
         SetActive(limitTimeText, hasEnd);
         closeTime = hasEnd ? new(limitTimeText, record.Close, "SHOP_PRODUCT_LIMIT_TIME", "SHOP_PRODUCT_LIMIT_TIME_OVER") : null;
     }

@@ -30,6 +30,7 @@ public sealed partial class ProductUI : UIBase
         haveText,
         itemNumText,
         recoveryTimeText;
+    public Node? limitTimePlate;
     public Node? normalObj,
         saleObj,
         freeObj,
