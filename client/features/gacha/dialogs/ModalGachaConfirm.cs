@@ -15,6 +15,8 @@ public sealed class ModalGachaConfirm : ModalBase
         textCaution;
     public GachaConfirmButton buttonTemplate = null!;
 
+    bool hasButton;
+
     public Action? OnCancelFinished
     {
         set => onCloseFinished = value;
@@ -31,6 +33,10 @@ public sealed class ModalGachaConfirm : ModalBase
     {
         var button = Instantiate(buttonTemplate, buttonTemplate.Node.Parent)!;
         button.Node.Active = true;
+        // One gold button a screen: the first way to pay.
+        if (hasButton)
+            button.MakeSecondary();
+        hasButton = true;
         return button;
     }
 
@@ -51,6 +57,15 @@ public sealed class GachaConfirmButton : UIBase
     public RawPicture? imageIconItem;
     public Text? textTicketName,
         textNumHave;
+
+    public void MakeSecondary()
+    {
+        var face = buttonPay.Node.Get<Engine.Button>()!;
+        face.Normal = Assets.Sprite("parts/button-secondary-normal");
+        face.Pressed = Assets.Sprite("parts/button-secondary-pressed");
+        face.Focus = Assets.Sprite("parts/button-secondary-focus");
+        SetColor(buttonPay.Text, textTicketName!.Color);
+    }
 
     public void Init(MasterGacha.List.Mode.Cost cost, Action onSelect)
     {
