@@ -39,7 +39,9 @@ public sealed class CharacterData : IShared
         Background.Run(() =>
         {
             var data = Load(name, package);
-            data?.LoadPicture();
+            // A headless game draws only for screenshots, and decodes then what they show.
+            if (Host.Current is not { Headless: true })
+                data?.LoadPicture();
             return data;
         });
 

@@ -7,7 +7,7 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    /// <summary>Reads stories one after another; home is loaded only after the last, as that costs as much as a story.</summary>
+    /// <summary>Reads stories one after another, and comes home after the last.</summary>
     IEnumerator Proofread(DriveStep s)
     {
         var codes = s.Args.Where(word => word != "pictures").ToList();
