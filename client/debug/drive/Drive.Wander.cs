@@ -101,7 +101,7 @@ public sealed partial class Drive
         {
             var text = Texts[wandering.Next(Texts.Length)];
             Remember($"type {text}");
-            return TypeAtOnce(text);
+            return Retype(text);
         }
         var (node, point) = Choose(targets);
         if (roll >= 96)
@@ -125,8 +125,11 @@ public sealed partial class Drive
         return TapAt(point, isLong ? 1 : 0);
     }
 
-    static IEnumerator TypeAtOnce(string text)
+    /// <summary>Erases first, or a form would keep a refused text for ever.</summary>
+    static IEnumerator Retype(string text)
     {
+        for (var erased = 0; erased < 12; erased++)
+            yield return Key("backspace");
         DeviceState.Text(text);
         yield return null;
     }

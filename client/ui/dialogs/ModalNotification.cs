@@ -72,8 +72,9 @@ public sealed class ModalNotification : UIBase
             )
         );
         SetActive(this, true);
-        yield return animInOut.In();
+        // Before the clip: a quick tap can close the dialog while it still opens.
         BackButtonManager.SetBackAction(Close);
+        yield return animInOut.In();
         LoadingManager.SetTouchBlock(false);
     }
 
