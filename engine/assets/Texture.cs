@@ -8,7 +8,8 @@ public sealed class Texture : IShared
     const int MostHalvings = 4,
         QuickToHalve = 256 * 256;
 
-    static int _loadedCount;
+    static int _loadedCount,
+        _releases;
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
@@ -58,6 +59,9 @@ public sealed class Texture : IShared
 
     /// <summary>Pictures from packages and files that are in memory now.</summary>
     public static int LoadedCount => Volatile.Read(ref _loadedCount);
+
+    /// <summary>How often a picture was given back, on request or by the collector.</summary>
+    internal static int Releases => Volatile.Read(ref _releases);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
 
     /// <summary>Quicker to draw than the whole, where the picture is large.</summary>
@@ -172,14 +176,20 @@ public sealed class Texture : IShared
                 image.Dispose();
             Volatile.Write(ref _smaller, []);
             _isCounted = false;
-            Interlocked.Decrement(ref _loadedCount);
+            CountRelease();
         }
+    }
+
+    static void CountRelease()
+    {
+        Interlocked.Decrement(ref _loadedCount);
+        Interlocked.Increment(ref _releases);
     }
 
     ~Texture()
     {
         if (_isCounted)
-            Interlocked.Decrement(ref _loadedCount);
+            CountRelease();
     }
 
     /// <summary>Its package is closed: what is in memory stays until the texture itself is collected.</summary>

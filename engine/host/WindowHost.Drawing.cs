@@ -13,7 +13,7 @@ public sealed unsafe partial class WindowHost
     SKSurface? _windowSurface,
         _scaled;
     int _shownVersion = -1;
-    int _purgedRound;
+    int _purgedReleases;
 
     /// <summary>Skia's connection to the graphics card.</summary>
     public GRContext Graphics => _skia!;
@@ -77,14 +77,14 @@ public sealed unsafe partial class WindowHost
     /// <summary>Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte.</summary>
     void PurgeCopies()
     {
-        const int interval = 120;
+        const int interval = 30;
         const long longUnused = 120_000;
         if (Clock.Frame % interval != 0)
             return;
         _skia!.PurgeUnusedResources(longUnused);
-        if (_purgedRound != Assets.Round)
+        if (_purgedReleases != Texture.Releases)
             _skia.PurgeUnlockedResources(scratchResourcesOnly: true);
-        _purgedRound = Assets.Round;
+        _purgedReleases = Texture.Releases;
     }
 
     public SKSurface CreateSurface(int width, int height) =>
