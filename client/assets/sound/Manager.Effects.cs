@@ -40,6 +40,21 @@ public sealed partial class Manager
     /// <summary>Ends the loops of this id; short effects run out.</summary>
     public static void StopSE(string id) => StopLoops(x => x.Id == id);
 
+    /// <summary>Ends the loops of this id softly.</summary>
+    public static void FadeOutSE(string id, float seconds)
+    {
+        foreach (var se in Instance.loopSes.FindAll(x => x.Exists() && x.Id == id))
+            se.StartRoutine(FadeOut(se, seconds));
+    }
+
+    static IEnumerator FadeOut(SoundObject se, float seconds)
+    {
+        se.Fade(0, seconds);
+        yield return Wait.While(() => se.IsFading);
+        Instance.loopSes.Remove(se);
+        se.Node.Destroy();
+    }
+
     public static void StopAllSE() => StopLoops(_ => true);
 
     static void StopLoops(Predicate<SoundObject> which)
