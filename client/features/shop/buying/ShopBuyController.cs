@@ -211,8 +211,12 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
         var wasLoading = LoadingManager.IsViewSimple;
         var hadInput = EventSystemInstance.Enabled;
         LoadingManager.SetSimpleLoading(false);
+        var ownHideRequest = LoadingManager.HideRequests;
         EventSystemInstance.Enabled = true;
         yield return wait;
+        // Whoever was waiting may have finished behind the dialog: nobody would take the overlay away again.
+        if (ownHideRequest != LoadingManager.HideRequests)
+            yield break;
         LoadingManager.SetSimpleLoading(wasLoading);
         EventSystemInstance.Enabled = hadInput;
     }
