@@ -12,6 +12,7 @@ public abstract class PaidCounter : FollowingCounter
 
     protected override void OnCreate()
     {
+        base.OnCreate();
         if (IsTutorial)
             base.SetButtonVisible(false);
     }

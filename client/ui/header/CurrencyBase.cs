@@ -41,9 +41,15 @@ public abstract class CurrencyBase : UIBase
     protected override void OnDisable()
     {
         SetEnable(billingAnimation, false);
-        foreach (var one in particles)
-            SetActive(one, false);
+        ShowSparks(false);
         SetColor(textNumHave, defaultColor);
+    }
+
+    /// <summary>Not a track of the gain clip, because screens destroy their particles when the player has switched effects off.</summary>
+    void ShowSparks(bool isShown)
+    {
+        foreach (var one in particles)
+            SetActive(one, isShown);
     }
 
     public virtual void SetBuyListener(Action? action, bool isOneShot) =>
@@ -113,6 +119,7 @@ public abstract class CurrencyBase : UIBase
             yield break;
         billingAnimation.Enabled = true;
         billingAnimation.Stop();
+        ShowSparks(true);
         yield return billingAnimation.Play(
             place switch
             {
@@ -122,6 +129,7 @@ public abstract class CurrencyBase : UIBase
             }
         );
         SetEnable(billingAnimation, false);
+        ShowSparks(false);
     }
 
     protected static int Total(ItemType type) => ItemDataManager.TotalCountByItemType(type);
