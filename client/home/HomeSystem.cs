@@ -116,6 +116,7 @@ public sealed partial class HomeSystem : BehaviourSingleton<HomeSystem>
 
         if (set != null && !isTutorial)
         {
+            SceneHome.RememberForPreload(set);
             yield return LoadCharacterProc();
             CharacterManager.ActiveCharacter = true;
             HomeUI.SetMessageBoxName(CharacterManager.CharacterName);

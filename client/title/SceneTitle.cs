@@ -89,7 +89,10 @@ public sealed partial class SceneTitle : SceneBase
         if (isTermsOpen || !IsLoggedIn)
             IsFinishedProcessForGameStart = true;
         else
+        {
             StartLoading();
+            StartRoutine(PreloadHome());
+        }
 
         bGameStart = false;
         if (titleVC.Exists())
@@ -101,6 +104,13 @@ public sealed partial class SceneTitle : SceneBase
         yield return Wait.Until(() => bGameStart || (PassesBy && IsLoggedIn));
         PassesBy = false;
         yield return Leave();
+    }
+
+    IEnumerator PreloadHome()
+    {
+        yield return Wait.Until(() => IsFinishedProcessForGameStart);
+        if (!bGameStart && !IsInOpeningStory && !TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
+            yield return Home.Preload();
     }
 
     bool IsLoggedIn => !IsLastMaintance && !IsLastAppUpdate && !IsLoginFailed;

@@ -45,6 +45,17 @@ public partial class Loader : EmotePlayerBase
             yield return Outcome.True;
     }
 
+    /// <summary>Opens a cached bundle and decodes the costume, so that a later load finds both ready.</summary>
+    public static IEnumerator Preload(int charaId, int bodyType, string tag)
+    {
+        var name = BundleName(charaId);
+        if (Bundles.IsNeedDownload(name))
+            yield break;
+        yield return Bundles.LoadAsset(name, "", null, tag);
+        if (Bundles.GetLoadedAssetbundle(name) is { } bundle)
+            yield return CharacterData.LoadInBackground($"ch{charaId:000}{bodyType:0000}", bundle);
+    }
+
     /// <summary>The same from what came with the program.</summary>
     public static IEnumerator LoadFromResources(LayeredCharacter? player, int charaId, int bodyType)
     {

@@ -34,6 +34,12 @@ public class UserData
     LanguageId _languageId;
 
     [JsonInclude]
+    string? _homeImageCode;
+
+    [JsonInclude]
+    string? _homeCostumeCode;
+
+    [JsonInclude]
     bool _isMuteBGM;
 
     [JsonInclude]
@@ -210,6 +216,18 @@ public class UserData
     {
         get => _homeLastPageNo;
         set => _homeLastPageNo = value;
+    }
+
+    /// <summary>The room and the costume that home showed last, which the title preloads.</summary>
+    public string HomeImageCode
+    {
+        get => _homeImageCode ?? "";
+        set => _homeImageCode = value;
+    }
+    public string HomeCostumeCode
+    {
+        get => _homeCostumeCode ?? "";
+        set => _homeCostumeCode = value;
     }
     public bool IsBattleSkillAnim
     {
