@@ -10,7 +10,7 @@ namespace Engine;
 sealed class StillPicture : IDisposable
 {
     const int Patience = 15,
-        Limit = 240;
+        Limit = 60;
 
     // Both in screens full of drawing.
     const float LeastWorth = .9f,
