@@ -32,7 +32,11 @@ public sealed partial class SceneHome
 
     static IEnumerator PreloadBundle(string bundle, string asset)
     {
-        if (!Bundles.IsNeedDownload(bundle))
+        if (Bundles.IsNeedDownload(bundle) || !Bundles.IsExistFile(bundle))
+            yield break;
+        yield return Bundles.LoadAsset(bundle, "", null, LoadTagGenerator.TagNameHome);
+        // A layered room has no picture of its own name.
+        if (Bundles.GetLoadedAssetbundle(bundle)?.Has(asset, AssetKind.Texture) == true)
             yield return Bundles.LoadAsset(bundle, asset, null, LoadTagGenerator.TagNameHome);
     }
 
