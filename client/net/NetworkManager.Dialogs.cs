@@ -16,9 +16,12 @@ public partial class NetworkManager
     public static IEnumerator OpenModal(string title, string text, string buttonText)
     {
         yield return Wait.While(() => modalObj is { IsFinished: false });
-        modalObj = Dialogs.Open(title, text, buttonText);
-        yield return modalObj;
-        modalObj = null;
+        var mine = Dialogs.Open(title, text, buttonText);
+        modalObj = mine;
+        yield return mine;
+        // A queue that waited may have opened its own dialog within this frame.
+        if (modalObj == mine)
+            modalObj = null;
     }
 
     static void CloseModal()

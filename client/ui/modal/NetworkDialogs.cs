@@ -39,7 +39,7 @@ sealed class NetworkDialogs : INetworkDialogs
             LocalizeManager.Get(buttonText),
             () => EventSystemInstance.EnabledForNetwork = false
         );
-        return new Answer(open);
+        return new Answer(this, open);
     }
 
     public void Close()
@@ -54,7 +54,7 @@ sealed class NetworkDialogs : INetworkDialogs
     public void ReturnToRoot() => SceneManager.Load(SceneId.SceneRoot, false, false);
 
     /// <summary>Finished when the dialog was tapped, or has gone some other way.</summary>
-    sealed class Answer(ModalCommon? dialog) : IOperation
+    sealed class Answer(NetworkDialogs owner, ModalCommon? dialog) : IOperation
     {
         public bool IsFinished
         {
@@ -62,7 +62,9 @@ sealed class NetworkDialogs : INetworkDialogs
             {
                 if (dialog.Exists())
                     return false;
-                EventSystemInstance.EnabledForNetwork = false;
+                // The next dialog may be open already, and needs its input.
+                if (owner.open == dialog)
+                    EventSystemInstance.EnabledForNetwork = false;
                 return true;
             }
         }

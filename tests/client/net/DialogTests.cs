@@ -54,11 +54,11 @@ public sealed class DialogTests : IDisposable
         LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void The_dialog_can_be_closed_behind_the_loading_overlay(bool byTap)
+    [Theory, InlineData(true, false), InlineData(false, false), InlineData(true, true)]
+    public void The_dialog_can_be_closed_behind_the_loading_overlay(bool byTap, bool asyncFirst)
     {
-        new UserGetConfig().Send(false);
-        new UserGetConfig().Send(true); // its dialog waits for the first one
+        new UserGetConfig().Send(asyncFirst);
+        new UserGetConfig().Send(!asyncFirst); // its dialog waits for the first one
         var dialog = Dialog();
         dialog.textTitle!.Value.ShouldNotContain("NETWORK");
         Internet.Forced = null;
@@ -68,6 +68,7 @@ public sealed class DialogTests : IDisposable
             Stage.Press(Key.Escape);
         Stage.Run(() => !dialog.Exists());
         Dialog().ShouldNotBe(dialog);
+        InputSystem.Enabled.ShouldBeTrue();
         NetworkManager.Reset();
         FrameLoop.Run(2);
         (ModalManager.ObjectList.Exists(x => x.Exists()), InputSystem.Enabled).ShouldBe((false, false));
