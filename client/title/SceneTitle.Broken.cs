@@ -1,10 +1,10 @@
 namespace KITRA.SceneTitle;
 
 using System.Collections;
-using System.Globalization;
 using Engine;
 using GameServer;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -51,10 +51,7 @@ public sealed partial class SceneTitle
         var text =
             copy == null
                 ? LocalizeManager.Get("TITLE_BROKEN_PROGRESS")
-                : string.Format(
-                    LocalizeManager.Get("TITLE_BROKEN_PROGRESS_COPY"),
-                    copy.Time.ToLocalTime().ToString("yyyy-MM-dd HH:mm", CultureInfo.InvariantCulture)
-                );
+                : LocalizeManager.Format("TITLE_BROKEN_PROGRESS_COPY", TimeText.DayAndTime(copy.Time.UtcDateTime));
         yield return WaitFor(
             ModalManager.Open2Button(
                 Size.M,

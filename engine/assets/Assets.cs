@@ -55,8 +55,6 @@ public static partial class Assets
     /// <summary>Encoded sound as it lies in its file.</summary>
     public static byte[]? Sound(string path) => (byte[]?)Find(path, AssetKind.Sound);
 
-    public static byte[]? Font(string path) => (byte[]?)Find(path, AssetKind.Font);
-
     public static byte[]? Data(string path) => (byte[]?)Find(path, AssetKind.Data);
 
     /// <summary>Every asset of a kind whose path begins so.</summary>

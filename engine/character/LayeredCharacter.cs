@@ -108,21 +108,6 @@ public class LayeredCharacter : Graphic
     /// <summary>The size of the person's drawing, in its own units.</summary>
     public Vector2 FigureSize => Data?.Mesh.Model.Size is { } size ? new(size.Width / Unit, size.Height / Unit) : default;
 
-    /// <summary>What the person covers of <see cref="TextureSize"/>, from its top left.</summary>
-    public SKRect TextureBounds
-    {
-        get
-        {
-            if (Data == null)
-                return SKRect.Empty;
-            var size = Data.Mesh.Model.Size;
-            float scale = TextureSize.Y / size.Height,
-                left = TextureSize.X / 2 - Data.Mesh.Middle * scale;
-            var all = Data.Mesh.Model.Parts.Select(p => p.Place).Aggregate(SKRect.Union);
-            return new(left + all.Left * scale, all.Top * scale, left + all.Right * scale, all.Bottom * scale);
-        }
-    }
-
     internal override Texture? HeldTexture => Data?.Mesh.Texture;
     protected internal override bool SortsByZ => true;
     protected internal override int? OwnOrder => DrawsToTexture && TextureOrder != 0 ? TextureOrder : null;

@@ -76,14 +76,6 @@ public sealed class StillData : IShared
         }
     }
 
-    public static BackgroundWork<StillData?> LoadInBackground(string name, Package? package = null) =>
-        Background.Run(() =>
-        {
-            var data = Load(name, package);
-            data?.LoadPictures();
-            return data;
-        });
-
     /// <summary>Decodes what is drawn; safe on workers.</summary>
     public void LoadPictures()
     {

@@ -51,15 +51,6 @@ public static class DeviceState
     public static void PointerUp(float x, float y, int button = 0) =>
         Post(new(DeviceEventKind.PointerUp) { Position = new(x, y), Id = button });
 
-    public static void TouchDown(int finger, float x, float y) =>
-        Post(new(DeviceEventKind.TouchDown) { Position = new(x, y), Id = finger });
-
-    public static void TouchMove(int finger, float x, float y) =>
-        Post(new(DeviceEventKind.TouchMove) { Position = new(x, y), Id = finger });
-
-    public static void TouchUp(int finger, float x, float y) =>
-        Post(new(DeviceEventKind.TouchUp) { Position = new(x, y), Id = finger });
-
     public static void Wheel(float x, float y, float steps) =>
         Post(new(DeviceEventKind.Wheel) { Position = new(x, y), Delta = new(0, steps) });
 

@@ -14,8 +14,6 @@ public sealed class Material(string shader)
     readonly Dictionary<string, float> numbers = [];
     int version;
     (Sprite Sprite, Rect Rect, Matrix3x2 Place)? mask;
-
-    public string Shader => shader;
     public SKImage? MainTexture { get; set; }
 
     public float this[string name]

@@ -48,7 +48,6 @@ public sealed class Routine : IOperation
     public bool IsStopped => phase == Phase.Stopped;
     public bool IsFailed => phase == Phase.Failed;
     public bool IsFinished => phase != Phase.Running;
-    public bool IsHeld => isHeld;
     public object? Result { get; private set; }
     public Exception? Failure { get; private set; }
 

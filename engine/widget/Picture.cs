@@ -91,13 +91,6 @@ public partial class Picture : Graphic
     Sprite? Shown => face ?? sprite;
     bool IsEmpty => Shown == null && color.R == unset.R;
 
-    /// <summary>Gives the node the sprite's own size.</summary>
-    public void SetNativeSize()
-    {
-        if (Shown is { } s)
-            Node.Size = new(s.Size.Width, s.Size.Height);
-    }
-
     /// <summary>The rectangle, and the light around it that belongs to the sprite.</summary>
     protected internal override Rect? DrawnArea
     {

@@ -54,15 +54,6 @@ public class RawPicture : Graphic
         set => repeat = value;
     }
 
-    /// <summary>Gives the node the size of the texture.</summary>
-    public void SetNativeSize()
-    {
-        if (image != null)
-            Node.Size = new(image.Width, image.Height);
-        else if (texture != null)
-            Node.Size = new(texture.Width, texture.Height);
-    }
-
     protected internal override Rect? DrawnArea => image == null && texture == null ? default(Rect) : Node.Rect;
 
     internal override Texture? HeldTexture => texture;

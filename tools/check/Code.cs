@@ -29,7 +29,7 @@ sealed partial class Code
     private static partial Regex AwaitedPlay();
 
     [GeneratedRegex(
-        """\b(LocalizeManager\.(?:Get|FormatPlural)|Assets\.Sprite|AudioClip\.Find|Templates\.(?:Make|MakeLoose|Load<[^>]+>|Prepare))\(\s*"([^"]+)"\s*[,)]"""
+        """\b(LocalizeManager\.(?:Get|Format|FormatPlural)|Assets\.Sprite|AudioClip\.Find|Templates\.(?:Make|MakeLoose|Load<[^>]+>|Prepare))\(\s*"([^"]+)"\s*[,)]"""
     )]
     private static partial Regex Asked();
 

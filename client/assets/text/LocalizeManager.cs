@@ -60,6 +60,9 @@ public static partial class LocalizeManager
         return Language == LanguageId.Japanese ? text.Replace(' ', '\u00A0') : text;
     }
 
+    /// <summary>Fills the text's {0}, {1}…</summary>
+    public static string Format(string key, params object?[] values) => string.Format(Get(key), values);
+
     /// <summary>A text with a number in it: "{0} ticket" becomes "2 tickets".</summary>
     public static string FormatPlural(string key, int count) => string.Format(Get(key, count is 0 or > 1), count);
 

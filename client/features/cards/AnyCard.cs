@@ -34,7 +34,6 @@ public sealed class AnyCard
     public int SkillLevel => chara?.charaCard.skill_level ?? memory!.memoryCard.skill_level;
     public int MaxImageNo => chara?.charaCard.max_image_no ?? memory!.memoryCard.max_image_no;
     public string TreeCode => chara?.master_charaCard?.tree_code ?? memory?.master_memoryCard?.tree_code ?? "";
-    public bool HasFilm => chara?.master_charaCard?.IsAnim() ?? false;
     public bool IsAtCap => Level >= MaxLevel;
     public bool CanRaiseCap =>
         IsAtCap && Rank == Face.Rarity && (chara?.charaCard.exceed_rest_num ?? memory!.memoryCard.exceed_rest_num) > 0;

@@ -44,6 +44,6 @@ public sealed class EventBoost : UIBase
         if (!isBoosted)
             return;
         SetText(eventBoostObj.textBoostNum, $"×{data!.HantLimitedTimeRate}");
-        SetText(eventLimitText, BaseIconUI.RemainingText(data.Data!.hunt.boost.End - GameTimer.Now));
+        SetText(eventLimitText, EventTexts.Left(data.Data!.hunt.boost.End - GameTimer.Now));
     }
 }

@@ -48,29 +48,3 @@ public static class SpendingMode
 {
     public static bool IsOn => ResponseCache.UserLogin?.user_config.Get(ConfigTypeId.JpyModeSwitch) == 1;
 }
-
-/// <summary>Counts down in a label: whole days while there are enough, then hours, minutes and seconds.</summary>
-public sealed class Countdown(Text? label, DateTime end, string daysKey, string clockKey, int leastDays = 2)
-{
-    const int SecondsPerDay = 24 * 60 * 60;
-    long shown = -1;
-
-    /// <summary>Writes the time left when its text changes; false once the end is reached.</summary>
-    public bool Update()
-    {
-        var left = TimeSpan.FromTicks(Math.Max(0, (end - GameTimer.Now).Ticks));
-        var inDays = left.Days >= leastDays;
-        var seconds = inDays ? (long)left.Days * SecondsPerDay : (long)left.TotalSeconds;
-        if (seconds != shown)
-        {
-            shown = seconds;
-            UIBase.SetText(
-                label,
-                inDays
-                    ? LocalizeManager.FormatPlural(daysKey, left.Days)
-                    : ShopTexts.Format(clockKey, (int)left.TotalHours, left.Minutes, left.Seconds)
-            );
-        }
-        return left > TimeSpan.Zero;
-    }
-}

@@ -3,6 +3,7 @@ namespace KITRA.SceneWeekQuest;
 using System.Collections;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.Shop;

@@ -5,13 +5,11 @@ using KITRA.App;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
+using KITRA.SceneQuest.UI.Event;
 
 // The countdown, and how an icon in the anniversary dialog shows that it is not on offer.
 public sealed partial class EventMenuUI
 {
-    /// <summary>With less time left, the label counts hours instead of days.</summary>
-    const int FewestDays = 2;
-
     static readonly Color greyedOut = new(.45882353f, .4509804f, .48235294f);
 
     (DateTime Start, DateTime End)? period;
@@ -47,25 +45,11 @@ public sealed partial class EventMenuUI
                 : EventStatus.Close;
             SetText(
                 Parts.textLimit,
-                now < start ? LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START") : FormatTimeLeft(end - now)
+                now < start ? LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START") : EventTexts.Left(end - now)
             );
         }
         if (IsAnniversary)
             ShowAvailability();
-    }
-
-    internal static string FormatTimeLeft(TimeSpan left)
-    {
-        if (left.TotalDays >= FewestDays)
-            return string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_DAYS"), left.Days);
-        return left > TimeSpan.Zero
-            ? string.Format(
-                LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"),
-                (int)left.TotalHours,
-                left.Minutes,
-                left.Seconds
-            )
-            : LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END");
     }
 
     (DateTime, DateTime)? FindPeriod() =>

@@ -1,5 +1,6 @@
 namespace KITRA.Common.Card;
 
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using static KITRA.Data.CardDataManager;
@@ -97,11 +98,8 @@ public sealed record CardFace
     public string DateText =>
         Data switch
         {
-            CharaCardData chara => TextOf(chara.charaCard.GetDatetime),
-            MemoryCardData memory => TextOf(memory.memoryCard.GetDatetime),
+            CharaCardData chara => TimeText.Day(chara.charaCard.GetDatetime),
+            MemoryCardData memory => TimeText.Day(memory.memoryCard.GetDatetime),
             _ => "",
         };
-
-    internal static string TextOf(DateTime utc) =>
-        utc.ToLocalTime().ToString("yyyy/MM/dd", System.Globalization.CultureInfo.InvariantCulture);
 }

@@ -90,7 +90,7 @@ public sealed class CardPartsSUI : CardView
         if (isParam)
             SetText(statusText, $"{cardData.totalParam:#,0}");
         else if (isGetTime)
-            SetText(dateText, CardFace.TextOf(cardData.fragment.GetDatetime));
+            SetText(dateText, TimeText.Day(cardData.fragment.GetDatetime));
 
         SetGetCount(getCount);
         SetHaveCount(haveCount, maxCount, shortageIsRed);

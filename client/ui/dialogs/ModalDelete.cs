@@ -2,6 +2,7 @@ namespace KITRA.Modal;
 
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -22,16 +23,12 @@ public sealed class ModalDelete : ClosableModal
     {
         onNegative = actionNegative;
         var days = ServerSettingManager.Get(ServerSettingType.PlayerDeleteDayCount)?.value ?? 0;
-        var at = GameTimer.Now.AddDays(days).ToLocalTime();
-        object[] moment = [at.Year, at.Month, at.Day, at.Hour, at.Minute, at.Second];
+        var deletion = GameTimer.Now.AddDays(days);
         SetText(
             sentenceText1,
-            string.Format(
-                LocalizeManager.Get(days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE"),
-                moment
-            )
+            TimeText.Fill(days > 0 ? "OPTION_USERDELETE_MODAL_TEXT1" : "OPTION_USERDELETE_MODAL_AT_ONCE", deletion)
         );
-        SetText(sentenceText2, string.Format(LocalizeManager.Get("OPTION_USERDELETE_MODAL_TEXT2"), moment));
+        SetText(sentenceText2, TimeText.Fill("OPTION_USERDELETE_MODAL_TEXT2", deletion));
         buttonDelete?.SetButtonListener(
             () =>
             {

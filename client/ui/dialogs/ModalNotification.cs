@@ -58,19 +58,7 @@ public sealed class ModalNotification : UIBase
             CreateViewInfo(info.message);
         if (textTitle.Exists())
             textTitle.Value = MessageUtility.GetEllipsis(info.title, textTitle, textTitle.Node.Size, 1);
-        var time = info.UpdateTime.ToLocalTime();
-        SetText(
-            textUpdateTime,
-            string.Format(
-                LocalizeManager.Get("POST_INFO_UPDATE_TIME"),
-                time.Year,
-                time.Month,
-                time.Day,
-                time.Hour,
-                time.Minute,
-                time.Second
-            )
-        );
+        SetText(textUpdateTime, TimeText.Fill("POST_INFO_UPDATE_TIME", info.UpdateTime));
         SetActive(this, true);
         // Before the clip: a quick tap can close the dialog while it still opens.
         BackButtonManager.SetBackAction(Close);

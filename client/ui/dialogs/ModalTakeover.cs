@@ -2,6 +2,7 @@ namespace KITRA.Modal;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
@@ -47,16 +48,10 @@ public sealed class ModalTakeover : ModalBase
         if (Instantiate(selectBarPrefab, selectBarPrefab?.Node.Parent) is not { } item)
             return;
         SetText(item.textTitle, LocalizeManager.Get(labels + "_TITLE"));
-        SetText(item.textFirstLogin, Day("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin));
-        SetText(item.textLastLogin, Day("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin));
+        SetText(item.textFirstLogin, TimeText.Fill("TITLE_INHERIT_MISSMATCH_FIRSTLOGIN", firstLogin));
+        SetText(item.textLastLogin, TimeText.Fill("TITLE_INHERIT_MISSMATCH_LASTLOGIN", lastLogin));
         item.buttonSelect?.Init(LocalizeManager.Get(labels + "_BUTTON"), onSelect, false);
         SetActive(item, true);
-    }
-
-    static string Day(string key, DateTime time)
-    {
-        time = time.ToLocalTime();
-        return string.Format(LocalizeManager.Get(key), time.Year, time.Month, time.Day);
     }
 
     public override IEnumerator Close()

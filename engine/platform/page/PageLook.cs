@@ -8,8 +8,7 @@ static class PageLook
     public static readonly Color Ink = new(.93f, .9f, .96f),
         Head = new(.98f, .96f, .92f),
         Link = new(.95f, .71f, .35f),
-        Soft = new(.73f, .66f, .84f),
-        Ground = new(.09f, .07f, .16f);
+        Soft = new(.73f, .66f, .84f);
 
     /// <summary>What stands round a link's text.</summary>
     public const string LinkTag = "<color=#F2B65A>",

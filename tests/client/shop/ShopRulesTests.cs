@@ -1,5 +1,6 @@
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Shop;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;

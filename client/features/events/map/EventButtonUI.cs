@@ -41,7 +41,7 @@ public sealed class EventButtonUI : UIBase
             (EventStatus)eventData.EventStatus switch
             {
                 EventStatus.Prerelease => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_START"),
-                EventStatus.Release => BaseIconUI.RemainingText(row.End - GameTimer.Now),
+                EventStatus.Release => EventTexts.Left(row.End - GameTimer.Now),
                 _ => LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END"),
             }
         );

@@ -80,7 +80,7 @@ public sealed class RankingUI : UIBase
         eventData.NowRank = answer.ranking.rank;
         myRankUpdateEvent(eventData.NowRank);
         goRankingInfo.Active = !eventData.IsJoining;
-        SetText(textUpdateTime, EventTexts.Date("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now));
+        SetText(textUpdateTime, TimeText.Fill("RANKING_MODAL_UPDATE_DATE_TIME_TEXT", GameTimer.Now));
         rankingBottom.SetPage(choice);
         AddItems(answer.ranking.list?.FirstOrDefault()?.ranking_list ?? [], choice.IsFriend || choice.IsMine);
     }

@@ -3,6 +3,7 @@ namespace KITRA.SceneRevaziZivaz;
 using System.Collections;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -56,7 +57,10 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         poster.Show(master);
         EventPictures.Logo(master, logo);
         SetText(eventNameText, master.long_title != "" ? master.long_title : master.title);
-        SetText(holdingPeriodText, Period("LONELY_VAROZ_HOLDING_PERIOD", "yyyy/MM/dd", master.Start, master.End));
+        SetText(
+            holdingPeriodText,
+            EventTexts.Format("LONELY_VAROZ_HOLDING_PERIOD", TimeText.Day(master.Start), TimeText.Day(master.End))
+        );
         goBoxGachaLayout.Active = master.type == (int)EventType.BoxGacha;
         goRewardLayout.Active = !goBoxGachaLayout.Active;
         foreach (var figure in new[] { reproducePeriodText, playNumText, breakthroughRateText, getRateText, textExecutionNum })
@@ -84,9 +88,6 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         if (Shown != null && ticker.Tick())
             ShowState();
     }
-
-    static string Period(string key, string format, DateTime start, DateTime end) =>
-        EventTexts.Format(key, start.ToLocalTime().ToString(format), end.ToLocalTime().ToString(format));
 
     IEnumerator Leave(string clip)
     {
@@ -116,9 +117,9 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
     void FreeCloseCount() =>
         SetText(
             eventFreeRimitText,
-            EventTexts.Countdown(
+            TimeText.Left(
                 Shown!.Entry.FreeCloseDatetime - GameTimer.Now,
-                days => EventTexts.Format("LONELY_VAROZ_ICON_FREE_DAYS", days),
+                "LONELY_VAROZ_ICON_FREE_DAYS",
                 "LONELY_VAROZ_ICON_FREE_TIME"
             )
         );
@@ -130,7 +131,11 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         SetText(
             reproducePeriodText,
             Shown!.WasOpened
-                ? Period("LONELY_VAROZ_REPRODUCE_PERIOD", "yyyy/MM/dd HH:mm", answer.StartDatetime, answer.CloseDatetime)
+                ? EventTexts.Format(
+                    "LONELY_VAROZ_REPRODUCE_PERIOD",
+                    TimeText.DayAndTime(answer.StartDatetime),
+                    TimeText.DayAndTime(answer.CloseDatetime)
+                )
                 : LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", answer.revival_days)
         );
         SetText(playNumText, LocalizeManager.FormatPlural("LONELY_VAROZ_PLAY_NUM", answer.revival_count));

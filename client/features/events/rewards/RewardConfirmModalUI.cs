@@ -225,7 +225,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
         SetText(tabTitleText, EventTexts.Format(title, nowActiveHantRewardPageNo));
         SetText(attentionText, note == null ? "" : LocalizeManager.Get(note));
         SetActive(deadlineText, nowActiveTabType == TabType.HantReward && !opener.IsRevivalNotOpen);
-        SetText(deadlineText, EventTexts.Date("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd));
+        SetText(deadlineText, TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd));
     }
 
     void ShowFigures()

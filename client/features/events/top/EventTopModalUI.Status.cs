@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Gacha.UI;
 using KITRA.Network;
@@ -90,8 +91,8 @@ public sealed partial class EventTopModalUI
         SetText(
             termText,
             shownStatus == EventStatus.Close && eventData.IsHunt
-                ? EventTexts.Date("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
-                : EventTexts.Date("EVENT_TOP_EVENT_DATE", Row.End)
+                ? TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
+                : TimeText.Fill("EVENT_TOP_EVENT_DATE", Row.End)
         );
     }
 

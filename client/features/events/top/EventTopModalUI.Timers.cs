@@ -3,7 +3,7 @@ namespace KITRA.SceneQuest.UI.Event;
 using System.Collections;
 using Engine;
 using KITRA.App;
-using KITRA.Localize;
+using KITRA.Common;
 using KITRA.Network;
 using KITRA.Network.Api;
 
@@ -37,14 +37,7 @@ public sealed partial class EventTopModalUI
     void UpdateReleaseTime()
     {
         if (eventData.EventStatus == (int)EventStatus.Prerelease)
-            SetText(
-                releaseTimeText,
-                EventTexts.Countdown(
-                    Row.Start - GameTimer.Now,
-                    days => LocalizeManager.FormatPlural("EVENT_RELEASE_DATE", days),
-                    "EVENT_RELEASE_TIME"
-                )
-            );
+            SetText(releaseTimeText, TimeText.Left(Row.Start - GameTimer.Now, "EVENT_RELEASE_DATE", "EVENT_RELEASE_TIME"));
         else
             ReloadIfBehind(EventStatus.Prerelease);
     }

@@ -128,10 +128,7 @@ public sealed partial class BoxGachaRoot : UIBase
     {
         var data = CurrentGacha;
         header.SetPoint(data);
-        SetText(
-            textPeriod,
-            string.Format(LocalizeManager.Get("BOXGACHA_PERIOD"), $"{data.End.ToLocalTime():yyyy'/'MM'/'dd HH:mm}")
-        );
+        SetText(textPeriod, LocalizeManager.Format("BOXGACHA_PERIOD", TimeText.DayAndTime(data.End)));
         SetText(textBoxNum, data.GetCurrentBoxNum() is < 100 and var number ? $"{number}" : "99+");
         var affordable = new BoxOffer(data).Affordable;
         buttonExecute1.Init(data, 1, affordable > 0, ExecuteGacha);
@@ -170,14 +167,7 @@ public sealed partial class BoxGachaRoot : UIBase
         {
             SetText(
                 textPrereleaseTime,
-                left.Days >= 2
-                    ? LocalizeManager.FormatPlural("BOXGACHA_PRERELEASE_COUNTDOWN_DAY", left.Days)
-                    : string.Format(
-                        LocalizeManager.Get("BOXGACHA_PRERELEASE_COUNTDOWN_TIME"),
-                        (int)left.TotalHours,
-                        left.Minutes,
-                        left.Seconds
-                    )
+                TimeText.Left(left, "BOXGACHA_PRERELEASE_COUNTDOWN_DAY", "BOXGACHA_PRERELEASE_COUNTDOWN_TIME")
             );
             yield return Wait.Seconds(.25f);
         }

@@ -1,7 +1,7 @@
 namespace KITRA.Gacha.UI;
 
-using System.Globalization;
 using Engine;
+using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Localize;
 using KITRA.Network;
@@ -43,9 +43,6 @@ public sealed class HistoryInfo : UIBase
             _ => "GACHA_MODAL_HISTORY_GETTYPE_01",
         };
         SetText(getResultText, LocalizeManager.Get(resultKey));
-        SetText(
-            getTimeText,
-            entry.Date.ToLocalTime().ToString(LocalizeManager.Get("GACHA_MODAL_HISTORY_GETTIME"), CultureInfo.InvariantCulture)
-        );
+        SetText(getTimeText, TimeText.Local(entry.Date, LocalizeManager.Get("GACHA_MODAL_HISTORY_GETTIME")));
     }
 }

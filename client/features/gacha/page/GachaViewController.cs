@@ -3,6 +3,7 @@ namespace KITRA.Gacha;
 using System.Collections;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Header;
 using KITRA.Data;
@@ -101,10 +102,7 @@ public sealed partial class GachaViewController : UIBase
         if (gachaData?.Data is not { } state)
             return;
         SetActive(periodObj, state.end != "" && !state.IsEnd && !gachaData.MasterData!.Is(GachaType.Tutorial));
-        SetText(
-            textPeriod,
-            string.Format(LocalizeManager.Get("GACHA_TOP_CLOSETIME"), $"{state.End.ToLocalTime():yyyy-MM-dd HH:mm}")
-        );
+        SetText(textPeriod, LocalizeManager.Format("GACHA_TOP_CLOSETIME", TimeText.Local(state.End, "yyyy-MM-dd HH:mm")));
         SetColor(textPeriod, Color.TryParse(state.text_period_color, out var color) ? color : periodColor);
     }
 
@@ -133,25 +131,14 @@ public sealed partial class GachaViewController : UIBase
 
     void ShowCountFree()
     {
-        var close = new[] { single.CountFreeClose, ten.CountFreeClose }.Max()?.ToLocalTime();
+        var close = new[] { single.CountFreeClose, ten.CountFreeClose }.Max();
         SetActive(countFreeObj, close != null);
         SetText(
             textCountFreeCount,
             string.Format(LocalizeManager.Get("GACHA_COUNTGACHA_COUNT"), Math.Max(single.CountFreeTotal, ten.CountFreeTotal))
         );
         if (close is { } end)
-            SetText(
-                textCountFreePeriod,
-                string.Format(
-                    LocalizeManager.Get("GACHA_COUNTGACHA_REMAINING_TIME"),
-                    end.Year,
-                    end.Month,
-                    end.Day,
-                    end.Hour,
-                    end.Minute,
-                    end.Second
-                )
-            );
+            SetText(textCountFreePeriod, TimeText.Fill("GACHA_COUNTGACHA_REMAINING_TIME", end));
     }
 
     /// <summary>Shows the counters of all that these ways to draw cost. Gems always show.</summary>

@@ -37,10 +37,9 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
 
     protected override (string Play, string Receive) PeriodTexts(Mission.List entry)
     {
-        const string format = "yyyy/MM/dd HH:mm";
         return (
-            MissionText.Of("MISSION_COOP_PERIOD_PLAY", MissionText.Local(entry.Close, format)),
-            MissionText.Of("MISSION_COOP_PERIOD_RECEIVE", MissionText.Local(entry.RewardClose, format))
+            MissionText.Of("MISSION_COOP_PERIOD_PLAY", TimeText.DayAndTime(entry.Close)),
+            MissionText.Of("MISSION_COOP_PERIOD_RECEIVE", TimeText.DayAndTime(entry.RewardClose))
         );
     }
 

@@ -4,7 +4,7 @@ using System.Globalization;
 using KITRA.Common;
 using KITRA.Localize;
 
-/// <summary>Texts, numbers and local times as the mission screens write them.</summary>
+/// <summary>Texts and numbers as the mission screens write them.</summary>
 static class MissionText
 {
     public static string Of(string key) => LocalizeManager.Get(key);
@@ -13,11 +13,7 @@ static class MissionText
 
     public static string Number(long value) => value.ToString("#,0", CultureInfo.InvariantCulture);
 
-    public static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
-
-    public static string Clock(DateTime time) => Local(time, "H:mm");
-
-    public static string Period(string key, DateTime time) => Of(key, Local(time, "yyyy/MM/dd"), Clock(time));
+    public static string Period(string key, DateTime time) => Of(key, TimeText.Day(time), TimeText.Clock(time));
 
     public static string Rate(long value, long of) => Of("MISSION_ACHIEVEMENT_RATE", value, of);
 

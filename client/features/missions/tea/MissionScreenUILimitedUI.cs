@@ -111,7 +111,7 @@ public sealed class MissionScreenUILimitedUI : UIBase
         if (!bInTime)
             MissionText.Toast(MissionText.Of("MISSION_LIMIT_OUT_PERIOD"));
         else if (isGet)
-            MissionText.Toast(MissionText.Of("MISSION_LIMIT_ALREADY_GET", MissionText.Clock(nextGetTime)));
+            MissionText.Toast(MissionText.Of("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(nextGetTime)));
         else
             ToastCommonManager.StartCoroutineByInstance(Claim(missionData));
     }
@@ -137,7 +137,7 @@ public sealed class MissionScreenUILimitedUI : UIBase
         if (result.is_ok != 1)
             MissionText.Toast(
                 bInTime
-                    ? MissionText.Of("MISSION_LIMIT_ALREADY_GET", MissionText.Clock(result.NextDatetime))
+                    ? MissionText.Of("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(result.NextDatetime))
                     : MissionText.Of("MISSION_LIMIT_OUT_PERIOD")
             );
         else if (Node.ActiveInTree)
@@ -153,10 +153,7 @@ public sealed class TeaTimeRow : UIBase
 
     public void Show(MissionTab.TimeLimit window, bool isOpen)
     {
-        SetText(
-            timeText,
-            MissionText.Of("MISSION_LIMIT_TIME", MissionText.Clock(window.StartTime), MissionText.Clock(window.EndTime))
-        );
+        SetText(timeText, MissionText.Of("MISSION_LIMIT_TIME", TimeText.Clock(window.StartTime), TimeText.Clock(window.EndTime)));
         SetActive(lit, isOpen);
     }
 }

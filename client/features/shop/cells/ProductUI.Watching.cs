@@ -3,6 +3,7 @@ namespace KITRA.Shop.UI;
 using System.Numerics;
 using Engine;
 using KITRA.App;
+using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Data;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

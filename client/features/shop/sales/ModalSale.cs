@@ -2,6 +2,7 @@ namespace KITRA.Sale.Modal;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;

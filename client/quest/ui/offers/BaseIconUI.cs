@@ -2,7 +2,7 @@ namespace KITRA.SceneQuest.UI;
 
 using Engine;
 using KITRA.App;
-using KITRA.Localize;
+using KITRA.SceneQuest.UI.Event;
 
 /// <summary>An icon for something that ends: it counts down while it is shown, and hides at the end.</summary>
 public class BaseIconUI : UIBase
@@ -14,17 +14,6 @@ public class BaseIconUI : UIBase
     long shownSeconds;
 
     public void SetActive(bool flag) => Node.Active = flag;
-
-    /// <summary>Whole days from two days on; below that hours, minutes and seconds.</summary>
-    public static string RemainingText(TimeSpan left) =>
-        left.TotalDays >= 2
-            ? string.Format(LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_DAYS"), (int)left.TotalDays)
-            : string.Format(
-                LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_TIMES"),
-                (int)left.TotalHours,
-                left.Minutes,
-                left.Seconds
-            );
 
     protected void StartCountdown(DateTime end)
     {
@@ -49,7 +38,7 @@ public class BaseIconUI : UIBase
         else if ((long)left.TotalSeconds != shownSeconds)
         {
             shownSeconds = (long)left.TotalSeconds;
-            SetText(eventLimitText, RemainingText(left));
+            SetText(eventLimitText, EventTexts.Left(left));
         }
     }
 }

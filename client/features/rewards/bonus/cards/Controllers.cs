@@ -2,6 +2,7 @@ namespace KITRA.LoginBonus;
 
 using System.Collections;
 using Engine;
+using KITRA.Common;
 using KITRA.Localize;
 using KITRA.LoginBonus.Animation;
 using KITRA.LoginBonus.UI;
@@ -61,7 +62,7 @@ public sealed class LoginBonusPeriodSpecialController : LoginBonusController<Log
             string.Format(LocalizeManager.Get("LOGINBONUS_PERIOD"), Local(data.Release), Local(data.Close))
         );
 
-        static string Local(DateTime time) => $"{time.ToLocalTime():yyyy-MM-dd HH:mm}";
+        static string Local(DateTime time) => TimeText.Local(time, "yyyy-MM-dd HH:mm");
     }
 
     protected override void CreateIcons(Bonus data, Bonus.Reward[] rewards) =>

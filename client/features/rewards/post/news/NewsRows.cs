@@ -37,8 +37,7 @@ public sealed class InfoBar : UIBase
             initTextTitleColor = textTitleInfo.Color;
             textTitleInfo.Value = GetTitleText();
         }
-        var time = info.UpdateTime.ToLocalTime();
-        SetText(textUpdateTime, $"{time:yyyy-MM-dd HH:mm:ss}");
+        SetText(textUpdateTime, TimeText.Local(info.UpdateTime, "yyyy-MM-dd HH:mm:ss"));
         IsRead = info.is_new != 1;
     }
 
@@ -95,12 +94,7 @@ public sealed class BannerBar : UIBase
         );
         SetActive(goMarkNew, data.IsNew);
         SetActive(goLimitRoot, data.end != "");
-        if (data.end == "")
-            return;
-        var end = data.End.ToLocalTime();
-        SetText(
-            textLimitDate,
-            string.Format(LocalizeManager.Get("TITLE_SITE_LIMITDATE"), end.Year, end.Month, end.Day, end.Hour, end.Minute)
-        );
+        if (data.end != "")
+            SetText(textLimitDate, TimeText.Fill("TITLE_SITE_LIMITDATE", data.End));
     }
 }

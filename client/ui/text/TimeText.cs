@@ -1,0 +1,29 @@
+namespace KITRA.Common;
+
+using System.Globalization;
+using KITRA.Localize;
+
+/// <summary>Dates, times of day and times left, as all screens write them: in the device's time zone.</summary>
+public static class TimeText
+{
+    public static string Day(DateTime time) => Local(time, "yyyy/MM/dd");
+
+    public static string DayAndTime(DateTime time) => Local(time, "yyyy/MM/dd HH:mm");
+
+    public static string Clock(DateTime time) => Local(time, "H:mm");
+
+    public static string Local(DateTime time, string format) => time.ToLocalTime().ToString(format, CultureInfo.InvariantCulture);
+
+    /// <summary>Fills a text's {0} to {5} with year, month, day, hour, minute and second.</summary>
+    public static string Fill(string key, DateTime time)
+    {
+        var local = time.ToLocalTime();
+        return LocalizeManager.Format(key, local.Year, local.Month, local.Day, local.Hour, local.Minute, local.Second);
+    }
+
+    /// <summary>Whole days while there are enough; below that hours, minutes and seconds.</summary>
+    public static string Left(TimeSpan left, string daysKey, string clockKey, int leastDays = 2) =>
+        left.Days >= leastDays
+            ? LocalizeManager.FormatPlural(daysKey, left.Days)
+            : LocalizeManager.Format(clockKey, (int)left.TotalHours, left.Minutes, left.Seconds);
+}
