@@ -19,6 +19,8 @@ public static partial class Manager
     /// <summary>Every asset of a play is loaded and released under this tag.</summary>
     public const string AssetTag = "adv";
 
+    const float EndFadeSeconds = 1;
+
     public static bool IsSceneAdv => SceneManager.IsLoaded(SceneId.SceneAdv);
 
     /// <summary>False, and nothing happens, for an id that the master data lacks.</summary>
@@ -112,7 +114,7 @@ public static partial class Manager
         if (main.IsBrokenOff && setting.IsFromQuest)
             SceneQuest.SceneQuest.Option.InitPlayAdvBattleInfo();
         if (!setting.IsChatOrPhone)
-            Sounds.StopBGM(1, true);
+            Sounds.StopBGM(EndFadeSeconds, true);
         Sounds.StopVoice();
         yield return loader.FinishLoop();
         yield return main.UnloadResources();
@@ -128,7 +130,7 @@ public static partial class Manager
     static void Release(PlaySetting setting, AssetLoader loader)
     {
         if (Sounds.IsExistInstance)
-            Sounds.StopAllSE();
+            Sounds.FadeOutAllSE(EndFadeSeconds);
         Device.KeepAwake = false;
         loader.Destroy();
         AdvCoroutineManager.DestroySingleton();

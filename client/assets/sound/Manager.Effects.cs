@@ -8,9 +8,17 @@ public sealed partial class Manager
 {
     readonly List<SoundObject> allSes = [],
         loopSes = [];
+    readonly List<(string Id, Routine Load)> loopLoads = [];
     SoundObject? movieSound;
 
-    public static void PlaySE(string id, bool bLoop) => Instance.StartRoutine(Instance.LoadEffect(id, bLoop));
+    public static void PlaySE(string id, bool bLoop)
+    {
+        var manager = Instance;
+        var load = manager.StartRoutine(manager.LoadEffect(id, bLoop));
+        manager.loopLoads.RemoveAll(static x => !x.Load.IsRunning);
+        if (bLoop)
+            manager.loopLoads.Add((id, load));
+    }
 
     public static void PlaySE(string id, AudioClip? clip, bool bLoop)
     {
@@ -37,14 +45,39 @@ public sealed partial class Manager
         PlaySE(id, load.GetAsset<AudioClip>(), bLoop);
     }
 
-    /// <summary>Ends the loops of this id; short effects run out.</summary>
-    public static void StopSE(string id) => StopLoops(x => x.Id == id);
+    /// <summary>Ends the loops of this id, also one that is still being loaded; short effects run out.</summary>
+    public static void StopSE(string id) => StopLoops(x => x == id);
+
+    public static void StopAllSE() => StopLoops(_ => true);
 
     /// <summary>Ends the loops of this id softly.</summary>
-    public static void FadeOutSE(string id, float seconds)
+    public static void FadeOutSE(string id, float seconds) => FadeOutLoops(x => x == id, seconds);
+
+    public static void FadeOutAllSE(float seconds) => FadeOutLoops(_ => true, seconds);
+
+    static void StopLoops(Predicate<string> which)
     {
-        foreach (var se in Instance.loopSes.FindAll(x => x.Exists() && x.Id == id))
-            se.StartRoutine(FadeOut(se, seconds));
+        foreach (var se in TakeLoops(which))
+        {
+            Instance.loopSes.Remove(se);
+            if (se.Exists())
+                se.Node.Destroy();
+        }
+    }
+
+    static void FadeOutLoops(Predicate<string> which, float seconds)
+    {
+        foreach (var se in TakeLoops(which))
+            if (se.Exists())
+                se.StartRoutine(FadeOut(se, seconds));
+    }
+
+    /// <summary>The loops of these ids, after dropping those that have not begun: nobody would stop them later.</summary>
+    static List<SoundObject> TakeLoops(Predicate<string> which)
+    {
+        foreach (var (_, load) in Instance.loopLoads.FindAll(x => which(x.Id)))
+            load.Stop();
+        return Instance.loopSes.FindAll(x => which(x.Id));
     }
 
     static IEnumerator FadeOut(SoundObject se, float seconds)
@@ -53,16 +86,6 @@ public sealed partial class Manager
         yield return Wait.While(() => se.IsFading);
         Instance.loopSes.Remove(se);
         se.Node.Destroy();
-    }
-
-    public static void StopAllSE() => StopLoops(_ => true);
-
-    static void StopLoops(Predicate<SoundObject> which)
-    {
-        foreach (var se in Instance.loopSes.FindAll(which))
-            if (se.Exists())
-                se.Node.Destroy();
-        Instance.loopSes.RemoveAll(which);
     }
 
     public static bool IsPlaySe(string id) => Instance.allSes.Exists(x => x.Exists() && x.Id == id);

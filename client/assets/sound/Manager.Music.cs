@@ -33,10 +33,11 @@ public sealed partial class Manager
     public static void PlayBGM(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop) =>
         Instance.StartMusic(Instance.PlayMusic(id, clip, fadeType, fadeTime, bLoop));
 
-    /// <summary>Fades it out and stops it; kept, it can be asked for its id.</summary>
+    /// <summary>Fades it out and stops it, and drops one that is about to start; kept, it can be asked for its id.</summary>
     public static void StopBGM(float fadeTime, bool bDestroy)
     {
         var manager = Instance;
+        manager.coPlayBgm?.Stop();
         manager.coStopBgm?.Stop();
         manager.coStopBgm = manager.StartRoutine(manager.StopMusic(fadeTime, bDestroy));
     }
@@ -51,7 +52,8 @@ public sealed partial class Manager
     public static void UnPauseBGM(float fadeTime)
     {
         Instance.coPauseBgm?.Stop();
-        if (Instance.Bgm is not { } bgm)
+        // What has been told to end does not come back.
+        if (Instance.coStopBgm is { IsRunning: true } || Instance.Bgm is not { } bgm)
             return;
         bgm.UnPause();
         bgm.Fade(Instance.fBgmVolume, fadeTime);

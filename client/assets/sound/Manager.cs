@@ -73,10 +73,7 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
         manager.coPlayBgm?.Stop();
         manager.Bgm?.Node.Destroy();
         manager.currentBgm = null;
-        foreach (var se in manager.loopSes)
-            if (se.Exists())
-                se.Node.Destroy();
-        manager.loopSes.Clear();
+        StopAllSE();
     }
 
     SoundObject Make(string name) => Node.Create(name, Node).Add<SoundObject>();

@@ -68,11 +68,8 @@ public sealed class SoundObject : BehaviourBase
         return p;
     }
 
-    public void Stop()
-    {
-        if (IsPlaying)
-            player!.Stop();
-    }
+    /// <summary>A paused sound does not go on after it either.</summary>
+    public void Stop() => Player?.Stop();
 
     public void Pause() => Player?.Pause();
 

@@ -113,6 +113,37 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void What_is_stopped_while_it_loads_never_starts()
+    {
+        LoadLists();
+        SePlayer.PlaySE(SeId.BattleWin, true);
+        SePlayer.StopSE(SeId.BattleWin);
+        Manager.PlayBGM("one", BgmFadeType.CutInOut, 0, true, "");
+        Manager.StopBGM(0, true);
+        FrameLoop.Run(60);
+        Manager.Instance.Node.GetAll<SoundObject>().ShouldBeEmpty();
+    }
+
+    [Fact]
+    public void A_stopped_music_stays_silent()
+    {
+        Play("one", tone, BgmFadeType.CutInOut, 0);
+        Play("two", tone, BgmFadeType.FadeInOut, 1);
+        Manager.StopBGM(1, false);
+        FrameLoop.Run(30);
+        Manager.UnPauseBGM(0);
+        Levels().ShouldBe(new() { ["one"] = .5f });
+        FrameLoop.Run(60);
+        Levels().ShouldBeEmpty();
+
+        Play("one", tone, BgmFadeType.CutInOut, 0);
+        Manager.PauseBGM(0);
+        Manager.StopBGM(0, false);
+        Manager.UnPauseBGM(0);
+        Levels().ShouldBeEmpty();
+    }
+
+    [Fact]
     public void One_voice_speaks_at_a_time_even_while_loading()
     {
         LoadLists();
