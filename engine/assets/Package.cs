@@ -56,7 +56,7 @@ public sealed partial class Package : IDisposable
         object made = kind switch
         {
             AssetKind.Text => System.Text.Encoding.UTF8.GetString(Read(entry)),
-            AssetKind.Texture => new Texture(name, entry.Width, entry.Height, () => Decode(entry)),
+            AssetKind.Texture => new Texture(name, entry.Width, entry.Height, () => Decode(entry, null)),
             AssetKind.Sprite => MakeSprite(entry),
             _ => Read(entry),
         };
@@ -80,19 +80,32 @@ public sealed partial class Package : IDisposable
             return;
         lock (_taken)
         {
-            foreach (var asset in _taken.Values)
+            foreach (var (key, asset) in _taken)
             {
-                var texture = asset as Texture;
-                // Kept pictures must not need the closed file later.
+                if (asset is not Texture texture)
+                    continue;
                 if (destroyTaken)
-                    texture?.Release();
-                else
-                    texture?.Load();
-                texture?.Detach();
+                    texture.Release();
+                texture.Detach(destroyTaken || texture.IsLoaded ? null : TakeAlong(_entries[key]));
             }
             _taken.Clear();
         }
         _file.Dispose();
+    }
+
+    /// <summary>A picture that is not decoded now may never be needed again, so it keeps its bytes instead of the closed file.</summary>
+    Func<SKImage?> TakeAlong(Entry entry)
+    {
+        byte[] bytes;
+        try
+        {
+            bytes = Read(entry);
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            bytes = [];
+        }
+        return () => Decode(entry, bytes);
     }
 
     public void Dispose() => Unload(true);
@@ -131,13 +144,13 @@ public sealed partial class Package : IDisposable
     }
 
     // Inflating plain pixels is three to ten times faster than decoding PNG or WebP, at the same size. Photos are WebP.
-    SKImage? Decode(Entry entry)
+    SKImage? Decode(Entry entry, byte[]? bytes)
     {
         try
         {
             var info = new SKImageInfo(entry.Width, entry.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
             var pixels = new SKBitmap(info);
-            var bytes = Read(entry);
+            bytes ??= Read(entry);
             if (bytes.AsSpan().StartsWith("RIFF"u8))
             {
                 using var photo = SKCodec.Create(new MemoryStream(bytes));

@@ -192,6 +192,11 @@ public sealed class Texture : IShared
             CountRelease();
     }
 
-    /// <summary>Its package is closed: what is in memory stays until the texture itself is collected.</summary>
-    internal void Detach() => _load = null;
+    /// <summary>Its package closes: what is in memory stays until the texture itself is collected, what is not is read by the new way.</summary>
+    internal void Detach(Func<SKImage?>? load)
+    {
+        // A worker may be decoding it from the file.
+        lock (_gate)
+            _load = _image == null ? load : null;
+    }
 }

@@ -70,7 +70,7 @@ public sealed class PackageTests : IDisposable
         var package = Package.Open(_path);
         var texture = (Texture)package.Load("page", AssetKind.Texture)!;
         package.Unload(destroy);
-        texture.IsLoaded.ShouldBe(!destroy);
+        texture.IsLoaded.ShouldBeFalse();
         texture.Image.Width.ShouldBe(destroy ? Sprite.Missing.Texture.Width : 8);
         package.Load("words/a", AssetKind.Text).ShouldBeNull();
     }
