@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>The two folders of the program, and writing that never leaves half a file.</summary>
 public static class Files
 {
+    /// <summary>Ending of files that are still being written.</summary>
+    public const string Unfinished = ".tmp";
+
     static string? persistent;
     static string? shipped;
 
@@ -56,7 +59,7 @@ public static class Files
     static void Write(string path, ReadOnlySpan<byte> content, UnixFileMode? mode)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        var aside = $"{path}.{Guid.NewGuid():N}.tmp";
+        var aside = $"{path}.{Guid.NewGuid():N}{Unfinished}";
         try
         {
             using (
@@ -88,7 +91,7 @@ public static class Files
     {
         foreach (
             var file in new DirectoryInfo(Persistent).EnumerateFiles(
-                "*.tmp",
+                "*" + Unfinished,
                 new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true }
             )
         )

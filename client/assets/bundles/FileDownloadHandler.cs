@@ -7,8 +7,8 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
 {
     static int count;
 
-    // Numbers begin anew with each start, so that what a killed game left behind is written over.
-    readonly string aside = $"{path}.{Interlocked.Increment(ref count)}.part";
+    // What a killed game left behind is removed at a later start, as all files of this ending are.
+    readonly string aside = $"{path}.{Interlocked.Increment(ref count)}{Files.Unfinished}";
     FileStream? file;
     volatile bool isDiscarded;
 

@@ -63,14 +63,14 @@ public sealed partial class Manager
         }
     }
 
-    /// <summary>On a worker. A file that cannot be deleted is left and stops nothing.</summary>
+    /// <summary>On a worker. A file that cannot be deleted is left and stops nothing; one that is being written stays.</summary>
     internal static BackgroundWork DeleteFiles(string folder, string[]? excludes = null) =>
         Background.Run(() =>
         {
             if (!Directory.Exists(folder))
                 return;
             foreach (var file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))
-                if (excludes?.Any(pattern => Regex.IsMatch(file, pattern)) != true)
+                if (!file.EndsWith(Files.Unfinished) && excludes?.Any(pattern => Regex.IsMatch(file, pattern)) != true)
                     Files.Delete(file);
         });
 }
