@@ -9,6 +9,7 @@ static class Game
     {
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();
+        Language.UseOneNumberFormat();
         Files.Start("kitra", options.Data);
         var first = FirstScene(options.Scene);
         if (first == (int)SceneId.SceneHome)

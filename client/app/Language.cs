@@ -1,5 +1,6 @@
 namespace KITRA.App;
 
+using System.Globalization;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
@@ -18,6 +19,15 @@ static class Language
             "ko" => LanguageId.Korean,
             _ => null,
         };
+
+    /// <summary>Numbers and dates look the same on every computer: "50,000", not "50.000" where its region writes so.</summary>
+    public static void UseOneNumberFormat()
+    {
+        var culture = (CultureInfo)CultureInfo.CurrentCulture.Clone();
+        culture.NumberFormat = NumberFormatInfo.InvariantInfo;
+        culture.DateTimeFormat = DateTimeFormatInfo.InvariantInfo;
+        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
+    }
 
     /// <summary>As at each start: with the texts that came with the program.</summary>
     public static void Apply()

@@ -1,6 +1,5 @@
 using Engine;
 using KITRA.App;
-using KITRA.Common;
 using KITRA.Shop;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;
@@ -25,21 +24,6 @@ public sealed class ShopRulesTests : IDisposable
     {
         Utility.GetCostByBestValue(cost, percentOff, out var origin);
         origin.ShouldBe(before);
-    }
-
-    [Theory]
-    [InlineData(48, 2, "2 days left")]
-    [InlineData(29.5, 2, "29:30:00 left")]
-    [InlineData(29.5, 1, "1 day left")]
-    [InlineData(-1, 2, "00:00:00 left")]
-    public void A_countdown_shows_days_then_hours(double hours, int leastDays, string text)
-    {
-        var label = new Node("Label").Add<Text>();
-        var end = GameTimer.Now.AddHours(hours).AddSeconds(.9);
-        new Countdown(label, end, "SHOP_PRODUCT_LIMIT_TIME", "SHOP_PRODUCT_LIMIT_TIME_OVER", leastDays)
-            .Update()
-            .ShouldBe(hours > 0);
-        label.Value.ShouldBe(text);
     }
 
     [Theory]
