@@ -14,6 +14,7 @@ public sealed partial class EmojiText : Text
     readonly List<ShakeData> shakes = [];
     readonly SKPaint paint = new();
     bool areImagesHidden;
+    int parses;
 
     /// <summary>The pictures of the present text, in its order.</summary>
     public IReadOnlyList<ImageData> ImageDatas => images;
@@ -27,6 +28,7 @@ public sealed partial class EmojiText : Text
             if (value == base.Value)
                 return;
             areImagesHidden = false;
+            parses++;
             base.Value = ParseText(value, images, shakes);
         }
     }
@@ -34,7 +36,8 @@ public sealed partial class EmojiText : Text
     /// <summary>Hides the pictures until the text changes; it keeps their room.</summary>
     public void ClearImage() => areImagesHidden = true;
 
-    protected override int Look => base.Look ^ (areImagesHidden ? 2 : 0);
+    /// <summary>Another picture in the same place leaves the letters as they are.</summary>
+    protected override int Look => HashCode.Combine(base.Look, areImagesHidden, parses) | 1;
 
     // A template writes the text without a call.
     protected override void OnCreate()

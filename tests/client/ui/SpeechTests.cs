@@ -34,6 +34,35 @@ public sealed class SpeechTests : IDisposable
         images.Select(image => image.generalImageId).ShouldBe(["late", ""]);
     }
 
+    [Fact]
+    public void A_picture_in_place_of_another_is_seen()
+    {
+        var canvas = Node.Create("Canvas").Add<Canvas>();
+        canvas.Camera = Node.Create("Camera").Add<Camera>();
+        for (var i = 0; i < 3; i++)
+        {
+            var ground = Node.Create("Ground", canvas.Node).Add<RawPicture>();
+            (ground.Node.Size, ground.Texture) = (new(1334, 750), Engine.Assets.Sprite("backgrounds/quay")!.ToTexture());
+        }
+        var text = Node.Create("Text", canvas.Node).Add<EmojiText>();
+        (text.Node.Size, text.FontSize) = (new(400, 200), 100);
+        text.Value = "<img id=heart>";
+        // After a while a still screen is kept as one picture.
+        for (var i = 0; i < 60; i++)
+            Draw();
+        var before = Draw();
+        text.Value = "<img id=ap>";
+        Draw().SequenceEqual(before).ShouldBeFalse();
+
+        static byte[] Draw()
+        {
+            var host = (HeadlessHost)Host.Current!;
+            host.DrawNext = true;
+            FrameLoop.Run(1);
+            return host.Shot()!.PeekPixels().GetPixelSpan().ToArray();
+        }
+    }
+
     [Theory]
     [InlineData("<b>Hi</b> there", 0, "<b>H</b><color=#00000000>i there</color>")]
     [InlineData("<color=#ff0000>Red</color>", 1, "<color=#ff0000>Re</color><color=#00000000>d</color>")]
