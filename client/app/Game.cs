@@ -11,6 +11,7 @@ static class Game
         SystemMemory.GiveBackPictures();
         Language.UseOneNumberFormat();
         Files.Start("kitra", options.Data);
+        Platform.DeepLink = options.Link;
         var first = FirstScene(options.Scene);
         if (first == (int)SceneId.SceneHome)
         {

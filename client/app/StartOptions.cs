@@ -14,6 +14,7 @@ public sealed record StartOptions
           --crowd N              add namesakes to them until there are so many, for long rankings
           --server URL           play on this game server instead of one of your own
           --scene NAME           start there; "gallery" shows all widgets
+          --link ADDRESS         as if this link had started the game; "popupid=7" in it shows that popup at home
           --headless             no window, no sound, as fast as it can
           --drive FILE           play a script of steps ("-": standard input)
           --shots DIR            where a drive's pictures go
@@ -26,6 +27,7 @@ public sealed record StartOptions
     public string Profile { get; init; } = "new";
     public string? Scene { get; init; }
     public string? Server { get; init; }
+    public string Link { get; init; } = "";
     public string? Language { get; init; }
     public int Width { get; init; } = 1334;
     public int Height { get; init; } = 750;
@@ -55,6 +57,7 @@ public sealed record StartOptions
                 },
                 "--shots" => options with { Shots = Next() },
                 "--scene" => options with { Scene = Next() },
+                "--link" => options with { Link = Next() },
                 "--server" => options with { Server = Next() },
                 "--lang" => options with { Language = OneOf(Next(), "ja", "en", "zh", "ko") },
                 "--size" => options.WithSize(Next()),

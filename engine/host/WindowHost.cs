@@ -23,7 +23,9 @@ public sealed record WindowOptions
 public sealed unsafe partial class WindowHost : IHost
 {
     readonly SDL_Window* _window;
+    readonly string _title;
     readonly FramePacer _pacer = new(SDL_DelayPrecise);
+    Notification? _announced;
     int _exitCode,
         _pacedFor;
     bool _quit,
@@ -33,6 +35,7 @@ public sealed unsafe partial class WindowHost : IHost
 
     public WindowHost(WindowOptions options)
     {
+        _title = options.Title;
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
@@ -135,9 +138,24 @@ public sealed unsafe partial class WindowHost : IHost
         while (_minimised && !_quit)
         {
             SDL_Event e;
-            if (SDL_WaitEvent(&e))
+            if (SDL_WaitEventTimeout(&e, 1000))
                 Take(e);
+            else if (Platform.Notifications.TakeDue() is { } due)
+                Announce(due);
         }
+        if (_announced is not { } seen)
+            return;
+        _announced = null;
+        SDL_SetWindowTitle(_window, _title);
+        Background.Post(() => Platform.Notifications.Clicked.Invoke(seen.Id));
+    }
+
+    /// <summary>The task bar shows the notification in place of the game's name and asks for attention.</summary>
+    void Announce(Notification due)
+    {
+        _announced = due;
+        SDL_SetWindowTitle(_window, $"{due.Title} | {due.Text}");
+        SDL_FlashWindow(_window, SDL_FlashOperation.SDL_FLASH_UNTIL_FOCUSED);
     }
 
     public void Quit(int exitCode = 0)

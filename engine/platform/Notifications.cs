@@ -25,6 +25,9 @@ public interface INotifications
     /// <summary>Told of the id of a message from the server that brought the player here.</summary>
     Listeners<int> Opened { get; }
     IReadOnlyCollection<Notification> Scheduled { get; }
+
+    /// <summary>The newest whose time has come since the last call; null if there is none.</summary>
+    Notification? TakeDue();
     void Schedule(Notification notification);
     void Cancel(int id);
     void CancelAll();
@@ -35,10 +38,11 @@ public interface INotifications
     void SetSegment(string name, string value);
 }
 
-/// <summary>Shows nothing: the schedule can be read in the log.</summary>
-sealed class LoggedNotifications : INotifications
+/// <summary>Keeps the schedule while the game runs; its minimised window shows what is due.</summary>
+sealed class WindowNotifications : INotifications
 {
     readonly SortedDictionary<int, Notification> scheduled = [];
+    readonly Dictionary<int, DateTimeOffset> times = [];
 
     public bool IsReady => true;
     public int Badge { get; set; }
@@ -50,12 +54,36 @@ sealed class LoggedNotifications : INotifications
     public void Schedule(Notification n)
     {
         scheduled[n.Id] = n;
+        times[n.Id] = Platform.Time.GetUtcNow() + n.After;
         Platform.Reports.Line($"notification {n.Id} in {n.After}: {n.Title} | {n.Text}");
     }
 
-    public void Cancel(int id) => scheduled.Remove(id);
+    public Notification? TakeDue()
+    {
+        var now = Platform.Time.GetUtcNow();
+        Notification? newest = null;
+        foreach (var (id, time) in times.Where(entry => entry.Value <= now).OrderBy(entry => entry.Value).ToArray())
+        {
+            newest = scheduled[id];
+            if (newest.Every > TimeSpan.Zero)
+                times[id] = time + newest.Every;
+            else
+                Cancel(id);
+        }
+        return newest;
+    }
 
-    public void CancelAll() => scheduled.Clear();
+    public void Cancel(int id)
+    {
+        scheduled.Remove(id);
+        times.Remove(id);
+    }
+
+    public void CancelAll()
+    {
+        scheduled.Clear();
+        times.Clear();
+    }
 
     public void Subscribe(string topic) => Platform.Reports.Line($"topic {topic} on");
 

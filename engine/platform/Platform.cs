@@ -21,8 +21,8 @@ public static class Platform
     /// <summary>Puts an English text of the system panels into the player's language.</summary>
     public static Func<string, string> Translate { get; set; } = null!;
 
-    /// <summary>The link that started the program: on a desktop there is none.</summary>
-    public static string DeepLink => "";
+    /// <summary>The link that started the program, empty for none.</summary>
+    public static string DeepLink { get; set; } = "";
 
     static Platform() => Reset();
 
@@ -33,7 +33,7 @@ public static class Platform
         (Reports, Ads, Notifications, Social) = (
             new LocalReports(),
             new PanelAds(),
-            new LoggedNotifications(),
+            new WindowNotifications(),
             new PanelSocial()
         );
         (Store, Account, Permissions, Sharing) = (

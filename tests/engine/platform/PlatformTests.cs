@@ -196,6 +196,22 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         seen.ShouldBe(opened);
     }
 
+    [Fact]
+    public void A_notification_comes_due_once_or_every_so_often()
+    {
+        var clock = new Tests.Server.TestClock();
+        Platform.Time = clock;
+        var told = Platform.Notifications;
+        told.Schedule(new(1, "Soup", "", TimeSpan.FromSeconds(10)));
+        told.Schedule(new(2, "Bell", "", TimeSpan.FromSeconds(20)) { Every = TimeSpan.FromDays(1) });
+        int? After(double seconds)
+        {
+            clock.Now += TimeSpan.FromSeconds(seconds);
+            return told.TakeDue()?.Id;
+        }
+        new[] { After(9), After(1), After(0), After(10), After(10), After(86400) }.ShouldBe([null, 1, null, 2, null, 2]);
+    }
+
     [Theory]
     [InlineData("post={\"session_id\":\"abc\",\"x\":1}", "post={\"session_id\":***,\"x\":1}")]
     [InlineData("{\\\"auth_code\\\":\\\"a b\\\",\\\"x\\\":1}", "{\\\"auth_code\\\":***,\\\"x\\\":1}")]
