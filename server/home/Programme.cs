@@ -66,6 +66,15 @@ static class Programme
 
     const int DaysKept = 7;
 
+    /// <summary>When home looks different next: the client then waits for new data before it opens popups and builds its icons.</summary>
+    public static DateTimeOffset? NextChange(Call call) =>
+        call
+            .Game.Tables.All<EventMaster>()
+            .SelectMany(row => new[] { Wire.Date(row.start), Wire.Date(row.end) })
+            .Where(time => time > call.Now)
+            .Append(Today.Of(call).End)
+            .Min();
+
     static ProgrammeRules Rules(Call call) => call.Game.Rules.Get<ProgrammeRules>("home");
 
     /// <summary>The icons that follow those of the events: sales, the rows of the file, and boards that run again.</summary>

@@ -62,6 +62,21 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => Home.TakesTaps);
     }
 
+    [Fact]
+    public void The_first_arrival_on_a_new_day_shows_that_days_programme()
+    {
+        const int thursdaysPopup = 3;
+        ComeHome();
+        PopupDataManager.Get(thursdaysPopup).ShouldBeNull();
+        Server.MoveClock(TimeSpan.FromDays(1));
+        Send(new UserGetConfig()); // tells the time
+        Return();
+        Stage.Run(() => HomeSystem.IsExistInstance);
+        PopupDataManager.Get(thursdaysPopup).ShouldNotBeNull();
+        Settle();
+        CustomDataManager.IsNeedSync().ShouldBeFalse();
+    }
+
     [Theory]
     [InlineData(CollectionType.Still)]
     [InlineData(CollectionType.MovieStill)]
