@@ -74,7 +74,7 @@ public sealed partial class SceneTitle
             StorageTrouble.DiskFull => "TITLE_FOLDER_FULL",
             _ => "TITLE_FOLDER_READ_ONLY",
         };
-        var text = string.Format(LocalizeManager.Get(key), Files.Persistent);
+        var text = LocalizeManager.Format(key, Files.Persistent);
         return WaitFor(ModalManager.Open1ButtonM("", text, LocalizeManager.Get("TITLE_BROKEN_RETRY"), null));
     }
 

@@ -90,10 +90,7 @@ public sealed partial class TitleViewController : UIBase
         SetText(textTouchScreen, LocalizeManager.Get("TITLE_TOUCHSCREEN"));
         SetText(
             textVersion,
-            string.Format(
-                LocalizeManager.Get("TITLE_VERSION"),
-                $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}"
-            )
+            LocalizeManager.Format("TITLE_VERSION", $"{Settings.BundleVersion}.{Settings.ApiVersion}.{Settings.VersionCode}")
         );
         SetText(textCopyRight, LocalizeManager.Get("COPYRIGHT"));
         buttonInherit?.SetText(LocalizeManager.Get("TITLE_INHERIT"));

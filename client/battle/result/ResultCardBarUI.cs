@@ -70,7 +70,7 @@ public sealed class ResultCardBarUI : UIBase
         SetActive(numExpText, true);
         if (!WasOnTop)
         {
-            SetText(numExpText, string.Format(LocalizeManager.Get("BATTLE_RESULT_EXP"), getExp));
+            SetText(numExpText, LocalizeManager.Format("BATTLE_RESULT_EXP", getExp));
             return;
         }
         SetText(numExpText, LocalizeManager.Get("BATTLE_RESULT_CARD_LV_MAX"));

@@ -52,7 +52,7 @@ public sealed class ResultPlayerUI : UIBase
         SetText(lvText, LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK"));
         SetPlayerName(currentInfo?.name ?? "");
         ShowLevelOf(oldInfo);
-        SetText(textNumPlus, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_VIP_EXP_NUM"), getVipRp));
+        SetText(textNumPlus, LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", getVipRp));
         SetActive(vipObj, getVipRp > 0);
     }
 
@@ -82,7 +82,7 @@ public sealed class ResultPlayerUI : UIBase
 
     void ShowGain()
     {
-        var gain = string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_EXP_NUM"), getRp - getVipRp);
+        var gain = LocalizeManager.Format("BATTLE_RESULT_PLAYER_EXP_NUM", getRp - getVipRp);
         SetText(numExpText, WasOnTop ? LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_MAX") : gain);
         SetActive(numExpText, true);
         SetActive(textNumPlus, getVipRp > 0);
@@ -119,7 +119,7 @@ public sealed class ResultPlayerUI : UIBase
 
     void LevelUpText() => SetPlayerRank(nowRank);
 
-    void SetPlayerRank(int rank) => SetText(numLvText, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_RANK_NUM"), rank));
+    void SetPlayerRank(int rank) => SetText(numLvText, LocalizeManager.Format("BATTLE_RESULT_PLAYER_RANK_NUM", rank));
 
     void SetPlayerName(string name)
     {

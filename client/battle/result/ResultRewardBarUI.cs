@@ -24,7 +24,7 @@ public sealed class ResultRewardBarUI : UIBase
     {
         SetActive(eventBoost, isBoost);
         SetActive(cardBoostObj, cardBoostNum > 0);
-        SetText(textCardBoost, string.Format(LocalizeManager.Get("BATTLE_RESULT_CARD_BOOST_NUM"), cardBoostNum));
+        SetText(textCardBoost, LocalizeManager.Format("BATTLE_RESULT_CARD_BOOST_NUM", cardBoostNum));
         anim?.Sample();
     }
 

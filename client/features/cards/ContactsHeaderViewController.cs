@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using Engine;
 using KITRA.Common.Header;
+using KITRA.Localize;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using SceneBattle = KITRA.SceneBattle.SceneBattle;
@@ -32,8 +33,8 @@ public sealed class ContactsHeaderViewController : UIBase
     {
         isTop = true;
         var below = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneContacts);
-        if (SceneBattle.Option.isBackBtnQuest && below == Words.Of("COMMON_HOME"))
-            below = Words.Of("HOME_APP_QUEST");
+        if (SceneBattle.Option.isBackBtnQuest && below == LocalizeManager.Get("COMMON_HOME"))
+            below = LocalizeManager.Get("HOME_APP_QUEST");
         title!.SetBackAppMode(below, returnApp, false);
         SetActive(overline, false);
     }
@@ -53,7 +54,7 @@ public sealed class ContactsHeaderViewController : UIBase
             PlayReturnTop();
     }
 
-    public void SetTitle(string titleCode) => title!.SetTitle(Words.Of(titleCode));
+    public void SetTitle(string titleCode) => title!.SetTitle(LocalizeManager.Get(titleCode));
 
     public void HeaderReload() => headerCommon!.UpdateHeaderInfo();
 

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome;
 using VemraUtil.Scene;
@@ -63,10 +64,10 @@ public sealed partial class SceneContacts : AppSceneBase
 
     public override IEnumerator Prepare()
     {
-        LoadingManager.SetProgressText(Words.Of("LOADING_TEXT_CONTAST_API"));
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CONTAST_API"));
         Initialize();
         LoadingManager.AddProgressCount();
-        LoadingManager.SetProgressText(Words.Of("LOADING_TEXT_CONTAST_UI"));
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_CONTAST_UI"));
         if (EnhanceTreeOption.isFirstEnhanceTree)
         {
             returnActionTree = EnhanceTreeOption.ReturnAction;

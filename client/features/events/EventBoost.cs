@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
 using KITRA.App;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle.UI;
 using EventData = KITRA.Data.EventDataManager.EventData;
@@ -33,7 +34,7 @@ public sealed class EventBoost : UIBase
         var data = eventData is { EventStatus: (int)EventStatus.Release } ? eventData : null;
         SetActive(hantCardBoostUI, data?.HantSpecialRate > 1);
         if (data != null)
-            SetText(hantCardBoostUI, EventTexts.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
+            SetText(hantCardBoostUI, LocalizeManager.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
         UpdateHantLimitBoostTime(data);
     }
 

@@ -9,8 +9,6 @@ public static class EventTexts
 {
     public const string Blank = "-";
 
-    public static string Format(string key, params object[] values) => string.Format(LocalizeManager.Get(key), values);
-
     /// <summary>The time left, as it stands under an icon or beside a boost.</summary>
     public static string Left(TimeSpan left) =>
         left > TimeSpan.Zero
@@ -18,5 +16,5 @@ public static class EventTexts
             : LocalizeManager.Get("HOME_APP_EVENT_LEFTTIME_END");
 
     public static string Rank(EventData data, int rank) =>
-        rank > 0 && data.IsJoining ? Format("EVENT_TOP_NOW_RANK_TEXT", rank) : Blank;
+        rank > 0 && data.IsJoining ? LocalizeManager.Format("EVENT_TOP_NOW_RANK_TEXT", rank) : Blank;
 }

@@ -1,6 +1,7 @@
 namespace KITRA.SceneMission;
 
 using KITRA.Common.Header;
+using KITRA.Localize;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 
@@ -15,10 +16,10 @@ public sealed class MissionHeaderViewController : UIBase
     public void Init(Action goHome, Action returnAction)
     {
         ReturnApp = returnAction;
-        title!.SetTitle(MissionText.Of("MISSION_SCENE_NAME"));
+        title!.SetTitle(LocalizeManager.Get("MISSION_SCENE_NAME"));
         var below = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneMission);
-        if (HomeSystem.AnniversaryEventId != 0 && below == MissionText.Of("COMMON_HOME"))
-            below = MissionText.Of("HOME_APP_ANNIVERSARY");
+        if (HomeSystem.AnniversaryEventId != 0 && below == LocalizeManager.Get("COMMON_HOME"))
+            below = LocalizeManager.Get("HOME_APP_ANNIVERSARY");
         title.SetBackAppMode(below, ReturnApp, true);
         title.SetNozoki(false);
         headerCommon!.SetHomeButton(goHome, true, false);

@@ -1,6 +1,8 @@
 namespace KITRA.SceneMission;
 
+using KITRA.Common;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome.App;
@@ -25,7 +27,7 @@ static class MissionJump
         if (order.master_mission.access is not [var access, ..])
             return;
         if (order.mission.lock_status == (int)MissionLockStatus.HardQuestlock)
-            MissionText.Toast(MissionText.Of("MISSION_NO_OPEN"));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("MISSION_NO_OPEN"));
         else
             Go(order.mission_id, (MissionTargetType)access.access_type, access.id, order.mission.is_access_able == 1, returnHome);
     }

@@ -87,7 +87,7 @@ public sealed partial class SceneMission
             .ToList();
         var texts = rewards.Except(lastRewards).Select(ToastOf).OfType<string>().ToList();
         if (result.mission_result.reward_rp > 0)
-            texts.Insert(0, MissionText.Of("MISSION_RECEIVE_EXP", result.mission_result.reward_rp));
+            texts.Insert(0, LocalizeManager.Format("MISSION_RECEIVE_EXP", result.mission_result.reward_rp));
         presentations.Add(result);
         try
         {
@@ -107,8 +107,8 @@ public sealed partial class SceneMission
         var dialog = ModalManager.Open1Button(
             Size.S,
             "",
-            MissionText.Of("MISSION_TIMEOVER_MODAL_MESSAGE"),
-            MissionText.Of("MISSION_TIMEOVER_MODAL_OK_BUTTON"),
+            LocalizeManager.Get("MISSION_TIMEOVER_MODAL_MESSAGE"),
+            LocalizeManager.Get("MISSION_TIMEOVER_MODAL_OK_BUTTON"),
             null
         );
         yield return Wait.While(() => dialog.Exists());
@@ -127,7 +127,7 @@ public sealed partial class SceneMission
         {
             foreach (var text in texts.TakeWhile(_ => isInFront()))
             {
-                MissionText.Toast(text);
+                ToastCommonManager.SetToastCommon(text);
                 yield return Wait.Seconds(ToastSeconds);
             }
             if (lastRewards.Count == 0)
@@ -148,7 +148,7 @@ public sealed partial class SceneMission
     static string? ToastOf(MissionResult.List reward)
     {
         if (reward.item_id < 1)
-            return NameOf(reward) is { } name ? MissionText.Of("MISSION_RECEIVE_ITEM", name) : null;
+            return NameOf(reward) is { } name ? LocalizeManager.Format("MISSION_RECEIVE_ITEM", name) : null;
         if (NameOf(reward) is not { } title)
             return null;
         return MissionText.Received(

@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome;
@@ -76,7 +77,7 @@ public sealed partial class SceneMission : AppSceneBase
 
     public override IEnumerator Prepare()
     {
-        LoadingManager.SetProgressText(MissionText.Of("LOADING_TEXT_MISSION_API"));
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_API"));
         isActive = true;
         headerUI!.Init(ReturnHome, ReturnApp);
         Launcher.Enable = true;
@@ -88,7 +89,7 @@ public sealed partial class SceneMission : AppSceneBase
         MissionApiManager.changeOrderId.Clear();
         option.bForceGetMissionList = false;
         LoadingManager.AddProgressCount();
-        LoadingManager.SetProgressText(MissionText.Of("LOADING_TEXT_MISSION_UI"));
+        LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_UI"));
         TargetAccessManager.Send(SceneType.Mission, 0);
         yield return missionUI!.Init(MissionData, ReturnHome, missionId);
         if (!this.Exists())

@@ -9,11 +9,9 @@ using KITRA.Network;
 /// <summary>Texts that several shop screens build alike.</summary>
 public static class ShopTexts
 {
-    public static string Format(string key, params object[] values) => string.Format(LocalizeManager.Get(key), values);
-
     /// <summary>A count of an item. Premium currency has its own key, ending in "_2", with a plural form.</summary>
     public static string Count(string key, bool isRurerEdev, int count) =>
-        isRurerEdev ? LocalizeManager.FormatPlural(key + "_2", count) : Format(key, count);
+        isRurerEdev ? LocalizeManager.FormatPlural(key + "_2", count) : LocalizeManager.Format(key, count);
 
     public static bool IsRurerEdev(int itemId) => ResponseCache.GetMasterItem(itemId)?.item_type == (int)ItemType.RurerEdev;
 

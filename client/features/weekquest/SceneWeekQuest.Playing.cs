@@ -129,10 +129,8 @@ public sealed partial class SceneWeekQuest
         var title = ResponseCache.GetMasterItem(NeedItemId)?.title;
         NeedItemId = 0;
         NeedItemNum = 0;
-        return string.Format(
-            LocalizeManager.Get(
-                IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT"
-            ),
+        return LocalizeManager.Format(
+            IsLevelLimitExceed ? "QUEST_LEVELLIMIT_EXCEED_TOAST" : "QUEST_COMMON_TOAST_ITEM_REQUIRE NUM ACHIEVED_TEXT",
             title
         );
     }

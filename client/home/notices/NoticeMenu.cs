@@ -69,7 +69,7 @@ public sealed class NoticeMenu : UIBase
         if (age.TotalDays < 1)
             return LocalizeManager.FormatPlural("NOTICE_UPDATETIME_2", (int)age.TotalHours);
         var day = time.Date == now.Date.AddDays(-1) ? "NOTICE_UPDATETIME_YESTERDAY" : weekdays[(int)time.DayOfWeek];
-        return LocalizeManager.Get(day) + string.Format(LocalizeManager.Get("NOTICE_UPDATETIME_TIME"), time.Hour, time.Minute);
+        return LocalizeManager.Get(day) + LocalizeManager.Format("NOTICE_UPDATETIME_TIME", time.Hour, time.Minute);
     }
 
     void Slide(float distance)

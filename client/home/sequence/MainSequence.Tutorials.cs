@@ -54,7 +54,7 @@ public sealed partial class MainSequence
     public static IEnumerator Tutorial23_14() => Tell(LocalizeManager.Get("TUTORIAL_MESSAGE_23_14_0"));
 
     public static IEnumerator ReTutorialHomeExtension(int pageNo) =>
-        Tell(string.Format(LocalizeManager.Get("TUTORIAL_MESSAGE_25_2_0"), pageNo));
+        Tell(LocalizeManager.Format("TUTORIAL_MESSAGE_25_2_0", pageNo));
 
     static IEnumerator Tell(string text)
     {

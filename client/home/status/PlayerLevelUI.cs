@@ -76,8 +76,8 @@ public sealed class PlayerLevelUI : UIBase
             SetSliderValue(gauge, current);
         }
         var percent = isLast || maximum <= 0 ? 100 : Math.Min(100, current * 100L / maximum);
-        SetText(rankGaugeText, string.Format(LocalizeManager.Get("HOME_PLAYER_INFO_EXP_GAUGE"), percent));
-        SetText(infoRankExp, string.Format(LocalizeManager.Get("HOME_PLAYER_INFO_EXP_INFO"), $"{current:#,0}", $"{maximum:#,0}"));
+        SetText(rankGaugeText, LocalizeManager.Format("HOME_PLAYER_INFO_EXP_GAUGE", percent));
+        SetText(infoRankExp, LocalizeManager.Format("HOME_PLAYER_INFO_EXP_INFO", $"{current:#,0}", $"{maximum:#,0}"));
         SetText(rankNumText, $"{user.level:#,0}");
         SetText(infoRankNum, $"{user.level:#,0}");
         SetText(infoNextRankExp, $"{Math.Max(0, master.GetNeedExpPlayerLvFromLv(user.level) - user.rp):#,0}");

@@ -73,10 +73,7 @@ public sealed class AdShowModalUI : QuestDialog
         );
         SetText(changeBeforeText, $"{before:#,0}");
         SetText(changeAfterText, $"{before + gain:#,0}");
-        SetText(
-            haveShowNumText,
-            string.Format(LocalizeManager.Get("QUEST_AD_MODAL_HAVE_SHOW_COUNT"), haveShowAdCount, maxShowAdCount)
-        );
+        SetText(haveShowNumText, LocalizeManager.Format("QUEST_AD_MODAL_HAVE_SHOW_COUNT", haveShowAdCount, maxShowAdCount));
     }
 
     void OnPlayAdButton()

@@ -28,9 +28,9 @@ public sealed class QuickClearResultInfoUI : UIBase
     public void Initialize(int clearNum, BattleResult.List battleResult, int boostedItemID)
     {
         var experience = Math.Max(0, battleResult.reward_rp - battleResult.reward_rp_vip);
-        SetText(clearNumText, string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_NUM"), clearNum));
-        SetText(getEXPText, string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_GET_RP_TEXT"), experience));
-        SetText(textNumPlus, string.Format(LocalizeManager.Get("BATTLE_RESULT_PLAYER_VIP_EXP_NUM"), battleResult.reward_rp_vip));
+        SetText(clearNumText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_NUM", clearNum));
+        SetText(getEXPText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CLEAR_GET_RP_TEXT", experience));
+        SetText(textNumPlus, LocalizeManager.Format("BATTLE_RESULT_PLAYER_VIP_EXP_NUM", battleResult.reward_rp_vip));
         SetActive(vipObj, battleResult.reward_rp_vip > 0);
         SetActive(expBoost, DropBoosts.IsMarked(CampaignType.Exp));
 

@@ -29,10 +29,7 @@ public sealed class RewardBarUI : UIBase
             itemSUI!.Init(item.ItemId, count);
         SetActive(eventBoost, isBoost);
         SetActive(hantCardBoostUI, upHantItemCount > 0);
-        SetText(
-            hantCardBoostText,
-            string.Format(LocalizeManager.Get("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT"), upHantItemCount)
-        );
+        SetText(hantCardBoostText, LocalizeManager.Format("QUEST_QUICK_CLEAR_RESULT_MODAL_CARD_BOOST_TEXT", upHantItemCount));
     }
 
     /// <summary>Whether a tap opens the reward's details.</summary>

@@ -60,6 +60,6 @@ public sealed class CyalumeInPurchaseUI : UIBase
         var isBought = false;
         yield return KITRA.Shop.ApiManager.ShopTrade(lineupID, call => isBought = call.Status == Status.Success);
         if (isBought)
-            ToastCommonManager.SetToastCommon(string.Format(LocalizeManager.Get("COMMON_SHOP_GET_MESSAGE"), buyItemName, buyNum));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("COMMON_SHOP_GET_MESSAGE", buyItemName, buyNum));
     }
 }

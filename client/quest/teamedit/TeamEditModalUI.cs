@@ -165,7 +165,7 @@ public sealed class TeamEditModalUI : QuestDialog
     void CreateRemoveCharaCardConfirmModal(TeamDataManager.TeamData team, int removeNum, Action onRemoved)
     {
         var cardName = team.chara![removeNum]!.master_charaCard!.card_name;
-        Confirm(string.Format(LocalizeManager.Get("ATTENTION_REMOVE_CARD_CONFIRM_TEXT"), cardName), () =>
+        Confirm(LocalizeManager.Format("ATTENTION_REMOVE_CARD_CONFIRM_TEXT", cardName), () =>
         {
             TeamEditRules.Remove(team, TeamEditCardUI.CardType.CHARA, removeNum);
             onRemoved();

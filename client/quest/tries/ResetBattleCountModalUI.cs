@@ -75,7 +75,7 @@ public sealed class ResetBattleCountModalUI : QuestDialog
     void SetCostText()
     {
         SetText(costText, string.Format(Owned < Cost ? LocalizeManager.Get("COMMON_SHOP_PAY_WARNING_NUM") : "{0:#,0}", Cost));
-        SetText(haveText, string.Format(LocalizeManager.Get("QUEST_RESET_BATTLE_COUNT_MODAL_HAVE"), Owned));
+        SetText(haveText, LocalizeManager.Format("QUEST_RESET_BATTLE_COUNT_MODAL_HAVE", Owned));
     }
 
     IEnumerator Confirm(int partID, Action exeAction)

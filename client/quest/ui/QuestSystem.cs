@@ -129,6 +129,5 @@ public sealed partial class QuestSystem : BehaviourSingleton<QuestSystem>
             Toast("QUEST_SECRET_MAP_OPEN_TOAST_TEXT", secret.Chapter);
     }
 
-    static void Toast(string key, object? value) =>
-        ToastCommonManager.SetToastCommon(string.Format(LocalizeManager.Get(key), value));
+    static void Toast(string key, object? value) => ToastCommonManager.SetToastCommon(LocalizeManager.Format(key, value));
 }

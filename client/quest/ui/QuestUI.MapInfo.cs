@@ -14,9 +14,7 @@ public sealed partial class QuestUI
 
     /// <summary>The small line over a map's title.</summary>
     public static string OverlineOf(MapId map) =>
-        map.IsMain
-            ? string.Format(LocalizeManager.Get("QUEST_CHAPTER_NUMBER"), map.Chapter)
-            : LocalizeManager.Get("HOME_APP_EVENT");
+        map.IsMain ? LocalizeManager.Format("QUEST_CHAPTER_NUMBER", map.Chapter) : LocalizeManager.Get("HOME_APP_EVENT");
 
     public void SetMapInfo()
     {

@@ -121,7 +121,7 @@ public sealed partial class Main
         {
             void Show(int rows) =>
                 Manager.ShowProgress(
-                    string.Format(LocalizeManager.Get("LOADING_TEXT_ADV_LOADASSET"), loader.CurrentLoadCommandId),
+                    LocalizeManager.Format("LOADING_TEXT_ADV_LOADASSET", loader.CurrentLoadCommandId),
                     Math.Clamp(rows, 0, AssetLoader.BufferRows),
                     AssetLoader.BufferRows
                 );

@@ -93,7 +93,7 @@ public sealed class CardMUI : CardView
         SetActive(lvText, level > 0);
         SetActive(statusText, level > 0 && !lvText.Exists());
         SetText(lvText, $"{level:#,0}");
-        SetText(statusText, string.Format(LocalizeManager.Get("BATTLE_RESULT_LV"), $"{level:#,0}"));
+        SetText(statusText, LocalizeManager.Format("BATTLE_RESULT_LV", $"{level:#,0}"));
     }
 
     void ShowNames(bool isName)

@@ -108,7 +108,7 @@ public sealed class CardPartsSUI : CardView
     {
         SetActive(countObj, getCount >= 0);
         if (getCount >= 0)
-            SetText(numGetText, string.Format(LocalizeManager.Get("CARDPARTS_GET_TEXT"), $"{getCount:#,0}"));
+            SetText(numGetText, LocalizeManager.Format("CARDPARTS_GET_TEXT", $"{getCount:#,0}"));
     }
 
     void SetHaveCount(int haveCount, int maxCount, bool shortageIsRed)

@@ -142,7 +142,7 @@ public sealed class CardSUI : CardView
         CardMarks.Show(skillImage2, isSkill ? CardMarks.SecondSkill(Face) : null);
         SetActive(countObj, count >= 1);
         if (count >= 1)
-            SetText(countNumText, string.Format(LocalizeManager.Get("ITEM_GET_TEXT"), count).Trim());
+            SetText(countNumText, LocalizeManager.Format("ITEM_GET_TEXT", count).Trim());
         SetActive(goMatchEffect, bMatchSin);
 
         if (level > 0 && isLevel)
@@ -154,7 +154,7 @@ public sealed class CardSUI : CardView
         else if (isGetTime)
             ShowStatus(dateText, Face.DateText);
         else if (isTree)
-            ShowStatus(statusText, string.Format(LocalizeManager.Get("CONTACTS_ENHANCE_PROGRESS_NUM"), Face.Progress));
+            ShowStatus(statusText, LocalizeManager.Format("CONTACTS_ENHANCE_PROGRESS_NUM", Face.Progress));
         else
             ShowStatus(null, "");
     }
@@ -164,7 +164,7 @@ public sealed class CardSUI : CardView
         if (lvText.Exists())
             ShowStatus(lvText, $"{lv}");
         else
-            ShowStatus(statusText, string.Format(LocalizeManager.Get("BATTLE_RESULT_LV"), $"{lv:#,0}"));
+            ShowStatus(statusText, LocalizeManager.Format("BATTLE_RESULT_LV", $"{lv:#,0}"));
     }
 
     public void SetImage(string? code, int imageId)

@@ -20,10 +20,7 @@ public sealed class ModalMovieSkip : ModalCommon
         );
         SetText(
             textTime,
-            string.Format(
-                LocalizeManager.Get("MODAL_MOVIESKIP_REMAININGTIME"),
-                $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}"
-            )
+            LocalizeManager.Format("MODAL_MOVIESKIP_REMAININGTIME", $"{remainingTimeSec / 60:D2}:{remainingTimeSec % 60:D2}")
         );
     }
 }

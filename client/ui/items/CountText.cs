@@ -17,6 +17,6 @@ public sealed record CountText(string HaveKey, string NeedKey, string WarningKey
             need < 1 ? HaveKey
             : shortageIsRed && have < need ? WarningKey
             : NeedKey;
-        return string.Format(LocalizeManager.Get(key), have, need);
+        return LocalizeManager.Format(key, have, need);
     }
 }

@@ -11,6 +11,6 @@ public sealed class ExpSUI : UIBase
     public void Init(int exp)
     {
         SetActive(numGetText, exp > 0);
-        SetText(numGetText, string.Format(LocalizeManager.Get("ITEM_GET_TEXT"), exp).Trim());
+        SetText(numGetText, LocalizeManager.Format("ITEM_GET_TEXT", exp).Trim());
     }
 }

@@ -119,10 +119,7 @@ public sealed partial class ItemSUI : UIBase
     {
         SetActive(numGetText, getCount >= 1);
         if (getCount >= 1)
-            SetText(
-                numGetText,
-                string.Format(LocalizeManager.Get(isRurerEdev ? "ITEM_GET_TEXT_2" : "ITEM_GET_TEXT"), getCount).Trim()
-            );
+            SetText(numGetText, LocalizeManager.Format(isRurerEdev ? "ITEM_GET_TEXT_2" : "ITEM_GET_TEXT", getCount).Trim());
         var cap = setVisibleLimit != -1 ? setVisibleLimit : (int)(itemType == ItemType.Ap ? MaxVisible.AP : MaxVisible.DEFAULT);
         SetActive(numHaveObj, haveCount >= 0);
         if (haveCount >= 0)

@@ -49,7 +49,7 @@ public sealed class ModalCardParts : ClosableModal
         SetText(textNameCardParts, item?.title);
         SetText(textSentence, item?.detail);
         var held = record.fragment.have_num;
-        SetText(textProgress, string.Format(LocalizeManager.Get("GACHA_MODAL_CARDPARTS_PROGRESS"), held, master.need_num));
+        SetText(textProgress, LocalizeManager.Format("GACHA_MODAL_CARDPARTS_PROGRESS", held, master.need_num));
         if (!slider.Exists())
             return;
         slider.Max = master.need_num;

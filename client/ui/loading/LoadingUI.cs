@@ -90,6 +90,6 @@ public class LoadingProgressBarUI : UIBase
     public void SetProgress(float progress)
     {
         SetSliderValue(sliderProgresss, progress);
-        SetText(textPercent, string.Format(LocalizeManager.Get("OPTION_DOWNLOADING_PROGRESS"), (int)(progress * 100)));
+        SetText(textPercent, LocalizeManager.Format("OPTION_DOWNLOADING_PROGRESS", (int)(progress * 100)));
     }
 }

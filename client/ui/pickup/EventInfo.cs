@@ -67,7 +67,7 @@ public sealed class EventInfo : UIBase
 
     void ShowPlace(string name, string iconPath)
     {
-        SetText(textEventInfo, string.Format(LocalizeManager.Get("PICKUP_GET_TEXT"), name));
+        SetText(textEventInfo, LocalizeManager.Format("PICKUP_GET_TEXT", name));
         PictureRequest.Load(iconPath, imageIconEvent);
     }
 

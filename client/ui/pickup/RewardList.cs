@@ -90,7 +90,7 @@ public sealed class RewardItem : UIBase
         {
             IconType.BattleCostume => [cardData.BattleImageName],
             IconType.Item => [LocalizeManager.Get("PICKUP_REWARD_ITEMNAME")],
-            IconType.Chat => titles.Select(title => string.Format(LocalizeManager.Get("PICKUP_REWARD_TEXT_CHAT"), title)),
+            IconType.Chat => titles.Select(title => LocalizeManager.Format("PICKUP_REWARD_TEXT_CHAT", title)),
             _ => titles,
         };
     }

@@ -118,7 +118,7 @@ public sealed partial class ModalAnniversary : ClosableModal
         var key = GameTimer.Now < start ? "ANNIVERSARY_DATETIME_COMMINGSOON" : "ANNIVERSARY_DATETIME_NOW";
         var from = start.ToLocalTime();
         var to = end.ToLocalTime();
-        SetText(textPeriod, string.Format(LocalizeManager.Get(key), from.Year, from.Month, from.Day, to.Year, to.Month, to.Day));
+        SetText(textPeriod, LocalizeManager.Format(key, from.Year, from.Month, from.Day, to.Year, to.Month, to.Day));
     }
 
     static void Forget() => HomeSystem.AnniversaryEventId = 0;

@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
@@ -47,7 +48,7 @@ public sealed class CardDetailView : UIBase
                 : card.MaxLevel > 0 ? 1
                 : 0
         );
-        SetText(TreeProgressText, Words.Of("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress));
+        SetText(TreeProgressText, LocalizeManager.Format("CONTACTS_ENHANCE_PROGRESS_NUM", card.Face.Progress));
         sins!.Show(useTeamDataSin ? Weighted(card.Data) : card.Params, isGrowth: card.CardId == shownCardId);
         ShowSkills(card);
         shownCardId = card.CardId;

@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using Engine;
 using KITRA.Common.Card;
+using KITRA.Localize;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
 
@@ -20,7 +21,7 @@ public sealed class CardInfoSkillUI : UIBase
 
     public void Init(MasterActiveSkill.List active, int categoryNo, int skillNo, string skillTxt, string skillName)
     {
-        var info = Words.Of("CONTACTS_SKILL_VALUE", active.skill_value / 100f) + skillTxt;
+        var info = LocalizeManager.Format("CONTACTS_SKILL_VALUE", active.skill_value / 100f) + skillTxt;
         Show("CONTACTS_ACTIVE_SKILL", activeColor, skillName, active.level, info, CardMarks.Skill(categoryNo, skillNo));
     }
 
@@ -34,7 +35,7 @@ public sealed class CardInfoSkillUI : UIBase
 
     void Show(string titleKey, Color color, string name, int level, string info, Sprite? icon)
     {
-        SetText(skillTitleText, Words.Of(titleKey));
+        SetText(skillTitleText, LocalizeManager.Get(titleKey));
         SetColor(skillTitleText, color);
         SetText(skillNameText, name);
         SetText(skillLevelText, Words.Level(level));

@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.UI;
@@ -60,14 +61,14 @@ public sealed partial class ConfirmationAccessUI : UIBase
     }
 
     public void InitForHowToGetRewardForComposit(Action onClick) =>
-        Show(Words.Of("CARDPARTS_DETAIL_COMPOSITE"), CardAppIcon, onClick);
+        Show(LocalizeManager.Get("CARDPARTS_DETAIL_COMPOSITE"), CardAppIcon, onClick);
 
     public void InitForHowToGetRute(HowToGetRouteType type, Action onClick)
     {
         if (type == HowToGetRouteType.Card)
-            Show(Words.Of("HOWTOGETCARDROUTE_CARD"), "Contacts/tab-people", onClick);
+            Show(LocalizeManager.Get("HOWTOGETCARDROUTE_CARD"), "Contacts/tab-people", onClick);
         else
-            Show(Words.Of("HOWTOGETCARDROUTE_CARDPARTS"), "Contacts/tab-people-scraps", onClick);
+            Show(LocalizeManager.Get("HOWTOGETCARDROUTE_CARDPARTS"), "Contacts/tab-people-scraps", onClick);
     }
 
     /// <summary>Chapter and name of a part; empty for an unknown one.</summary>
@@ -79,7 +80,7 @@ public sealed partial class ConfirmationAccessUI : UIBase
             if (mode.Get(id) is { } part)
             {
                 isReverseMode = mode.mode_type != MainMap;
-                return Words.Of(
+                return LocalizeManager.Format(
                     isReverseMode ? "CONTACTS_ACCESS_BACK_QUEST" : "CONTACTS_ACCESS_FRONT_QUEST",
                     chapter.chapter_name,
                     part.part_name
@@ -106,9 +107,9 @@ public sealed partial class ConfirmationAccessUI : UIBase
             ),
             TaAccessType.Mission => (master.GetMission(access.id)?.mission_title, "icons/app-missions"),
             TaAccessType.Hunt or TaAccessType.Ranking => (master.GetMasterEvent(access.id)?.title, "icons/app-event"),
-            TaAccessType.Present => (Words.Of("CONTACTS_PRESENT"), "icons/app-mail"),
+            TaAccessType.Present => (LocalizeManager.Get("CONTACTS_PRESENT"), "icons/app-mail"),
             TaAccessType.WeekQuest => (WeekQuestName(access.id), "icons/app-weekly-quest"),
-            _ => (Words.Of("CONTACTS_ACCESS_LOGIN_BONUS"), "Contacts/reward-present"),
+            _ => (LocalizeManager.Get("CONTACTS_ACCESS_LOGIN_BONUS"), "Contacts/reward-present"),
         };
     }
 
@@ -124,7 +125,9 @@ public sealed partial class ConfirmationAccessUI : UIBase
             3 => "CONTACTS_WEEKQUEST_HARD",
             _ => null,
         };
-        return key != null && place != null ? Words.Of(key, place.title) : Words.Of("HOME_APP_WEEKQUEST");
+        return key != null && place != null
+            ? LocalizeManager.Format(key, place.title)
+            : LocalizeManager.Get("HOME_APP_WEEKQUEST");
     }
 
     void Show(string? label, string iconPath, Action onTap)

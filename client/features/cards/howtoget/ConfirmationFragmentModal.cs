@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using Engine;
 using KITRA.Common.Card;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using static KITRA.Data.CardDataManager;
@@ -31,7 +32,10 @@ public sealed class ConfirmationFragmentModal : ContactsDialog
         card = cardData;
         cardPartsL!.Init(cardData);
         SetText(cardNameText, cardData.fragment_name);
-        SetText(haveNumText, Words.Of("CONTACTS_FRAGMENT_HAVE", cardData.fragment.have_num, cardData.master_fragment?.need_num));
+        SetText(
+            haveNumText,
+            LocalizeManager.Format("CONTACTS_FRAGMENT_HAVE", cardData.fragment.have_num, cardData.master_fragment?.need_num)
+        );
         routes!.Clear();
         foreach (var access in Routes.OpenFirst(Routes.Listed(accesses)))
             routes.Add().Init(access, () => OnMoveScene?.Invoke(), isCardFragment: true);

@@ -3,6 +3,7 @@ namespace KITRA.Modal;
 using System.Collections;
 using Engine;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneContacts;
@@ -49,7 +50,7 @@ public sealed class ModalHowToGetReward : ClosableModal
     public void UpdateView(TargetAccess? targetAccess)
     {
         routes!.Clear();
-        SetText(textMessage, Words.Of("HOWTOGET_REWARD_MESSAGE"));
+        SetText(textMessage, LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE"));
         SetText(textFragmentNum, "");
         var cardId = collection.GetCardId();
         if (cardId < 1)
@@ -74,12 +75,12 @@ public sealed class ModalHowToGetReward : ClosableModal
             TaAccessType.ShopLineup => "HOWTOGET_REWARD_MESSAGE_SHOP",
             _ => "HOWTOGET_REWARD_MESSAGE_QUEST",
         };
-        SetText(textMessage, Words.Of(message));
+        SetText(textMessage, LocalizeManager.Get(message));
     }
 
     void SetCardRoutes(int cardId, TargetAccess? targetAccess)
     {
-        SetText(textMessage, Words.Of("HOWTOGET_REWARD_MESSAGE_ROUTE"));
+        SetText(textMessage, LocalizeManager.Get("HOWTOGET_REWARD_MESSAGE_ROUTE"));
         if (targetAccess?.GetTypeAndId(TaTargetType.Card, cardId) != null)
             routes!
                 .Add()
@@ -111,7 +112,7 @@ public sealed class ModalHowToGetReward : ClosableModal
                     Leave
                 )
             );
-        SetText(textFragmentNum, Words.Of("HOWTOGET_REWARD_FRAGMENT", scraps.fragment.have_num, master.need_num));
+        SetText(textFragmentNum, LocalizeManager.Format("HOWTOGET_REWARD_FRAGMENT", scraps.fragment.have_num, master.need_num));
     }
 
     void OpenTree(MasterCollection.List reward)

@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 
 /// <summary>Asks whether to share the picture or the film. It destroys itself.</summary>
 public sealed class ContactsShareModal : ContactsDialog
@@ -27,12 +28,12 @@ public sealed class ContactsShareModal : ContactsDialog
         var choice = Choice.Nothing;
         var dialog = Templates.Load<ContactsShareModal>(Template);
         dialog?.Init(
-            Words.Of("MOVIE_STILL_SHARE_SELECT_TEXT"),
-            Words.Of("MOVIE_STILL_SHARE_SELECT_IMAGE"),
+            LocalizeManager.Get("MOVIE_STILL_SHARE_SELECT_TEXT"),
+            LocalizeManager.Get("MOVIE_STILL_SHARE_SELECT_IMAGE"),
             () => choice = Choice.Picture,
-            Words.Of("MOVIE_STILL_SHARE_SELECT_MOVIE"),
+            LocalizeManager.Get("MOVIE_STILL_SHARE_SELECT_MOVIE"),
             () => choice = Choice.Movie,
-            Words.Of("CONTACTS_CANCEL"),
+            LocalizeManager.Get("CONTACTS_CANCEL"),
             null,
             null
         );

@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using Engine;
 using KITRA.Common.Tab;
+using KITRA.Localize;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneQuest.UI;
 using KITRA.SceneQuest.UI.TeamEdit;
@@ -53,7 +54,7 @@ public sealed partial class CardListUI : UIBase
         sortFilterButton.OnTap(SeId.ShowPopup, SortFilterSelect);
         teamChangeButton.OnTap(SeId.ShowPopup, GoToTeamChange);
         for (var tab = 0; tab < tabKeys.Length; tab++)
-            tabVC!.SetTabText(tab, Words.Of(tabKeys[tab] + "_TAB"));
+            tabVC!.SetTabText(tab, LocalizeManager.Get(tabKeys[tab] + "_TAB"));
         var first = WantedFragment is { } fragment ? TabOf(fragment) : Math.Clamp(setViewType, CharaTab, MemoryFragmentTab);
         tabVC!.SetSelect(first, bMuteSe: true);
         tabVC.OnSelect = ViewTab;
@@ -96,11 +97,11 @@ public sealed partial class CardListUI : UIBase
         var count = viewType is CharaTab or MemoryTab
             ? CreateCardList(data.sortId, isEntering)
             : CreateFragmentList(data.sortId, isEntering);
-        SetText(tabTitleText, Words.Of(tabKeys[viewType] + "_TAB"));
-        SetText(numText, Words.Of("CONTACTS_CARD_NUM", count));
-        SetText(noneText, Words.Of(tabKeys[viewType] + "_NONE"));
+        SetText(tabTitleText, LocalizeManager.Get(tabKeys[viewType] + "_TAB"));
+        SetText(numText, LocalizeManager.Format("CONTACTS_CARD_NUM", count));
+        SetText(noneText, LocalizeManager.Get(tabKeys[viewType] + "_NONE"));
         SetActive(noneText, count == 0);
-        SetText(sortFilterText, Words.Of($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}"));
+        SetText(sortFilterText, LocalizeManager.Get($"CONTACTS_SORT_TYPE{(int)data.sortId + 1}"));
         sortIconTransform!.Scale = new(1, data.isAsc ? -1 : 1);
 
         badges[CharaTab].SetBadgeNum = chara.Count(card => card.charaCard.new_flag == 1);

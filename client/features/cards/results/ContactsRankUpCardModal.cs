@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Data;
+using KITRA.Localize;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
 /// <summary>A new star falls onto the card, and its level cap rises. The card has its new rank already.</summary>
@@ -39,7 +40,7 @@ public sealed class ContactsRankUpCardModal : ContactsDialog
         SetActive(itemObj, item?.MasterData != null);
         if (reward == null || item?.MasterData is not { } master)
             return;
-        SetText(itemInfoText, Words.Of("CONTACTS_RANK_UP_ITEM_GET", master.title, reward.get_count));
+        SetText(itemInfoText, LocalizeManager.Format("CONTACTS_RANK_UP_ITEM_GET", master.title, reward.get_count));
         SetText(itemNumText_before, Words.Number(item.TotalCount - reward.get_count));
         SetText(itemNumText_after, Words.Number(item.TotalCount));
         PictureRequest.Load(master.ItemIconPath, itemIcon);

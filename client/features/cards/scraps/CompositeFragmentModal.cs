@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using System.Collections;
 using Engine;
 using KITRA.Common.Card;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
 using static KITRA.Data.CardDataManager;
@@ -40,7 +41,10 @@ public sealed class CompositeFragmentModal : ContactsDialog
         card.ShowIn(cardL, isCatalogue: true);
         SetText(cardNameText, card.Face.Name);
         SetText(charaNameText, card.CharaSuffix);
-        SetText(fragmentNumText, Words.Of("CONTACTS_CONFIRMATION_HAVE_NUM", cardData.fragment.have_num, master.need_num));
+        SetText(
+            fragmentNumText,
+            LocalizeManager.Format("CONTACTS_CONFIRMATION_HAVE_NUM", cardData.fragment.have_num, master.need_num)
+        );
         SetSliderValue(slider, (float)cardData.fragment.have_num / master.need_num);
         price!.SetMoney(master.need_money);
     }

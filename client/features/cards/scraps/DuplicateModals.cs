@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
 
@@ -23,7 +24,10 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
         SetText(skill_before, Words.Number(oldLevel));
-        SetText(skill_after, newLevel == TopSkillLevel ? Words.Of("CONTACTS_SKILL_LEVEL_MAX") : Words.Number(newLevel));
+        SetText(
+            skill_after,
+            newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : Words.Number(newLevel)
+        );
     }
 }
 
@@ -47,7 +51,11 @@ public sealed class ContactsItemChangeModal : ContactsDialog
         itemIcon.Init(item_id, upNum);
         SetText(
             infoText,
-            Words.Of("CONTACTS_ITEM_CHANGE_INFO", ResponseCache.MetaGetData!.GetItem(item_id)?.title, Words.Number(upNum))
+            LocalizeManager.Format(
+                "CONTACTS_ITEM_CHANGE_INFO",
+                ResponseCache.MetaGetData!.GetItem(item_id)?.title,
+                Words.Number(upNum)
+            )
         );
         SetText(itemNum_before, Words.Number(total - upNum));
         SetText(itemNum_after, Words.Number(total));

@@ -1,6 +1,7 @@
 namespace KITRA.SceneContacts;
 
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
@@ -35,20 +36,20 @@ static class NodeLook
         {
             NodeType.enhance when node.sin_bonus is [var bonus, ..] => $"+{bonus.bonus_count}",
             NodeType.reward => RewardName(node.RewardType()),
-            NodeType.rankup => Words.Of("CONTACTS_TREE_RANKUP_MASS"),
-            NodeType.blooming => Words.Of("CONTACTS_TREE_BLOOMING_MASS"),
-            NodeType.item => Words.Of("CONTACTS_TREE_REWARD_MASS8"),
+            NodeType.rankup => LocalizeManager.Get("CONTACTS_TREE_RANKUP_MASS"),
+            NodeType.blooming => LocalizeManager.Get("CONTACTS_TREE_BLOOMING_MASS"),
+            NodeType.item => LocalizeManager.Get("CONTACTS_TREE_REWARD_MASS8"),
             _ => "",
         };
 
     public static string Need(TreeNode node) =>
-        node.need_level > 0 ? Words.Of("CONTACTS_TREE_NEED_LEVEL", node.need_level)
-        : node.need_skill_level > 0 ? Words.Of("CONTACTS_TREE_NEED_SKILL_LEVEL", node.need_skill_level)
+        node.need_level > 0 ? LocalizeManager.Format("CONTACTS_TREE_NEED_LEVEL", node.need_level)
+        : node.need_skill_level > 0 ? LocalizeManager.Format("CONTACTS_TREE_NEED_SKILL_LEVEL", node.need_skill_level)
         : "";
 
     // Text 8 names items, so the kinds from films on are one further.
     static string RewardName(CollectionType type) =>
-        Words.Of($"CONTACTS_TREE_REWARD_MASS{(int)type + (type >= CollectionType.Movie ? 1 : 0)}");
+        LocalizeManager.Get($"CONTACTS_TREE_REWARD_MASS{(int)type + (type >= CollectionType.Movie ? 1 : 0)}");
 
     static Sprite? Icon(int kind, int number) => Assets.Sprite($"Contacts/icon_mass/Mass_Tree_{kind:D2}_{number:D2}");
 }

@@ -2,6 +2,7 @@ namespace KITRA.SceneContacts;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
@@ -16,10 +17,10 @@ public sealed partial class ContactsNodeInfoModal
     {
         currentExceed = cardExceed.GetCurrentExceed()!;
         Begin(isNode: false, NodeLook.LevelCapIcon, currentExceed.money, onExceeded);
-        SetText(titleLText, Words.Of("CONTACTS_LVLIMITEXCEED_TITLE"));
+        SetText(titleLText, LocalizeManager.Get("CONTACTS_LVLIMITEXCEED_TITLE"));
         SetText(
             rewardInfoText,
-            Words.Of("CONTACTS_LVLIMITEXCEEDED_MAX_LEVEL", currentExceed.max_level - currentExceed.need_level)
+            LocalizeManager.Format("CONTACTS_LVLIMITEXCEEDED_MAX_LEVEL", currentExceed.max_level - currentExceed.need_level)
         );
         Watch(() => SetUI(cardExceed.is_open != 0, targetAccess), currentExceed.cost.Select(cost => cost.item_id));
     }
@@ -34,7 +35,7 @@ public sealed partial class ContactsNodeInfoModal
             !hasItems ? "CONTACTS_LVLIMITEXCEED_CAUTION1"
             : !hasMoney ? "CONTACTS_LVLIMITEXCEED_CAUTION2"
             : "CONTACTS_RELEASE_COST_INFO";
-        SetCaution(Words.Of(key), !hasItems || !hasMoney);
+        SetCaution(LocalizeManager.Get(key), !hasItems || !hasMoney);
         SetButtonInteractable(buttonLvLimitExceed, isOpen && hasItems && currentExceed.UnlockStatusIs(UnlockStatus.releaseable));
     }
 

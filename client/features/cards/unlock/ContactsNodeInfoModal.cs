@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
@@ -86,26 +87,29 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         {
             case NodeType.enhance when node.sin_bonus is [var bonus, ..]:
                 var value = AnyCard.Owned(cardId)!.Params[bonus.sin];
-                SetText(titleLText, Words.Of("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin)));
+                SetText(titleLText, LocalizeManager.Format("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin)));
                 SetText(paramBeforeText, Words.Number(value));
                 SetText(paramAfterText, Words.Number(value + bonus.bonus_count));
                 SetActive(paramNumObj, true);
                 break;
             case NodeType.reward:
-                SetText(titleLText, Words.Of("CONTACTS_NODE_REWARD_RELEASE_TITLE"));
-                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_REWARD_RELEASE", NodeLook.Label(node), node.Collection()?.title));
+                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_REWARD_RELEASE_TITLE"));
+                SetText(
+                    rewardInfoText,
+                    LocalizeManager.Format("CONTACTS_NODE_REWARD_RELEASE", NodeLook.Label(node), node.Collection()?.title)
+                );
                 break;
             case NodeType.rankup:
-                SetText(titleLText, Words.Of("CONTACTS_NODE_RANK_RELEASE"));
-                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_MAX_LEVEL"));
+                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_RANK_RELEASE"));
+                SetText(rewardInfoText, LocalizeManager.Get("CONTACTS_NODE_MAX_LEVEL"));
                 ShowGift();
                 break;
             case NodeType.blooming:
-                SetText(titleLText, Words.Of("CONTACTS_NODE_BLOOMING_RELEASE"));
-                SetText(rewardInfoText, Words.Of("CONTACTS_NODE_BLOOMING_INFO"));
+                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_BLOOMING_RELEASE"));
+                SetText(rewardInfoText, LocalizeManager.Get("CONTACTS_NODE_BLOOMING_INFO"));
                 break;
             default:
-                SetText(titleLText, Words.Of("CONTACTS_NODE_ITEM_RELEASE"));
+                SetText(titleLText, LocalizeManager.Get("CONTACTS_NODE_ITEM_RELEASE"));
                 SetText(rewardInfoText, string.Join('\n', node.reward.Select(RewardLine).OfType<string>()));
                 break;
         }
@@ -113,7 +117,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
 
     static string? RewardLine(TreeNode.Reward reward) =>
         ResponseCache.MetaGetData!.GetItem(reward.item_id) is { } item
-            ? item.title + Words.Of("ITEM_GET_TEXT", reward.get_count)
+            ? item.title + LocalizeManager.Format("ITEM_GET_TEXT", reward.get_count)
             : null;
 
     void ShowGift()
@@ -121,7 +125,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         if (node.reward is not [var gift, ..] || ResponseCache.MetaGetData!.GetItem(gift.item_id) is not { } item)
             return;
         SetActive(giftObj, true);
-        SetText(getItemNumText, Words.Of("CONTACTS_NODE_RANK_RELEASE_GET_ITEM_INFO", gift.get_count));
+        SetText(getItemNumText, LocalizeManager.Format("CONTACTS_NODE_RANK_RELEASE_GET_ITEM_INFO", gift.get_count));
         PictureRequest.Load(item.ItemIconPath, infoIcon);
     }
 
@@ -134,10 +138,11 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
         );
         SetButtonInteractable(releaseBtn, canRelease);
         var reason =
-            card.Level < node.need_level ? Words.Of("CONTACTS_TREE_CONDITION_LEVEL", node.need_level)
-            : card.SkillLevel < node.need_skill_level ? Words.Of("CONTACTS_TREE_CONDITION_SKILL_LEVEL", node.need_skill_level)
-            : isBeforeNoOpen ? Words.Of("CONTACTS_TREE_CONDITION_NODE")
-            : Words.Of(hasItems ? "CONTACTS_RELEASE_COST_INFO" : "CONTACTS_TREE_CONDITION_ITEM");
+            card.Level < node.need_level ? LocalizeManager.Format("CONTACTS_TREE_CONDITION_LEVEL", node.need_level)
+            : card.SkillLevel < node.need_skill_level
+                ? LocalizeManager.Format("CONTACTS_TREE_CONDITION_SKILL_LEVEL", node.need_skill_level)
+            : isBeforeNoOpen ? LocalizeManager.Get("CONTACTS_TREE_CONDITION_NODE")
+            : LocalizeManager.Get(hasItems ? "CONTACTS_RELEASE_COST_INFO" : "CONTACTS_TREE_CONDITION_ITEM");
         SetCaution(reason, !canRelease);
     }
 

@@ -3,6 +3,7 @@ namespace KITRA.SceneContacts;
 using Engine;
 using KITRA.Common.Item;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
 
@@ -44,7 +45,10 @@ public sealed class ContactsTreeItemInfoModal : ContactsDialog
     {
         icon!.Init(costItem);
         SetText(nameText, costItem.MasterData?.title);
-        SetText(numText, Words.Of("CONTACTS_ITEM_HAVE", Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown)));
+        SetText(
+            numText,
+            LocalizeManager.Format("CONTACTS_ITEM_HAVE", Math.Min(costItem.TotalCount, ContactsNodeInfoItemUI.MostShown))
+        );
         routes!.Clear();
         foreach (var route in Routes.Listed(access?.access, checksMissions: true))
             routes.Add().Init(route, Leave, costItem.ItemId, costItem.TotalCount < needNum ? needNum : -1);

@@ -43,7 +43,7 @@ public sealed class ProfileModal : ReusableModal
         SetText(cvText, charaParams.cv);
         SetText(catchPhraseText, charaParams.catch_phrase);
         SetText(raceText, charaParams.race);
-        SetText(birthDayText, string.Format(LocalizeManager.Get($"BIRTHDAY_{charaParams.birth_month}"), charaParams.birth_day));
+        SetText(birthDayText, LocalizeManager.Format($"BIRTHDAY_{charaParams.birth_month}", charaParams.birth_day));
         SetText(lakeText, charaParams.lake);
         SetText(hateText, charaParams.hate);
         SetText(introductionText, charaParams.introduction);

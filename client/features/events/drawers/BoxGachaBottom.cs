@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event.BoxGacha;
 
 using Engine;
+using KITRA.Localize;
 using KITRA.SceneBoxGacha.Modal.Detail;
 using Cabinet = KITRA.Network.Response.BoxGacha.List;
 
@@ -26,6 +27,6 @@ public sealed class BoxGachaBottom : UIBase
     void SetExecution(Cabinet data, int boxId)
     {
         data.GetBoxExecutionCount(boxId, out var drawn, out var total);
-        SetText(textTotalExecutionNum, EventTexts.Format("REWARD_CONFIRM_MODAL_BOXGACHA_EXECUTION_NUM", drawn, total));
+        SetText(textTotalExecutionNum, LocalizeManager.Format("REWARD_CONFIRM_MODAL_BOXGACHA_EXECUTION_NUM", drawn, total));
     }
 }

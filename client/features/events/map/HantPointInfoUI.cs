@@ -45,7 +45,7 @@ public sealed class HantPointInfoUI : UIBase
         if (eventData?.Data is not { } row)
             return;
         var hasBegun = eventData.EventStatus != (int)EventStatus.Prerelease;
-        string Points(string key, int points) => EventTexts.Format(key, hasBegun ? points : EventTexts.Blank);
+        string Points(string key, int points) => LocalizeManager.Format(key, hasBegun ? points : EventTexts.Blank);
 
         var inHand = eventData.NowHantPoint;
         if (eventData.IsBoxGacha)

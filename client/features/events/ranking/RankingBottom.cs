@@ -64,7 +64,7 @@ public sealed class RankingBottom : UIBase
 
     string LabelOf(int no) =>
         GetRankTop(no) is > 0 and var top
-            ? EventTexts.Format("RANKING_MODAL_RANK_RANGE_TEXT", top)
+            ? LocalizeManager.Format("RANKING_MODAL_RANK_RANGE_TEXT", top)
             : LocalizeManager.Get("RANKING_MODAL_MY_RANK_TAB_TEXT");
 
     /// <summary>The best rank of that band; -1 if there is no such band.</summary>

@@ -37,7 +37,7 @@ public sealed class RankingInfoListItem : UIBase
         goVipMark.Active = ranking.is_vip != 0;
         SetRank(ranking.rank);
         SetText(textPlayerName, ranking.name);
-        SetText(textPlayerLevel, EventTexts.Format("RANKING_MODAL_PLAYER_LEVEL_TEXT", ranking.lv));
+        SetText(textPlayerLevel, LocalizeManager.Format("RANKING_MODAL_PLAYER_LEVEL_TEXT", ranking.lv));
         SetText(textItemNum, $"{ranking.point:#,0}");
         if (imageItemIcon.Texture == null)
             EventPictures.PointIcon(data, imageItemIcon);

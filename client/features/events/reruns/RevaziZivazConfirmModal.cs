@@ -2,6 +2,7 @@ namespace KITRA.SceneRevaziZivaz;
 
 using System.Collections;
 using Engine;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -65,7 +66,10 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
         if (cost == null)
             return;
         payment.payButton.Init(ResponseCache.GetMasterItem(cost.item_id)!.title, () => OpenEvent(cost.item_id), false);
-        SetText(payment.note, EventTexts.Format("LONELY_VAROZ_MODAL_NEED", cost.need_count, cost.need_count - cost.Shortage()));
+        SetText(
+            payment.note,
+            LocalizeManager.Format("LONELY_VAROZ_MODAL_NEED", cost.need_count, cost.need_count - cost.Shortage())
+        );
     }
 
     void OpenEvent(int itemId)

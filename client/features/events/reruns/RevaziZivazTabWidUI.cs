@@ -59,7 +59,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         SetText(eventNameText, master.long_title != "" ? master.long_title : master.title);
         SetText(
             holdingPeriodText,
-            EventTexts.Format("LONELY_VAROZ_HOLDING_PERIOD", TimeText.Day(master.Start), TimeText.Day(master.End))
+            LocalizeManager.Format("LONELY_VAROZ_HOLDING_PERIOD", TimeText.Day(master.Start), TimeText.Day(master.End))
         );
         goBoxGachaLayout.Active = master.type == (int)EventType.BoxGacha;
         goRewardLayout.Active = !goBoxGachaLayout.Active;
@@ -131,7 +131,7 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
         SetText(
             reproducePeriodText,
             Shown!.WasOpened
-                ? EventTexts.Format(
+                ? LocalizeManager.Format(
                     "LONELY_VAROZ_REPRODUCE_PERIOD",
                     TimeText.DayAndTime(answer.StartDatetime),
                     TimeText.DayAndTime(answer.CloseDatetime)
@@ -139,10 +139,10 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
                 : LocalizeManager.FormatPlural("LONELY_VAROZ_REPRODUCE_DAY", answer.revival_days)
         );
         SetText(playNumText, LocalizeManager.FormatPlural("LONELY_VAROZ_PLAY_NUM", answer.revival_count));
-        SetText(breakthroughRateText, EventTexts.Format("LONELY_VAROZ_BREAKTHROUGH_RATE", cleared));
+        SetText(breakthroughRateText, LocalizeManager.Format("LONELY_VAROZ_BREAKTHROUGH_RATE", cleared));
         SetText(
             getRateText,
-            EventTexts.Format(
+            LocalizeManager.Format(
                 "LONELY_VAROZ_GET_REWARD",
                 answer.reward_progress_page,
                 answer.reward_progress_count,
@@ -167,6 +167,6 @@ public sealed partial class RevaziZivazTabWidUI : UIBase
             done += Math.Min(count, emptied);
         }
         var key = done >= total ? "LONELY_VAROZ_BOXGACHA_COMPLETE" : "LONELY_VAROZ_BOXGACHA_EXECUTION_NUM";
-        SetText(textExecutionNum, EventTexts.Format(key, done, total));
+        SetText(textExecutionNum, LocalizeManager.Format(key, done, total));
     }
 }

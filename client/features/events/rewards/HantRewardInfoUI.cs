@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
 using KITRA.Gacha.UI;
+using KITRA.Localize;
 using EventData = KITRA.Data.EventDataManager.EventData;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
 
@@ -37,7 +38,7 @@ public sealed class HantRewardInfoUI : UIBase
         SetText(rewardNameText, prize.Name);
         SetText(annotationText, $"{prize.CountText} {reward.detail}".Trim());
         SetActive(annotationText, annotationText.Value != "");
-        SetText(requireHantPointText, EventTexts.Format("REWARD_CONFIRM_MODAL_REQUIRE_POINT", reward.need_point));
+        SetText(requireHantPointText, LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_POINT", reward.need_point));
         receiptButton.OnTap(onReceipt);
         receiptButton.ButtonInteractable = !isRevivalNotOpen;
         SetStatusReceiptButton(reward.is_get != 0, data.NowHantPoint >= reward.need_point);

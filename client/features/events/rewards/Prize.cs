@@ -1,6 +1,7 @@
 namespace KITRA.SceneQuest.UI.Event;
 
 using KITRA.Gacha.UI;
+using KITRA.Localize;
 using KITRA.Network.Response;
 using PageReward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward.PageReward;
 
@@ -10,7 +11,7 @@ public readonly record struct Prize(int ItemId = 0, int Count = 0, int Collectio
     public string Name => PrizeIcon.NameOf(CardId, ItemId, CollectionId);
 
     /// <summary>Empty for anything but an item.</summary>
-    public string CountText => ItemId > 0 ? EventTexts.Format("EVENT_TOP_NEXT_REWARD_NUM_TEXT", Count) : "";
+    public string CountText => ItemId > 0 ? LocalizeManager.Format("EVENT_TOP_NEXT_REWARD_NUM_TEXT", Count) : "";
 
     public static Prize Of(PageReward reward) =>
         reward switch

@@ -2,6 +2,7 @@ namespace KITRA.SceneQuest.UI.Event;
 
 using Engine;
 using KITRA.Gacha.UI;
+using KITRA.Localize;
 using KITRA.Network.Response;
 
 /// <summary>The prizes of one band of ranks; the player's own band is marked.</summary>
@@ -19,8 +20,8 @@ public sealed class RankingRewardInfoUI : UIBase
     {
         var top = reward.need_rank_top;
         var bottom = reward.need_rank_bottom;
-        var from = top == bottom ? "" : EventTexts.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_1_TEXT", top);
-        var to = bottom == 0 ? "" : EventTexts.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_2_TEXT", bottom);
+        var from = top == bottom ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_1_TEXT", top);
+        var to = bottom == 0 ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_2_TEXT", bottom);
         SetText(requireRankText, $"{from} {to}".Trim());
         var isOwn = isJoinEvent && nowRank >= top && (bottom == 0 || nowRank <= bottom);
         nowRankInRangeMark.Active = isOwn && !isEndEvent;

@@ -54,7 +54,7 @@ public sealed partial class RewardConfirmModalUI
     void SetAllHantRewardPageButton()
     {
         var page = nowActiveHantRewardPageNo;
-        hantRewardPageView.SetText(EventTexts.Format("REWARD_CONFIRM_MODAL_HANT_REWARD_PAGE", page, eventData.MaxPageNo));
+        hantRewardPageView.SetText(LocalizeManager.Format("REWARD_CONFIRM_MODAL_HANT_REWARD_PAGE", page, eventData.MaxPageNo));
         hantRewardPageView.SetLeftButton(page > 1);
         hantRewardPageView.SetRightButton(page < eventData.MaxPageNo);
     }
@@ -126,7 +126,7 @@ public sealed partial class RewardConfirmModalUI
     IEnumerator HuntRewardReceipt(int page, PageReward reward) =>
         Receive(
             [new() { page_no = page, reward_id = reward.hunt_event_reward_id }],
-            EventTexts.Format("REWARD_CONFIRM_MODAL_RECEIPT_ONE_TEXT", Prize.Of(reward).Name)
+            LocalizeManager.Format("REWARD_CONFIRM_MODAL_RECEIPT_ONE_TEXT", Prize.Of(reward).Name)
         );
 
     IEnumerator AllHantRewardReceipt(Claim[] all) => Receive(all, LocalizeManager.Get("REWARD_CONFIRM_MODAL_RECEIPT_ALL_TEXT"));

@@ -222,7 +222,7 @@ public sealed partial class RewardConfirmModalUI : UIBase
             _ => ("REWARD_CONFIRM_MODAL_BOXGACHA_TITLE", "REWARD_CONFIRM_MODAL_BOXGACHA_ATTENTION_TEXT"),
         };
         SetActive(tabTitleText, true);
-        SetText(tabTitleText, EventTexts.Format(title, nowActiveHantRewardPageNo));
+        SetText(tabTitleText, LocalizeManager.Format(title, nowActiveHantRewardPageNo));
         SetText(attentionText, note == null ? "" : LocalizeManager.Get(note));
         SetActive(deadlineText, nowActiveTabType == TabType.HantReward && !opener.IsRevivalNotOpen);
         SetText(deadlineText, TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd));

@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Gacha.UI;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.UI.MenuIcon;
 
@@ -112,10 +113,10 @@ public sealed partial class EventTopModalUI
     void SetBoxGachaInfo()
     {
         var drawers = BoxGachaDataManager.Get(EventID)?.Data;
-        SetText(boxGachaPointText, EventTexts.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint));
-        SetText(boxGachaTotalText, EventTexts.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
+        SetText(boxGachaPointText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", eventData.NowHantPoint));
+        SetText(boxGachaTotalText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
         boxGachaBadge.SetBadgeNum = shownStatus == EventStatus.Release ? eventData.PayableDraws() : 0;
         if (drawers?.GetData(drawers.box_gacha_id)?.Master?.cost is [var cost, ..])
-            SetText(boxGachaInfoText, EventTexts.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count));
+            SetText(boxGachaInfoText, LocalizeManager.Format("EVENT_TOP_BOXGACHA_INFO", cost.need_count));
     }
 }

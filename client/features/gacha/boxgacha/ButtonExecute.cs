@@ -27,7 +27,7 @@ public sealed class ButtonExecute : UIBase
         SetText(
             textTime,
             isAgain
-                ? string.Format(LocalizeManager.Get("BOXGACHA_RESULTMODAL_EXECUTE_TIMES"), times)
+                ? LocalizeManager.Format("BOXGACHA_RESULTMODAL_EXECUTE_TIMES", times)
                 : $"{times} {LocalizeManager.Get("BOXGACHA_EXECUTE_BUTTON_TIMES")}"
         );
         SetText(textCost, $"{cost * times:#,0}");

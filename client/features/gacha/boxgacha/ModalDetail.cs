@@ -53,7 +53,7 @@ public sealed class ModalDetail : KITRA.Gacha.Modal.ModalBase
         }
         scrollView.VerticalPosition = 1;
         data.GetBoxExecutionCount(boxId, out var drawn, out var total);
-        SetText(textTotalExecutionTime, string.Format(LocalizeManager.Get("BOXGACHA_DETAIL_INFO_COUNT_NUM"), drawn, total));
+        SetText(textTotalExecutionTime, LocalizeManager.Format("BOXGACHA_DETAIL_INFO_COUNT_NUM", drawn, total));
         SetActive(goMarkEnd, drawn >= total);
         var skip = new BoxOffer(data).SkipState;
         SetActive(buttonNext, skip != BoxGachaRoot.SkipButtonState.Disable);

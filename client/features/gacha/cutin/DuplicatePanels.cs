@@ -32,12 +32,12 @@ public sealed class CardCutinItemInfo : UIBase
     {
         if (data?.MasterData is not { } master)
             return;
-        SetText(textInfo, string.Format(LocalizeManager.Get("GACHA_CARDCUTIN_ITEMCHANGE_INFO"), master.title));
+        SetText(textInfo, LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_INFO", master.title));
         foreach (var (side, count) in new[] { prevCount, nextCount }.Index())
         {
             PictureRequest.Load(master.ItemHeaderIconPath, imageIcon[side]);
-            SetText(textItemName[side], string.Format(LocalizeManager.Get("GACHA_CARDCUTIN_ITEMCHANGE_NAME"), master.title));
-            SetText(textNum[side], string.Format(LocalizeManager.Get("GACHA_CARDCUTIN_ITEMCHANGE_NUM"), count));
+            SetText(textItemName[side], LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_NAME", master.title));
+            SetText(textNum[side], LocalizeManager.Format("GACHA_CARDCUTIN_ITEMCHANGE_NUM", count));
         }
     }
 }

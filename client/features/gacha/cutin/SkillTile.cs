@@ -22,7 +22,7 @@ public sealed class SkillTile : UIBase
         var row = CardDataManager.masterActiveSkill?.list?.FirstOrDefault(x =>
             x.active_skill_id == active.active_skill_id && x.level == level
         );
-        var score = string.Format(LocalizeManager.Get("CONTACTS_SKILL_VALUE"), (row?.skill_value ?? 0) / 100f);
+        var score = LocalizeManager.Format("CONTACTS_SKILL_VALUE", (row?.skill_value ?? 0) / 100f);
         var effect = Describe(active.passive_skill_id, level);
         Show(CardMarks.FirstSkill(CardFace.Of(card)), master.active_skill_name, level, score + effect);
         return true;
@@ -67,7 +67,7 @@ public sealed class SkillTile : UIBase
         SetText(
             textSkillLvNum,
             level < MaxLevel
-                ? string.Format(LocalizeManager.Get("BATTLE_RESULT_LV"), level)
+                ? LocalizeManager.Format("BATTLE_RESULT_LV", level)
                 : LocalizeManager.Get("GACHA_CARDCUTIN_SKILL_LV_MAX")
         );
     }

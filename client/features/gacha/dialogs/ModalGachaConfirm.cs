@@ -25,7 +25,7 @@ public sealed class ModalGachaConfirm : ModalBase
     public void SetTexts(string gachaName, string caution)
     {
         SetText(textTitle, gachaName);
-        SetText(textMessage, string.Format(LocalizeManager.Get("GACHA_MODAL_CONFIRM_MESSAGE"), gachaName));
+        SetText(textMessage, LocalizeManager.Format("GACHA_MODAL_CONFIRM_MESSAGE", gachaName));
         SetText(textCaution, caution);
     }
 
@@ -73,7 +73,7 @@ public sealed class GachaConfirmButton : UIBase
         var held = cost.need_count - ItemDataManager.GetShortageCount(cost.item_id, cost.need_count);
         PictureRequest.Load(item.ItemIconPath, imageIconItem);
         SetText(textTicketName, item.title);
-        SetText(textNumHave, string.Format(LocalizeManager.Get("GACHA_MODAL_CONFIRM_HELD"), held));
+        SetText(textNumHave, LocalizeManager.Format("GACHA_MODAL_CONFIRM_HELD", held));
         buttonPay.Node.Name = "Pay_" + item.item_code;
         buttonPay.Init($"{LocalizeManager.Get("GACHA_MODAL_CONFIRM_NEEDCOUNT")} {cost.need_count:#,0}", onSelect);
     }

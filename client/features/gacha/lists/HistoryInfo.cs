@@ -25,10 +25,7 @@ public sealed class HistoryInfo : UIBase
             gachaNameText,
             board == null
                 ? ""
-                : string.Format(
-                    LocalizeManager.Get(isTen ? "GACHA_MODAL_HISTORY_MANY" : "GACHA_MODAL_HISTORY_SINGLE"),
-                    board.gacha_name
-                )
+                : LocalizeManager.Format(isTen ? "GACHA_MODAL_HISTORY_MANY" : "GACHA_MODAL_HISTORY_SINGLE", board.gacha_name)
         );
         var prize = Prize.Of(board?.GetLot(entry.lot_id));
         SetActive(icon, prize != null);

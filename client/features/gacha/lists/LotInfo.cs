@@ -28,7 +28,7 @@ public sealed class LotInfo : UIBase
             prize is { IsCard: true, Card.IsChara: true } ? $"{prize.Name} / {prize.Card.CharaName}" : prize.Name
         );
         CardMarks.Show(imageIconAttribute, CardMarks.Sin(prize.Card.Sin));
-        SetText(lotText, string.Format(LocalizeManager.Get("GACHA_MODAL_LOT_RATE"), Percent(rate)));
+        SetText(lotText, LocalizeManager.Format("GACHA_MODAL_LOT_RATE", Percent(rate)));
     }
 }
 

@@ -21,7 +21,7 @@ public sealed class ModalCardList : ModalBase
         this.onCloseFinished = onCloseFinished;
         if (gachaData is not { MasterData: { } master, Data: { } state })
             return;
-        SetText(titleText, string.Format(LocalizeManager.Get("GACHA_MODAL_CARDLIST_TITLE"), master.gacha_name));
+        SetText(titleText, LocalizeManager.Format("GACHA_MODAL_CARDLIST_TITLE", master.gacha_name));
         ArmLot();
         foreach (
             var prize in Prize

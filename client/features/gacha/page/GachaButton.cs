@@ -56,7 +56,7 @@ public sealed class GachaButton : UIBase
             countno_Text,
             offer.CountFreeClose == null ? null
                 : offer.CountFreeLeft < 1 ? LocalizeManager.Get("GACHA_COUNTGACHA_COMPLETE")
-                : string.Format(LocalizeManager.Get("GACHA_COUNTGACHA_REMAINING_COUNT"), offer.CountFreeLeft)
+                : LocalizeManager.Format("GACHA_COUNTGACHA_REMAINING_COUNT", offer.CountFreeLeft)
         );
         ShowRibbon(textLotInfo, null);
         SetUrConfirm(0, false);
@@ -101,7 +101,7 @@ public sealed class GachaButton : UIBase
         {
             < 1 => null,
             1 => LocalizeManager.Get("GACHA_CHARAGACHA_URCONFIRM_ONESHEET"),
-            _ => string.Format(LocalizeManager.Get("GACHA_CHARAGACHA_URCONFIRM_N"), nextSpecifyCount - 1),
+            _ => LocalizeManager.Format("GACHA_CHARAGACHA_URCONFIRM_N", nextSpecifyCount - 1),
         };
         ShowRibbon(textUrConfirm, isURPlus ? text?.Replace("UR", "UR+") : text);
         SetActive(textUrConfirmText02, nextSpecifyCount > 1);
@@ -117,10 +117,7 @@ public sealed class GachaButton : UIBase
         if (seconds == shownSeconds)
             return;
         shownSeconds = seconds;
-        ShowRibbon(
-            textTimeInfo,
-            string.Format(LocalizeManager.Get("GACHA_ENDTIME_INFO"), seconds / 3600, seconds / 60 % 60, seconds % 60)
-        );
+        ShowRibbon(textTimeInfo, LocalizeManager.Format("GACHA_ENDTIME_INFO", seconds / 3600, seconds / 60 % 60, seconds % 60));
     }
 
     static void ShowRibbon(Text label, string? text)

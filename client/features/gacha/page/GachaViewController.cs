@@ -135,7 +135,7 @@ public sealed partial class GachaViewController : UIBase
         SetActive(countFreeObj, close != null);
         SetText(
             textCountFreeCount,
-            string.Format(LocalizeManager.Get("GACHA_COUNTGACHA_COUNT"), Math.Max(single.CountFreeTotal, ten.CountFreeTotal))
+            LocalizeManager.Format("GACHA_COUNTGACHA_COUNT", Math.Max(single.CountFreeTotal, ten.CountFreeTotal))
         );
         if (close is { } end)
             SetText(textCountFreePeriod, TimeText.Fill("GACHA_COUNTGACHA_REMAINING_TIME", end));

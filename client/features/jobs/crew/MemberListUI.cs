@@ -64,8 +64,6 @@ public sealed class MemberListUI : UIBase
         else if (icon.IsVip)
             SceneJOBS.Instance?.OpenVipModal();
         else if (icon.ColumnData?.MasterColmun is { } row)
-            ToastCommonManager.SetToastCommon(
-                string.Format(LocalizeManager.Get("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS"), row.need_lv)
-            );
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("JOBS_AVALIABLE_JOBCHARACTER_UNLOCK_TERMS", row.need_lv));
     }
 }

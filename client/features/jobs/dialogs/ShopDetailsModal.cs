@@ -91,7 +91,7 @@ public sealed class ShopDetailsModal : JobsDialog
             textWorkTimeNontation,
             LocalizeManager.Get(inHours ? "JOBS_MODAL_JOBSSETTING_JOBTIME_Hour" : "JOBS_MODAL_JOBSSETTING_JOBTIME_MIN")
         );
-        SetText(textRewards, string.Format(LocalizeManager.Get("JOBS_MODAL_JOBSSETTING_DAILY_SALARY"), $"{job.RewardVozed:#,0}"));
+        SetText(textRewards, LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_DAILY_SALARY", $"{job.RewardVozed:#,0}"));
         ShowTotal(GetJoinCharasID().Length * job.RewardVozed);
         UpdateJobsStatus();
     }
@@ -122,7 +122,7 @@ public sealed class ShopDetailsModal : JobsDialog
     void UpdateJobsStatus()
     {
         var count = GetJoinCharasID().Length;
-        SetText(textNums, string.Format(LocalizeManager.Get("JOBS_MODAL_JOBSSETTING_TOLL"), $"{count:#,0}"));
+        SetText(textNums, LocalizeManager.Format("JOBS_MODAL_JOBSSETTING_TOLL", $"{count:#,0}"));
         var from = shownTotal;
         var to = count * currentJob!.RewardVozed;
         Tween.Run(textTotalRewards!.Node, share => ShowTotal(from + (int)((to - from) * share)), TotalCountSeconds);

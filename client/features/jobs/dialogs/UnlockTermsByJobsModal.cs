@@ -108,7 +108,7 @@ public sealed class TermsShopUI : UIBase
         SetColor(iconShop, isMet ? completedJobMarkColor : Color.White);
         SetText(
             textWorkCount,
-            string.Format(LocalizeManager.Get("JOBS_MODAL_LOCK_JOBPOINT_NEEDED_JOBSCOUNT"), job.JobCount, need.need_count)
+            LocalizeManager.Format("JOBS_MODAL_LOCK_JOBPOINT_NEEDED_JOBSCOUNT", job.JobCount, need.need_count)
         );
         SetSliderValue(gauge, (float)job.JobCount / Math.Max(1, need.need_count));
         SetButtonListener(buttonShop, OnPressJobButton);
@@ -122,7 +122,7 @@ public sealed class TermsShopUI : UIBase
         if (!job.IsOpen)
         {
             ToastCommonManager.SetToastCommon(
-                string.Format(LocalizeManager.Get("JOBS_MODAL_LOCK_JOBPOINT_NOT_UNLOCK"), job.MasterJob?.job_title)
+                LocalizeManager.Format("JOBS_MODAL_LOCK_JOBPOINT_NOT_UNLOCK", job.MasterJob?.job_title)
             );
             return;
         }

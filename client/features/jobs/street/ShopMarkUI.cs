@@ -80,7 +80,7 @@ public sealed class ShopMarkUI : UIBase
             UnlockTermsByJobsModal.Instance?.Open(this, needs);
         else if (Job?.Accesses is [var access, ..])
             ToastCommonManager.SetToastCommon(
-                string.Format(LocalizeManager.Get("JOBS_LOCK_JOBPOINT_TOAST"), MasterQuestDataManager.GetPartName(access.id))
+                LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(access.id))
             );
     }
 

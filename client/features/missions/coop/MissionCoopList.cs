@@ -1,6 +1,7 @@
 namespace KITRA.SceneMission;
 
 using Engine;
+using KITRA.Localize;
 using static MissionDataController;
 
 /// <summary>The town's total, on a gauge from which one lantern hangs for each goal.</summary>
@@ -79,7 +80,7 @@ public sealed class MissionCoopList : UIBase
     void SetChallengeButton(bool bEnable) => SetButtonInteractable(buttonChallenge, bEnable);
 
     void SetJoinText(bool bEventOpen) =>
-        SetText(textBeforeJoin, MissionText.Of(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
+        SetText(textBeforeJoin, LocalizeManager.Get(bEventOpen ? "MISSION_COOP_BEFORE_JOIN_1" : "MISSION_COOP_BEFORE_JOIN_2"));
 }
 
 /// <summary>One goal with its rewards. Before the player has joined, every goal looks open.</summary>

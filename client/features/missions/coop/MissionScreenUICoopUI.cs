@@ -2,6 +2,7 @@ namespace KITRA.SceneMission;
 
 using Engine;
 using KITRA.Common;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using Reward = MissionCardListModal.MissionCardListModalData;
@@ -17,7 +18,7 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
         if (missionDataList is { missionList.is_access_able: not 0, master_mission.access: [var access, ..] })
             MissionJump.Go(getMissionId, (MissionTargetType)access.access_type, access.id, true, returnHomeAct);
         else
-            MissionText.Toast(MissionText.Of("MISSION_COOP_ACCESS_DENIED"));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("MISSION_COOP_ACCESS_DENIED"));
     }
 
     public void OnGet(int orderId) =>
@@ -38,8 +39,8 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
     protected override (string Play, string Receive) PeriodTexts(Mission.List entry)
     {
         return (
-            MissionText.Of("MISSION_COOP_PERIOD_PLAY", TimeText.DayAndTime(entry.Close)),
-            MissionText.Of("MISSION_COOP_PERIOD_RECEIVE", TimeText.DayAndTime(entry.RewardClose))
+            LocalizeManager.Format("MISSION_COOP_PERIOD_PLAY", TimeText.DayAndTime(entry.Close)),
+            LocalizeManager.Format("MISSION_COOP_PERIOD_RECEIVE", TimeText.DayAndTime(entry.RewardClose))
         );
     }
 

@@ -1,6 +1,7 @@
 namespace KITRA.SceneMission;
 
 using Engine;
+using KITRA.Localize;
 using static MissionDataController;
 
 /// <summary>The reward of a counter order: dark, then lit and swinging, then stamped.</summary>
@@ -29,7 +30,7 @@ public sealed class DailyLantern : UIBase
         var isWaiting = order.Status == MissionStatus.Receivable;
         SetText(
             achieveNeedNumText,
-            MissionText.Of("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
+            LocalizeManager.Format("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
         );
         SetActive(lit, isWaiting);
         reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;

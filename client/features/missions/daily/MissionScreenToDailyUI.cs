@@ -3,6 +3,7 @@ namespace KITRA.SceneMission;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
+using KITRA.Localize;
 
 /// <summary>Today's orders, under the lanterns that light with the number received.</summary>
 public sealed class MissionScreenToDailyUI : MissionScreenUIBase
@@ -52,7 +53,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         var total = thresholds.Count > 0 ? thresholds[^1] : orders.Count;
         share = thresholds.Count > 0 ? GaugeShare(received, thresholds) : (float)received / Math.Max(1, total);
         SetText(ToatalNumText, MissionText.Rate(received, Math.Max(received, total)));
-        SetText(infoText, MissionText.Of("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime)));
+        SetText(infoText, LocalizeManager.Format("MISSION_DAILY_INFO", TimeText.Clock(missionData.LoginBaseTime)));
         SetButtonInteractable(receiveAllBtn, Receivable().Length > 0);
         if (Node.ActiveInTree)
         {

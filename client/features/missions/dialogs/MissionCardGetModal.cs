@@ -3,6 +3,7 @@ namespace KITRA.SceneMission;
 using System.Collections;
 using Engine;
 using KITRA.Common.Card;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -24,7 +25,7 @@ public sealed class MissionCardGetModal : ClosableModal
         SePlayer.PlaySE(SeId.menu049, false);
         SetActive(cardL, isCard);
         SetActive(item, !isCard);
-        SetText(nameText, MissionText.Of("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? ""));
+        SetText(nameText, LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? ""));
         if (isCard)
             cardL!.Init(
                 card.card_type == (int)CardType.Character ? CardLUI.Type.CharacterNoUser : CardLUI.Type.MemoryNoUser,

@@ -5,6 +5,7 @@ using KITRA.Common;
 using KITRA.Common.Item;
 using KITRA.Common.Tab;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -41,7 +42,7 @@ public sealed partial class MissionCardListModal : ClosableModal
         {
             card_type = cardType,
             missionName = missionName,
-            missionHead = MissionText.Of("MISSION_MODAL_CARDLIST_GET_HEAD"),
+            missionHead = LocalizeManager.Get("MISSION_MODAL_CARDLIST_GET_HEAD"),
         };
         if (cardId > 0 && cardType == (int)CardType.Character)
             row.chara = CardDataManager.GetCharaCardByCardID_NoUser(cardId, level);

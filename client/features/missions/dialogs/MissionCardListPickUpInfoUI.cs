@@ -3,6 +3,7 @@ namespace KITRA.SceneMission;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle;
 using KITRA.SceneContacts;
@@ -102,11 +103,11 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
     void SetCharaName(int charaId, bool isMemoryCard)
     {
         SetActive(charaNameText, !isMemoryCard);
-        SetText(charaNameText, ResponseCache.MetaGetData?.GetCharacterFromId(charaId)?.title ?? MissionText.Of("INFO_NONE"));
+        SetText(charaNameText, ResponseCache.MetaGetData?.GetCharacterFromId(charaId)?.title ?? LocalizeManager.Get("INFO_NONE"));
     }
 
     void SetRarity(int rarity, bool bURPlus) =>
-        SetText(rarityText, MissionText.Of($"MISSION_RARITY_{(bURPlus ? URPlus : rarity):D2}"));
+        SetText(rarityText, LocalizeManager.Get($"MISSION_RARITY_{(bURPlus ? URPlus : rarity):D2}"));
 
     void SetSource(string? missionName, string head)
     {

@@ -3,6 +3,7 @@ namespace KITRA.SceneMission;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using static MissionDataController;
@@ -197,8 +198,8 @@ public class MissionListItemUIBase : UIBase
         var leadsAway = eventType != EventMissionType.Use && order.master_mission.access is [{ access_type: not 0 }, ..];
         var canGo = leadsAway && order.Status == MissionStatus.InProgress;
         SetActive(missionEndObj, false);
-        SetText(btnText, MissionText.Of(order.master_mission.is_charge == 1 ? "MISSION_CHARGE_BTN" : "MISSION_GO_BTN"));
-        SetText(getBtnText, MissionText.Of("MISSION_GET_REWARD_BTN"));
+        SetText(btnText, LocalizeManager.Get(order.master_mission.is_charge == 1 ? "MISSION_CHARGE_BTN" : "MISSION_GO_BTN"));
+        SetText(getBtnText, LocalizeManager.Get("MISSION_GET_REWARD_BTN"));
         SetActive(btn, canGo);
         // A row shows a disabled claim button where it has no other; a slot, which is its own button, does not.
         SetActive(

@@ -5,6 +5,7 @@ using KITRA.Common.Card;
 using KITRA.Common.Exp;
 using KITRA.Common.Item;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
@@ -62,7 +63,7 @@ public sealed class MissionRewardItemUI : UIBase
 
     public void SetExp(int exp)
     {
-        Begin(exp, MissionText.Of("MISSION_ITEM_EXP"));
+        Begin(exp, LocalizeManager.Get("MISSION_ITEM_EXP"));
         Create<ExpSUI>(expSPrefab).Init(0);
         SetActive(created!.Find("Band"), false);
     }
@@ -99,10 +100,10 @@ public sealed class MissionRewardItemUI : UIBase
         created?.Destroy();
         created = null;
         SetActive(numText, count > 0 && nameText is not { Node.Active: true });
-        SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
+        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
         SetText(
             nameText,
-            count > 0 ? MissionText.Of("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", MissionText.Number(count)) : name
+            count > 0 ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", MissionText.Number(count)) : name
         );
         SetActive(rewardIconBtn, onTap != null);
         SetButtonListener(rewardIconBtn, () =>

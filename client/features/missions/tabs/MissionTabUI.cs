@@ -67,8 +67,8 @@ public sealed class MissionTabUI : MissionToggleUI
             nameText,
             tabData.Kind() switch
             {
-                MissionTabType.Daily => MissionText.Of("MISSION_TAB_TYPE2"),
-                MissionTabType.Chain => MissionText.Of("MISSION_TAB_TYPE3"),
+                MissionTabType.Daily => LocalizeManager.Get("MISSION_TAB_TYPE2"),
+                MissionTabType.Chain => LocalizeManager.Get("MISSION_TAB_TYPE3"),
                 MissionTabType.Chara => LocalizeManager.Get("MISSION_TAB_TYPE4", missionNum != 1),
                 _ => tabData.title,
             }
@@ -80,7 +80,7 @@ public sealed class MissionTabUI : MissionToggleUI
     {
         tabData = new() { id = LimitedTimeId };
         OnSelected(tabAction);
-        SetText(nameText, MissionText.Of("MISSION_LIMIT_BTM_TITLE"));
+        SetText(nameText, LocalizeManager.Get("MISSION_LIMIT_BTM_TITLE"));
     }
 
     public void SetUserTabData(MissionTab.List? userTabData) => tabData_user = userTabData;

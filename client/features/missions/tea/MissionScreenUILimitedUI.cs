@@ -5,6 +5,7 @@ using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -54,8 +55,8 @@ public sealed class MissionScreenUILimitedUI : UIBase
         SetButtonListener(getBtn, Get);
         SetButtonInteractable(getBtn, timeLimit.Length > 0);
         SetButtonListener(itemBtn, OpenItemDetail);
-        SetText(infoText, MissionText.Of("MISSION_LIMIT_INFO", MissionText.Number(mission.time_limit_ap)));
-        SetText(numText, MissionText.Of("MISSION_REWARD_ITEM_NUM", MissionText.Number(mission.time_limit_ap)));
+        SetText(infoText, LocalizeManager.Format("MISSION_LIMIT_INFO", MissionText.Number(mission.time_limit_ap)));
+        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", MissionText.Number(mission.time_limit_ap)));
         ShowVip();
         TimeCheck();
     }
@@ -99,7 +100,10 @@ public sealed class MissionScreenUILimitedUI : UIBase
         SetActive(btn_disable, !isWaiting);
         SetActive(steam, bInTime);
         SetActive(fullCup, isGet);
-        SetText(getBtnText, MissionText.Of(!bInTime ? "MISSION_LIMIT_TIME_OUT_REWARD_BTN" : "MISSION_LIMIT_GET_END_REWARD_BTN"));
+        SetText(
+            getBtnText,
+            LocalizeManager.Get(!bInTime ? "MISSION_LIMIT_TIME_OUT_REWARD_BTN" : "MISSION_LIMIT_GET_END_REWARD_BTN")
+        );
         missionData.time_limit_able = isWaiting ? 1 : 0;
         reload?.Invoke();
     }
@@ -109,9 +113,9 @@ public sealed class MissionScreenUILimitedUI : UIBase
         TimeCheck();
         SePlayer.PlaySE(SeId.DecideSmall, false);
         if (!bInTime)
-            MissionText.Toast(MissionText.Of("MISSION_LIMIT_OUT_PERIOD"));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("MISSION_LIMIT_OUT_PERIOD"));
         else if (isGet)
-            MissionText.Toast(MissionText.Of("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(nextGetTime)));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(nextGetTime)));
         else
             ToastCommonManager.StartCoroutineByInstance(Claim(missionData));
     }
@@ -129,16 +133,18 @@ public sealed class MissionScreenUILimitedUI : UIBase
         {
             record.TimeLimitLastTime = GameTimer.Now;
             ResponseCache.InfoGetMissionList?.mission.TimeLimitLastTime = GameTimer.Now;
-            MissionText.Toast(MissionText.Received(ItemDataManager.GetAp()?.MasterData?.title ?? "", record.time_limit_ap));
+            ToastCommonManager.SetToastCommon(
+                MissionText.Received(ItemDataManager.GetAp()?.MasterData?.title ?? "", record.time_limit_ap)
+            );
         }
         if (!this.Exists())
             yield break;
         TimeCheck();
         if (result.is_ok != 1)
-            MissionText.Toast(
+            ToastCommonManager.SetToastCommon(
                 bInTime
-                    ? MissionText.Of("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(result.NextDatetime))
-                    : MissionText.Of("MISSION_LIMIT_OUT_PERIOD")
+                    ? LocalizeManager.Format("MISSION_LIMIT_ALREADY_GET", TimeText.Clock(result.NextDatetime))
+                    : LocalizeManager.Get("MISSION_LIMIT_OUT_PERIOD")
             );
         else if (Node.ActiveInTree)
             pourAnim?.Play("Pour");
@@ -153,7 +159,10 @@ public sealed class TeaTimeRow : UIBase
 
     public void Show(MissionTab.TimeLimit window, bool isOpen)
     {
-        SetText(timeText, MissionText.Of("MISSION_LIMIT_TIME", TimeText.Clock(window.StartTime), TimeText.Clock(window.EndTime)));
+        SetText(
+            timeText,
+            LocalizeManager.Format("MISSION_LIMIT_TIME", TimeText.Clock(window.StartTime), TimeText.Clock(window.EndTime))
+        );
         SetActive(lit, isOpen);
     }
 }

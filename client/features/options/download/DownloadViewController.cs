@@ -56,7 +56,7 @@ public sealed class DownloadViewController : ViewBase
             var entries = missing.Result ?? offered;
             downloadAssetbundleNames = [.. entries.Select(entry => entry.assetbundleName)];
             var size = entries.Sum(entry => (long)entry.fileSize);
-            SetText(textSize, string.Format(LocalizeManager.Get("OPTION_DOWNLOAD_SIZE"), size / Megabyte));
+            SetText(textSize, LocalizeManager.Format("OPTION_DOWNLOAD_SIZE", size / Megabyte));
             SetActive(textSize, size > 0);
             SetActive(textNoData, size == 0);
             buttonOk?.IsEnable = size > 0;

@@ -106,7 +106,7 @@ public sealed class ModalIntroductionEdit : ModalInputBase
     }
 
     void ShowCount(string text) =>
-        SetText(textCount, string.Format(LocalizeManager.Get("OPTION_INTRODUCTION_TEXTLIMIT"), text.Length, Limit));
+        SetText(textCount, LocalizeManager.Format("OPTION_INTRODUCTION_TEXTLIMIT", text.Length, Limit));
 
     protected override IEnumerator SetApi(string text, Action onSaved)
     {

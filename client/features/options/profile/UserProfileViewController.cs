@@ -33,7 +33,7 @@ public sealed class UserProfileViewController : ViewBase
         SetText(
             textBirthday,
             user is { birth_day_month: > 0 }
-                ? string.Format(LocalizeManager.Get($"BIRTHDAY_{user.birth_day_month}"), user.birth_day_date)
+                ? LocalizeManager.Format($"BIRTHDAY_{user.birth_day_month}", user.birth_day_date)
                 : ""
         );
         SetActive(goVipMark, user is { is_vip: not 0 });

@@ -45,8 +45,8 @@ public static class Utility
         var span = GameTimer.Now.ToUniversalTime() - login.UtcDateTime;
         result =
             span.TotalDays < 1
-                ? string.Format(LocalizeManager.Get("FRIEND_LAST_LOGIN_TIME_HOURS"), Math.Max(0, (int)span.TotalHours))
-                : string.Format(LocalizeManager.Get("FRIEND_LAST_LOGIN_TIME_DAYS"), (int)span.TotalDays);
+                ? LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_HOURS", Math.Max(0, (int)span.TotalHours))
+                : LocalizeManager.Format("FRIEND_LAST_LOGIN_TIME_DAYS", (int)span.TotalDays);
         return true;
     }
 

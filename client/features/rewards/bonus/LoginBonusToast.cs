@@ -27,6 +27,6 @@ public static class LoginBonusToast
             { item_id: > 0 } => ("LOGINBONUS_GET_REWARD", ResponseCache.GetMasterItem(row.item_id)?.title),
             _ => ("LOGINBONUS_GET_REWARD_COLLECTION", ResponseCache.GetMasterCollection(row.collection_id)?.title),
         };
-        return name == null ? null : string.Format(LocalizeManager.Get(key), name, row.get_count.ToString("#,0"));
+        return name == null ? null : LocalizeManager.Format(key, name, row.get_count.ToString("#,0"));
     }
 }

@@ -82,7 +82,7 @@ public abstract class ShopSupplyController : BehaviourBase
             yield return dialog.Finish(true);
         commonModalBuy = null;
         if (isSupplied)
-            ToastCommonManager.SetToastCommon(ShopTexts.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format(goods.KeyPrefix + "GET_TEXT", (long)rate * payCount));
         ShopBuyController.SetHeaderAutoUpdate(true);
         toasts.Release(isEventTop);
         onFinish?.Invoke();
@@ -91,7 +91,7 @@ public abstract class ShopSupplyController : BehaviourBase
     static void Describe(ModalCommonBuy dialog, Goods goods, int payCount, int rate)
     {
         UIBase.SetText(dialog.titleText, LocalizeManager.Get(goods.KeyPrefix + "TITLE"));
-        UIBase.SetText(dialog.messageText, ShopTexts.Format(goods.KeyPrefix + "MESSAGE", payCount, rate));
+        UIBase.SetText(dialog.messageText, LocalizeManager.Format(goods.KeyPrefix + "MESSAGE", payCount, rate));
         UIBase.SetText(dialog.buyText, LocalizeManager.Get(goods.KeyPrefix + "BUY_TEXT"));
         UIBase.SetText(dialog.payText, LocalizeManager.Get("COMMON_SHOP_PAY_TEXT"));
         Utility.LoadHeaderIcon(goods.ItemId, dialog.imageIconBuy);

@@ -162,7 +162,7 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
             yield break;
         if (item.item_type != (int)ItemType.RurerEdev)
         {
-            ToastCommonManager.SetToastCommon(ShopTexts.Format("SHOP_SHORTAGE_NOTICE", item.title));
+            ToastCommonManager.SetToastCommon(LocalizeManager.Format("SHOP_SHORTAGE_NOTICE", item.title));
             onStay();
             yield break;
         }
@@ -199,7 +199,7 @@ public sealed class ShopTradeController : Singleton<ShopTradeController>
                 : counts;
         });
         ToastCommonManager.SetToastCommon(
-            string.Join('\n', lines.Prepend(ShopTexts.Format("SHOP_GET_MESSAGE", master.lineup_title)))
+            string.Join('\n', lines.Prepend(LocalizeManager.Format("SHOP_GET_MESSAGE", master.lineup_title)))
         );
         Traded?.Invoke();
     }

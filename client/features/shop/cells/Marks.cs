@@ -14,7 +14,10 @@ public sealed class SaleMarkUI : UIBase
 
     public void Init(int value)
     {
-        SetText(numText, ShopTexts.Format("SHOP_SALE_DISCOUNT_NUM", value) + LocalizeManager.Get("SHOP_SALE_DISCOUNT_NUM_FMT"));
+        SetText(
+            numText,
+            LocalizeManager.Format("SHOP_SALE_DISCOUNT_NUM", value) + LocalizeManager.Get("SHOP_SALE_DISCOUNT_NUM_FMT")
+        );
         SetText(offText, LocalizeManager.Get("SHOP_SALE_DISCOUNT"));
     }
 }
@@ -29,7 +32,10 @@ public sealed class BonusMarkUI : UIBase
         var unit = isRurerEdev
             ? LocalizeManager.Get("SHOP_BONUS_NUM_FMT_2", value != 1)
             : LocalizeManager.Get("SHOP_BONUS_NUM_FMT");
-        SetText(numBonusText, $"{LocalizeManager.Get("SHOP_BONUS")} <b>{ShopTexts.Format("SHOP_BONUS_NUM", value)} {unit}</b>");
+        SetText(
+            numBonusText,
+            $"{LocalizeManager.Get("SHOP_BONUS")} <b>{LocalizeManager.Format("SHOP_BONUS_NUM", value)} {unit}</b>"
+        );
     }
 }
 

@@ -69,7 +69,7 @@ public sealed class CostInfoUI : UIBase
 
     /// <summary>A cost, in the warning colour when the player holds less.</summary>
     public static string CostText(int needCount, int heldCount) =>
-        heldCount < needCount ? ShopTexts.Format("COMMON_SHOP_PAY_WARNING_NUM", needCount) : $"{needCount:#,0}";
+        heldCount < needCount ? LocalizeManager.Format("COMMON_SHOP_PAY_WARNING_NUM", needCount) : $"{needCount:#,0}";
 
     public void Init(int itemId, int needCount)
     {

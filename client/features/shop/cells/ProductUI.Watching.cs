@@ -6,6 +6,7 @@ using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Header;
 using KITRA.Data;
+using KITRA.Localize;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 
 // What changes while the cell is shown: its entrance, its countdowns, the owned count, and whether it has been seen.
@@ -87,7 +88,7 @@ public sealed partial class ProductUI
     }
 
     void SetHaveText(int count) =>
-        SetText(haveText, ShopTexts.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT)));
+        SetText(haveText, LocalizeManager.Format("SHOP_ITEM_HAVE_NUM", Math.Min(count, (int)MaxVisible.DEFAULT)));
 
     void ProductVisibleCheck(Node area)
     {

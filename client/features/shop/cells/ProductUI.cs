@@ -233,7 +233,7 @@ public sealed partial class ProductUI : UIBase
     {
         var isSoldOut = record.IsLimitedBuyCount();
         SetActive(limitNumTimesText, master.IsLimitCountProduct() && !isSoldOut);
-        SetText(limitNumTimesText, ShopTexts.Format("SHOP_PRODUCT_BUY_LIMIT", master.limit_count - record.BuyCount()));
+        SetText(limitNumTimesText, LocalizeManager.Format("SHOP_PRODUCT_BUY_LIMIT", master.limit_count - record.BuyCount()));
         SetActive(soldOutObj, isSoldOut && !isLocked);
         SetButtonInteractable(button, !isSoldOut);
         if (goodsGroup.Exists())

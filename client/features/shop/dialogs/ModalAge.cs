@@ -45,7 +45,7 @@ public sealed class ModalAgeConfirmation : ModalBase
     static string LimitText(int ageId) =>
         ShopBuyController.FindAge(ageId) is not { } age ? ""
         : ageId == ShopBuyController.AdultAgeId ? LocalizeManager.Get("SHOP_MODAL_AGE_CHOICE_BTN_NO_LIMIT")
-        : ShopTexts.Format("SHOP_MODAL_AGE_CHOICE_BTN_LIMIT", age.limited_pay.ToString("#,0"));
+        : LocalizeManager.Format("SHOP_MODAL_AGE_CHOICE_BTN_LIMIT", age.limited_pay.ToString("#,0"));
 
     protected override void OnBackKey()
     {
@@ -94,7 +94,11 @@ public sealed class ModalAgeError : ModalBase
         var key = age.age_id == ShopBuyController.AdultAgeId ? "SHOP_MODAL_AGE_ERROR_INFO_NO_LIMIT" : "SHOP_MODAL_AGE_ERROR_INFO";
         SetText(
             info,
-            ShopTexts.Format(key, LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"), age.limited_pay.ToString("#,0"))
+            LocalizeManager.Format(
+                key,
+                LocalizeManager.Get($"SHOP_MODAL_AGE_CHOICE_{age.age_id}"),
+                age.limited_pay.ToString("#,0")
+            )
         );
         Bind(closeButton, "SHOP_MODAL_AGE_ERROR_CANCEL_BTN", OnBackKey);
         BindVeil();

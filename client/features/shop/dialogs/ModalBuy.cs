@@ -1,6 +1,7 @@
 namespace KITRA.Shop.Modal;
 
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Shop.UI;
 using DialogButton = KITRA.Modal.Button;
@@ -39,7 +40,7 @@ public abstract class ModalBuyBase : ModalBase
         Show();
         if (lineupMaster == null)
             return;
-        SetText(titleText, ShopTexts.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title));
+        SetText(titleText, LocalizeManager.Format(KeyPrefix + "TITLE", lineupMaster.lineup_title));
         SetCost(lineupMaster);
         if (isFirstInitCall)
             itemBarUI?.AddRows(lineupMaster);
@@ -53,8 +54,8 @@ public abstract class ModalBuyBase : ModalBase
         SetText(
             messageText,
             item == null ? ""
-                : type == ItemType.RurerEdev ? ShopTexts.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
-                : ShopTexts.Format(KeyPrefix + "MESSAGE", item.title)
+                : type == ItemType.RurerEdev ? LocalizeManager.Format("SHOP_MODAL_BUY_MESSAGE_02", master.cost_count)
+                : LocalizeManager.Format(KeyPrefix + "MESSAGE", item.title)
         );
         SetActive(messageText, item != null);
         SetActive(billingObj, type == ItemType.RurerEdev);

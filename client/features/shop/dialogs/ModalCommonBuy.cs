@@ -2,6 +2,7 @@ namespace KITRA.Shop.Modal;
 
 using Engine;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Shop.UI;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
@@ -113,8 +114,11 @@ public sealed class ModalCommonBuy : ModalBase
     void Refresh()
     {
         SetText(payNumText, CostInfoUI.CostText(PayCount, ItemDataManager.RurerEdevTotalCount));
-        SetText(textBuyWealthBefore, ShopTexts.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount, visibleMaxCount)));
-        SetText(textBuyWealthAfter, ShopTexts.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount + BuyCount, visibleMaxCount)));
+        SetText(textBuyWealthBefore, LocalizeManager.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount, visibleMaxCount)));
+        SetText(
+            textBuyWealthAfter,
+            LocalizeManager.Format("COMMON_SHOP_BUY_NUM", Math.Min(BeforeCount + BuyCount, visibleMaxCount))
+        );
         SetText(textBuyWealthIncrease, $"+{Math.Clamp(BuyCount, 0, visibleMaxCount):#,0}");
         SetActive(objPlusDisable, PayCount >= maxPayCount);
         SetActive(objMinasDisable, PayCount <= 1 || BeforeCount >= visibleMaxCount);

@@ -32,7 +32,10 @@ public abstract class ModalGetBase : ModalBase
             return;
         var lineup = Utility.FindLineup(lineupMaster.lineup_id);
         SetText(titleText, LocalizeManager.Get(KeyPrefix + "TITLE"));
-        SetText(messageText, ShopTexts.Format(KeyPrefix + "MESSAGE", lineupMaster.lineup_title, lineup?.GetRewardCount() ?? 0));
+        SetText(
+            messageText,
+            LocalizeManager.Format(KeyPrefix + "MESSAGE", lineupMaster.lineup_title, lineup?.GetRewardCount() ?? 0)
+        );
         ShowRewards(lineupMaster, lineup);
     }
 

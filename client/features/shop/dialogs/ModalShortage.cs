@@ -1,6 +1,7 @@
 namespace KITRA.Shop.Modal;
 
 using Engine;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Shop.UI;
 using DialogButton = KITRA.Modal.Button;
@@ -40,11 +41,11 @@ public sealed class ModalShortage : ModalBase
     {
         if (lineup?.reward_item is [var first, ..] && ResponseCache.GetMasterItem(first.item_id) is { } item)
         {
-            SetText(titleText, ShopTexts.Format("SHOP_MODAL_SHORTAGE_TITLE", item.title));
-            SetText(packText, ShopTexts.Format("SHOP_PRODUCT_REWARD_INFO_2", item.title, lineup.GetRewardCount()));
+            SetText(titleText, LocalizeManager.Format("SHOP_MODAL_SHORTAGE_TITLE", item.title));
+            SetText(packText, LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO_2", item.title, lineup.GetRewardCount()));
             RewardIcons.AddItem(itemParent, first.item_id);
         }
-        SetText(messageText, ShopTexts.Format("SHOP_MODAL_SHORTAGE_MESSAGE", master.lineup_title, 1));
+        SetText(messageText, LocalizeManager.Format("SHOP_MODAL_SHORTAGE_MESSAGE", master.lineup_title, 1));
         if (lineup != null && lineup.IsProduct())
             costInfoUI?.InitByProduct(lineup.product_id);
         else if (master.cost_item_id > 0)

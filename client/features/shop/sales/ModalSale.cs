@@ -79,7 +79,7 @@ public sealed partial class ModalSale : ModalBase
             SetCost(master.cost_item_id, master.original_count, master.cost_count);
         SetActive(saleCostUI, true);
         SetActive(objSaleMark, lineup.IsOff());
-        SetText(objSaleMark?.numText, ShopTexts.Format("SALE_MODAL_DISCOUNT_NUM", lineup.best_value));
+        SetText(objSaleMark?.numText, LocalizeManager.Format("SALE_MODAL_DISCOUNT_NUM", lineup.best_value));
         SetText(objSaleMark?.offText, LocalizeManager.Get("SALE_MODAL_DISCOUNT"));
     }
 

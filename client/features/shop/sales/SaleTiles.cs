@@ -2,6 +2,7 @@ namespace KITRA.Sale.UI;
 
 using Engine;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Shop;
@@ -19,7 +20,7 @@ public sealed class ItemSaleS : UIBase
     public void InitByItem(int itemId, int count)
     {
         RewardIcons.AddItem(iconParent, itemId, opensDetail: true);
-        SetText(textNum02, ShopTexts.Format("SALE_MODAL_PERIOD_LINEUP_COUNT", count));
+        SetText(textNum02, LocalizeManager.Format("SALE_MODAL_PERIOD_LINEUP_COUNT", count));
         SetText(chargeText, ShopTexts.PaidSuffix(itemId).Trim());
     }
 
@@ -60,7 +61,7 @@ public sealed class ItemSaleSet : UIBase
         SetText(
             textName,
             isSeveral
-                ? ShopTexts.Format("SHOP_PRODUCT_REWARD_INFO", master.lineup_title, lineup.GetRewardCount())
+                ? LocalizeManager.Format("SHOP_PRODUCT_REWARD_INFO", master.lineup_title, lineup.GetRewardCount())
                 : master.lineup_title
         );
         SetActive(saleMarkObj, lineup.IsOff());
@@ -86,7 +87,7 @@ public sealed class ItemSaleSet : UIBase
             ? master.limit_count - ShopUtility.FindLineup(lineupId)?.BuyCount()
             : null;
         SetActive(label, left > 0);
-        SetText(label, ShopTexts.Format("SALE_MODAL_LIMIT_NUMTIMES", left ?? 0));
+        SetText(label, LocalizeManager.Format("SALE_MODAL_LIMIT_NUMTIMES", left ?? 0));
         return left < 1;
     }
 }

@@ -94,7 +94,7 @@ public sealed class VipPurchaseViewController
     {
         var gems = VipSettings.Value(ServerSettingType.SubscriptionHcOnMonth);
         UIBase.SetText(view.textTitle, LocalizeManager.Get("SHOP_VIP_TOP_TITLE"));
-        var amount = ShopTexts.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems);
+        var amount = LocalizeManager.Format("SHOP_VIP_TOP_COUSE_GET_NUM", gems);
         var unit = LocalizeManager.Get("SHOP_VIP_TOP_COUSE_GET_PTS", gems != 1);
         UIBase.SetText(
             view.textMonthCourseAcquisition,
@@ -103,7 +103,10 @@ public sealed class VipPurchaseViewController
         UIBase.SetText(view.textMonthCourseBonus, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_BONUS_GET"));
         UIBase.SetText(
             view.textMonthCourseBonusNum,
-            ShopTexts.Format("SHOP_VIP_TOP_COUSE_BONUS_GET_NUM", VipSettings.Value(ServerSettingType.SubscriptionHcByContinue))
+            LocalizeManager.Format(
+                "SHOP_VIP_TOP_COUSE_BONUS_GET_NUM",
+                VipSettings.Value(ServerSettingType.SubscriptionHcByContinue)
+            )
         );
         UIBase.SetText(view.textCautionJapanese, LocalizeManager.Get("SHOP_VIP_TOP_COUSE_CAUTION_JAPANESE"));
         UIBase.SetActive(view.textCautionJapanese, SpendingMode.IsOn);

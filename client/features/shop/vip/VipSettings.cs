@@ -3,6 +3,7 @@ namespace KITRA.Shop.Vip;
 using Engine;
 using KITRA.App;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Network;
 
 /// <summary>What the VIP screens need of the shop: the monthly subscription, and how the player stands with its trial.</summary>
@@ -104,5 +105,5 @@ public sealed record VipBenefit(
         Release is not { } setting || (ServerSettingManager.GetDateTime(setting, out var date) && GameTimer.Now >= date);
     public string PicturePath => $"Vip/SpecialGift/VIP_BenefitDetails_{Picture:D3}_{SaveData.Language}";
 
-    public string Format(string key) => ShopTexts.Format(key, Value?.Invoke() ?? 0);
+    public string Format(string key) => LocalizeManager.Format(key, Value?.Invoke() ?? 0);
 }

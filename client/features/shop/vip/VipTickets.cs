@@ -49,7 +49,7 @@ public abstract class VipTicketUI : UIBase
             : null;
 
     protected static string DateText(string key, DateTime date, string plan = "") =>
-        ShopTexts.Format(key, date.Year, date.Month, date.Day, plan);
+        LocalizeManager.Format(key, date.Year, date.Month, date.Day, plan);
 
     /// <summary>The store's price, or a share of it; empty without a product.</summary>
     protected static string PriceText(ShopDataManager.LineupData? lineupData, int parts = 1)
@@ -110,10 +110,10 @@ public sealed class VipFreeTrialUI : VipTicketUI
         SetText(textOff, LocalizeManager.Get("SHOP_VIP_FREETRIAL_NON_USE"));
         SetText(textOn, LocalizeManager.Get("SHOP_VIP_FREETRIAL_IN_USE"));
         SetText(textCancel, LocalizeManager.Get("SHOP_VIP_ENABLE_CANCEL_ANDROID"));
-        SetText(textTrial01, ShopTexts.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price));
+        SetText(textTrial01, LocalizeManager.Format("SHOP_VIP_FREETRIAL_BILLED_MONTHLY", price));
         SetText(
             textEndInfo,
-            $"{ShopTexts.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}"
+            $"{LocalizeManager.Format("SHOP_VIP_FREETRIAL_END_INFO", price)}\n{LocalizeManager.Get("SHOP_VIP_FREETRIAL_CANCELANYTIME_MONTHLY")}"
         );
         var dateKey = UserManager.IsSubscriptionStateCancel() ? "SHOP_VIP_FREETRIAL_END" : "SHOP_VIP_FREETRIAL_UPDATE";
         SetText(
@@ -144,7 +144,7 @@ public sealed class VipPlanUI : VipTicketUI
     public void InitByMonthly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick)
     {
         Init("SHOP_VIP_MONTHLYCOURSE_TITLE", "SHOP_VIP_MONTHLYCOURSE_UPDATE", lineupData, bInUse, onClick);
-        SetText(textWeek, ShopTexts.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth)));
+        SetText(textWeek, LocalizeManager.Format("SHOP_VIP_MONTHLYCOURSE_WEEKPRICE", PriceText(lineupData, WeeksPerMonth)));
     }
 
     public void InitByWeekly(ShopDataManager.LineupData? lineupData, bool bInUse, Action onClick) =>

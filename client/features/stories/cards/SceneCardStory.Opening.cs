@@ -115,7 +115,7 @@ public sealed partial class SceneCardStory
         {
             var dialog = ModalManager.Open2ButtonM(
                 "",
-                string.Format(LocalizeManager.Get("CARDSTORY_CONFIRM_TEXT"), cost),
+                LocalizeManager.Format("CARDSTORY_CONFIRM_TEXT", cost),
                 LocalizeManager.Get("CARDSTORY_CONFIRM_CANCEL"),
                 null,
                 LocalizeManager.Get("CARDSTORY_CONFIRM_OK"),

@@ -79,7 +79,7 @@ public sealed class OrderReward : UIBase
     {
         itemS!.Init(itemId, -1);
         var owned = ItemDataManager.Get(itemId)?.TotalCount ?? 0;
-        SetText(textNum, string.Format(LocalizeManager.Get("WEEKQUEST_ORDERMODAL_REWARD_HAVE"), $"{owned:#,0}"));
+        SetText(textNum, LocalizeManager.Format("WEEKQUEST_ORDERMODAL_REWARD_HAVE", $"{owned:#,0}"));
     }
 }
 

@@ -19,7 +19,7 @@ public sealed class TimerObj : UIBase
         transHand!.Rotation = spent * -360;
         var seconds = (int)MathF.Round(remainingTime);
         if (seconds != shownSeconds)
-            SetText(textTime, string.Format(LocalizeManager.Get("WEEKQUEST_GAME_REMAINING"), $"{seconds:D2}"));
+            SetText(textTime, LocalizeManager.Format("WEEKQUEST_GAME_REMAINING", $"{seconds:D2}"));
         shownSeconds = seconds;
     }
 }
@@ -33,10 +33,7 @@ public sealed class SpellCount : UIBase
     public void SetCount(MinigameData data)
     {
         SetText(textCurrentNum, $"{MinigameData.MaxChallengeCount - data.CurrentChallengeCount}");
-        SetText(
-            textMaxNum,
-            string.Format(LocalizeManager.Get("WEEKQUEST_GAME_SPELLCOUNT_COUNT"), MinigameData.MaxChallengeCount)
-        );
+        SetText(textMaxNum, LocalizeManager.Format("WEEKQUEST_GAME_SPELLCOUNT_COUNT", MinigameData.MaxChallengeCount));
     }
 }
 

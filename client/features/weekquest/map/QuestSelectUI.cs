@@ -79,7 +79,7 @@ public sealed class QuestSelectUI : UIBase
         if (data is not { week.Length: > 0 })
             return;
         var nextUpdate = WeekQuestMapDataManager.NextUpdateTime.ToLocalTime();
-        SetText(textExplanation, string.Format(LocalizeManager.Get("WEEKQUEST_TIME_EXPLANATION"), $"{nextUpdate:H:mm}"));
+        SetText(textExplanation, LocalizeManager.Format("WEEKQUEST_TIME_EXPLANATION", $"{nextUpdate:H:mm}"));
         var isAllQuest = WeekPeriod.AllQuest.IsOpen;
         SetAllQuest(isAllQuest);
         data.week = [.. data.week.OrderBy(day => day.week_no)];

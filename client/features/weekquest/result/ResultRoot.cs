@@ -159,7 +159,7 @@ public sealed class ResultRewardItem : UIBase
     public void Init(WeekQuestResult.Reward reward, bool bBoost)
     {
         itemS!.Init(reward.item_id, -1);
-        SetText(textNum, string.Format(LocalizeManager.Get("WEEKQUEST_RESULT_ITEM_NUM"), $"{reward.count:#,0}"));
+        SetText(textNum, LocalizeManager.Format("WEEKQUEST_RESULT_ITEM_NUM", $"{reward.count:#,0}"));
         if (bBoost)
             SetColor(textNum, Boosted);
         SetActive(goBoost, bBoost);

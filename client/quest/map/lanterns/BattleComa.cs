@@ -64,7 +64,7 @@ public sealed class BattleComa : PartComa
 
     void CreateNotExistPartModal() =>
         NextOpenRequireModalSetting.CreateNextOpenRequireModal(
-            string.Format(LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_NOT_EXIST_PART"), myID)
+            LocalizeManager.Format("QUEST_NEXT_OPEN_REQUIRE_NOT_EXIST_PART", myID)
         );
 
     IEnumerator BootBattle()

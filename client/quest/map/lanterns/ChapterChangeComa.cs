@@ -50,5 +50,5 @@ public sealed class ChapterChangeComa : BaseComa
     }
 
     static void Say(string key, params object[] values) =>
-        NextOpenRequireModalSetting.CreateNextOpenRequireModal(string.Format(LocalizeManager.Get(key), values));
+        NextOpenRequireModalSetting.CreateNextOpenRequireModal(LocalizeManager.Format(key, values));
 }

@@ -110,7 +110,7 @@ public abstract class PartComa : BaseComa
             CreatePartUnlockModal(part.unlock_item);
         else
             NextOpenRequireModalSetting.CreateNextOpenRequireModal(
-                string.Format(LocalizeManager.Get("QUEST_NEXT_OPEN_REQUIRE_MODAL_PART_TEXT"), part.need_star),
+                LocalizeManager.Format("QUEST_NEXT_OPEN_REQUIRE_MODAL_PART_TEXT", part.need_star),
                 isNeedStar: true,
                 MapId.OfPart(myID).Stars,
                 part.need_star

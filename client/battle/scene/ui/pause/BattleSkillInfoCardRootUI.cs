@@ -26,7 +26,7 @@ public sealed class BattleSkillInfoCardRootUI : UIBase
         ShowCard(isPlayer, master.skill_card_code, card.GoodSin(), false);
         if (card.active is { } active)
         {
-            var info = string.Format(LocalizeManager.Get("CONTACTS_SKILL_VALUE"), active.skill_value / 100f);
+            var info = LocalizeManager.Format("CONTACTS_SKILL_VALUE", active.skill_value / 100f);
             Add(
                 master.card_id,
                 TieType.activeSkill,

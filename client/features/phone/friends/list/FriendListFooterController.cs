@@ -54,7 +54,7 @@ public sealed class FriendListFooterController : UIBase
         friendListParts?.InitMe();
         friendListRank?.SetRank(ResponseCache.UserGetFriendList?.GetMe()?.sort_no ?? 0);
         friendBadge?.FriendCount = friend?.can_get_ap ?? 0;
-        SetText(textGetAp, string.Format(LocalizeManager.Get("FRIENDLIST_FOOTER_GET_AP"), received, limit));
+        SetText(textGetAp, LocalizeManager.Format("FRIENDLIST_FOOTER_GET_AP", received, limit));
         buttonApReceive?.ButtonInteractable = friend?.CanReceiveApAll() ?? false;
         buttonApSendAll?.ButtonInteractable = friend?.CanSendApAll() ?? false;
         if (sliderBtnApReceive is not { Value: var from } gauge)

@@ -12,9 +12,6 @@ public sealed class FriendListHeaderController : UIBase
     public void Init()
     {
         var dayTurns = ResponseCache.UserLogin?.border_time;
-        SetText(
-            textInfo,
-            string.Format(LocalizeManager.Get("FRIENDLIST_HEADER_INFO_2"), dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0)
-        );
+        SetText(textInfo, LocalizeManager.Format("FRIENDLIST_HEADER_INFO_2", dayTurns?.border_h ?? 0, dayTurns?.border_m ?? 0));
     }
 }

@@ -21,8 +21,8 @@ public sealed class ModalFriendDelete : KITRA.Modal.ClosableModal
         if (ResponseCache.UserGetFriendList?.GetFriend(friendId) is not { } friend)
             return;
         Utility.LoadUserIconSmallTexture(friend.set_icon_collection_id, imageIconUser, iconUserDefaultObj);
-        SetText(textPlayerLv, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_LEVEL"), friend.level));
-        Utility.ShowUserText(textPlayerName, string.Format(LocalizeManager.Get("FRIEND_MODAL_DELETE_NAME"), friend.name));
+        SetText(textPlayerLv, LocalizeManager.Format("FRIEND_MODAL_DELETE_LEVEL", friend.level));
+        Utility.ShowUserText(textPlayerName, LocalizeManager.Format("FRIEND_MODAL_DELETE_NAME", friend.name));
     }
 
     void OnClick_OkClose(Action onDeleted)

@@ -34,13 +34,10 @@ public sealed class FriendListParts : UIBase
         Reset();
         if (friendData is not { } user)
             return;
-        SetText(textPlayerLv, string.Format(LocalizeManager.Get("FRIEND_LIST_ITEM_PLAYER_LV"), user.level));
+        SetText(textPlayerLv, LocalizeManager.Format("FRIEND_LIST_ITEM_PLAYER_LV", user.level));
         Utility.ShowUserText(textPlayerName, user.name);
         Utility.ShowUserText(textIntroduction, user.introduction);
-        Utility.ShowUserText(
-            textPower,
-            string.Format(LocalizeManager.Get("FRIEND_LIST_ITEM_TOTALSTRENGTH"), user.total_strenght)
-        );
+        Utility.ShowUserText(textPower, LocalizeManager.Format("FRIEND_LIST_ITEM_TOTALSTRENGTH", user.total_strenght));
         if (Utility.TryToLocalizeLastLoginTime(user.last_login, out var lastLogin))
             SetText(textLastLogin, lastLogin);
         LoadUserIcon(user.set_icon_collection_id);

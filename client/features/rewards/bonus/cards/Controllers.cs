@@ -57,10 +57,7 @@ public sealed class LoginBonusPeriodSpecialController : LoginBonusController<Log
         if (!hasPeriod)
             return;
         LoginBonusIcon.SetTextColor(view.textPeriod, data.text_period_color);
-        UIBase.SetText(
-            view.textPeriod,
-            string.Format(LocalizeManager.Get("LOGINBONUS_PERIOD"), Local(data.Release), Local(data.Close))
-        );
+        UIBase.SetText(view.textPeriod, LocalizeManager.Format("LOGINBONUS_PERIOD", Local(data.Release), Local(data.Close)));
 
         static string Local(DateTime time) => TimeText.Local(time, "yyyy-MM-dd HH:mm");
     }

@@ -63,7 +63,7 @@ public sealed class LoginBonusIconGenerator : BehaviourSingleton<LoginBonusIconG
 
     void SetupItem(LoginBonusIcon icon, int itemId, int count)
     {
-        UIBase.SetText(icon.textNum, string.Format(LocalizeManager.Get("LOGINBONUS_ICON_GETNUM"), count.ToString("#,0")));
+        UIBase.SetText(icon.textNum, LocalizeManager.Format("LOGINBONUS_ICON_GETNUM", count.ToString("#,0")));
         if (ResponseCache.GetMasterItem(itemId) is not { } master)
             return;
         if (master.item_type != (int)ItemType.CardFragment)

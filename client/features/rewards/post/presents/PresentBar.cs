@@ -86,7 +86,7 @@ public sealed class PresentBar : UIBase
             Instantiate(prefabCardPartsS, cardUIRoot)?.Init(item.item_id);
         else
             Instantiate(prefabItemS, iconItem)?.Init(item.item_id, 0);
-        return master.title + string.Format(LocalizeManager.Get("ITEM_GET_TEXT"), item.count);
+        return master.title + LocalizeManager.Format("ITEM_GET_TEXT", item.count);
     }
 
     /// <summary>The text key and number for a time left; 59 minutes and more read as one hour.</summary>

@@ -102,7 +102,7 @@ public sealed partial class PresentMenuController
             { reward_collection: [var entry, ..] } => ResponseCache.GetMasterCollection(entry.collection_id)?.title,
             _ => null,
         };
-        return string.Format(LocalizeManager.Get("POST_RECEIVE_ITEM"), name);
+        return LocalizeManager.Format("POST_RECEIVE_ITEM", name);
     }
 
     IEnumerator PlayCutInCardResult(CardResult[] cards)

@@ -110,7 +110,7 @@ public sealed class UnlockInfoCharaBonds : UIBase
         SetText(textBondLv, $"{need.need_ll:#,0}");
         if (bond?.MasterCharacter is not { } person)
             return;
-        SetText(textName, string.Format(LocalizeManager.Get("CARDSTORY_COND_BOND"), person.title, bond.Ll, need.need_ll));
+        SetText(textName, LocalizeManager.Format("CARDSTORY_COND_BOND", person.title, bond.Ll, need.need_ll));
         PictureRequest.Load(person.SnsIconPath, imageCharaIcon);
     }
 }

@@ -85,7 +85,7 @@ public sealed class HashtagViewController : UIBase
     {
         order.SetOrder(CardStoryData.All(), 0, lastTag);
         resultVC.Init(order);
-        SetText(textSearchNum, string.Format(LocalizeManager.Get("CARDSTORY_SEARCH_RESULT"), resultVC.CardCount));
+        SetText(textSearchNum, LocalizeManager.Format("CARDSTORY_SEARCH_RESULT", resultVC.CardCount));
     }
 
     void OnSelectCard(CardData card, bool bImmediate, float position)

@@ -84,10 +84,7 @@ public sealed partial class MovieBar : UIBase
             textPublicLimit,
             hours >= CountdownHours
                 ? LocalizeManager.FormatPlural("ZUDERIRIR_PUBLICLIMIT_DAYS", left.Days)
-                : string.Format(
-                    LocalizeManager.Get("ZUDERIRIR_PUBLICLIMIT_TIME"),
-                    $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}"
-                )
+                : LocalizeManager.Format("ZUDERIRIR_PUBLICLIMIT_TIME", $"{hours:00}:{left.Minutes:00}:{left.Seconds:00}")
         );
     }
 }

@@ -89,7 +89,7 @@ public sealed partial class ZuderIrirViewController
         ModalManager.Open2Button(
             Size.L,
             "",
-            string.Format(LocalizeManager.Get("ZUDERIRIR_MODAL_NEEDVIP_TEXT"), next.Master?.title),
+            LocalizeManager.Format("ZUDERIRIR_MODAL_NEEDVIP_TEXT", next.Master?.title),
             LocalizeManager.Get("ZUDERIRIR_MODAL_NEEDVIP_CANCEL"),
             zuderIrirPlayer.playerUI.On,
             LocalizeManager.Get("ZUDERIRIR_MODAL_NEEDVIP_OK"),

@@ -148,10 +148,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
             return;
         shownSecondsLeft = seconds;
         var left = TimeSpan.FromSeconds(seconds);
-        SetText(
-            textTime,
-            string.Format(LocalizeManager.Get("ZUDERIRIR_MOVIE_TIME_TEXT"), left.Hours, left.Minutes, left.Seconds)
-        );
+        SetText(textTime, LocalizeManager.Format("ZUDERIRIR_MOVIE_TIME_TEXT", left.Hours, left.Minutes, left.Seconds));
     }
 
     void SwitchSound()
