@@ -2,6 +2,7 @@ namespace KITRA.SceneHome.App;
 
 using System.Collections;
 using Engine;
+using KITRA.Common.Header;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneHome.UI.NoticeWid;
@@ -161,8 +162,15 @@ public sealed partial class AppSceneManager
     IEnumerator UnloadLoadedApps(SceneId id)
     {
         var last = loadedAppScenes.FindLastIndex(app => app.SceneID == id);
+        var above = loadedAppScenes.ElementAtOrDefault(last + 1);
+        var closed = PrevNameOf(above);
         foreach (var app in Enumerable.Reverse(loadedAppScenes.Take(last + 1)).ToArray())
             yield return UnLoadAppSceneProc(app, app.SceneID);
+        if (above.Exists())
+            foreach (var title in above.Node.Scene!.Roots.SelectMany(root => root.GetAll<TitleBase>()))
+                title.RenameBackApp(closed, PrevNameOf(above));
+
+        static string PrevNameOf(AppSceneBase? app) => app == null ? "" : PrevSceneNameToLocalized(app.SceneID);
     }
 
     IEnumerator AppRestoreProc()

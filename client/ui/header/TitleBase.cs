@@ -29,6 +29,13 @@ public sealed class TitleBase : UIBase
         SetButtonListener(buttonBackApp, WithSound(action), bOneShot);
     }
 
+    /// <summary>The app below was closed: the way back leads to another one now.</summary>
+    public void RenameBackApp(string from, string to)
+    {
+        if (textBackApp.Exists() && textBackApp.Value == from)
+            textBackApp.Value = to;
+    }
+
     /// <summary>One step back within the screen. The screen pushes the same action for the back key.</summary>
     public void SetScreenBackMode(Action action, bool bOneShot)
     {
