@@ -17,8 +17,8 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
 
     public override bool Receive(byte[] data, int length) => !isDiscarded && Try(() => Open().Write(data, 0, length));
 
-    // An empty file has never been opened.
-    public override void Complete() => Try(() => Open().Flush());
+    // An empty file has never been opened. Onto the disk, or after a power cut the hash could vouch for a hollow file.
+    public override void Complete() => Try(() => Open().Flush(flushToDisk: true));
 
     public override void Close() => Try(() => file?.Dispose());
 
