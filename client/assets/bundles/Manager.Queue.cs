@@ -9,7 +9,11 @@ public sealed partial class Manager
     const int kDownloadCountMax = 3;
 
     /// <summary>A transfer that waits or runs, and the tag its bundle will be loaded under.</summary>
-    sealed record DownloadData(string tag, string assetbundleName, WWW www);
+    sealed record DownloadData(string tag, string assetbundleName, WWW www)
+    {
+        /// <summary>How many asked for it.</summary>
+        public int Requests = 1;
+    }
 
     readonly List<DownloadData> downloadQueue = [];
     readonly List<DownloadData> nowDownloadings = [];
@@ -52,15 +56,22 @@ public sealed partial class Manager
 
     /// <summary>The transfer that will load a bundle; null if it is loaded already.</summary>
     internal static WWW? Queue(string name, string tag) =>
-        IsLoaded(name) ? null : Instance.Find(name) ?? Instance.Add(tag, name, WWW.LoadFromCacheOrDownload);
+        IsLoaded(name) ? null : Instance.Join(name) ?? Instance.Add(tag, name, WWW.LoadFromCacheOrDownload);
 
     WWW QueueDownload(string name)
     {
         Log("[AssetBundles.Manager.DownloadAsset] download name=" + name);
-        return Find(name) ?? Add("", name, WWW.Download);
+        return Join(name) ?? Add("", name, WWW.Download);
     }
 
-    WWW? Find(string name) => downloadQueue.Find(x => x.assetbundleName == name)?.www;
+    /// <summary>The transfer that is on its way for somebody else already.</summary>
+    WWW? Join(string name)
+    {
+        if (downloadQueue.Find(x => x.assetbundleName == name) is not { } data)
+            return null;
+        data.Requests++;
+        return data.www;
+    }
 
     WWW Add(string tag, string name, Func<string, string, Hash128, AssetTypeId, string, WWW> make)
     {
@@ -77,11 +88,13 @@ public sealed partial class Manager
 
     public static bool IsExistQueue(WWW www) => Instance.downloadQueue.Exists(x => x.www == www);
 
-    /// <summary>Drops a bundle that still waits for its turn; whoever waits for it ends with Cancel.</summary>
+    /// <summary>Takes one request back. A bundle that nobody else wants and that still waits for its turn is dropped: its load ends with Cancel.</summary>
     public static void ClearQueue(string assetBundleName)
     {
         var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
         if (queue.Find(x => x.assetbundleName == assetBundleName && !running.Contains(x)) is not { } data)
+            return;
+        if (--data.Requests > 0)
             return;
         data.www.Cancel();
         queue.Remove(data);

@@ -134,6 +134,10 @@ public sealed class BundleTests : ContentStage
         var (first, dropped) = (Manager.LoadAsset("test/a", "text", null, ""), Manager.LoadAsset("test/b", "text", null, ""));
         Manager.ClearQueue("test/b");
         Wait(dropped).Error.ShouldBe(AssetBundleError.Cancel);
+        // Another screen still wants this one.
+        _ = Manager.LoadAsset("test/a", "text", null, "");
+        Manager.ClearQueue("test/a");
+        first.MoveNext().ShouldBeTrue();
         Manager.ResetQueue();
         Wait(first).Error.ShouldBe(AssetBundleError.Cancel);
 
