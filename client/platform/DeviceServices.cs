@@ -65,13 +65,3 @@ public static class AndroidPermission
     public static void RequestPermission(string permission, string goName, string funcName) =>
         Engine.Platform.Permissions.Request(permission, goName, funcName);
 }
-
-namespace VemraUtil.Android
-{
-    /// <summary>What a phone's system would open for the game.</summary>
-    public static class Util
-    {
-        /// <summary>The desktop has no settings screen to lead to, so this ends at once.</summary>
-        public static void GoSettings() => Engine.Log.Info("the system's settings were asked for");
-    }
-}

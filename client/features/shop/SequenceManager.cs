@@ -68,7 +68,11 @@ sealed class ShopMainSequence : SequenceBase<SceneShop>
         PurchaseManager.DispLoading = true;
         LoadingManager.SetSimpleLoading(false);
         scene.topUI?.InitViews();
+        if (PurchaseManager.IsInitialized)
+            yield break;
         yield return ShopUtility.OpenGoogleAcountCheck(null);
+        if (PurchaseManager.IsInitialized && !IsLeaving)
+            scene.topUI?.InitViews();
     }
 
     public override void Exit() => Launcher.Enable = false;

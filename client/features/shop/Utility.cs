@@ -126,30 +126,26 @@ public static partial class Utility
     public static void LoadHeaderIcon(int itemId, RawPicture? image) =>
         LoadImage(ResponseCache.GetMasterItem(itemId)?.ItemHeaderIconPath, image);
 
-    /// <summary>Tells the player when the store could not be set up. The result is whether it had to.</summary>
-    public static IEnumerator OpenGoogleAcountCheck(Action<bool>? onGoSetting)
+    /// <summary>While the store is not set up, tells the player and tries again if asked to. The result is whether it still is not.</summary>
+    public static IEnumerator OpenGoogleAcountCheck(Action<bool>? onChecked)
     {
-        if (PurchaseManager.IsInitialized)
+        var triesAgain = true;
+        while (triesAgain && !PurchaseManager.IsInitialized)
         {
-            onGoSetting?.Invoke(false);
-            yield break;
+            triesAgain = false;
+            var dialog = ModalManager.Open2ButtonM(
+                LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_TITLE"),
+                LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_SENTENCE"),
+                LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_CANCEL"),
+                null,
+                LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK"),
+                () => triesAgain = true
+            );
+            yield return Wait.While(() => dialog.Exists());
+            if (triesAgain)
+                yield return PurchaseInitializer.InitAndWait(null, true);
         }
-        var wantsSettings = false;
-        var dialog = ModalManager.Open2ButtonM(
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_TITLE"),
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_CHECK_SENTENCE"),
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_CANCEL"),
-            null,
-            LocalizeManager.Get("SHOP_GOOGLEACOUNT_BUTTON_OK"),
-            () => wantsSettings = true
-        );
-        yield return Wait.While(() => dialog.Exists());
-        if (wantsSettings)
-        {
-            global::VemraUtil.Android.Util.GoSettings();
-            yield return Wait.Seconds(1);
-        }
-        onGoSetting?.Invoke(true);
+        onChecked?.Invoke(!PurchaseManager.IsInitialized);
     }
 }
 
