@@ -20,7 +20,7 @@ public sealed partial class Manager
             manager.loopLoads.Add((id, load));
     }
 
-    public static void PlaySE(string id, AudioClip? clip, bool bLoop)
+    public static void PlaySE(string id, AudioClip? clip, bool bLoop, float fadeTime = 0)
     {
         var manager = Instance;
         manager.allSes.RemoveAll(static x => !x.Exists());
@@ -29,7 +29,9 @@ public sealed partial class Manager
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
         se.IsDestroyIfFinished = true;
-        se.Play(clip, bLoop, manager.fSeVolume, manager.bMuteSE);
+        se.Play(clip, bLoop, fadeTime > 0 ? 0 : manager.fSeVolume, manager.bMuteSE);
+        if (fadeTime > 0)
+            se.Fade(manager.fSeVolume, fadeTime);
         manager.allSes.Add(se);
         if (bLoop)
             manager.loopSes.Add(se);

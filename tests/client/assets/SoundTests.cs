@@ -113,6 +113,21 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void A_loop_comes_and_goes_softly()
+    {
+        Manager.PlaySE("rain", tone, true, 1);
+        FrameLoop.Run(30);
+        var rain = Manager.Instance.Node.GetAll<SoundObject>().ShouldHaveSingleItem();
+        rain.Volume.ShouldBe(.5f, .02);
+        FrameLoop.Run(60);
+        Manager.FadeOutAllSE(1);
+        FrameLoop.Run(30);
+        rain.Volume.ShouldBe(.5f, .02);
+        FrameLoop.Run(40);
+        Manager.Instance.Node.GetAll<SoundObject>().ShouldBeEmpty();
+    }
+
+    [Fact]
     public void What_is_stopped_while_it_loads_never_starts()
     {
         LoadLists();

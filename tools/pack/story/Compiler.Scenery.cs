@@ -126,6 +126,8 @@ sealed partial class Compiler
         stage.Actors.Clear();
         foreach (var effect in stage.Effects.Where(effect => effect != "dark").Order().ToList())
             EndEffect(effect);
+        // Before the picture: the player goes on only when the curtain is open again.
+        ChangeAmbience(place);
         if (isHidden)
             Emit("bg", place);
         else if (stage.HasPlace)
@@ -135,7 +137,10 @@ sealed partial class Compiler
         Needs("adv/bg/" + place);
         stage.HasPlace = true;
         stage.IsPlaceUnseen = stage.IsCovered;
+    }
 
+    void ChangeAmbience(string place)
+    {
         var ambience = scripts.Ambiences.GetValueOrDefault(place);
         if (ambience == stage.Ambience)
             return;

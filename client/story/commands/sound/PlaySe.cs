@@ -6,6 +6,9 @@ namespace KITRA.Adv.Commands;
 /// <summary>Plays a sound, once or in a loop.</summary>
 public sealed class PlaySe : Base
 {
+    /// <summary>Loops are rain, waves or a murmuring hall: they come and go with the curtain, not like a cut tape.</summary>
+    internal const float FadeSeconds = .8f;
+
     string soundId = "";
     bool bLoop;
 
@@ -18,5 +21,5 @@ public sealed class PlaySe : Base
     }
 
     public override IEnumerator Exec() =>
-        main.WithClip(main.loader?.LoadSe(soundId), clip => Sounds.PlaySE(soundId, clip, bLoop));
+        main.WithClip(main.loader?.LoadSe(soundId), clip => Sounds.PlaySE(soundId, clip, bLoop, bLoop ? FadeSeconds : 0));
 }

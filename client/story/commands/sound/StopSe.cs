@@ -6,9 +6,6 @@ namespace KITRA.Adv.Commands;
 /// <summary>Ends a looping sound.</summary>
 public sealed class StopSe : Base
 {
-    /// <summary>Rain or a murmuring hall must not break off like a cut tape.</summary>
-    const float FadeSeconds = .3f;
-
     string soundId = "";
 
     public override void SetCommand(Command cmd)
@@ -19,7 +16,7 @@ public sealed class StopSe : Base
 
     public override IEnumerator Exec()
     {
-        Sounds.FadeOutSE(soundId, FadeSeconds);
+        Sounds.FadeOutSE(soundId, PlaySe.FadeSeconds);
         yield break;
     }
 }
