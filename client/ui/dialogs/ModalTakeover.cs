@@ -80,7 +80,11 @@ public sealed class ModalTakeover : ModalBase
         LoadingManager.SetSimpleLoading(false);
         if (api.response_data.takeover_user.id != 0)
         {
+            var language = SaveData.Language;
             SaveData.DeleteData();
+            // The next login would otherwise put the account into the computer's language.
+            SaveData.Instance.userData.LanguageId = language;
+            SaveData.Instance.Save();
             SceneManager.Load(SceneId.SceneRoot, false, false);
             yield break;
         }

@@ -262,11 +262,12 @@ public sealed class TitleTests : IAsyncLifetime
         Tap(entry.buttonOk!);
         var choice = Shown<ModalTakeover>();
         var other = choice.Node.GetAll<TakeoverItem>(hidden: false).Last();
+        SaveData.Instance.userData.LanguageId = LanguageId.Korean;
         Tap(other.buttonSelect!);
         Stage.Run(() => Scenes.Active.Id == (int)SceneId.SceneRoot, 3000);
         Stage.Load(SceneId.SceneTitle);
         Stage.Run(() => View.IsEnableButtons, 3000);
-        NetworkManager.PlayerId.ShouldBe(old);
+        (NetworkManager.PlayerId, SaveData.Language).ShouldBe((old, LanguageId.Korean));
     }
 
     static void Tap(Component control)
