@@ -3,6 +3,7 @@ namespace KITRA.SceneTitle;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -109,8 +110,11 @@ public sealed class ModalTermsOfService : UIBase
     public IEnumerator Open()
     {
         IsCancel = false;
+        // The second click of a double click on the start button would close it again.
+        LoadingManager.SetTouchBlock(true);
         if (anmInOut.Exists())
             yield return anmInOut.In();
+        LoadingManager.SetTouchBlock(false);
         yield return Wait.Until(() => bFinished);
         if (blur.Exists())
             blur.Close();
