@@ -75,7 +75,10 @@ static class Takeovers
         call.Database.One<int>(
             "SELECT player FROM takeover WHERE type = $1 AND code = $2",
             call.Int("takeover_type"),
-            call.Text("takeover_code").Trim()
+            // Copied by hand, a code may come in small letters.
+            call.Int("takeover_type") == ByCode
+                ? call.Text("takeover_code").Trim().ToUpperInvariant()
+                : call.Text("takeover_code").Trim()
         );
 
     /// <summary>The account a code leads to, or 0.</summary>

@@ -258,7 +258,7 @@ public sealed class TitleTests : IAsyncLifetime
         Tap(View.buttonInherit!);
         Tap(Shown<SupportButton>());
         var entry = Shown<ModalCode>();
-        (entry.inputId!.inputField!.Value, entry.inputPass!.inputField!.Value) = (code, "open sesame");
+        (entry.inputId!.inputField!.Value, entry.inputPass!.inputField!.Value) = (code.ToLowerInvariant(), "open sesame");
         Tap(entry.buttonOk!);
         var choice = Shown<ModalTakeover>();
         var other = choice.Node.GetAll<TakeoverItem>(hidden: false).Last();
