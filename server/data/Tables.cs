@@ -14,7 +14,7 @@ sealed class Tables
 {
     static readonly string[] Languages = ["ja", "en", "zh", "ko"];
 
-    readonly SortedDictionary<string, JsonObject> files = new(StringComparer.Ordinal);
+    readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
     readonly Lazy<Edition>[] editions;
     readonly Once<(string, Type, int)> rows = new();
 
@@ -38,18 +38,23 @@ sealed class Tables
         {
             var bytes = File.ReadAllBytes(file);
             var key = Path.GetFileNameWithoutExtension(file);
-            files[key] =
-                JsonNode.Parse(bytes) as JsonObject
-                ?? throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
+            using (var table = JsonDocument.Parse(bytes))
+                if (table.RootElement.ValueKind != JsonValueKind.Object)
+                    throw new InvalidDataException($"{Path.GetFileName(file)} holds no record");
+            files[key] = bytes;
             all.AppendData(Encoding.UTF8.GetBytes(key));
             all.AppendData(bytes);
         }
         Hash = Convert.ToHexStringLower(all.GetHashAndReset());
-        if (files.TryGetValue("master_event", out var events) && Calendar.Turn(events, now) is { } next)
+        if (!files.TryGetValue("master_event", out var text))
+            return;
+        var events = JsonNode.Parse(text)!.AsObject();
+        if (Calendar.Turn(events, now) is { } next)
         {
             ValidUntil = next;
             Hash += $"-{next.ToUnixTimeSeconds()}";
         }
+        files["master_event"] = JsonSerializer.SerializeToUtf8Bytes(events, Wire.Json);
     }
 
     /// <summary>Keeps the version while the tables stay the same, and raises it when they changed.</summary>
@@ -70,7 +75,7 @@ sealed class Tables
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
     public List<T> Rows<T>(string key, int language = 1) =>
         rows.Get((key, typeof(T), language), () =>
-            For(language).Tables[key][MasterKeys.RowsOf(key)].Deserialize<List<T>>(Wire.Json) ?? []
+            For(language).Read<List<T>>(key, MasterKeys.RowsOf(key)) ?? []
         );
 
     public List<T> All<T>()
@@ -90,92 +95,154 @@ sealed class Tables
     public CardMaster? Card(int type, int id) => type == 2 ? Find<MemoryCardMaster>(id) : Find<CharaCardMaster>(id);
 
     /// <summary>A field that stands beside the rows of a table.</summary>
-    public T? Beside<T>(string key, string field) => For(1).Tables[key][field].Deserialize<T>(Wire.Json);
+    public T? Beside<T>(string key, string field) => For(1).Read<T>(key, field);
 
     public Edition For(int language) => editions[language is >= 1 and <= 4 ? language - 1 : 1].Value;
 
-    /// <summary>The tables in one language, with the hash of every page.</summary>
+    /// <summary>The tables in one language, with the hash of every page. They are kept as text, which takes a tenth of the memory of parsed JSON.</summary>
     public sealed class Edition
     {
-        public readonly Dictionary<string, JsonNode> Tables = [];
-
         /// <summary>The page index: every table with its sections.</summary>
         public readonly List<object> Index = [];
 
-        readonly Dictionary<(string Key, int Section), JsonNode> pages = [];
+        readonly Dictionary<string, byte[]> tables = [];
+        readonly Dictionary<(string Key, int Section), byte[]> pages = [];
         readonly Lazy<byte[]> whole;
 
-        public Edition(SortedDictionary<string, JsonObject> files, string language)
+        public Edition(SortedDictionary<string, byte[]> files, string language)
         {
             foreach (var key in MasterKeys.All)
             {
-                var table = files.TryGetValue(key, out var file)
-                    ? Localize(file, language)!.AsObject()
-                    : new JsonObject { [MasterKeys.RowsOf(key)] = new JsonArray() };
-                var hashes = Split(key, table);
-                table["meta_hash"] = new JsonObject { ["hash"] = JsonSerializer.SerializeToNode(hashes, Wire.Json) };
-                Tables[key] = table;
+                using var file = JsonDocument.Parse(
+                    files.GetValueOrDefault(key) ?? Encoding.UTF8.GetBytes($"{{\"{MasterKeys.RowsOf(key)}\":[]}}")
+                );
+                var text = Write(writer => Localize(writer, file.RootElement, language));
+                using var table = JsonDocument.Parse(text);
+                var hashes = Split(key, text, table.RootElement);
+                tables[key] = WithHashes(text, hashes);
                 Index.Add(new { key, page = hashes });
             }
-            whole = new(() => JsonSerializer.SerializeToUtf8Bytes(Tables, Wire.Json));
+            whole = new(() =>
+                Write(writer =>
+                {
+                    writer.WriteStartObject();
+                    foreach (var (key, table) in tables)
+                    {
+                        writer.WritePropertyName(key);
+                        writer.WriteRawValue(table, skipInputValidation: true);
+                    }
+                    writer.WriteEndObject();
+                })
+            );
         }
 
         /// <summary>All tables as the inside of one JSON object.</summary>
         public ReadOnlySpan<byte> Whole => whole.Value.AsSpan(1..^1);
 
-        public JsonNode? Page(string key, int section) => pages.GetValueOrDefault((key, section));
+        public JsonElement? Page(string key, int section) =>
+            pages.TryGetValue((key, section), out var page) ? JsonElement.Parse(page) : null;
 
-        List<PageHash> Split(string key, JsonObject table)
+        /// <summary>One field of a table: its rows, or what stands beside them.</summary>
+        public T? Read<T>(string key, string field)
         {
-            var rows = table[MasterKeys.RowsOf(key)]?.AsArray() ?? [];
-            if (!MasterKeys.Paged.Contains(key))
-                return [Add(key, 0, table)];
+            using var table = JsonDocument.Parse(tables[key]);
+            return table.RootElement.TryGetProperty(field, out var value) ? value.Deserialize<T>(Wire.Json) : default;
+        }
 
-            var groups = rows.GroupBy(row => row!["sec"]?.GetValue<int>() ?? 0).OrderBy(group => group.Key).ToList();
+        List<PageHash> Split(string key, byte[] text, JsonElement table)
+        {
+            var list = MasterKeys.RowsOf(key);
+            var groups =
+                MasterKeys.Paged.Contains(key) && table.TryGetProperty(list, out var rows)
+                    ? rows.EnumerateArray().GroupBy(SectionOf).OrderBy(group => group.Key).ToList()
+                    : [];
             if (groups.Count == 0 || groups[0].Key == 0)
-                return [Add(key, 0, table)];
+                return [Add(key, 0, text, text)];
 
-            var hashes = groups
-                .Select(group =>
-                    Add(
-                        key,
-                        group.Key,
-                        new JsonObject { [MasterKeys.RowsOf(key)] = new JsonArray([.. group.Select(row => row!.DeepClone())]) }
-                    )
-                )
-                .ToList();
+            var hashes = new List<PageHash>();
             // What stands beside the rows has no section of its own: clients take it from section 0, with all rows.
-            var beside = new JsonObject(
-                table
-                    .Where(field => field.Key != MasterKeys.RowsOf(key))
-                    .Select(field => KeyValuePair.Create(field.Key, field.Value?.DeepClone()))
-            );
+            var beside = table.EnumerateObject().Where(field => !field.NameEquals(list)).ToList();
             if (beside.Count > 0)
-                hashes.Insert(0, Add(key, 0, table, beside));
+                hashes.Add(Add(key, 0, text, Write(writer => WriteFields(writer, beside))));
+            foreach (var group in groups)
+            {
+                var page = Write(writer =>
+                {
+                    writer.WriteStartObject();
+                    writer.WriteStartArray(list);
+                    foreach (var row in group)
+                        row.WriteTo(writer);
+                    writer.WriteEndArray();
+                    writer.WriteEndObject();
+                });
+                hashes.Add(Add(key, group.Key, page, page));
+            }
             return hashes;
         }
 
-        PageHash Add(string key, int section, JsonObject page, JsonObject? hashed = null)
+        static int SectionOf(JsonElement row) => row.TryGetProperty("sec", out var section) ? section.GetInt32() : 0;
+
+        PageHash Add(string key, int section, byte[] page, byte[] hashed)
         {
-            var hash = Convert.ToHexStringLower(MD5.HashData(JsonSerializer.SerializeToUtf8Bytes(hashed ?? page, Wire.Json)));
-            var result = new PageHash { sec = section, hash = hash };
-            var copy = page.DeepClone();
-            copy["meta_hash"] = new JsonObject { ["hash"] = JsonSerializer.SerializeToNode(new[] { result }, Wire.Json) };
-            pages[(key, section)] = copy;
+            var result = new PageHash { sec = section, hash = Convert.ToHexStringLower(MD5.HashData(hashed)) };
+            pages[(key, section)] = WithHashes(page, [result]);
             return result;
         }
 
-        static JsonNode? Localize(JsonNode? node, string language) =>
-            node switch
+        /// <summary>The same record with its hashes as the last field.</summary>
+        static byte[] WithHashes(byte[] record, List<PageHash> hashes)
+        {
+            var field = JsonSerializer.SerializeToUtf8Bytes(new { meta_hash = new { hash = hashes } }, Wire.Json);
+            return record.Length == 2 ? field : [.. record.AsSpan(..^1), (byte)',', .. field.AsSpan(1..)];
+        }
+
+        static byte[] Write(Action<Utf8JsonWriter> write)
+        {
+            // Not the thread's lasting buffer, which would keep the size of the largest table.
+            var text = new ArrayBufferWriter<byte>();
+            using (var writer = new Utf8JsonWriter(text, new() { Encoder = Wire.Json.Encoder, SkipValidation = true }))
+                write(writer);
+            return text.WrittenSpan.ToArray();
+        }
+
+        static void WriteFields(Utf8JsonWriter writer, IEnumerable<JsonProperty> fields)
+        {
+            writer.WriteStartObject();
+            foreach (var field in fields)
+                field.WriteTo(writer);
+            writer.WriteEndObject();
+        }
+
+        static void Localize(Utf8JsonWriter writer, JsonElement value, string language)
+        {
+            switch (value.ValueKind)
             {
-                JsonObject record when Languages.All(record.ContainsKey) && record.Count == Languages.Length => record[language]
-                    ?.DeepClone(),
-                JsonObject record => new JsonObject(
-                    record.Select(field => new KeyValuePair<string, JsonNode?>(field.Key, Localize(field.Value, language)))
-                ),
-                JsonArray list => new JsonArray([.. list.Select(item => Localize(item, language))]),
-                _ => node?.DeepClone(),
-            };
+                case JsonValueKind.Object when IsForAllLanguages(value):
+                    value.GetProperty(language).WriteTo(writer);
+                    break;
+                case JsonValueKind.Object:
+                    writer.WriteStartObject();
+                    foreach (var field in value.EnumerateObject())
+                    {
+                        writer.WritePropertyName(field.Name);
+                        Localize(writer, field.Value, language);
+                    }
+                    writer.WriteEndObject();
+                    break;
+                case JsonValueKind.Array:
+                    writer.WriteStartArray();
+                    foreach (var item in value.EnumerateArray())
+                        Localize(writer, item, language);
+                    writer.WriteEndArray();
+                    break;
+                default:
+                    value.WriteTo(writer);
+                    break;
+            }
+        }
+
+        static bool IsForAllLanguages(JsonElement value) =>
+            value.GetPropertyCount() == Languages.Length && Languages.All(language => value.TryGetProperty(language, out _));
     }
 
     public sealed class PageHash
