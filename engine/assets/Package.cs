@@ -148,13 +148,12 @@ public sealed partial class Package : IDisposable
     {
         try
         {
-            var info = new SKImageInfo(entry.Width, entry.Height, SKColorType.Bgra8888, SKAlphaType.Premul);
-            var pixels = new SKBitmap(info);
+            var pixels = PixelMemory.Create(entry.Width, entry.Height);
             bytes ??= Read(entry);
             if (bytes.AsSpan().StartsWith("RIFF"u8))
             {
                 using var photo = SKCodec.Create(new MemoryStream(bytes));
-                if (photo?.GetPixels(info, pixels.GetPixels()) != SKCodecResult.Success)
+                if (photo?.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
                     throw new InvalidDataException("broken picture");
             }
             else

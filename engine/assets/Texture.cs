@@ -42,7 +42,7 @@ public sealed class Texture : IShared
         using var codec = SKCodec.Create(new MemoryStream(file));
         if (codec == null)
             return null;
-        var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Bgra8888, SKAlphaType.Premul));
+        var pixels = PixelMemory.Create(codec.Info.Width, codec.Info.Height);
         if (codec.GetPixels(pixels.Info, pixels.GetPixels()) != SKCodecResult.Success)
         {
             pixels.Dispose();
@@ -149,9 +149,7 @@ public sealed class Texture : IShared
 
     static SKImage Halve(SKImage image)
     {
-        var half = new SKBitmap(
-            new SKImageInfo((image.Width + 1) / 2, (image.Height + 1) / 2, SKColorType.Bgra8888, SKAlphaType.Premul)
-        );
+        var half = PixelMemory.Create((image.Width + 1) / 2, (image.Height + 1) / 2);
         using (var pixels = half.PeekPixels())
             image.ScalePixels(pixels, new SKSamplingOptions(SKFilterMode.Linear));
         half.SetImmutable();
