@@ -1,7 +1,6 @@
 namespace UI;
 
 using System.Collections;
-using System.Numerics;
 using Engine;
 using VemraUtil.Scene;
 

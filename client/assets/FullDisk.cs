@@ -1,6 +1,5 @@
 namespace AssetBundles;
 
-using Engine;
 using KITRA.Network;
 using VemraUtil.Scene;
 

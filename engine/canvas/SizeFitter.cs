@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Gives its node the size of its group's content, its text or else its children, on each axis that the anchors do not span.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Engine;
 
 /// <summary>Turns a template file into a plan: finds classes and fields, reads values, resolves bindings.</summary>

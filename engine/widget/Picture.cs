@@ -1,6 +1,3 @@
-using System.Numerics;
-using SkiaSharp;
-
 namespace Engine;
 
 /// <summary>How a picture fills its rectangle; the last three show a part: from the left, upwards, or clockwise from the top.</summary>

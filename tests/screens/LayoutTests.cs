@@ -1,5 +1,4 @@
 using Engine;
-using KITRA.App;
 using KITRA.Debug;
 using Shouldly;
 using Xunit;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Diagnostics;
 using Engine;
-using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;

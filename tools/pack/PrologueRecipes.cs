@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Pack;
 
 /// <summary>The backdrop of the name entry.</summary>

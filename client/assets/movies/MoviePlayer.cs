@@ -2,7 +2,6 @@ namespace VemraUtil;
 
 using System.Collections;
 using Engine;
-using VemraUtil.Scene;
 
 /// <summary>One movie from an address or a file: gets it ready, plays it on a view and tells its owner what happens.</summary>
 public sealed partial class MoviePlayer : IDisposable

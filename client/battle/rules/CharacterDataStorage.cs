@@ -2,7 +2,6 @@ namespace KITRA.SceneBattle;
 
 using Engine;
 using KITRA.App;
-using KITRA.Data;
 using static KITRA.Data.CardDataManager;
 using static KITRA.Data.TeamDataManager;
 using static PassiveSkillController;

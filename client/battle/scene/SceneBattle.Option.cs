@@ -1,7 +1,6 @@
 namespace KITRA.SceneBattle;
 
 using KITRA.Network.Response;
-using VemraUtil.Scene;
 
 public sealed partial class SceneBattle
 {

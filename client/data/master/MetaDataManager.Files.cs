@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using System.Text;
 using Engine;
 using KITRA.Network;
 using KITRA.Network.Api;

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Network;
 using KITRA.Network.Api;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>Keeps the master data equal to the server's and fetches only the sections that changed.</summary>
 public static partial class MetaDataManager

@@ -2,7 +2,6 @@ namespace KITRA.Debug;
 
 using System.Collections;
 using Engine;
-using KITRA.Modal;
 using KITRA.Tutorial;
 using VemraUtil.Scene;
 

@@ -11,7 +11,6 @@ using KITRA.Network.Response;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneZevevida.Modal;
 using KITRA.SceneZevevida.Sequence;
 using KITRA.SceneZevevida.UI;
@@ -104,12 +103,7 @@ public sealed class SceneZevevida : AppSceneBase
     public override IEnumerator Intro()
     {
         EventSystemInstance.Enabled = true;
-        if (!TutorialManager.IsTutorial(TutorialType.Zevevida, TutorialStep.Start))
-            yield break;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return TutorialManager.OpenModal(TutorialType.Zevevida, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(TutorialType.Zevevida, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = true;
+        yield return TutorialManager.IntroduceOnce(TutorialType.Zevevida);
     }
 
     public override IEnumerator Interrput()

@@ -1,7 +1,6 @@
 namespace KITRA.SceneZevevida;
 
 using global::Sound;
-using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;

@@ -33,7 +33,7 @@ public sealed partial class SceneGacha : AppSceneBase
     public GachaResult resultTop = null!;
     public CardCutinView cardCutinView = null!;
 
-    PhoneUIManager.RenderType? prevPhoneRenderType;
+    Action? restorePhoneFrame;
     SequenceManager? sequence;
 
     public bool IsIntroFinished { get; private set; }
@@ -44,8 +44,7 @@ public sealed partial class SceneGacha : AppSceneBase
     public override IEnumerator Prepare()
     {
         IsDirectioning = false;
-        prevPhoneRenderType ??= PhoneUIManager.Instance?.CurrentRenderType;
-        PhoneUIManager.Instance?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        restorePhoneFrame = PhoneFrame.Switch();
         header.onHome = SetReturnHome;
         header.onPrevApp = SetReturnPrevApp;
         header.SetApSupplyCallback(gachaTop.GachaView.UpdateView);
@@ -142,8 +141,7 @@ public sealed partial class SceneGacha : AppSceneBase
         CardCutinLoader.DestroySingleton();
         CardCutinController.DestroySingleton();
         GachaCoroutineManager.DestroySingleton();
-        if (prevPhoneRenderType is { } before)
-            PhoneUIManager.Instance?.CurrentRenderType = before;
+        restorePhoneFrame?.Invoke();
         option.Reset();
         Call_NextSequence = null;
         base.OnDestroy();

@@ -8,7 +8,6 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneJOBS.UI;
 using KITRA.Tutorial;
 
@@ -47,13 +46,7 @@ public sealed partial class SceneJOBS : AppSceneBase
     public override IEnumerator Intro()
     {
         mapViewManager?.PopBubbles();
-        if (TutorialManager.IsTutorial(TutorialType.Job, TutorialStep.Start))
-        {
-            NoticeWidManager.EnableNoticeToast = false;
-            yield return TutorialManager.OpenModal(TutorialType.Job, TutorialStep.Start, null);
-            TutorialManager.SetTutorialStep(TutorialType.Job, TutorialStep.EndIntroTutorial, true);
-            NoticeWidManager.EnableNoticeToast = true;
-        }
+        yield return TutorialManager.IntroduceOnce(TutorialType.Job);
         // Wages collected before a job's story are shown when the app comes back.
         if (JobDataManager.CurrentResult != null)
             PlayResult(HideOverlays());

@@ -8,7 +8,6 @@ using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.Tutorial;
 using KITRA.Util.Sound;
-using static MissionDataController;
 using Gacha = KITRA.SceneGacha.SceneGacha;
 using Phone = KITRA.ScenePhone.ScenePhone;
 using Quest = KITRA.SceneQuest.SceneQuest;

@@ -3,7 +3,6 @@ using Engine;
 using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.SceneHome.App;
-using VemraUtil.Scene;
 
 namespace KITRA.Option;
 

@@ -8,7 +8,6 @@ using KITRA.Option.System;
 using KITRA.Option.User;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
-using VemraUtil.Scene;
 
 namespace KITRA.SceneOption;
 

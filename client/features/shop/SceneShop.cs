@@ -2,12 +2,12 @@ namespace KITRA.SceneShop;
 
 using System.Collections;
 using Engine;
-using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
+using KITRA.SceneHome.UI;
 using KITRA.Shop;
 using KITRA.Shop.UI;
 using KITRA.Tutorial;
@@ -50,7 +50,7 @@ public sealed class SceneShop : AppSceneBase
 
     public ShopTopUI? topUI;
     public ShopHeaderViewController? headerView;
-    readonly PhoneFrameHold phoneFrame = new();
+    Action? restorePhoneFrame;
 
     public static SceneOption option { get; private set; } = new();
     public static bool IsFromMission { get; set; }
@@ -124,7 +124,7 @@ public sealed class SceneShop : AppSceneBase
         EventSystemInstance.Enabled = false;
         PurchaseManager.DispLoading = false;
         LoadingManager.SetSimpleLoading(true, bProgress: true);
-        phoneFrame.Hold();
+        restorePhoneFrame = PhoneFrame.Switch();
         StartRoutine(CallApi());
         var startTab = TakeStartTab();
         if (headerView.Exists())
@@ -212,7 +212,7 @@ public sealed class SceneShop : AppSceneBase
 
     protected override void OnDestroy()
     {
-        phoneFrame.Release();
+        restorePhoneFrame?.Invoke();
         OnBillingByShopScene = OnVipByShopScene = OnUpdateImportantVisibleByShopScene = null;
         base.OnDestroy();
     }

@@ -1,7 +1,5 @@
 namespace KITRA.Shop;
 
-using Engine;
-using KITRA.App;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneTouch;
 
 using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.SceneTouch.Character;
 using KITRA.SceneTouch.ReAction;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Sound;

@@ -102,11 +102,7 @@ public sealed partial class SceneWeekQuest : AppSceneBase
             questSelectUi!.IsEnableUnlockAnim = true;
             yield break;
         }
-        if (TutorialManager.IsTutorial(TutorialType.WeekQuest, TutorialStep.Start))
-        {
-            yield return TutorialManager.OpenModal(TutorialType.WeekQuest, TutorialStep.Start, null);
-            TutorialManager.SetTutorialStep(TutorialType.WeekQuest, TutorialStep.EndIntroTutorial, true);
-        }
+        yield return TutorialManager.IntroduceOnce(TutorialType.WeekQuest);
         yield return questSelectUi!.PlayUnlock();
         questSelectUi.IsEnableUnlockAnim = true;
         if (InitialWeekQuestId > 0)

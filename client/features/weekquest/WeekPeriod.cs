@@ -6,7 +6,6 @@ using KITRA.App;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network.Response;
-using KITRA.Shop;
 
 /// <summary>One of the three periods that the week map can name. Its routines never end: start them in OnEnable.</summary>
 public sealed class WeekPeriod(Func<WeekQuestMap, DateTime, bool> isOpenAt, Func<WeekQuestMap, string> closeOf)

@@ -3,7 +3,6 @@ namespace KITRA.Network.Api;
 using System.Collections;
 using Engine;
 using KITRA.Data;
-using Hub = KITRA.Util.Ad.Event.Manager;
 
 public abstract partial class Base
 {

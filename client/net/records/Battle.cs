@@ -1,6 +1,5 @@
 namespace KITRA.Network.Response;
 
-using KITRA.App;
 using KITRA.Data;
 
 /// <summary>How the interrupted battle was set up.</summary>

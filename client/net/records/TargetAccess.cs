@@ -1,7 +1,5 @@
 namespace KITRA.Network.Response;
 
-using KITRA.Data;
-
 /// <summary>The ways by which cards, items and collections can be got.</summary>
 public class TargetAccess : ResponseBase
 {

@@ -1,7 +1,5 @@
 namespace KITRA.Network.Response;
 
-using KITRA.App;
-
 // Records of the protocol that no answer carries today.
 
 /// <summary>Ways to get something.</summary>

@@ -4,7 +4,6 @@ using System.Globalization;
 using Engine;
 using KITRA.App;
 using KITRA.Network;
-using KITRA.Network.Response;
 using VemraUtil.Pf;
 
 /// <summary>The moments of play that are counted. None of them can fail for its caller.</summary>

@@ -7,7 +7,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
 /// <summary>What a notification is about; the player can switch each off.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Util.SNS;
 
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;

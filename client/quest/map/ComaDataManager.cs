@@ -3,7 +3,6 @@ namespace KITRA.SceneQuest.Coma;
 using System.Collections;
 using Engine;
 using KITRA.Data;
-using KITRA.Network;
 using KITRA.SceneQuest.MapInfo;
 using KITRA.SceneQuest.UI;
 using static KITRA.SceneQuest.SceneQuest;

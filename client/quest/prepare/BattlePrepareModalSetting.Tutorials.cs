@@ -2,7 +2,6 @@ namespace KITRA.SceneQuest.UI;
 
 using System.Collections;
 using Engine;
-using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.UI.NoticeWid;

@@ -9,7 +9,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
 using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.SceneQuest.Coma;
 using KITRA.Tutorial;
 using VemraUtil;
 using VemraUtil.Scene;

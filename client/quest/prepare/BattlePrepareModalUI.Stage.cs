@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneBattle;
 using KITRA.SceneQuest.Coma;

@@ -56,12 +56,7 @@ public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalS
     /// <summary>The pages about home, for a player who has finished the guided road without seeing them.</summary>
     static IEnumerator Tutorial23_14()
     {
-        if (
-            !TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End)
-            || !TutorialManager.IsTutorial(TutorialType.Home, TutorialStep.Start)
-        )
-            yield break;
-        yield return TutorialManager.OpenModal(TutorialType.Home, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
+        if (TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.End))
+            yield return TutorialManager.IntroduceOnce(TutorialType.Home);
     }
 }

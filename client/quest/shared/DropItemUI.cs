@@ -5,6 +5,7 @@ using KITRA.Common.Card;
 using KITRA.Common.Item;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.SceneHome.UI;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>One thing that a duel can drop, with how many the player owns and its boost marks.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.SceneQuest.UI.TeamEdit;
 
-using Engine;
 using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.Util.Sound;

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneContacts;
-using VemraUtil;
 using VemraUtil.Scene;
 using Launcher = KITRA.Launcher.Launcher;
 

@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneBattle.UI;
+using KITRA.SceneHome.UI;
 using KITRA.Util.Sound;
 
 /// <summary>The upper half of team editing: one team with its name and its totals for each temper.</summary>

@@ -4,6 +4,7 @@ using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
 using KITRA.Modal;
+using KITRA.SceneHome.UI;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>Shows character and memory cards alike in the slots and lists of teams.</summary>

@@ -1,7 +1,5 @@
 namespace KITRA.SceneQuest.UI;
 
-using Engine;
-
 /// <summary>The row of page dots, and the number of the team that is shown.</summary>
 public sealed class UnitPageManagerUI : UIBase
 {

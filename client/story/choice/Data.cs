@@ -1,4 +1,3 @@
-using Engine;
 using KITRA.Common;
 
 namespace KITRA.Adv.Select;

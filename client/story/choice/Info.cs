@@ -1,5 +1,3 @@
-using Engine;
-
 namespace KITRA.Adv.Select;
 
 /// <summary>The block of answers being built.</summary>

@@ -1,5 +1,3 @@
-using Engine;
-
 namespace KITRA.Adv;
 
 /// <summary>The comparisons of an "if" row and of the "if_or" rows after it.</summary>

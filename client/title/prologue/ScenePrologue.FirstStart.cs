@@ -6,10 +6,8 @@ using KITRA.App;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Tutorial;
-using VemraUtil;
 using VemraUtil.Scene;
 using Title = KITRA.SceneTitle.SceneTitle;
 

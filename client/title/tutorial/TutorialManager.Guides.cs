@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
+using KITRA.SceneHome.UI.NoticeWid;
 
 // What points the way in a screen: at most one of each kind.
 public static partial class TutorialManager
@@ -64,6 +65,18 @@ public static partial class TutorialManager
 
     // ---- pages
 
+    /// <summary>The introduction to a screen: shown on the first visit, while no notice may slide in.</summary>
+    public static IEnumerator IntroduceOnce(TutorialType screen)
+    {
+        if (!IsTutorial(screen, TutorialStep.Start))
+            yield break;
+        var hadToasts = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.EnableNoticeToast = false;
+        yield return OpenModal(screen, TutorialStep.Start, null);
+        SetTutorialStep(screen, TutorialStep.EndIntroTutorial, true);
+        NoticeWidManager.EnableNoticeToast = hadToasts;
+    }
+
     /// <summary>Shows the pages that the master data has for a step, and waits until they are closed.</summary>
     public static IEnumerator OpenModal(
         TutorialType tutorialType,
@@ -98,15 +111,11 @@ public static partial class TutorialManager
         if (datas.Count == 0 || Create(ref goTutorialModal, "Tutorial/Modal_Tutorial", parent) is not { } dialog)
             yield break;
         // The phone's frame would lie over the pages.
-        var frame = PhoneUIManager.Instance;
-        var before = frame?.CurrentRenderType ?? default;
-        if (frame != null)
-            frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        var restorePhoneFrame = PhoneFrame.Switch();
         yield return dialog.Open(datas, isHelp, isUseHelp);
         if (goTutorialModal == dialog)
             CloseModal();
-        if (frame.Exists())
-            frame.CurrentRenderType = before;
+        restorePhoneFrame();
     }
 
     /// <summary>Takes the pages away at once; who waits for them goes on.</summary>

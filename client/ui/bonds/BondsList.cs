@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using global::Common.Modal;
 using KITRA.Data;
-using VemraUtil;
 using VemraUtil.Animation;
 
 /// <summary>All characters with their bonds, over the screen; template "ui/BondsList", hidden until it is opened.</summary>

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using VemraUtil;
 using VemraUtil.Scene;
 
 /// <summary>One gain of bond points, with the level and the points within it before the gain.</summary>

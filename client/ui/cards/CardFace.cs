@@ -1,7 +1,6 @@
 namespace KITRA.Common.Card;
 
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Localize;
 using static KITRA.Data.CardDataManager;
 

@@ -4,7 +4,6 @@ using Engine;
 using KITRA.App;
 using KITRA.Common;
 using KITRA.Data;
-using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Util.Sound;
 

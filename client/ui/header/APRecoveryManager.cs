@@ -1,6 +1,5 @@
 namespace KITRA.Common;
 
-using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;

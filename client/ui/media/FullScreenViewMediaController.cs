@@ -1,7 +1,6 @@
 namespace KITRA.Common;
 
 using System.Collections;
-using System.Numerics;
 using Engine;
 using KITRA.Common.Movie;
 using KITRA.Modal;

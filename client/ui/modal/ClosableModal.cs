@@ -3,7 +3,6 @@ namespace KITRA.Modal;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using VemraUtil;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
 

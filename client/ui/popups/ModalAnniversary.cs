@@ -13,7 +13,6 @@ using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
-using VemraUtil;
 using VemraUtil.Scene;
 
 /// <summary>The hub of an anniversary: its period, and an icon for each event that belongs to it.</summary>

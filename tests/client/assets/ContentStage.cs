@@ -2,7 +2,6 @@ using System.Collections;
 using System.Runtime.CompilerServices;
 using AssetBundles;
 using Engine;
-using KITRA.Data;
 using KITRA.Network;
 using Pack;
 using Shouldly;

@@ -1,6 +1,4 @@
-using AssetBundles;
 using Engine;
-using KITRA.Network;
 using Shouldly;
 using SkiaSharp;
 using VemraUtil;

@@ -1,7 +1,6 @@
 using System.Collections;
 using KITRA.Loader;
 using KITRA.Network;
-using KITRA.Network.Response;
 using KITRA.Voice;
 using Shouldly;
 using Xunit;

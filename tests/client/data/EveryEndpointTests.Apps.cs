@@ -1,7 +1,6 @@
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using Shouldly;
 using Tests.Server;
 

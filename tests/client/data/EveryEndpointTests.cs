@@ -3,7 +3,6 @@ using System.Text.Json;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using Shouldly;
 using Tests.Server;
 using Xunit;

@@ -1,5 +1,4 @@
 using Engine;
-using KITRA.Adv.Data;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;

@@ -1,5 +1,4 @@
 using Engine;
-using KITRA;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;

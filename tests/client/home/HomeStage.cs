@@ -1,5 +1,4 @@
 using Engine;
-using KITRA;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneTitle;

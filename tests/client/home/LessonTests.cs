@@ -4,7 +4,6 @@ using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
 using Shouldly;
-using Tests.Screens;
 using Xunit;
 using Home = KITRA.SceneHome.SceneHome;
 

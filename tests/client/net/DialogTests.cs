@@ -1,5 +1,4 @@
 using Engine;
-using KITRA;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network;
@@ -7,7 +6,6 @@ using KITRA.Network.Api;
 using Shouldly;
 using Tests.Screens;
 using VemraUtil;
-using VemraUtil.Scene;
 using Xunit;
 
 namespace Tests.Client;

@@ -1,7 +1,6 @@
 using Engine;
 using KITRA.Adv.Data;
 using KITRA.Chat.Room;
-using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Phone.FriendList;
 using KITRA.SceneChat;

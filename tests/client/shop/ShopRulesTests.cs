@@ -1,5 +1,4 @@
 using Engine;
-using KITRA.App;
 using KITRA.Shop;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;

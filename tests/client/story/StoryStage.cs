@@ -1,7 +1,6 @@
 using System.Net.Http.Json;
 using Engine;
 using KITRA.Adv;
-using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.SceneAdv;

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Reflection;
 using Engine;
-using KITRA.App;
 using KITRA.Network;
 using KITRA.SceneTitle;
 using Shouldly;

@@ -1,7 +1,5 @@
-using System.Collections;
 using Engine;
 using KITRA.Common;
-using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneTouch.UI;
 using Shouldly;

@@ -1,6 +1,5 @@
 using System.Collections;
 using Engine;
-using KITRA;
 using KITRA.Common;
 using KITRA.Common.Card;
 using KITRA.Common.Item;

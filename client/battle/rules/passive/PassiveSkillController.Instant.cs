@@ -1,6 +1,5 @@
 namespace KITRA.SceneBattle;
 
-using static KITRA.Data.CardDataManager;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 
 // What acts once, right after a firing pass: reflects, cancels, charge, score, extensions, and the start of states.

@@ -1,7 +1,6 @@
 namespace KITRA.Data;
 
 using KITRA.Network;
-using KITRA.Network.Response;
 using Things = KITRA.Network.Response.Collection.List;
 
 public static partial class DressupCollectionManager

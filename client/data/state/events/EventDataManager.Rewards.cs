@@ -3,7 +3,6 @@ namespace KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
-using KITRA.SceneMission;
 using Card = KITRA.SceneMission.MissionCardListModal.MissionCardListModalData;
 using Reward = KITRA.Network.Response.ReleaseEvent.List.Hunt.Reward;
 

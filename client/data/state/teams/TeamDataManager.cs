@@ -1,6 +1,5 @@
 namespace KITRA.Data;
 
-using KITRA.Network;
 using KITRA.Network.Response;
 
 /// <summary>The player's battle teams, and which sins count in the battle that is being prepared or fought.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.Debug;
 
 using System.Collections;
-using AssetBundles;
 using Engine;
 using KITRA.SceneTouch.Character;
 using KITRA.SceneTouch.UI;

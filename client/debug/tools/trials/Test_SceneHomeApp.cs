@@ -5,7 +5,6 @@ using Engine;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SplashScreen;
-using VemraUtil;
 
 /// <summary>The least that an app over home can be; any tap leaves it.</summary>
 public sealed class Test_SceneHomeApp : AppSceneBase

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using global::Common.Modal;
 using KITRA.Util.Sound;
-using VemraUtil;
 using ModalManager = KITRA.Modal.ModalManager;
 
 /// <summary>A dialog of the card screens. It is filled while hidden, then shown; closing ends with its owner's action.</summary>

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Network;
 using KITRA.Phone;
 using KITRA.SceneHome.UI.NoticeWid;
-using KITRA.Tutorial;
 using VemraUtil;
 using Launcher = KITRA.Launcher.Launcher;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
@@ -15,18 +14,6 @@ public sealed partial class ContactsModalUI
 {
     public Node? phoneRoot,
         phoneMenuRoot;
-
-    /// <summary>Shows a screen's guide if the player has not seen it yet.</summary>
-    public static IEnumerator Teach(TutorialType guide)
-    {
-        if (!TutorialManager.IsTutorial(guide, TutorialStep.Start))
-            yield break;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return null;
-        yield return TutorialManager.OpenModal(guide, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(guide, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = true;
-    }
 
     public void SkillLevelUp(AnyCard card)
     {

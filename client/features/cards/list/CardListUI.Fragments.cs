@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.App;
+using KITRA.Tutorial;
 using static KITRA.Data.CardDataManager;
 
 // The two tabs of scraps, and entering the app for one of them.
@@ -19,7 +20,7 @@ public sealed partial class CardListUI
     public IEnumerator Greet()
     {
         yield return Wait.While(() => AppSceneManager.IsLoading);
-        yield return ContactsModalUI.Teach(TutorialType.Contact);
+        yield return TutorialManager.IntroduceOnce(TutorialType.Contact);
         var wanted = WantedFragment;
         SceneContacts.option.SelectCardPartsItemId = 0;
         if (wanted != null)

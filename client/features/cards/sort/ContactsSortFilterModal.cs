@@ -3,7 +3,7 @@ namespace KITRA.SceneContacts;
 using System.Collections;
 using Engine;
 using global::Common.Modal;
-using KITRA.SceneQuest.UI;
+using KITRA.SceneHome.UI;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 

@@ -7,6 +7,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.SceneHome.App;
+using KITRA.Tutorial;
 using PosData = KITRA.SceneContacts.EnhanceTreeCsvManager.EnhanceTreePosData;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
@@ -67,7 +68,7 @@ public sealed partial class EnhanceTreeUI : UIBase
     IEnumerator TreeTutorial()
     {
         yield return Wait.While(() => AppSceneManager.IsLoading);
-        yield return ContactsModalUI.Teach(TutorialType.Tree);
+        yield return TutorialManager.IntroduceOnce(TutorialType.Tree);
         ReopenDialog();
     }
 

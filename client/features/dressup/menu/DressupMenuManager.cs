@@ -1,6 +1,5 @@
 namespace KITRA.SceneZevevida.UI.DressupMenu;
 
-using Engine;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Response;

@@ -1,7 +1,5 @@
 namespace KITRA.SceneMission;
 
-using KITRA.Network;
-
 /// <summary>The values of an order's mission_status, which the records keep as a plain number.</summary>
 public static class MissionStatus
 {

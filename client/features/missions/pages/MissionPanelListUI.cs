@@ -1,7 +1,6 @@
 namespace KITRA.SceneMission;
 
 using Engine;
-using KITRA.Network;
 
 /// <summary>One page: a picture under slots, each of which flips away when its order is claimed.</summary>
 public sealed class MissionPanelListUI : MissionScreenUIBase

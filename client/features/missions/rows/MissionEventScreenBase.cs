@@ -3,7 +3,6 @@ namespace KITRA.SceneMission;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
-using KITRA.Network;
 using KITRA.Network.Response;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using static MissionDataController;
 

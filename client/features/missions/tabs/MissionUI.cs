@@ -4,11 +4,8 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Network;
-using KITRA.Network.Response;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using KITRA.Util.Sound;
-using VemraUtil;
 
 /// <summary>The bar of tabs, and beside it the screen of the chosen one.</summary>
 public sealed partial class MissionUI : UIBase
@@ -131,15 +128,7 @@ public sealed partial class MissionUI : UIBase
         scroll!.VerticalPosition = 1;
     }
 
-    public IEnumerator MissionTutorial()
-    {
-        if (!TutorialManager.IsTutorial(TutorialType.Mission, TutorialStep.Start))
-            yield break;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return TutorialManager.OpenModal(TutorialType.Mission, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(TutorialType.Mission, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = true;
-    }
+    public IEnumerator MissionTutorial() => TutorialManager.IntroduceOnce(TutorialType.Mission);
 
     protected override void OnCreate()
     {

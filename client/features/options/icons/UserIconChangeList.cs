@@ -1,4 +1,3 @@
-using Engine;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network;

@@ -1,7 +1,6 @@
 namespace KITRA.SceneLoginBonus;
 
 using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -46,7 +45,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     public LoginBonusHeaderViewController? header;
 
     readonly Sequence.SequenceManager steps = new();
-    PhoneUIManager.RenderType? prevPhoneRenderType;
+    Action? restorePhoneFrame;
 
     public LoginBonusManager? Manager => manager;
     public override string LocalizeLabel => "";
@@ -91,11 +90,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     public override IEnumerator Prepare()
     {
         HomeUI.SetActiveCanvas(UPPER_TAB, false);
-        if (PhoneUIManager.Instance is { } frame)
-        {
-            prevPhoneRenderType = frame.CurrentRenderType;
-            frame.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
-        }
+        restorePhoneFrame = PhoneFrame.Switch();
         Launcher.Enable = false;
         NoticeWidManager.Enable = false;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
@@ -131,8 +126,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     protected override void OnDestroy()
     {
         steps.StopStep();
-        if (prevPhoneRenderType is { } before)
-            PhoneUIManager.Instance?.CurrentRenderType = before;
+        restorePhoneFrame?.Invoke();
         LoginBonusHeaderViewController.SetAutoUpdate(true);
         LoginBonusCoroutineManager.StopAllCoroutinesByInstanceIfExist();
         base.OnDestroy();

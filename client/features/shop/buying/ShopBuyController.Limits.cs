@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Shop.Modal;
 using KITRA.Util.Purchasing;

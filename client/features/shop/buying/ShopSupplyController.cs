@@ -7,6 +7,7 @@ using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
+using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Shop.Modal;
 using KITRA.Util.Sound;
 using SceneShop = KITRA.SceneShop.SceneShop;

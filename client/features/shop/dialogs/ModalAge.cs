@@ -5,7 +5,6 @@ using Engine;
 using KITRA.App;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Api;
 using DialogButton = KITRA.Modal.Button;
 
 /// <summary>Asks for the player's age class, which decides the monthly spending limit.</summary>

@@ -3,6 +3,7 @@ namespace KITRA.Shop.Modal;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.SceneHome.UI;
 using KITRA.Shop.UI;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
@@ -31,7 +32,7 @@ public sealed class ModalCommonBuy : ModalBase
     public DialogButton? cancelButton,
         okButton;
 
-    readonly PhoneFrameHold phoneFrame = new();
+    Action? restorePhoneFrame;
     Action? onCancel;
     int rate,
         visibleMaxCount,
@@ -129,12 +130,12 @@ public sealed class ModalCommonBuy : ModalBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        phoneFrame.Hold();
+        restorePhoneFrame = PhoneFrame.Switch();
     }
 
     protected override void OnDestroy()
     {
-        phoneFrame.Release();
+        restorePhoneFrame?.Invoke();
         base.OnDestroy();
     }
 }

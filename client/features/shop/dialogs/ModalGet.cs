@@ -1,7 +1,6 @@
 namespace KITRA.Shop.Modal;
 
 using Engine;
-using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Shop.UI;

@@ -7,7 +7,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Sale.Modal;
-using KITRA.Shop;
+using KITRA.SceneHome.UI.NoticeWid;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

@@ -9,7 +9,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Sale.UI;
-using KITRA.Shop;
+using KITRA.SceneHome.UI;
 using KITRA.Shop.UI;
 using KITRA.Util.Sound;
 using DialogButton = KITRA.Modal.Button;
@@ -37,7 +37,7 @@ public sealed partial class ModalSale : ModalBase
     public SaleLayoutSet? saleLayoutSet;
     public HideFilter? hideFilter;
 
-    readonly PhoneFrameHold phoneFrame = new();
+    Action? restorePhoneFrame;
     Action? closeAction;
     Countdown? countdown;
 
@@ -133,14 +133,14 @@ public sealed partial class ModalSale : ModalBase
     protected override void OnCreate()
     {
         base.OnCreate();
-        phoneFrame.Hold();
+        restorePhoneFrame = PhoneFrame.Switch();
     }
 
     protected override void OnLateFrame() => countdown?.Update();
 
     protected override void OnDestroy()
     {
-        phoneFrame.Release();
+        restorePhoneFrame?.Invoke();
         base.OnDestroy();
     }
 }

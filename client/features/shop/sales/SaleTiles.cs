@@ -3,7 +3,6 @@ namespace KITRA.Sale.UI;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Shop;
 using KITRA.Shop.UI;

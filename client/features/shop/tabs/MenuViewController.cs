@@ -3,7 +3,6 @@ namespace KITRA.Shop;
 using Engine;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Shop.UI;
 using KITRA.Util.Purchasing;
 

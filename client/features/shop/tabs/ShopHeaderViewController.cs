@@ -5,7 +5,6 @@ using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
-using VemraUtil.Scene;
 using SceneShop = KITRA.SceneShop.SceneShop;
 
 /// <summary>The shop's header: the way back, the home button and the counters.</summary>

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using DialogButton = KITRA.Modal.Button;
 using SceneShop = KITRA.SceneShop.SceneShop;

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Network;
-using KITRA.Network.Api;
 using SceneShop = KITRA.SceneShop.SceneShop;
 using ShopRecord = KITRA.Network.Response.Shop;
 

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Shop.Vip;
 
 /// <summary>The VIP tab: a frame around the page that sells the subscription.</summary>

@@ -1,6 +1,5 @@
 namespace KITRA.Shop.Vip;
 
-using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Localize;

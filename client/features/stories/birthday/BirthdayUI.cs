@@ -76,11 +76,9 @@ public sealed class BirthdayUI : UIBase
     {
         characters.StopPlayCharaActionAndWords();
         SePlayer.PlaySE(SeId.Select, false);
-        var frame = PhoneUIManager.Instance;
-        var renderType = frame?.CurrentRenderType ?? default;
-        frame?.CurrentRenderType = PhoneUIManager.RenderType.TypeUI;
+        var restorePhoneFrame = PhoneFrame.Switch();
         yield return overlay;
-        frame?.CurrentRenderType = renderType;
+        restorePhoneFrame();
         characters.StartPlayCharaActionAndWords();
     }
 

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
-using KITRA.Network.Response;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using VemraUtil;

@@ -8,7 +8,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
-using KITRA.Network.Response;
 using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Hashtag;
 using KITRA.SceneCardStory.Modal;

@@ -8,7 +8,6 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneHome;
 using KITRA.SceneHome.UI;
-using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Tutorial;
 using Launcher = KITRA.Launcher.Launcher;
 
@@ -47,13 +46,7 @@ public sealed class SceneZuderIrir : AppSceneBase
     public override IEnumerator Intro()
     {
         SetPhoneUI(PhoneUIManager.RenderType.TypeZuderIrirHeader);
-        if (!TutorialManager.IsTutorial(TutorialType.Zuderirir, TutorialStep.Start))
-            yield break;
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.EnableNoticeToast = false;
-        yield return TutorialManager.OpenModal(TutorialType.Zuderirir, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(TutorialType.Zuderirir, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = hadToasts;
+        yield return TutorialManager.IntroduceOnce(TutorialType.Zuderirir);
     }
 
     public override IEnumerator Interrput()

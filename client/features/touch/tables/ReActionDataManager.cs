@@ -2,7 +2,6 @@ namespace KITRA.SceneTouch.ReAction;
 
 using KITRA.Data;
 using KITRA.SceneTouch.Character;
-using KITRA.SceneTouch.Loader;
 using static KITRA.SceneTouch.Loader.AllCSVLoad;
 using static KITRA.SceneTouch.Loader.TableRows;
 using InputTableType = ReActionSystem.InputTableType;

@@ -1,6 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Network.Response;
 using KITRA.SceneLoginBonus;
 using KITRA.Tutorial;
 

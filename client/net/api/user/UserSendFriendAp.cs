@@ -1,7 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Network.Response;
-
 /// <summary>Gives AP to friends.</summary>
 public class UserSendFriendAp : Base<UserSendFriendAp.PostData, UserSendFriendAp.ResponseData>
 {

@@ -1,7 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
 using System.Collections;
-using Engine;
 using KITRA.Modal;
 using KITRA.SceneHome.UI;
 using KITRA.Util.Sound;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using KITRA.Network;
 using KITRA.Tutorial;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
 

@@ -1,5 +1,4 @@
 using System.Collections;
-using Engine;
 using KITRA.SceneTouch.UI;
 
 namespace KITRA.Adv.Commands;

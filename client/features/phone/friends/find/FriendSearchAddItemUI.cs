@@ -3,7 +3,6 @@ namespace KITRA.Phone.FriendSearchAdd;
 using System.Collections;
 using KITRA.Common;
 using KITRA.Localize;
-using KITRA.Network;
 using KITRA.Network.Response;
 using KITRA.Phone.FriendList;
 using VemraUtil.Scene;

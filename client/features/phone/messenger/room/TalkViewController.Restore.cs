@@ -4,14 +4,9 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Adv;
-using KITRA.Adv.Commands;
 using KITRA.Adv.Data;
 using KITRA.Common.Loading;
-using KITRA.Data;
-using KITRA.Network;
-using KITRA.Network.Api;
 using VemraUtil.Scene;
-using Wait = Engine.Wait;
 
 // What was written before: this chat's earlier entries, and older chats above them.
 public sealed partial class TalkViewController : IWheel

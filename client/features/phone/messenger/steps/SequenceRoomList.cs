@@ -3,7 +3,6 @@ namespace KITRA.SceneChat.Sequence;
 using System.Collections;
 using Engine;
 using KITRA.Chat.Top;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;

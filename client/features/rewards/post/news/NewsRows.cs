@@ -3,7 +3,6 @@ namespace KITRA.ScenePost.UI;
 using global::UI;
 using Engine;
 using KITRA.Common;
-using KITRA.Localize;
 using VemraUtil;
 using Info = KITRA.Network.Response.Info;
 

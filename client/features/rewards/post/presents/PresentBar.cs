@@ -8,7 +8,6 @@ using KITRA.Common.Item;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Response;
-using VemraUtil;
 using VemraUtil.Animation;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 

@@ -6,7 +6,6 @@ using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
-using VemraUtil;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
 /// <summary>The presents tab: a present gets its row when it first comes into view.</summary>

@@ -1,7 +1,6 @@
 namespace KITRA.SceneCardStory.Data;
 
 using System.Collections;
-using Engine;
 using KITRA.App;
 using KITRA.Data;
 using KITRA.Network;

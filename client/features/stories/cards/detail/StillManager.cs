@@ -3,7 +3,6 @@ namespace KITRA.SceneCardStory;
 using System.Collections;
 using Engine;
 using KITRA.Data;
-using KITRA.SceneCardStory.Data;
 using KITRA.SceneCardStory.Detail;
 using KITRA.Util.Still;
 using VemraUtil.Scene;

@@ -1,10 +1,9 @@
-namespace KITRA.SceneQuest.UI;
+namespace KITRA.SceneHome.UI;
 
 using Engine;
-using KITRA.SceneHome.UI;
 
 /// <summary>Moves the phone's frame behind or in front of a dialog for as long as it is open.</summary>
-static class PhoneFrame
+public static class PhoneFrame
 {
     /// <summary>Returns the action that puts the frame back.</summary>
     public static Action Switch(PhoneUIManager.RenderType type = PhoneUIManager.RenderType.TypeUI)
