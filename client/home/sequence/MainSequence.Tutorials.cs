@@ -18,7 +18,7 @@ public sealed partial class MainSequence
         isReleaseChapter = SceneHome.HasPassed(ServerSettingType.ChapterReleaseDatetime);
         if (isReleaseChapter)
         {
-            // Whoever has come this far knows the way already.
+            // Skip the lesson about new chapters for players who have already been shown home.
             var knowsHome = At(TutorialType.Home, TutorialStep.Home1) || At(TutorialType.Home, TutorialStep.AdvPrologue);
             if (knowsHome && !At(TutorialType.ReleaseChapter, TutorialStep.End))
                 TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.End, true);

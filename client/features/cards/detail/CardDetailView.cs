@@ -41,7 +41,7 @@ public sealed class CardDetailView : UIBase
         SetText(levelText, $"{card.Level}");
         SetText(levelMaxText, card.MaxLevel > 0 ? $"/{card.MaxLevel}" : "");
         var span = card.Exp + card.NextNeedExp;
-        SetText(expText, span > 0 ? $"{card.Exp:#,0} / {span:#,0}" : "");
+        SetText(expText, span > 0 ? $"{card.Exp:#,0}/{span:#,0}" : "");
         SetSliderValue(
             expGauge,
             span > 0 ? (float)card.Exp / span

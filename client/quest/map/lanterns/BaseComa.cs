@@ -85,7 +85,7 @@ public abstract class BaseComa : UIBase
         }
     }
 
-    // They would fly again when the map is shown next.
+    // Otherwise they would fly again the next time the map is shown.
     protected override void OnDisable() => SetActive(sparks, false);
 
     // The place on the map shifts the phase, so that neighbours never move as one.
