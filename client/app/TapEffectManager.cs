@@ -11,7 +11,7 @@ public sealed class TapEffectManager : BehaviourSingleton<TapEffectManager>
     public Node? tapEffPrefab;
     bool bEnable = true;
 
-    /// <summary>Off, the effects on screen go at once.</summary>
+    /// <summary>Switching it off also removes the effects on the screen.</summary>
     public static bool Enable
     {
         set

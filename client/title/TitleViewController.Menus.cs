@@ -14,7 +14,7 @@ using KITRA.Util.SNS;
 
 public sealed partial class TitleViewController
 {
-    /// <summary>What needs the server only tells why, while that is closed or wants a newer game.</summary>
+    /// <summary>Opens what needs the server, or tells that it is under maintenance or wants a newer game.</summary>
     void OpenIfServed(Func<IEnumerator> open) =>
         StartRoutine(
             scene.IsLastMaintance ? NetworkManager.OpenMaintenanceModal()

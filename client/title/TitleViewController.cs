@@ -99,7 +99,7 @@ public sealed partial class TitleViewController : UIBase
         buttonMovie?.SetText(LocalizeManager.Get("TITLE_MOVIE"));
     }
 
-    /// <summary>Nobody is talked over.</summary>
+    /// <summary>Starts the music once no voice is playing.</summary>
     IEnumerator PlayBgm(AudioClip? music)
     {
         yield return Wait.While(Manager.isPlayVoice);

@@ -40,7 +40,7 @@ public sealed partial class AppSceneManager
             LoadingManager.SetSimpleLoading(false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
 
-            // Home wins when both were asked for; later wishes come too late.
+            // If both were requested, the player goes home. Later requests are ignored.
             var toHome = app.IsReturnHome;
             if (!toHome)
                 yield return UnLoadAppSceneProc(app, app.SceneID);

@@ -175,7 +175,7 @@ public sealed partial class AppSceneManager
         loaded?.Invoke();
         yield return app.AfterPrepare();
         yield return Launcher.Initialize();
-        // Also when it is hidden: a network dialog that took it away would bring it back.
+        // Also if it is hidden now: a network dialog that hides it would show it again on closing.
         LoadingManager.SetSimpleLoading(false);
         StopWatcher();
         exeAppSceneProc = StartRoutine(ExecuteAppSceneProc());
@@ -193,7 +193,7 @@ public sealed partial class AppSceneManager
             Sound.Manager.PlayBGM(path, Sound.BgmFadeType.CutInOut, 0, true, "");
     }
 
-    /// <summary>Another music than the one that plays is wanted.</summary>
+    /// <summary>Whether the next screen has other music than what is playing.</summary>
     public static bool IsStopBgm(string next_bgm_path) =>
         Sound.Manager.CurrentBgmId != "" && next_bgm_path != "" && Sound.Manager.CurrentBgmId != next_bgm_path;
 

@@ -107,7 +107,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
             return;
         manager.loadedAppScenes.Add(appMenu);
         manager.AddSceneLoadStack(appMenu.SceneID);
-        // It came with a plain scene load, as after a battle: nobody else prepares it.
+        // Loaded without this manager, as after a battle, so it has to be prepared here.
         if (manager.loadAppSceneProc == null && !IsLoading)
             manager.StartRoutine(manager.PrepareAppScene(true, null));
     }

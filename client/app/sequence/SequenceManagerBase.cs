@@ -45,7 +45,7 @@ public abstract class SequenceManagerBase<T>
         prevSeq = seq;
         step.Init(this, CurrentSeqOption);
         var started = SceneManager.StartCoroutineByInstance(step.Execute());
-        // The step may have moved on before its first wait: then the newer routine counts.
+        // A step may switch to the next one before its first wait; then coSeq already holds the newer routine.
         if (own == switches)
             coSeq = started;
         else

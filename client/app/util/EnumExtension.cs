@@ -1,6 +1,6 @@
 namespace VemraUtil
 {
-    /// <summary>Another name of an enum member, as the outside writes it.</summary>
+    /// <summary>The name of an enum member outside the program, as in messages to the server.</summary>
     [AttributeUsage(AttributeTargets.Field)]
     public sealed class AliasNameAttribute(string aliasName) : Attribute
     {

@@ -1,6 +1,6 @@
 namespace VemraUtil;
 
-/// <summary>The values used last; one too many pushes the oldest out.</summary>
+/// <summary>Keeps the values that were used last; beyond its capacity the oldest is dropped.</summary>
 public sealed class LRUCache<T>(int num)
 {
     readonly List<T> cache = [];

@@ -11,7 +11,7 @@ public sealed class ObjectPool<T>(Node? template) : IDisposable
     /// <summary>Every copy, lent or waiting.</summary>
     public List<T> All { get; } = [];
 
-    /// <summary>The copy returned last, where it was; else a new one below the parent.</summary>
+    /// <summary>Reuses the copy that was returned last, at its old place, or makes a new one below the parent.</summary>
     public T? Get(Node? parent)
     {
         T? copy = null;

@@ -3,7 +3,7 @@ namespace VemraUtil;
 using System.Globalization;
 using KITRA.App;
 
-/// <summary>Random decisions that the device makes itself. What counts for the account, the server draws.</summary>
+/// <summary>Random decisions made on this device. Draws that change the account are made by the server.</summary>
 public static class ProbabilityCalc
 {
     public static bool DetectFromPercent(int percent) => DetectFromPercent((float)percent);
@@ -22,7 +22,7 @@ public static class ProbabilityCalc
     public static T DetermineFromDict<T>(Dictionary<T, int> weights)
         where T : notnull => DetermineFromDict(weights.ToDictionary(entry => entry.Key, entry => (float)entry.Value));
 
-    /// <summary>One key, by weight. Of an empty table there is none: the call fails.</summary>
+    /// <summary>Picks a key by its weight. Throws for an empty table.</summary>
     public static T DetermineFromDict<T>(Dictionary<T, float> weights)
         where T : notnull
     {

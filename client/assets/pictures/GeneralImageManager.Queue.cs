@@ -35,7 +35,7 @@ public sealed partial class GeneralImageManager
     {
         var place = queue.FindIndex(x => x.filePath == filePath);
         var data = place < 0 ? new LoadData(filePath, type, tag) : queue[place];
-        // Who wants to see it and who wants to keep it are both served by doing both.
+        // If one caller wants to show it and another to store it, do both.
         if (data.loadType != type)
             data.loadType = LoadType.LoadOrDownload;
         if (place < 0)

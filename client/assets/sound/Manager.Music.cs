@@ -74,7 +74,7 @@ public sealed partial class Manager
         yield return PlayMusic(id, load.GetAsset<AudioClip>(), fadeType, fadeTime, bLoop);
     }
 
-    /// <summary>Nothing that was to silence the old music may end the new one.</summary>
+    /// <summary>Cancel pending fade-outs: they were meant for the old music.</summary>
     void KeepPlaying()
     {
         coStopBgm?.Stop();
@@ -100,7 +100,7 @@ public sealed partial class Manager
         var previous = Bgm;
         if (previous != null && fadeType == BgmFadeType.CrossFade)
         {
-            // It goes by itself, whatever becomes of this routine.
+            // It fades out and stops by itself, even if this routine is stopped.
             previous.Fade(0, fadeTime).OnFinished(previous.Node.Destroy);
             currentBgm = null;
         }

@@ -22,7 +22,7 @@ public sealed partial class Manager
     public static bool IsPlayVoice(string voiceId) =>
         IsLoadVoice || Instance.Voice is { IsPlaying: true } voice && voice.Id == voiceId;
 
-    /// <summary>An overlapping voice is cut by nothing; any other ends with the next one.</summary>
+    /// <summary>An overlapping voice always plays to its end; any other is cut off by the next.</summary>
     public static void PlayVoice(string? id, bool isOverlap)
     {
         if (string.IsNullOrEmpty(id))

@@ -11,7 +11,7 @@ using VemraUtil.Scene;
 /// <summary>Asks whether to delete what was downloaded, does it, and starts the game anew.</summary>
 public static class ModalCacheClear
 {
-    /// <summary>Somebody still writes to the caches: a clearing waits for it.</summary>
+    /// <summary>Something still writes to the caches, so clearing has to wait.</summary>
     public static bool IsClearCacheWait { get; set; }
 
     public static void Open(

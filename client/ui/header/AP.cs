@@ -14,7 +14,7 @@ public sealed class AP : FollowingCounter
 
     public static bool IsAutoUpdate { get; set; } = true;
 
-    /// <summary>The next rise is time's work, shown at once; purchases clear it.</summary>
+    /// <summary>Whether the next rise comes from waiting and is shown at once. Purchases clear it, so that theirs is counted up.</summary>
     public static bool IsAutoRecovery { get; set; } = true;
 
     protected override ItemType Kind => ItemType.Ap;

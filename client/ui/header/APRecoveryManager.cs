@@ -43,7 +43,7 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
             clock._isReachedMaxAP = true;
             return;
         }
-        // Without an interval there is no next one to wait for.
+        // AP do not recover with time.
         if (interval <= 0)
             return;
         var rest = (full - now).TotalSeconds % interval;
@@ -78,7 +78,7 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
             _lastRecoveryTime = _lastRecoveryTime.AddSeconds(interval);
             elapsed -= interval;
             Ap = ap + 1;
-            // Nothing held the new one: another try would never end.
+            // The value was not stored (nobody is logged in): stop, or this would loop forever.
             if (Ap == ap)
                 break;
         }

@@ -84,7 +84,7 @@ public sealed class ChangeItem : FollowingCounter
     protected override IEnumerator Gain(int before, int now) => NumUpProc(before, now, CountSeconds, CountDelay);
 }
 
-/// <summary>The switches that purchases leave off when they are cut short.</summary>
+/// <summary>Switches the counters' updates on again: a purchase that was cut short leaves them off.</summary>
 public static class CounterSwitches
 {
     public static void Reset() =>

@@ -20,7 +20,7 @@ public enum MaxVisible
 /// <summary>Shows how much the player owns of something, with a button to buy more; it counts along when that changes.</summary>
 public abstract class CurrencyBase : UIBase
 {
-    /// <summary>What <see cref="NumUpProc"/> takes for a gain.</summary>
+    /// <summary>Seconds for which <see cref="NumUpProc"/> counts up a gain, and before it starts.</summary>
     protected const float CountSeconds = 1,
         CountDelay = .5f;
 

@@ -11,7 +11,7 @@ using VemraUtil.Pf;
 
 public sealed partial class FullScreenViewMediaController
 {
-    /// <summary>A movie that says no more than this must not keep the screen.</summary>
+    /// <summary>Seconds after which the movie is shown even if it has not reported that the jump is done.</summary>
     const float SeekTimeOut = 5;
 
     /// <summary>So many downloads may fail before the player may also go on without the movie.</summary>
@@ -182,7 +182,7 @@ public sealed partial class FullScreenViewMediaController
                 if (download.Error != AssetBundleError.None)
                 {
                     BackButtonManager.LoadIgnore = true;
-                    // One that the server does not have would never come.
+                    // The server may not have this movie, so do not retry forever.
                     if (++failedDownloads > PatientTries)
                         yield return AskToRetry("MOVIE_ERROR_TEXT", callback);
                     else

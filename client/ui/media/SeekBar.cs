@@ -135,7 +135,7 @@ public sealed class SeekBar : UIBase
 
     void Fade(float alpha)
     {
-        // It is on its way there: a new fade each frame would never arrive.
+        // Already fading there. Starting a new fade each frame would never finish.
         if (tween is { Enabled: true } && isFadingOut == (alpha == 0))
             return;
         isFadingOut = alpha == 0;

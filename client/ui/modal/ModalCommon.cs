@@ -145,7 +145,7 @@ public class ModalCommon : UIBase
         BackButtonManager.SetBackAction(closeAction);
     }
 
-    /// <summary>Once the dialog goes, only the input that answered it may act again: never No and then Yes.</summary>
+    /// <summary>After an answer other buttons are ignored: a quick second tap must not answer No and then Yes.</summary>
     Action OnClick(Action? action)
     {
         Action self = null!;

@@ -69,7 +69,7 @@ public sealed class ModalRanking : ClosableModal
             }
     }
 
-    // Home would open it again if the server had not heard of it.
+    // Tell the server, or home would open it again.
     protected override IEnumerator? BeforeLeaving()
     {
         if (viewPopup is not { IsDone: false })

@@ -3,7 +3,7 @@ using Engine;
 
 public static class ScrollRectExtension
 {
-    /// <summary>Glides to the top; only that end is ever reached, so pass 1.</summary>
+    /// <summary>Glides to the top. Pass 1: it ends at no other position.</summary>
     public static IEnumerator MoveVertical(this ScrollView scrollRect, float value)
     {
         while (scrollRect.Exists() && scrollRect.VerticalBar is { Node.ActiveInTree: true })

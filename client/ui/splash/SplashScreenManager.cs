@@ -97,7 +97,7 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
         }
         else if (splashScreen.Exists())
         {
-            // The back key and a second finger would still act on the screen below.
+            // Otherwise the back key and a second finger would still act on the screen below.
             LoadingManager.SetTouchBlock(true);
             var panel = splashScreen.Node;
             SetActive(panel, true);

@@ -34,7 +34,7 @@ namespace UI
         }
     }
 
-    /// <summary>Asks for a file of the player's. The game never needs one.</summary>
+    /// <summary>Picks a file of the player's. No screen uses it.</summary>
     public static class FileDialog
     {
         public static string Open(string fileFilter, string title, string lastOpenedFileKey) => "";

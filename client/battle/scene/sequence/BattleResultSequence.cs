@@ -80,7 +80,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     {
         if (!hasResult)
         {
-            // What the server has not counted is no win: the map must not celebrate it.
+            // The map may only celebrate a win that the server has recorded.
             SceneBattle.Option.IsWin = false;
             SceneBattle.Option.MissionCount = 0;
             mainScene.NextSequence(SceneBattle.BattleState.BattleToScene);

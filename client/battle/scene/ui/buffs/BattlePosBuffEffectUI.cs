@@ -48,7 +48,7 @@ public sealed class BattlePosBuffEffectUI : UIBase
         for (var elapsed = 0f; elapsed < useTime && !BattleSystem.IsBattleFinish; elapsed = first - getTimeFunc())
         {
             light.AnchoredPosition = Vector2.Lerp(from, to, elapsed / useTime);
-            // It stands still with the clock, and would hang in front of the cut-ins.
+            // Hide it: it stops with the battle's clock and would stay in front of the cut-ins.
             light.Active = !ActiveSkillController.instance.isUseSkill;
             yield return null;
         }
