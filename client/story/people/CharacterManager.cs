@@ -16,15 +16,14 @@ public sealed class CharacterManager : BehaviourBase
 
     readonly Dictionary<string, Character> characterObjs = [];
     readonly LRUCache<string> lruCache = new(LoadedCharacters);
-    Character? speaker;
 
     /// <summary>Somebody has to leave because another takes their place, not because the script says so.</summary>
     public event Action<Character>? PushedOff;
 
     public Node?[] TransCharaPoses => charaPoses;
 
-    /// <summary>Where the last speaker on stage stands; Invalid if that person has left.</summary>
-    public CharaDisplayPos SpeakerPos => speaker.Exists() && speaker.IsIn ? speaker.CurrentPos : CharaDisplayPos.Invalid;
+    /// <summary>The places where somebody stands.</summary>
+    public IEnumerable<CharaDisplayPos> Taken => GetAll().Where(each => each.IsIn).Select(each => each.CurrentPos);
 
     protected override void OnCreate() => lruCache.OnRemoveCache = Evict;
 
@@ -129,7 +128,6 @@ public sealed class CharacterManager : BehaviourBase
     {
         foreach (var (id, character) in characterObjs)
             character.IsListening = ids.Length > 0 && !ids.Contains(id);
-        speaker = ids.Select(Find).FirstOrDefault(character => character != null) ?? speaker;
     }
 
     public void StartAutoLipSync(string id, string voiceId) => Find(id)?.StartLipSync(voiceId);

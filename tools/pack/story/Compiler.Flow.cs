@@ -121,7 +121,10 @@ sealed partial class Compiler
         if (hasStamps && !stage.IsInChat)
             throw Fault("stamps can be chosen only in a chat");
         var number = ++choices;
-        Emit(hasStamps ? "start_sel_stamp" : "start_sel_text", needsAll).ChoiceNumber = number;
+        var start = Emit(hasStamps ? "start_sel_stamp" : "start_sel_text", needsAll);
+        start.ChoiceNumber = number;
+        if (!needsAll)
+            KeepQuestionInView(start);
         var branches = new List<int>();
         while (Next is Answer)
         {
@@ -135,15 +138,15 @@ sealed partial class Compiler
         if (script.Rows[^1].Keyword == "endif")
             throw Fault("the last answer cannot have a condition");
 
-        var start = stage;
-        var end = needsAll ? start : null;
+        var before = stage;
+        var end = needsAll ? before : null;
         var labels = new List<ScriptRow>();
         isInChoiceOfAll = needsAll;
         foreach (var (index, branch) in branches.Index())
         {
             labels.Add(Emit("sel_label", $"{number}_{index + 1}"));
             position = branch;
-            stage = start.Copy();
+            stage = before.Copy();
             CompileBlock();
             // All branches leave the stage as the first does, so that what follows fits each of them.
             ChangeStageTo(end ??= stage);
@@ -153,6 +156,23 @@ sealed partial class Compiler
         var endRow = Emit("end_sel");
         endRow.ChoiceNumber = number;
         labels.ForEach(label => label.JumpsTo = endRow);
+    }
+
+    /// <summary>
+    /// The player keeps a line open only for a choice directly below it, so the choice begins before the faces, exits
+    /// and sounds that a writer has put in between.
+    /// </summary>
+    void KeepQuestionInView(ScriptRow start)
+    {
+        static bool IsSmallDirection(ScriptRow row) =>
+            row.Keyword.StartsWith("chara_")
+            || row.Keyword is "still_off" or "play_se" or "end_direction"
+            || row is { Keyword: "label", Args: [] };
+        var question = script.Rows.FindLastIndex(row => row != start && !IsSmallDirection(row));
+        if (question < 0 || script.Rows[question].Keyword is not ("text" or "text_2character" or "still_text" or "message"))
+            return;
+        script.Rows.Remove(start);
+        script.Rows.Insert(question + 1, start);
     }
 
     void Offer(Answer answer, string label, bool isStamp)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Engine;
 
 namespace KITRA.Adv.Select.Text;
@@ -11,19 +12,31 @@ public class View : UIBase
     /// <summary>For the text of answers that were taken before.</summary>
     public Color colorSelected = new(66 / 255f, 36 / 255f, 87 / 255f, 120 / 255f);
 
-    /// <summary>How far the answers move away from somebody who asks from a side.</summary>
+    /// <summary>How far a single column moves away from somebody at a side.</summary>
     public float aside;
+
+    /// <summary>The size of an answer in a single column, and in pairs.</summary>
+    public Vector2 single,
+        paired;
 
     public Node? List => goSelectObj?.Node.Parent;
 
-    public void StandAsideOf(CharaDisplayPos asker) =>
-        List?.AnchoredPosition = List.AnchoredPosition with
+    /// <summary>Covers no face: the answers stand beside a single person, and in pairs below the chins of two.</summary>
+    public void KeepClearOf(IReadOnlyList<CharaDisplayPos> people)
+    {
+        if (List?.Get<GridGroup>() is not { } grid)
+            return;
+        var isBeside = people is [] or [CharaDisplayPos.Left] or [CharaDisplayPos.Right];
+        grid.Columns = isBeside ? 1 : 2;
+        grid.CellSize = isBeside ? single : paired;
+        grid.Node.AnchoredPosition = grid.Node.AnchoredPosition with
         {
-            X = asker switch
+            X = people switch
             {
-                CharaDisplayPos.Left => aside,
-                CharaDisplayPos.Right => -aside,
+                [CharaDisplayPos.Left] => aside,
+                [CharaDisplayPos.Right] => -aside,
                 _ => 0,
             },
         };
+    }
 }
