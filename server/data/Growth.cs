@@ -48,10 +48,10 @@ sealed class Bonds
         var bond = bonds.All[character] = bonds[character];
         bonds.Touched.Add(character);
         bond.lp = (int)Math.Min(int.MaxValue, (long)bond.lp + lp);
-        // The rows of this curve hold totals: a level lasts until its number is reached.
+        // The rows of this curve hold totals: a level lasts until its number is reached, the top one for ever.
         var rows = call.Game.Tables.Rows<LevelRow>("master_ll").OrderBy(row => row.ll).ToList();
         if (rows.Count > 0)
-            bond.ll = (rows.Find(row => bond.lp < row.need_exp) ?? rows[^1]).ll;
+            bond.ll = rows.Find(row => bond.lp < row.need_exp)?.ll ?? rows[^1].ll + 1;
     }
 
     public sealed class Bond

@@ -42,7 +42,7 @@ public static class CharacterManager
         public MasterLl? MasterLl => ResponseCache.MetaGetData?.master_ll;
         public MasterCharacter.List? MasterCharacter => ResponseCache.GetMasterCharacterFromId(CharaId);
 
-        // The table names the points at which a level is complete.
+        // The table names the points at which a level is complete. The top level never is, and has no row.
 
         /// <summary>The points at which the present level began.</summary>
         public int PrevNeedExp => EndOf(Ll - 1) ?? 0;
@@ -57,7 +57,6 @@ public static class CharacterManager
             MasterLl?.list == null ? -1
             : EndOf(level) is not { } end ? 0
             : !is_prev ? end
-            : EndOf(level + 1) == null ? 0
             : end - (EndOf(level - 1) ?? 0);
 
         /// <summary>How far the present level has come, 0 to 1.</summary>

@@ -24,12 +24,7 @@ public sealed class FeatureStoreTests : StoreStage
     [InlineData(1, 40, 100, 40), InlineData(2, 180, 150, 80), InlineData(3, 260, 0, 10)]
     public void A_bond_knows_how_far_its_level_has_come(int level, int points, int need, int gained)
     {
-        Master.master_ll.list =
-        [
-            new() { ll = 1, need_exp = 100 },
-            new() { ll = 2, need_exp = 250 },
-            new() { ll = 3, need_exp = 500 },
-        ];
+        Master.master_ll.list = [new() { ll = 1, need_exp = 100 }, new() { ll = 2, need_exp = 250 }];
         CharacterManager.Set(
             new()
             {

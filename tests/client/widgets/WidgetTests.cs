@@ -88,10 +88,7 @@ public sealed class WidgetTests : IDisposable
                 title = "Tavrin",
             },
         ];
-        master.master_ll.list =
-        [
-            .. new[] { 100, 250, 500, 900 }.Select((end, i) => new MasterLl.List { ll = i + 1, need_exp = end }),
-        ];
+        master.master_ll.list = [.. new[] { 100, 250, 500 }.Select((end, i) => new MasterLl.List { ll = i + 1, need_exp = end })];
         Stage.Load(SceneId.Test_SceneHomeApp);
     }
 

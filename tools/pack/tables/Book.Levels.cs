@@ -39,6 +39,7 @@ partial class Book
                     max_ap = levels.player.ap + (lv - 1) * levels.player.ap_per_level,
                 })
         );
-        Add("ll", Upto(levels.bond).Select(ll => new { ll, need_exp = levels.bond.scale * ll * (ll + 2) }));
+        // The top level has no end.
+        Add("ll", Upto(levels.bond).SkipLast(1).Select(ll => new { ll, need_exp = levels.bond.scale * ll * (ll + 2) }));
     }
 }
