@@ -7,6 +7,8 @@ sealed class Tutorials
 {
     public const int Last = 28;
     const int Prologue = 1,
+        QuestLesson = 2,
+        LessonEnd = 19,
         FirstDuel = 13,
         FirstVisit = 14,
         PrologueEnd = 18;
@@ -17,6 +19,10 @@ sealed class Tutorials
 
     /// <summary>The opening road ends at step 19; much of the game waits for it.</summary>
     public static bool IsPrologueOver(Call call) => call.Player.Get<Tutorials>().Steps.GetValueOrDefault(Prologue) > PrologueEnd;
+
+    /// <summary>From then on the game gives notice of everything.</summary>
+    public static bool IsQuestLessonOver(Call call) =>
+        IsPrologueOver(call) && call.Player.Get<Tutorials>().Steps.GetValueOrDefault(QuestLesson) == LessonEnd;
 
     /// <summary>The call that ends the duel already carries the step of the visit after it.</summary>
     public static bool IsInFirstDuel(Call call) =>

@@ -50,6 +50,22 @@ public sealed class GachaTest : IAsyncLifetime
         ];
 
     [Fact]
+    public async Task A_number_of_free_letters_is_told_before_the_board_counts_as_seen()
+    {
+        const int birthdayBoard = 10;
+        async Task<(int IsTold, int IsNew)> Look()
+        {
+            var board = (await Shown()).Single(row => (int)row["id"]! == birthdayBoard);
+            return ((int)board["mode"]![0]!["is_view"]!, (int)board["is_new"]!);
+        }
+        (await Look()).ShouldBe((0, 1));
+        await client.Do("gacha/view", new { gacha_id = birthdayBoard });
+        (await Look()).ShouldBe((1, 1));
+        await client.Do("gacha/view", new { gacha_id = birthdayBoard });
+        (await Look()).ShouldBe((1, 0));
+    }
+
+    [Fact]
     public async Task Every_way_to_draw_follows_the_odds_that_are_shown_and_keeps_its_promise()
     {
         const int draws = 4000;

@@ -80,7 +80,9 @@ public sealed class ToastInfo
             return info;
         info.SetApp(app);
         info.message =
-            toast_type == ToastType.CountGacha ? LocalizeManager.FormatPlural(key, max_count * 10) : LocalizeManager.Get(key);
+            toast_type == ToastType.CountGacha
+                ? LocalizeManager.FormatPlural(key, max_count * LettersADraw(optionId))
+                : LocalizeManager.Get(key);
         if (
             toast_type == ToastType.Chat
             && ResponseCache.MetaGetData?.GetChat(optionId)?.GetDefaultMessage(false, false) is { Length: > 0 } preview
@@ -90,6 +92,12 @@ public sealed class ToastInfo
             SceneWeekQuest.IsNeedApi = true;
         return info;
     }
+
+    static int LettersADraw(int gachaId) =>
+        ResponseCache.GetMasterGacha(gachaId) is { } board
+        && board.mode.Any(mode => mode is { is_free: 1, max_count: > 1, mode_type: (int)GachaModeType.Single })
+            ? 1
+            : 10;
 
     /// <summary>Null for a target that no notice can lead to.</summary>
     public static ToastInfo? CreateInCmsNoticeInfo(ToastSchedule.List schedule, bool isRegistToast)

@@ -16,6 +16,9 @@ sealed class Gachas
     public SortedDictionary<int, long> FreeAgain { get; set; } = [];
     public SortedSet<int> Viewed { get; set; } = [];
     public SortedSet<int> SpecifyViewed { get; set; } = [];
+
+    /// <summary>Boards whose number of free letters the player has been told of.</summary>
+    public SortedSet<int> FreeTold { get; set; } = [];
     public List<Entry> History { get; set; } = [];
 
     public sealed class Entry
@@ -38,7 +41,13 @@ sealed class Gachas
                 ["event_birth_day"] = Birthdays.Record(call),
             };
         routes["gacha/buy"] = Buy;
-        routes["gacha/view"] = call => View(call, call.Player.Get<Gachas>().Viewed);
+        routes["gacha/view"] = call =>
+        {
+            var mine = call.Player.Get<Gachas>();
+            // The notice of free letters comes before the first look at the page.
+            var isNotice = mine.IsFreeUntold(call, call.Game.Tables.Get<GachaMaster>(call.Int("gacha_id")));
+            return View(call, isNotice ? mine.FreeTold : mine.Viewed);
+        };
         routes["gacha/viewSpecify"] = call => View(call, call.Player.Get<Gachas>().SpecifyViewed);
     }
 
@@ -48,6 +57,9 @@ sealed class Gachas
         return [];
     }
 
+    bool IsFreeUntold(Call call, GachaMaster gacha) =>
+        gacha.mode.Exists(mode => mode.IsCountFree) && !FreeTold.Contains(gacha.gacha_id) && Tutorials.IsQuestLessonOver(call);
+
     /// <summary>The boards of an event start afresh when it comes round.</summary>
     public static void Forget(Call call, int eventId)
     {
@@ -56,6 +68,7 @@ sealed class Gachas
         {
             mine.ByGacha.Remove(gacha.gacha_id);
             mine.Viewed.Remove(gacha.gacha_id);
+            mine.FreeTold.Remove(gacha.gacha_id);
             foreach (var mode in gacha.mode)
                 mine.ByMode.Remove(mode.mode_id);
         }
@@ -175,7 +188,7 @@ sealed class Gachas
             free_type = free,
             end = free == again && !IsFreeAgain(call, mode) ? Wire.Date(FreeAgain[mode.mode_id]) : "",
             close = free == counted ? Wire.Date(EndOf(call, gacha)) : "",
-            is_view = 1,
+            is_view = free == counted && IsFreeUntold(call, gacha) ? 0 : 1,
             next_specify_count = NextSpecified(gacha),
         };
     }

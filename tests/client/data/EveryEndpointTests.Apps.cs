@@ -134,6 +134,9 @@ public partial class EveryEndpointTests
 
     void Draw()
     {
+        // The client marks free letters as seen when it gives notice of them: here that has happened before.
+        const int eventBoard = 6;
+        Ask(new GachaView { post_data = { gacha_id = eventBoard } });
         var gacha = Ask(new GachaGetList()).response_data.gacha.list!.SelectMany(x => x.type_gacha).Last(x => x.IsDisplay);
         Ask(new GachaView { post_data = { gacha_id = gacha.id } });
         Ask(new GachaViewSpecify { post_data = { gacha_id = gacha.id } });

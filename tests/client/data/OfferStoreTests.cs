@@ -229,6 +229,7 @@ public class OfferStoreTests : StoreStage
     [Fact]
     public void Free_draws_are_announced_whenever_a_new_one_comes()
     {
+        FinishTutorials();
         Mode free =
                 new()
                 {
@@ -262,7 +263,6 @@ public class OfferStoreTests : StoreStage
         GachaDataManager.GetQuestTutorialFreeGachaCount(out var early);
         (count, early, GachaDataManager.Get(3, false)!.GachaId).ShouldBe((2, 1, 3));
 
-        FinishTutorials();
         FrameLoop.Run(2);
         Notices.ShouldBe("FreeGacha:1:0"); // one for all of a frame
         SaveData.Instance.noticeMng.datas.Clear();
@@ -273,6 +273,9 @@ public class OfferStoreTests : StoreStage
         Notices.ShouldBe("FreeGacha:1:0");
         GachaDataManager.Get(2, true).ShouldBeNull();
 
+        // A number of free letters is told once, and not as a free draw besides.
+        Offer((1, used));
+        FrameLoop.Run(1);
         SaveData.Instance.noticeMng.datas.Clear();
         Offer(
             (

@@ -20,11 +20,15 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
         foreach (var gacha in gachaes)
             if (!noticeDatas.Exists(x => x.Data == gacha))
                 noticeDatas.Add(new GachaNoticeData(gacha));
+        // At once: a number of free letters can be used only after its notice.
+        Watch();
     }
 
     public static void Reset() => noticeDatas.Clear();
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Watch();
+
+    static void Watch()
     {
         if (noticeDatas.Count == 0 || EventNoticeManager.IsBusy)
             return;
@@ -78,6 +82,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
             {
                 foreach (var mode in row.mode.Where(IsReleased))
                     mode.is_view = 1;
+                isPublishedNotice = true;
                 PublishNotice(data.GachaId, count);
             }
             else if (!isPublishedNotice)
