@@ -36,6 +36,9 @@ public sealed class Character : UIBase
         currentBodyType = -1;
     Color currentColor = Color.White;
     float shade;
+
+    /// <summary>Where the next entrance begins; null for the wing.</summary>
+    Vector2? entrance;
     Routine? coLipSync;
     bool bIn,
         bMessageFinished;
@@ -142,13 +145,26 @@ public sealed class Character : UIBase
         if (emotePlayer == null)
             yield break;
         emotePlayer.Enabled = true;
-        emotePlayer.Node.AnchoredPosition = Wing;
+        emotePlayer.Node.AnchoredPosition = entrance ?? Wing;
+        entrance = null;
         // The step settles a little after the fade.
         Tween.Move(emotePlayer.Node, Vector2.Zero, immediate ? 0 : FadeTime * 1.8f, Curve.Names["out"]);
         yield return EmotePlayerBase.TweenAlpha(emotePlayer, 1, immediate ? 0 : FadeTime, 0);
     }
 
-    public IEnumerator Out(bool immediate)
+    public IEnumerator Out(bool immediate) => Leave(Wing, immediate);
+
+    /// <summary>Fades out half way to another place on the stage, so that the next entrance finishes the walk.</summary>
+    public IEnumerator OutTowards(Node place)
+    {
+        if (!bIn || Node.Parent is not { } present)
+            yield break;
+        var halfWay = (place.LocalPosition.X - present.LocalPosition.X) / 2;
+        yield return Leave(new(halfWay / present.Scale.X, 0), false);
+        entrance = new(-halfWay / place.Scale.X, 0);
+    }
+
+    IEnumerator Leave(Vector2 step, bool immediate)
     {
         if (!bIn)
             yield break;
@@ -158,7 +174,8 @@ public sealed class Character : UIBase
         IsIn = false;
         if (emotePlayer == null)
             yield break;
-        Tween.Move(emotePlayer.Node, Wing, immediate ? 0 : FadeTime, Curve.Names["fall"]);
+        entrance = null;
+        Tween.Move(emotePlayer.Node, step, immediate ? 0 : FadeTime, Curve.Names["fall"]);
         yield return EmotePlayerBase.TweenAlpha(emotePlayer, 0, immediate ? 0 : FadeTime, 0);
         emotePlayer.Enabled = bIn;
     }

@@ -54,7 +54,9 @@ public sealed class CharacterManager : BehaviourBase
             character.Init(data);
             characterObjs[id] = character;
         }
-        if (character.CurrentPos != data.displayPos || character.IsNeedload(data.charaNo, data.bodyId))
+        if (character.Node.Parent != root)
+            yield return character.OutTowards(root);
+        else if (character.IsNeedload(data.charaNo, data.bodyId))
             yield return character.Out(false);
         character.CurrentPos = data.displayPos;
         if (character.Node.Parent != root)
