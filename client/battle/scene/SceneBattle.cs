@@ -64,7 +64,7 @@ public sealed partial class SceneBattle : SceneBase
         AssetBundles.Manager.UnloadAssetAll(false);
         yield return null;
         // Better now than in the middle of a dance.
-        GC.Collect();
+        Assets.ReleaseUnreferenced();
         Launcher.Enable = false;
         NoticeWidManager.Enable = false;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);

@@ -49,10 +49,23 @@ public sealed class BattleLoader : BehaviourBase
     public static IEnumerator LoadCharaSkillChange(List<int> charaId, PassiveSkillType[] changeImage) =>
         instance!.characterSkillChangeLoader.LoadCharaTextures(changeImage, charaId);
 
-    public static IEnumerator LoadCardMovie(bool isPlayer, int charaNo, int charaCardId)
+    /// <summary>Movies are downloaded one at a time, but each gets ready while the next is fetched.</summary>
+    public static IEnumerator LoadCardMovies(IEnumerable<(bool IsPlayer, int Slot, CharaCardData Card)> dancers)
     {
-        if (SaveData.Instance.userData.IsBattleSkillAnim)
-            yield return MovieLoader.LoadCardMovie(isPlayer, charaNo, charaCardId);
+        if (!SaveData.Instance.userData.IsBattleSkillAnim)
+            yield break;
+        var loads = new List<Routine>();
+        foreach (var (isPlayer, slot, card) in dancers)
+        {
+            var isFetched = false;
+            var load = instance!.StartRoutine(
+                MovieLoader.LoadCardMovie(isPlayer, slot, card.charaCard.card_id, () => isFetched = true)
+            );
+            loads.Add(load);
+            yield return Wait.Until(() => isFetched || load.IsFinished);
+        }
+        foreach (var load in loads)
+            yield return load;
     }
 
     public static CharaResourceCache? GetCharaResource(int charaId) =>

@@ -6,6 +6,7 @@ using KITRA.Common.Card;
 using KITRA.Network;
 using VemraUtil;
 using Bundles = KITRA.AssetBundle.Utility;
+using MovieStatus = VemraUtil.MoviePlayer.MovieStatus;
 
 /// <summary>Loads the pictures of cut-ins, by card or by character.</summary>
 public sealed class CutInLoader
@@ -64,11 +65,18 @@ public sealed class CharaIconLoader
 /// <summary>Prepares the film of a card whose cut-in is one.</summary>
 public static class MovieLoader
 {
-    public static IEnumerator LoadCardMovie(bool isPlayer, int charaNo, int charaCardId)
+    public static IEnumerator LoadCardMovie(bool isPlayer, int charaNo, int charaCardId, Action onFetched)
     {
         if (ResponseCache.MetaGetData?.GetCharaCard(charaCardId)?.IsAnim() != true)
             yield break;
-        if (MovieSystem.TryCreateMoviePlayer(isPlayer, charaNo) && MovieSystem.Find(isPlayer, charaNo) is { } player)
-            yield return CardMovieLoader.Load(player.Prepare, charaCardId, false, null, false);
+        if (!MovieSystem.TryCreateMoviePlayer(isPlayer, charaNo) || MovieSystem.Find(isPlayer, charaNo) is not { } player)
+            yield break;
+        yield return CardMovieLoader.Load(Prepare, charaCardId, false, null, false);
+
+        IEnumerator Prepare(string path, Action<MovieStatus> onPrepared, string filePath)
+        {
+            onFetched();
+            return player.Prepare(path, onPrepared, filePath);
+        }
     }
 }

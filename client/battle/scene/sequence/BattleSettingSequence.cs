@@ -7,6 +7,7 @@ using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle.Loader;
 using KITRA.SceneBattle.UI;
+using CharaCardData = KITRA.Data.CardDataManager.CharaCardData;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 
 /// <summary>Loads dancers, stage and cut-ins behind the loading overlay, then sets the duel up.</summary>
@@ -47,6 +48,8 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
         LoadingManager.SetProgressMax(Steps);
         LoadingManager.SetSimpleLoading(true, false, true, true);
 
+        // Their decoders take longest to start.
+        var movies = mainScene.StartRoutine(BattleLoader.LoadCardMovies([.. Dancers()]));
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADCHARA"));
         yield return BattleLoader.Load(BattleImages(true), BattleImages(false));
 
@@ -57,6 +60,7 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSKILL"));
         yield return LoadSkills();
+        yield return movies;
 
         LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false, false, true, false);
@@ -81,19 +85,25 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
     static int[] BattleImages(bool isPlayer) =>
         [.. Enumerable.Range(0, Slots).Select(slot => BattleSystem.GetCharaBattleImage(isPlayer, slot))];
 
-    static IEnumerator LoadSkills()
+    static IEnumerable<(bool IsPlayer, int Slot, CharaCardData Card)> Dancers() =>
+        from isPlayer in new[] { true, false }
+        from slot in Enumerable.Range(0, Slots)
+        let card = BattleCards.At(isPlayer, slot)
+        where card?.master_charaCard != null
+        select (isPlayer, slot, card);
+
+    IEnumerator LoadSkills()
     {
+        var loads = new List<Routine>();
         var charaIds = new List<int>();
-        foreach (var isPlayer in new[] { true, false })
-            for (var slot = 0; slot < Slots; slot++)
-            {
-                if (BattleCards.At(isPlayer, slot) is not { master_charaCard: { } master } card)
-                    continue;
-                charaIds.Add(BattleCards.CharaId(isPlayer, card));
-                yield return BattleLoader.LoadCutIn(isPlayer, card);
-                yield return BattleLoader.LoadCharaIcon(charaIds[^1]);
-                yield return BattleLoader.LoadCardMovie(isPlayer, slot, master.card_id);
-            }
+        foreach (var (isPlayer, _, card) in Dancers())
+        {
+            charaIds.Add(BattleCards.CharaId(isPlayer, card));
+            loads.Add(mainScene.StartRoutine(BattleLoader.LoadCutIn(isPlayer, card)));
+            loads.Add(mainScene.StartRoutine(BattleLoader.LoadCharaIcon(charaIds[^1])));
+        }
+        foreach (var load in loads)
+            yield return load;
         var changes = PassiveSkillController.instance.CheckImageChangeSkill();
         if (changes.Length > 0)
             yield return BattleLoader.LoadCharaSkillChange(charaIds, [.. changes.Select(code => (Effect)code)]);
