@@ -9,7 +9,9 @@ public static partial class Assets
     public static BackgroundWork Preload(params IEnumerable<string> paths)
     {
         string[] wanted = [.. paths];
-        return Background.Run(() => Parallel.ForEach(wanted, path =>
+        return Background.Run(() =>
+        {
+            Parallel.ForEach(wanted, path =>
             {
                 if (Has(path, AssetKind.Sprite))
                     Sprite(path)?.Texture.Load();
@@ -21,7 +23,9 @@ public static partial class Assets
                     Text(path);
                 else
                     Log.Once($"nothing to load at \"{path}\"");
-            }));
+            });
+            Uploads.WaitUntilDone();
+        });
     }
 
     /// <summary>Gives back the pictures that no scene shows or hides and nobody has asked for since the call before; whoever still holds one gets it anew on its next use.</summary>

@@ -34,7 +34,13 @@ public sealed partial class Sprite
         else
         {
             var copy = Texture.AtScale(scale * MathF.Sqrt(m.ScaleX * m.ScaleX + m.SkewY * m.SkewY));
-            canvas.DrawImage(copy, copy == image ? Source : Texture.PartOf(copy, Source), to, Painter.Smooth, paint);
+            canvas.DrawImage(
+                Uploads.OnCard(copy),
+                copy == image ? Source : Texture.PartOf(copy, Source),
+                to,
+                Painter.Smooth,
+                paint
+            );
         }
     }
 
@@ -44,7 +50,7 @@ public sealed partial class Sprite
         canvas.Save();
         canvas.Translate(to.Left, to.Top);
         canvas.Scale(to.Width / Source.Width, to.Height / Source.Height);
-        Texture.Net!.Draw(canvas, Texture.Image, paint);
+        Texture.Net!.Draw(canvas, Uploads.OnCard(Texture.Image), paint);
         canvas.Restore();
     }
 
@@ -67,7 +73,7 @@ public sealed partial class Sprite
             (rect.Width + Box.Width - Size.Width) * Resolution,
             (rect.Height + Box.Height - Size.Height) * Resolution
         );
-        canvas.DrawImageLattice(Texture.Image, Lattice, to, SKFilterMode.Linear, paint);
+        canvas.DrawImageLattice(Uploads.OnCard(Texture.Image), Lattice, to, SKFilterMode.Linear, paint);
         canvas.Restore();
     }
 

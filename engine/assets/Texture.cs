@@ -14,7 +14,11 @@ public sealed class Texture : IShared
     readonly Lock _gate = new();
     SKImage? _image;
     SKImage[] _smaller = [];
-    BackgroundWork? _halving;
+
+    /// <summary>How many of the smaller copies can be drawn without holding up a frame.</summary>
+    volatile int _drawable;
+    BackgroundWork? _halving,
+        _loading;
     bool _isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
@@ -28,6 +32,7 @@ public sealed class Texture : IShared
     {
         if (Decode(file) is not { } image)
             return null;
+        Uploads.Add(image);
         Interlocked.Increment(ref _loadedCount);
         return new(name, image.Width, image.Height, () => Decode(file))
         {
@@ -81,7 +86,7 @@ public sealed class Texture : IShared
     }
 
     /// <summary>Decodes the picture; safe on workers.</summary>
-    internal SKImage Load()
+    internal SKImage Load(bool isDrawnWhole = true)
     {
         lock (_gate)
         {
@@ -90,28 +95,53 @@ public sealed class Texture : IShared
                 return ready;
             var image = _load?.Invoke() ?? Sprite.Missing.Texture.Image;
             Net = TextureNet.Of(image);
+            if (isDrawnWhole)
+                Uploads.Add(image);
             Volatile.Write(ref _image, image);
             _isCounted = true;
             Interlocked.Increment(ref _loadedCount);
-            Uploads.Add(this);
             return image;
         }
+    }
+
+    /// <summary>Whether it can be drawn without holding up the frame. If not, this begins to decode it on a worker; small ones and those of headless games are decoded where they are drawn.</summary>
+    internal bool IsReady()
+    {
+        if (_loading is { IsFinished: false })
+            return false;
+        if (IsLoaded || Width * Height <= QuickToHalve || Host.Current is not { Headless: false })
+            return true;
+        _loading = Background.Run(Prepare);
+        return false;
+    }
+
+    /// <summary>Has all ready that drawing needs. For workers: it waits until the graphics card has the picture.</summary>
+    public void Prepare()
+    {
+        Load();
+        Uploads.WaitUntilDone();
     }
 
     /// <summary>The picture halved so many times, for those who always draw it small. The first time takes a while: ask on a worker.</summary>
     internal SKImage Reduced(int halvings)
     {
+        SKImage image;
         lock (_gate)
         {
-            var image = Image;
+            image = Load(isDrawnWhole: halvings == 0);
+            if (halvings <= Math.Min(_drawable, _smaller.Length))
+                return halvings == 0 ? image : _smaller[halvings - 1];
             for (int i = 0; i < halvings; i++)
             {
                 if (i == _smaller.Length)
                     Volatile.Write(ref _smaller, [.. _smaller, Halve(image)]);
                 image = _smaller[i];
             }
-            return image;
+            Uploads.Add(image);
         }
+        Uploads.WaitUntilDone();
+        _drawable = halvings;
+        return image;
     }
 
     /// <summary>
@@ -125,12 +155,13 @@ public sealed class Texture : IShared
             return image;
         int halvings = Math.Clamp((int)MathF.Log2(1 / scale), 1, MostHalvings);
         var smaller = Volatile.Read(ref _smaller);
-        if (smaller.Length >= halvings)
+        int drawable = Math.Min(_drawable, smaller.Length);
+        if (drawable >= halvings)
             return smaller[halvings - 1];
         if (Host.Current is not { Headless: false } || Width * Height <= QuickToHalve)
             return Reduced(halvings);
         HalveInBackground(halvings);
-        return smaller.Length > 0 ? smaller[^1] : image;
+        return drawable > 0 ? smaller[drawable - 1] : image;
     }
 
     void HalveInBackground(int halvings)
@@ -173,6 +204,7 @@ public sealed class Texture : IShared
             foreach (var image in _smaller)
                 image.Dispose();
             Volatile.Write(ref _smaller, []);
+            _drawable = 0;
             _isCounted = false;
             CountRelease();
         }

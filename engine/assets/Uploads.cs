@@ -1,38 +1,63 @@
-using System.Collections.Concurrent;
-using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Engine;
 
-/// <summary>Hands large pictures to the graphics card over several frames; else the first frame of a screen would do it for all.</summary>
+/// <summary>
+/// Copies large pictures to the graphics card on a thread of its own. Left to Skia, the frame that first draws one
+/// stands still for it: without a graphics card up to 30 ms for a person, most of it spent on fresh memory.
+/// </summary>
 static class Uploads
 {
-    const int LeastPixels = 512 * 512;
-    static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(6),
-        LongestWait = TimeSpan.FromMilliseconds(200);
-    static readonly ConcurrentQueue<Texture> queue = new();
-    static readonly ManualResetEventSlim isEmpty = new(true);
+    const int LeastPixels = 256 * 256;
+    static readonly TimeSpan LongestWait = TimeSpan.FromMilliseconds(500);
 
-    /// <summary>Safe on workers.</summary>
-    public static void Add(Texture texture)
+    static readonly ConditionalWeakTable<SKImage, CardCopy> copies = [];
+    static readonly List<CardCopy> all = [];
+    static UploadThread? thread;
+    static GRContext? card;
+
+    /// <summary>Without a thread Skia copies each picture when it is first drawn.</summary>
+    public static void Start(GRContext context, UploadThread? uploader) => (card, thread) = (context, uploader);
+
+    /// <summary>Safe on workers; nobody may dispose of the picture during the call.</summary>
+    public static void Add(SKImage picture)
     {
-        if (Host.Current is not WindowHost || texture.Width * texture.Height < LeastPixels)
+        if (thread is not { } uploader || picture.Width * picture.Height < LeastPixels)
             return;
-        queue.Enqueue(texture);
-        isEmpty.Reset();
+        var copy = new CardCopy(picture);
+        copies.AddOrUpdate(picture, copy);
+        lock (all)
+            all.Add(copy);
+        uploader.Add(copy);
     }
 
-    /// <summary>For workers only. The wait is limited, because a minimised window uploads nothing.</summary>
-    public static void WaitUntilDone() => isEmpty.Wait(LongestWait);
+    /// <summary>Waits for all that was added before; on the main thread it does nothing.</summary>
+    public static void WaitUntilDone() => thread?.WaitUntilDone(LongestWait);
 
-    /// <summary>Uploads until this frame's budget is used up. The copies stay in the context's cache, where drawing finds them.</summary>
-    public static void Run(GRContext card)
+    /// <summary>What to draw for a picture: the graphics card's copy if there is one. For the main thread only.</summary>
+    public static SKImage OnCard(SKImage picture)
     {
-        var start = Stopwatch.GetTimestamp();
-        while (Stopwatch.GetElapsedTime(start) < FrameBudget && queue.TryDequeue(out var texture))
-            if (texture.IsLoaded)
-                texture.Image.ToTextureImage(card, mipmapped: false, budgeted: true)?.Dispose();
-        if (queue.IsEmpty)
-            isEmpty.Set();
+        if (card == null || !copies.TryGetValue(picture, out var copy))
+            return picture;
+        return copy.Take(card) ?? picture;
+    }
+
+    /// <summary>Frees the copies of released pictures. For the main thread only.</summary>
+    public static void FreeUnused()
+    {
+        lock (all)
+            all.RemoveAll(static copy => copy.FreeIfUnused(card!));
+    }
+
+    /// <summary>The graphics card is about to go.</summary>
+    public static void Stop()
+    {
+        thread?.Dispose();
+        foreach (var copy in all)
+            copy.Dispose();
+        all.Clear();
+        copies.Clear();
+        (card, thread) = (null, null);
     }
 }

@@ -40,12 +40,14 @@ sealed class NetPainter
             (_image, _halvings) = (image, halvings);
             _paint.Shader?.Dispose();
             var copy = texture.Reduced(halvings);
-            _paint.Shader = copy.ToShader(
-                SKShaderTileMode.Clamp,
-                SKShaderTileMode.Clamp,
-                Smooth,
-                SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height)
-            );
+            _paint.Shader = Uploads
+                .OnCard(copy)
+                .ToShader(
+                    SKShaderTileMode.Clamp,
+                    SKShaderTileMode.Clamp,
+                    Smooth,
+                    SKMatrix.CreateScale((float)image.Width / copy.Width, (float)image.Height / copy.Height)
+                );
         }
         var tint = color with { A = 1 };
         if (tint != _tint)

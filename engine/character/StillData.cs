@@ -82,5 +82,6 @@ public sealed class StillData : IShared
         Person?.LoadPicture();
         foreach (var layer in Layers)
             layer.Sprite.Texture.Load();
+        Uploads.WaitUntilDone();
     }
 }

@@ -69,7 +69,7 @@ public sealed partial class Particles
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         painter.Canvas.DrawAtlas(
-            sprite.Texture.Image,
+            Uploads.OnCard(sprite.Texture.Image),
             sources,
             places,
             tints,

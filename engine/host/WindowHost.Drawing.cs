@@ -32,6 +32,7 @@ public sealed unsafe partial class WindowHost
             throw new HostException(
                 "This OpenGL is too old to draw the game. Install a newer graphics driver, or start with --headless."
             );
+        Uploads.Start(_skia, UploadThread.Start(_window, _gl));
         Measure();
     }
 
@@ -68,7 +69,6 @@ public sealed unsafe partial class WindowHost
             canvas.DrawSurface(_scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
-        Uploads.Run(_skia!);
         _skia!.Flush();
         PurgeCopies();
         SDL_GL_SwapWindow(_window);
@@ -81,6 +81,7 @@ public sealed unsafe partial class WindowHost
         const long longUnused = 120_000;
         if (Clock.Frame % interval != 0)
             return;
+        Uploads.FreeUnused();
         _skia!.PurgeUnusedResources(longUnused);
         if (_purgedReleases != Texture.Releases)
             _skia.PurgeUnlockedResources(scratchResourcesOnly: true);
@@ -120,6 +121,7 @@ public sealed unsafe partial class WindowHost
 
     void DisposeDrawing()
     {
+        Uploads.Stop();
         _scaled?.Dispose();
         _windowSurface?.Dispose();
         _target?.Dispose();

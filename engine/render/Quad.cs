@@ -16,6 +16,6 @@ public sealed class Quad : Graphic
         if (Material?.MainTexture is not { } image)
             return;
         painter.Paint.Color = SKColors.White.WithAlpha((byte)(Color.A * painter.Alpha * 255));
-        painter.Canvas.DrawImage(image, SKRect.Create(painter.Size.X, painter.Size.Y), Smooth, painter.Paint);
+        painter.Canvas.DrawImage(Uploads.OnCard(image), SKRect.Create(painter.Size.X, painter.Size.Y), Smooth, painter.Paint);
     }
 }

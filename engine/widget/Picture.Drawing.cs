@@ -12,7 +12,8 @@ public partial class Picture
     SKPath? wedge;
     (SKRect Rect, float Fill) wedgeOf;
     SKShader? tiles;
-    Sprite? tiled;
+    Sprite? tiled,
+        drawn;
 
     protected internal override void Draw(Painter painter)
     {
@@ -21,6 +22,14 @@ public partial class Picture
             return;
         var canvas = painter.Canvas;
         var shown = Shown;
+        if (!IsReady)
+        {
+            // The picture before it stays for the few frames that this takes.
+            shown = drawn;
+            if (shown is not { Texture.IsLoaded: true })
+                return;
+        }
+        drawn = shown;
         var rect = SKRect.Create(painter.Size.X, painter.Size.Y);
         if (aspect && shown != null)
             rect = Fit(rect, shown.Size);

@@ -89,7 +89,9 @@ public class RawPicture : Graphic
     }
 
     SKImage? TextureAt(Painter painter) =>
-        texture?.AtScale(painter.Size.X * painter.PixelScale / Math.Abs(uv.Width * texture.Width));
+        texture == null
+            ? null
+            : Uploads.OnCard(texture.AtScale(painter.Size.X * painter.PixelScale / Math.Abs(uv.Width * texture.Width)));
 
     SKShader ShaderOf(SKImage shown, SKSamplingOptions sampling)
     {

@@ -22,10 +22,10 @@ public static class BundleAssets
         ),
         (typeof(StillData), AssetKind.Skeleton, (bundle, name) => Ready(StillData.Load(name, bundle), x => x.LoadPictures())),
         (typeof(Texture), AssetKind.Texture, (bundle, name) =>
-            Ready((Texture?)bundle.Load(name, AssetKind.Texture), x => _ = x.Image)
+            Ready((Texture?)bundle.Load(name, AssetKind.Texture), x => x.Prepare())
         ),
         (typeof(Sprite), AssetKind.Sprite, (bundle, name) =>
-            Ready((Sprite?)bundle.Load(name, AssetKind.Sprite), x => _ = x.Texture.Image)
+            Ready((Sprite?)bundle.Load(name, AssetKind.Sprite), x => x.Texture.Prepare())
         ),
         (typeof(byte[]), AssetKind.Data, (bundle, name) => bundle.Load(name, AssetKind.Data)),
     ];
