@@ -6,7 +6,7 @@ using Xunit;
 namespace Tests.Server;
 
 /// <summary>Claims and re-runs by the game's own tables, while the Great Rising has four days left.</summary>
-public sealed class EventsTest : IAsyncLifetime
+public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
 {
     const int GreatRising = 2,
         Understudies = 3,
@@ -14,43 +14,16 @@ public sealed class EventsTest : IAsyncLifetime
     const int Gem = 1,
         Ticket = 60;
 
-    readonly string folder = Directory.CreateTempSubdirectory("events").FullName;
-    readonly TestClock clock = new();
-    Host host = null!;
-    PlainClient client = null!;
-
-    public async ValueTask InitializeAsync()
-    {
-        host = await Host.StartAsync(
-            new()
-            {
-                DataFolder = folder,
-                Profile = "played",
-                Time = clock,
-                FirstDate = new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero),
-            }
-        );
-        client = new(host.BaseUrl);
-        await client.Login();
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        client.Dispose();
-        await host.StopAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     Task<JsonObject> Claim(int no) =>
-        client.Send(
+        Client.Send(
             "info/receiveHuntEventReward",
             new { hunt_event_reward = new[] { new { reward_id = GreatRising * 1000 + no } } }
         );
 
-    Task<JsonObject> Start(int event_id, int item_id) => client.Send("event/startRevivalEvent", new { event_id, item_id });
+    Task<JsonObject> Start(int event_id, int item_id) => Client.Send("event/startRevivalEvent", new { event_id, item_id });
 
     async Task<JsonNode> Row(int event_id) =>
-        (await client.Do("event/getRevivalDetail", new { event_id }))["release_event"]!["list"]![0]!;
+        (await Client.Do("event/getRevivalDetail", new { event_id }))["release_event"]!["list"]![0]!;
 
     [Theory]
     [InlineData(0, true)]
@@ -58,8 +31,8 @@ public sealed class EventsTest : IAsyncLifetime
     [InlineData(7.1, false)]
     public async Task A_reward_is_given_once_until_three_days_after_the_end(double days, bool isGiven)
     {
-        clock.Now += TimeSpan.FromDays(days);
-        await client.Do("info/getHomeData");
+        Clock.Now += TimeSpan.FromDays(days);
+        await Client.Do("info/getHomeData");
         var first = await Claim(0);
         ((int)first["hunt_event_reward_result"]!["status"]!).ShouldBe(isGiven ? 1 : 2);
         (first["item"]?["list"]?.AsArray().Count > 0).ShouldBe(isGiven);
@@ -74,12 +47,12 @@ public sealed class EventsTest : IAsyncLifetime
         (await Row(Holiday))["ranking"]!.AsObject().ShouldBeEmpty();
         PlainClient.Status(await Start(Holiday, Gem)).ShouldNotBe(1, "it is running");
 
-        clock.Now += TimeSpan.FromDays(8);
+        Clock.Now += TimeSpan.FromDays(8);
         ((int)(await Row(Holiday))["status"]!).ShouldBe(5);
         PlainClient.Status(await Start(Holiday, 0)).ShouldNotBe(1);
         PlainClient.Status(await Start(Holiday, Ticket)).ShouldBe(1);
 
-        clock.Now += TimeSpan.FromDays(8);
+        Clock.Now += TimeSpan.FromDays(8);
         PlainClient.Status(await Start(Holiday, Ticket)).ShouldNotBe(1, "the only ticket is spent");
         PlainClient.Status(await Start(Holiday, Gem)).ShouldBe(1);
     }
@@ -88,7 +61,7 @@ public sealed class EventsTest : IAsyncLifetime
     public async Task A_rerun_gives_way_when_its_event_comes_round()
     {
         await Start(Understudies, 0);
-        clock.Now += TimeSpan.FromDays(5);
+        Clock.Now += TimeSpan.FromDays(5);
         var row = await Row(Understudies);
         ((int)row["status"]!).ShouldBe(2);
         ((string)row["end"]!).ShouldStartWith("2027-02-01");

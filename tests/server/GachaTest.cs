@@ -5,44 +5,14 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>With the game's own boards: what the player is told is what is drawn.</summary>
-public sealed class GachaTest : IAsyncLifetime
+/// <summary>With the game's own boards: what the player is told is what is drawn. It begins on the veteran's birthday.</summary>
+public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 0, TimeSpan.Zero))
 {
     const int Refused = -9;
 
-    readonly string folder = Directory.CreateTempSubdirectory("gacha").FullName;
-    readonly TestClock clock = new();
-    Host host = null!;
-    PlainClient client = null!;
-
-    // It begins on the veteran's birthday.
-    public async ValueTask InitializeAsync()
-    {
-        host = await Host.StartAsync(
-            new()
-            {
-                DataFolder = folder,
-                Profile = "veteran",
-                Time = clock,
-                Seed = 1,
-                Townsfolk = false,
-                FirstDate = new(2027, 3, 14, 12, 0, 0, TimeSpan.Zero),
-            }
-        );
-        client = new PlainClient(host.BaseUrl);
-        await client.Login();
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        client.Dispose();
-        await host.StopAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     async Task<List<JsonNode>> Shown() =>
         [
-            .. (await client.Do("gacha/getList"))["gacha"]!["list"]!
+            .. (await Client.Do("gacha/getList"))["gacha"]!["list"]!
                 .AsArray()
                 .SelectMany(kind => kind!["type_gacha"]!.AsArray())
                 .OfType<JsonNode>()
@@ -59,9 +29,9 @@ public sealed class GachaTest : IAsyncLifetime
             return ((int)board["mode"]![0]!["is_view"]!, (int)board["is_new"]!);
         }
         (await Look()).ShouldBe((0, 1));
-        await client.Do("gacha/view", new { gacha_id = birthdayBoard });
+        await Client.Do("gacha/view", new { gacha_id = birthdayBoard });
         (await Look()).ShouldBe((1, 1));
-        await client.Do("gacha/view", new { gacha_id = birthdayBoard });
+        await Client.Do("gacha/view", new { gacha_id = birthdayBoard });
         (await Look()).ShouldBe((1, 0));
     }
 
@@ -69,7 +39,7 @@ public sealed class GachaTest : IAsyncLifetime
     public async Task Every_way_to_draw_follows_the_odds_that_are_shown_and_keeps_its_promise()
     {
         const int draws = 4000;
-        var game = host.game;
+        var game = Host.game;
         foreach (var row in await Shown())
         {
             var board = game.Tables.Get<GachaMaster>((int)row["id"]!);
@@ -109,14 +79,14 @@ public sealed class GachaTest : IAsyncLifetime
     [Fact]
     public async Task The_birthday_greeting_comes_once_in_each_year()
     {
-        async Task<int> Viewed() => (int)(await client.Do("info/getHomeData"))["event_birth_day"]!["is_view"]!;
+        async Task<int> Viewed() => (int)(await Client.Do("info/getHomeData"))["event_birth_day"]!["is_view"]!;
 
         foreach (var daysToNext in new[] { 366, 365, 365 })
         {
             (await Viewed()).ShouldBe(0);
-            await client.Do("info/viewEventUrl", new { event_id = 7 });
+            await Client.Do("info/viewEventUrl", new { event_id = 7 });
             (await Viewed()).ShouldBe(1);
-            clock.Now += TimeSpan.FromDays(daysToNext);
+            Clock.Now += TimeSpan.FromDays(daysToNext);
         }
     }
 
@@ -126,12 +96,12 @@ public sealed class GachaTest : IAsyncLifetime
         for (var year = 0; year < 2; year++)
         {
             for (var i = 0; i < 3; i++)
-                await client.Do("gacha/buy", new { mode_id = 1001 });
-            PlainClient.Status(await client.Send("gacha/buy", new { mode_id = 1001 })).ShouldBe(Refused);
-            clock.Now += TimeSpan.FromDays(1);
+                await Client.Do("gacha/buy", new { mode_id = 1001 });
+            PlainClient.Status(await Client.Send("gacha/buy", new { mode_id = 1001 })).ShouldBe(Refused);
+            Clock.Now += TimeSpan.FromDays(1);
             (await Shown()).ShouldNotContain(row => (int)row["id"]! == 10);
             (await Shown()).Count(row => (int)row["is_revival"]! == 1).ShouldBe(1);
-            clock.Now += TimeSpan.FromDays(365);
+            Clock.Now += TimeSpan.FromDays(365);
         }
     }
 }

@@ -5,52 +5,24 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>Stamp cards and presents on the game's own tables.</summary>
-public sealed class RewardsTest : IAsyncLifetime
+/// <summary>Stamp cards and presents on the game's own tables. It begins on a Saturday, nine days before the Fog Ball ends.</summary>
+public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero))
 {
     const int Weekly = 1,
         Sunday = 5,
         FogNights = 6,
         InARow = 7;
 
-    readonly string folder = Directory.CreateTempSubdirectory("rewards").FullName;
-    readonly TestClock clock = new();
-    Host host = null!;
-    PlainClient client = null!;
-
-    /// <summary>A Saturday, nine days before the Fog Ball ends and the postman's holiday begins.</summary>
-    public async ValueTask InitializeAsync()
-    {
-        host = await Host.StartAsync(
-            new()
-            {
-                DataFolder = folder,
-                Profile = "played",
-                Time = clock,
-                FirstDate = new(2027, 2, 6, 19, 0, 0, TimeSpan.Zero),
-            }
-        );
-        client = new PlainClient(host.BaseUrl);
-        await client.Login();
-    }
-
-    public async ValueTask DisposeAsync()
-    {
-        client.Dispose();
-        await host.StopAsync();
-        Directory.Delete(folder, recursive: true);
-    }
-
     /// <summary>The card's place after some days; 0 if it is not offered.</summary>
     async Task<int> PlaceAfter(int days, int id)
     {
-        clock.Now += TimeSpan.FromDays(days);
-        var cards = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray();
+        Clock.Now += TimeSpan.FromDays(days);
+        var cards = (await Client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray();
         return (int?)cards.FirstOrDefault(card => (int)card!["login_bonus_id"]! == id)?["get_no"] ?? 0;
     }
 
     async Task<JsonArray> Receive(int id) =>
-        (await client.Do("info/receiveLoginBonusList", new { login_bonus_id = id }))["login_bonus_result"]!["list"]!.AsArray();
+        (await Client.Do("info/receiveLoginBonusList", new { login_bonus_id = id }))["login_bonus_result"]!["list"]!.AsArray();
 
     [Fact]
     public async Task A_card_moves_on_only_after_its_reward_was_fetched()
@@ -66,7 +38,7 @@ public sealed class RewardsTest : IAsyncLifetime
     {
         (await PlaceAfter(1, Sunday)).ShouldBe(1);
         (await Receive(Sunday)).Count.ShouldBe(3);
-        PlainClient.Status(await client.Send("info/receiveLoginBonusList", new { login_bonus_id = Sunday })).ShouldBe(-9);
+        PlainClient.Status(await Client.Send("info/receiveLoginBonusList", new { login_bonus_id = Sunday })).ShouldBe(-9);
         (await PlaceAfter(1, Sunday)).ShouldBe(0);
     }
 
@@ -85,10 +57,10 @@ public sealed class RewardsTest : IAsyncLifetime
     [Fact]
     public async Task An_expired_present_is_not_handed_out()
     {
-        var presents = (await client.Do("info/getHomeData"))["present"]!["list"]!.AsArray();
-        clock.Now += TimeSpan.FromHours(7);
+        var presents = (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray();
+        Clock.Now += TimeSpan.FromHours(7);
         var all = presents.Select(present => new { present_id = (int)present!["id"]! });
-        var received = (await client.Do("info/getPresent", new { present = all }))["present_result"]!["list"]!.AsArray();
+        var received = (await Client.Do("info/getPresent", new { present = all }))["present_result"]!["list"]!.AsArray();
         received.Count.ShouldBe(presents.Count - 1);
     }
 }
