@@ -58,6 +58,8 @@ public sealed partial class SceneTitle : SceneBase
     {
         base.OnDestroy();
         BackButtonManager.DelItemBackAction(SceneManager.quitAppli);
+        Assets.Forget("backgrounds/title/");
+        Assets.Forget("dancers/");
     }
 
     protected override IEnumerator? OnFirstFrame() => Run();

@@ -42,6 +42,13 @@ public static partial class Assets
         _ = Task.Run(SystemMemory.Trim);
     }
 
+    /// <summary>For what hardly comes again: the next <see cref="ReleaseUnused"/> gives these pictures back although they were shown a moment ago, unless a scene still has them.</summary>
+    public static void Forget(string folder)
+    {
+        foreach (var package in _packages)
+            package.Forget(folder, Round - 1);
+    }
+
     /// <summary>A screen that lies hidden below another would stand still for all its pictures when it comes back.</summary>
     static void KeepPicturesOfScenes()
     {

@@ -110,6 +110,14 @@ public sealed partial class Package : IDisposable
 
     public void Dispose() => Unload(true);
 
+    internal void Forget(string folder, int round)
+    {
+        lock (_taken)
+            foreach (var ((name, _), asset) in _taken)
+                if (asset is Texture texture && name.StartsWith(folder, StringComparison.Ordinal))
+                    texture.LastUse = round;
+    }
+
     internal void ReleaseBefore(int round)
     {
         lock (_taken)

@@ -70,6 +70,13 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
 
     public static void SetActiveEventTopModal(bool flag) => CurrentModalInstance?.SetActive(flag);
 
+    /// <summary>A page that is gone must not keep its banners in memory.</summary>
+    internal static void Forget(EventTopModalUI page)
+    {
+        if (Singletons.Find<EventTopModalSetting>() is { } setting && setting.eventTopModalUI == page)
+            setting.eventTopModalUI = null;
+    }
+
     /// <summary>Removes the page and its reward dialog without callbacks or animation.</summary>
     public static void DestroyModals() => CurrentModalInstance?.Node.Destroy();
 

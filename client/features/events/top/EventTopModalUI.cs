@@ -124,6 +124,7 @@ public sealed partial class EventTopModalUI : UIBase
         Launcher.UnRegistOnPressIconEvent(OnLauncherIcon);
         if (rewardConfirmModalUI.Exists())
             rewardConfirmModalUI.Node.Destroy();
+        EventTopModalSetting.Forget(this);
         base.OnDestroy();
     }
 
