@@ -83,6 +83,16 @@ public sealed class ScreenplayTests : IDisposable
             )
             .ShouldBe(places);
 
+    [Theory]
+    [InlineData("keddo: Well?; [face keddo smile]; [exit keddo]; [choice]; > A; > B; [end]", "text start_sel_text")]
+    [InlineData("keddo: Well?; [label again]; [choice]; > A; > B; [end]; [jump again]", "text label")]
+    public void A_question_stays_in_view_while_its_answers_are_on_offer(string play, string rows) =>
+        string.Join(
+                ' ',
+                Compile(play).commands.SkipWhile(row => row.commandName != "text").Take(2).Select(row => row.commandName)
+            )
+            .ShouldBe(rows);
+
     [Fact]
     public void A_chat_inside_a_story_has_only_those_as_members_who_write_in_it() =>
         Compile("keddo: Before; [chat pirro]; pirro: Hello; [chat off]; tavrin: After")

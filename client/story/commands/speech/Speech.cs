@@ -52,9 +52,9 @@ public abstract class Speech : Base
     IEnumerator PlayLine(string line, int index, bool bNextSelect)
     {
         var voice = index == 0 && voiceId != "" && WantsVoice ? main.loader?.LoadVoice(voiceId) : null;
+        yield return Prepare(index);
         if (voice != null)
             yield return voice;
-        yield return Prepare(index);
         if (main.IsCommandAbort)
             yield break;
         void OnMessageStart(int page)
