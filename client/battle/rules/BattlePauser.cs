@@ -2,13 +2,14 @@ namespace KITRA.SceneBattle;
 
 using Engine;
 
-/// <summary>Freezes the battle while it is paused: game time, and the tweens on and below its node, which ignore game time.</summary>
+/// <summary>Freezes the battle while it is paused: game time, and the tweens and films below its node, which ignore game time.</summary>
 public sealed class BattlePauser : BehaviourBase
 {
     /// <summary>Nodes whose tweens go on during a pause.</summary>
     public List<Node> ignoreObjects = [];
 
     readonly List<Tween> pausingTweeners = [];
+    readonly List<MediaPlayer> pausingMovies = [];
     bool prevPauseState;
 
     public static bool IsPause { get; set; }
@@ -35,6 +36,9 @@ public sealed class BattlePauser : BehaviourBase
     void Pause()
     {
         PauseTweens(Node, Enum.GetValues<TweenKind>());
+        Node.GetAll(pausingMovies);
+        pausingMovies.RemoveAll(movie => !movie.IsPlaying);
+        pausingMovies.ForEach(movie => movie.Pause());
         Clock.TimeScale = 0;
     }
 
@@ -58,6 +62,8 @@ public sealed class BattlePauser : BehaviourBase
         foreach (var tween in pausingTweeners)
             tween.Enabled = true;
         pausingTweeners.Clear();
+        pausingMovies.ForEach(movie => movie.Play());
+        pausingMovies.Clear();
         Clock.TimeScale = 1;
     }
 }

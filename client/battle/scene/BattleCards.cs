@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle;
 
 using Engine;
 using KITRA.Data;
+using KITRA.Network;
 using static KITRA.Data.CardDataManager;
 
 /// <summary>The cards on stage and the pictures that stand for them and their skills.</summary>
@@ -22,6 +23,12 @@ public static class BattleCards
         card.master_charaCard is { chara_id: not 0 } master && (isPlayer || master.battle_image_no != 0)
             ? master.chara_id
             : RivalId + card.GoodSin();
+
+    /// <summary>The dancer's name; a rival's troupe goes by that of its card.</summary>
+    public static string Name(CharaCardData card) =>
+        ResponseCache.GetMasterCharacterFromId(card.master_charaCard?.chara_id ?? 0)?.title
+        ?? card.master_charaCard?.card_name
+        ?? "";
 
     public static Sprite? SkillIcon(int category, int number) => Find($"Battle/icon_skill_{category:D2}_{number:D3}");
 

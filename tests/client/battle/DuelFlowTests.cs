@@ -90,6 +90,28 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
+    public void A_pause_holds_a_skill_film_at_its_picture()
+    {
+        Start();
+        var film = Duel.Screen.Node.Add<MediaPlayer>();
+        film.Events.Add(what =>
+        {
+            if (what == MovieEvent.ReadyToPlay)
+                film.Play();
+        });
+        film.Open("none");
+        PassUntil(() => film.Position > 0);
+        PauseBattle();
+        SimulatedDuel.Pass(.1f);
+        var held = film.Position;
+        SimulatedDuel.Pass(1);
+        film.Position.ShouldBe(held);
+        ResumeBattle();
+        SimulatedDuel.Pass(1);
+        film.Position.ShouldBe(held + 1, .1);
+    }
+
+    [Fact]
     public void A_chain_against_a_counter_stops_the_countdown_and_moves_both_totals()
     {
         Start([new(40, Seconds: 1), new(30, Seconds: 1, Ratio: 80), new(30)], [new(50, Seconds: 1, Sin: Envy)]);

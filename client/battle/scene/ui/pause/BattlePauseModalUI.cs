@@ -2,6 +2,7 @@ namespace KITRA.SceneBattle.UI;
 
 using System.Collections;
 using Engine;
+using KITRA.Data;
 using KITRA.Localize;
 using KITRA.SceneBattle.Loader;
 using KITRA.Util.Sound;
@@ -72,7 +73,7 @@ public sealed class BattlePauseModalUI : UIBase
             var card = BattleCards.At(isPlayer, slot);
             if (effects.Count == 0 || slot >= 0 && card == null)
                 continue;
-            Instantiate(charaTitle, root)!.Init(card == null ? null : BattleCards.CharaId(isPlayer, card));
+            Instantiate(charaTitle, root)!.Init(isPlayer, card);
             foreach (var ((category, number), count) in effects.CountBy(icon => (icon[0], icon[1])))
                 Instantiate(buff, root)!.Init(category, number, count);
         }
@@ -83,17 +84,24 @@ public sealed class BattlePauseModalUI : UIBase
 /// <summary>Says whom the effects below it are on.</summary>
 public sealed class BattlePauseTitleCharaUI : UIBase
 {
-    public Text? titleText;
+    const float Spacing = 12;
+
+    public Text titleText = null!;
     public RawPicture? image;
 
-    /// <summary>A dancer by the id of the face, or the whole troupe for null.</summary>
-    public void Init(int? imageId)
+    /// <summary>Fills the rest of the row.</summary>
+    public Node rule = null!;
+
+    /// <summary>One dancer, or the whole troupe for null.</summary>
+    public void Init(bool isPlayer, CardDataManager.CharaCardData? card)
     {
-        var face = imageId == null ? null : BattleLoader.GetCharaIconResource(imageId.Value);
+        SetActive(this, true);
+        var face = card == null ? null : BattleLoader.GetCharaIconResource(BattleCards.CharaId(isPlayer, card));
         SetTexture(image, face);
         SetActive(image, face != null);
-        SetActive(titleText, imageId == null);
-        SetActive(this, true);
+        SetText(titleText, card == null ? LocalizeManager.Get("BATTLE_PAUSE_TEAM_TITLE") : BattleCards.Name(card));
+        var used = titleText.PreferredWidth + Spacing + (face == null ? 0 : image!.Node.Width + Spacing);
+        rule.Width = Math.Max(0, Node.Width - used);
     }
 }
 
