@@ -87,11 +87,14 @@ public sealed partial class TitleViewController
         if (modalNotificationListPrefab == "")
             yield break;
         LoadingManager.SetSimpleLoading(true);
-        yield return new InfoGetTitleInfo
+        var news = new InfoGetTitleInfo
         {
             post_data = { language_id = (int)SaveData.Language, platform_id = (int)PlatformId.Android },
-        }.Send(QueueType.Less);
-        if (Make<ModalNotificationList>(modalNotificationListPrefab) == null)
+        };
+        yield return news.Send(QueueType.Less);
+        // An empty board would say that there is no news.
+        var isKnown = news.Status == Status.Success || InfoDataManager.InfoDatas.Count > 0;
+        if (!isKnown || Make<ModalNotificationList>(modalNotificationListPrefab) == null)
             LoadingManager.SetSimpleLoading(false);
     }
 
