@@ -18,6 +18,19 @@ sealed class Journey
 
     public bool IsCleared(int part) => this[part].is_clear;
 
+    /// <summary>The road goes on even if the call that ends one of its stories failed: an open story would close the map behind it.</summary>
+    public static void PassOpening(Call call, int stories)
+    {
+        var journey = call.Player.Get<Journey>();
+        if (call.Game.Tables.All<QuestMaster>() is not [{ chapter: [{ mode: [var map, ..] }, ..] }, ..])
+            return;
+        foreach (var node in map.part.Take(stories))
+        {
+            var progress = journey.Touch(node.id);
+            (progress.is_play, progress.is_clear) = (true, true);
+        }
+    }
+
     public Progress Touch(int part)
     {
         if (!Parts.TryGetValue(part, out var progress))

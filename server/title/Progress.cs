@@ -13,6 +13,9 @@ sealed class Tutorials
         FirstVisit = 14,
         PrologueEnd = 18;
 
+    /// <summary>The steps of the opening road by which each of its three stories is over.</summary>
+    static readonly int[] openingStoriesOver = [3, 7, 10];
+
     public SortedDictionary<int, int> Steps { get; set; } = [];
 
     public object Record => Wire.List(Steps.Select(step => new { type = step.Key, step = step.Value }));
@@ -37,6 +40,8 @@ sealed class Tutorials
             return;
         if (type is > 0 and <= Last && step is >= 0 and <= 100)
             call.Player.Get<Tutorials>().Steps[type] = step;
+        if (type == Prologue)
+            Journey.PassOpening(call, openingStoriesOver.Count(over => step >= over));
     }
 }
 
