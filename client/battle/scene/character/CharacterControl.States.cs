@@ -18,8 +18,9 @@ public sealed partial class CharacterControl
     {
         if (!CanMove)
             return;
-        PlayWait();
         SetActive(states.paralysisEffectObj, true);
+        motion.IsTrembling = true;
+        PlayWait();
     }
 
     public void Flog(bool isOn) => Transform(Effect.frog, isOn);
@@ -94,11 +95,16 @@ public sealed partial class CharacterControl
         SetActive(motion.figure, picture == null);
     }
 
-    void ParalysisStop() => SetActive(states.paralysisEffectObj, false);
+    void ParalysisStop()
+    {
+        SetActive(states.paralysisEffectObj, false);
+        motion.IsTrembling = false;
+    }
 
     void StopState()
     {
         states.HideAll();
+        motion.IsTrembling = false;
         isSleep = false;
         if (shape is { } shown)
             Transform(shown, false);

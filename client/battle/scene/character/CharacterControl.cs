@@ -217,7 +217,10 @@ public sealed partial class CharacterControl : BehaviourBase
     void Rest()
     {
         isDancing = false;
-        motion.Hold(Pose.Wait, .4f, isSleep ? 0 : .4f);
+        if (motion.IsTrembling)
+            motion.Hold(Pose.Lose, .2f, 0);
+        else
+            motion.Hold(Pose.Wait, .4f, isSleep ? 0 : .4f);
     }
 
     void ChangeNormalTexture()

@@ -31,6 +31,8 @@ public sealed class CharacterUI(int charaNo, bool isPlayer, CharacterControl cha
         else if (isFull)
             OfferSkill();
         gauge.CheckSkillLock(isPlayer, charaNo);
+        // The light round a dancer invites a tap.
+        chara.SetSkillFull(isFull && !gauge.IsLocked);
     }
 
     public void SetSkillFull(bool isFull)

@@ -12,7 +12,7 @@ public sealed class DancerMotion : Component
 
     public DancingFigure? figure;
 
-    /// <summary>A picture that may stand in for the dancer; it can only rock.</summary>
+    /// <summary>A picture that may stand in for the dancer; it can only rock and hop.</summary>
     public Node? flatFigure;
 
     /// <summary>Follows the dancer's face while something is shown on it.</summary>
@@ -24,6 +24,9 @@ public sealed class DancerMotion : Component
 
     /// <summary>No new step is begun, as while another dancer has the stage.</summary>
     public bool IsHeld { get; set; }
+
+    /// <summary>With fright.</summary>
+    public bool IsTrembling { get; set; }
 
     public void Load(DancerModel? model)
     {
@@ -55,8 +58,9 @@ public sealed class DancerMotion : Component
             return;
         dancer.Beat = StageBeat.Beat;
         dancer.Groove = float.Lerp(dancer.Groove, IsHeld ? .2f : groove, Math.Min(1, Clock.Delta * 8));
+        figure.Node.Shift = IsTrembling ? new(2.5f * (float)Math.Sin(Clock.Time * 70), 0) : default;
         if (flatFigure is { Active: true })
-            flatFigure.Rotation = steps == null ? 0 : 6 * dancer.Groove * StageBeat.Sway;
+            Hop(flatFigure, steps == null ? 0 : dancer.Groove);
         var due = (int)(StageBeat.Beat + Lead);
         if (steps != null && !IsHeld && due != danced)
         {
@@ -69,6 +73,15 @@ public sealed class DancerMotion : Component
             var face = dancer.Joint("head") - new Vector2(DancerModel.Middle, DancerModel.Floor + 95);
             head!.AnchoredPosition = new Vector2(face.X, -face.Y) * figure.Node.Height / 1100;
         }
+    }
+
+    /// <summary>Off the floor between two beats; it gives way as it lands.</summary>
+    static void Hop(Node picture, float strength)
+    {
+        var give = .1f * strength * StageBeat.Pulse;
+        picture.Rotation = 6 * strength * StageBeat.Sway;
+        picture.Shift = new(0, 16 * strength * MathF.Sin(StageBeat.Beat % 1 * MathF.PI));
+        picture.Scale = new(1 + give, 1 - give);
     }
 
     bool IsHeadInUse()

@@ -20,6 +20,8 @@ public sealed class BattleSkillGaugeUI : UIBase
 
     bool isFull;
 
+    public bool IsLocked => skillLoclObj is { Active: true };
+
     public void Init(bool isPlayer, int charaNo)
     {
         if (!isPlayer)
