@@ -40,7 +40,7 @@ public sealed class Host : IAsyncDisposable
     public void MoveClock(TimeSpan by) => game.Clock.Advance(by);
 
     /// <summary>What the accounts hold for a player at this moment.</summary>
-    public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId)));
+    public Balances ReadBalances(int playerId) => ledger.Read(database => Balances.Of(new Player(database, playerId), game));
 
     /// <summary>What has gone wrong with a personal server's data folder since its start.</summary>
     public StorageException? Trouble => api.Caretaker?.Trouble;

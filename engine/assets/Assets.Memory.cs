@@ -14,9 +14,9 @@ public static partial class Assets
             Parallel.ForEach(wanted, path =>
             {
                 if (Has(path, AssetKind.Sprite))
-                    Sprite(path)?.Texture.Load();
+                    Sprite(path)?.Texture.LoadAhead();
                 else if (Has(path, AssetKind.Texture))
-                    Texture(path)?.Load();
+                    Texture(path)?.LoadAhead();
                 else if (Has(path, AssetKind.Sound))
                     Sound(path);
                 else if (Has(path, AssetKind.Text))

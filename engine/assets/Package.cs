@@ -69,7 +69,7 @@ public sealed partial class Package : IDisposable
         Background.Run(() =>
         {
             var asset = Load(name, kind);
-            (asset as Texture ?? (asset as Sprite)?.Texture)?.Load();
+            (asset as Texture ?? (asset as Sprite)?.Texture)?.LoadAhead();
             return asset;
         });
 

@@ -85,6 +85,13 @@ public sealed class Texture : IShared
         }
     }
 
+    /// <summary>Decodes the picture before it is drawn; safe on workers. A headless game draws little and decodes just that.</summary>
+    internal void LoadAhead()
+    {
+        if (Host.Current is not { Headless: true })
+            Load();
+    }
+
     /// <summary>Decodes the picture; safe on workers.</summary>
     internal SKImage Load(bool isDrawnWhole = true)
     {

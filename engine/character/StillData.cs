@@ -81,7 +81,7 @@ public sealed class StillData : IShared
     {
         Person?.LoadPicture();
         foreach (var layer in Layers)
-            layer.Sprite.Texture.Load();
+            layer.Sprite.Texture.LoadAhead();
         Uploads.WaitUntilDone();
     }
 }

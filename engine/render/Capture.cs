@@ -5,6 +5,9 @@ namespace Engine;
 /// <summary>Pictures of the screen or of one camera; whoever takes one disposes it.</summary>
 public static class Capture
 {
+    /// <summary>Leaves stills of the screen black: drawing them takes most of the time of a game that nobody looks at.</summary>
+    public static bool IsBlank { get; set; }
+
     /// <summary>
     /// The frame drawn last, at once, even if its screen has been hidden since. After waiting for the end of the frame
     /// that is the present one. Layout size times <paramref name="scale"/>; <paramref name="blur"/> as in <see cref="BlurEffect.Size"/>.
@@ -15,6 +18,8 @@ public static class Capture
             height = (int)MathF.Round(Engine.Screen.Height * scale);
         using var surface = Offscreen.Make(width, height);
         surface.Canvas.Clear(SKColors.Black);
+        if (IsBlank)
+            return surface.Snapshot();
         surface.Canvas.Scale((float)width / Engine.Screen.Width, (float)height / Engine.Screen.Height);
         Renderer.Replay(surface.Canvas);
         if (blur <= 0)

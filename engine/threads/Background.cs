@@ -8,9 +8,13 @@ public static class Background
     static List<BackgroundWork> publishing = [];
     static int running;
     static int pending;
+    static bool isStuck;
 
     /// <summary>Work that was started and is not yet published. Headless time waits for it.</summary>
     public static int Pending => Volatile.Read(ref pending);
+
+    /// <summary>Real seconds for which a headless frame waits for work instead of its own length: with enough of it, the same play goes the same way on a busy machine.</summary>
+    public static double Patience { get; set; }
 
     public static BackgroundWork Run(Action work) => Start(new BackgroundWork(), _ =>
         {
@@ -46,7 +50,7 @@ public static class Background
         lock (gate)
         {
             if (waitSeconds > 0)
-                WaitForIdle(waitSeconds);
+                isStuck = !WaitForIdle(isStuck ? waitSeconds : Math.Max(waitSeconds, Patience));
             (finished, publishing) = (publishing, finished);
         }
         try
@@ -76,15 +80,17 @@ public static class Background
         }
     }
 
-    static void WaitForIdle(double seconds)
+    /// <summary>False if something still runs after so long.</summary>
+    static bool WaitForIdle(double seconds)
     {
         var end = Environment.TickCount64 + (long)Math.Ceiling(seconds * 1000);
         while (running > 0)
         {
             var left = end - Environment.TickCount64;
             if (left <= 0 || !Monitor.Wait(gate, (int)left))
-                return;
+                return false;
         }
+        return true;
     }
 
     static TWork Start<TWork>(TWork work, Func<TWork, Task> body)

@@ -6,7 +6,18 @@ sealed class Ap
     /// <summary>When the running interval began, in ticks.</summary>
     public long Since { get; set; }
 
-    static long Interval(Call call) => TimeSpan.FromSeconds(Math.Max(1, call.Game.Rules.Setting(1))).Ticks;
+    static long Interval(Call call) => Interval(call.Game);
+
+    static long Interval(Game game) => TimeSpan.FromSeconds(Math.Max(1, game.Rules.Setting(1))).Ticks;
+
+    /// <summary>With those that have become due since the last call.</summary>
+    public static int CountNow(Player player, Game game)
+    {
+        var count = player.Look<Items>().Count(ItemId.Ap);
+        var missing = player.Look<User>().max_ap - count;
+        var due = (game.Clock.Now.UtcTicks - player.Look<Ap>().Since) / Interval(game);
+        return missing <= 0 ? count : count + (int)Math.Clamp(due, 0, missing);
+    }
 
     /// <summary>Adds what has become due since the last call.</summary>
     public static void Recover(Call call)

@@ -17,6 +17,7 @@ public sealed partial class AppSceneManager
     {
         exeAppSceneProc?.Stop();
         exeAppSceneProc = null;
+        isClosing = false;
     }
 
     /// <summary>Waits until the top app asks to be closed, closes it and uncovers what lies below.</summary>
@@ -35,7 +36,7 @@ public sealed partial class AppSceneManager
             }
             var toasts = NoticeWidManager.EnableNoticeToast;
             NoticeWidManager.EnableNoticeToast = false;
-            IsLoading = true;
+            isClosing = IsLoading = true;
             var before = loadedAppScenes.Count;
             LoadingManager.SetSimpleLoading(false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
@@ -59,7 +60,7 @@ public sealed partial class AppSceneManager
                 yield return null;
                 yield return Wait.While(() => SceneManager.IsLoading);
                 LoadingManager.SetSimpleLoading(false);
-                IsLoading = false;
+                isClosing = IsLoading = false;
                 app = LatestScene();
                 // An app below stays covered, but must still be watched, or it could never be closed.
                 if (app != null)
@@ -99,7 +100,7 @@ public sealed partial class AppSceneManager
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
             }
-            IsLoading = false;
+            isClosing = IsLoading = false;
         }
         exeAppSceneProc = null;
         RunEndAction();

@@ -143,7 +143,9 @@ public sealed partial class AppSceneManager
         // The player may have left it already.
         if (app.Exists())
             yield return app.Intro();
-        IsLoading = false;
+        // The player may be leaving it already: home must go on waiting until it is closed.
+        if (!isClosing)
+            IsLoading = false;
         loadAppSceneProc = null;
     }
 

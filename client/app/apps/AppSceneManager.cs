@@ -52,7 +52,8 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
         exeAppSceneProc;
     Action? _PlayAppScene,
         _EndAppScene;
-    bool nowLoadingAppScene;
+    bool nowLoadingAppScene,
+        isClosing;
 
     /// <summary>An app is being opened, closed or uncovered.</summary>
     public static bool IsLoading { get; set; }

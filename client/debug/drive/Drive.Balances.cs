@@ -31,6 +31,10 @@ public sealed partial class Drive
             accounts.Fragments
         );
         ThrowIfDifferent("the level of card", levels, accounts.CardLevels);
+        // The next one may be due on one side only.
+        var ap = ItemDataManager.TotalCountByItemType(ItemType.Ap);
+        if (Math.Abs(ap - accounts.Ap) > 1)
+            throw new DriveException($"there are {ap} AP in the game, {accounts.Ap} on the server");
     }
 
     static void ThrowIfDifferent(string what, IEnumerable<(int Id, int Count)> rows, Dictionary<int, int> onServer)

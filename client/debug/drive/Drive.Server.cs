@@ -17,6 +17,7 @@ public sealed partial class Drive
         // The pipeline reports what it meets.
         faults.Tolerate($"[NetworkManager.Request] api={path}");
         faults.Tolerate($"[NetworkManager.RequestError] api={path}");
+        faults.Tolerate("[PurchaseManager.Send2Restore]");
         faults.Tolerate($"[NetworkManager.CreateResponseThread] Error {path}");
     }
 

@@ -8,6 +8,13 @@ namespace KITRA.Debug;
 // Plays the spell game of the weekly quest.
 public sealed partial class Drive
 {
+    /// <summary>The spell game, if it takes a touch now.</summary>
+    static MinigameMain? GameThatWaits() =>
+        new Shown().Find("Minigame")?.Get<MinigameMain>() is { NextCircle: not null, buttonPause.Interactable: true } game
+        && !game.circleSpells.Exists(circle => circle.IsAnimation)
+            ? game
+            : null;
+
     /// <summary>Touches so many right circles, or wrong ones, each once the clock runs and the last has been shown.</summary>
     static IEnumerator Cast(int count, bool isWrong, bool isDrag)
     {
@@ -15,11 +22,7 @@ public sealed partial class Drive
         for (var i = 0; i < count; i++)
         {
             MinigameMain? game = null;
-            bool IsReady() =>
-                (game = new Shown().Find("Minigame")?.Get<MinigameMain>())
-                    is { NextCircle: not null, buttonPause.Interactable: true }
-                && !game.circleSpells.Exists(circle => circle.IsAnimation);
-            for (var wait = Await(() => IsReady() ? null : "no spell is waited for"); wait.MoveNext(); )
+            for (var wait = Await(() => (game = GameThatWaits()) != null ? null : "no spell is waited for"); wait.MoveNext(); )
                 yield return null;
             yield return Frames(2);
             var order = game!.Data.SpellOrders;

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using System.Text.RegularExpressions;
 using Engine;
 using KITRA.App;
 using KITRA.Network;
@@ -9,8 +10,11 @@ namespace KITRA.Debug;
 // Plays at random, as a restless player would.
 public sealed partial class Drive
 {
-    const int MovesBetweenHomes = 100;
-    const int MovesRemembered = 20;
+    const int MovesBetweenHomes = 50;
+    const int MovesRemembered = 60;
+
+    /// <summary>Drawing the screen takes longer than playing it, so only some of the stills are real.</summary>
+    const int MovesBetweenStills = 10;
     const int LooksBetweenTouches = 24;
     const int MovesBetweenMishaps = 25;
 
@@ -22,25 +26,33 @@ public sealed partial class Drive
     /// <summary>The latest random moves, printed when the drive fails.</summary>
     readonly Queue<string> trail = new();
 
-    /// <summary>How often each node was chosen, by path.</summary>
+    /// <summary>How often each control was chosen; the rows of a list count as one.</summary>
     readonly Dictionary<string, int> timesChosen = [];
+
+    /// <summary>Moves made in each scene and over each dialog.</summary>
+    readonly SortedDictionary<string, int> visits = [];
 
     IEnumerator Wander(int moves, bool spoils)
     {
-        var movesByScene = new SortedDictionary<string, int>();
+        visits.Clear();
         // The stand-in store lets a player decline a payment, which the game reports.
         faults.Tolerate("[PurchaseManager.OnPurchaseFailed]");
+        Background.Patience = 2;
         for (var made = 0; made < moves; made++)
         {
+            Engine.Capture.IsBlank = made % MovesBetweenStills != 0;
             if (made % MovesBetweenHomes == 0)
+            {
                 for (var home = GoHomeAndCompareBalances(); home.MoveNext(); )
                     yield return home.Current;
+                yield return OpenRarestApp();
+            }
             if (spoils && wandering.Next(MovesBetweenMishaps) == 0)
                 SpoilNextCall();
             for (var wait = AwaitTargets(); wait.MoveNext(); )
                 yield return wait.Current;
-            movesByScene[Scenes.Active.Name] = movesByScene.GetValueOrDefault(Scenes.Active.Name) + 1;
-            yield return RandomMove();
+            Count(visits, Scenes.Active.Name);
+            yield return Pursue() ?? RandomMove();
             // Now and then the next move comes at once, in the middle of whatever this one started.
             yield return Frames(wandering.Next(5) == 0 ? wandering.Next(4) : wandering.Next(15, 45));
             ThrowIfRawKey();
@@ -48,8 +60,12 @@ public sealed partial class Drive
         for (var home = GoHomeAndCompareBalances(); home.MoveNext(); )
             yield return home.Current;
         trail.Clear();
-        note = $" ({string.Join(", ", movesByScene.Select(scene => $"{scene.Key} {scene.Value}"))})";
+        Engine.Capture.IsBlank = false;
+        note = $" ({string.Join(", ", visits.Select(place => $"{place.Key} {place.Value}"))})";
     }
+
+    static void Count(IDictionary<string, int> counts, string name) =>
+        counts[name] = counts.TryGetValue(name, out var count) ? count + 1 : 1;
 
     void SpoilNextCall()
     {
@@ -64,13 +80,23 @@ public sealed partial class Drive
         Spoil(server, "*", how, count);
     }
 
-    /// <summary>The least used of a few random targets, so that rare buttons and every app get their turn.</summary>
+    /// <summary>The least used of a few random controls, so that rare buttons get their turn beside long lists. Often one that goes on with something, or nothing would ever be finished.</summary>
     TapTarget Choose(List<TapTarget> targets)
     {
-        var target = wandering.GetItems(targets.ToArray(), 3).MinBy(one => timesChosen.GetValueOrDefault(one.Node.Path));
-        timesChosen[target.Node.Path] = timesChosen.GetValueOrDefault(target.Node.Path) + 1;
+        var kinds = targets.ToLookup(target => KindOf(target.Node));
+        var eager = kinds.Where(kind => EagerButton().IsMatch(kind.Key)).ToArray();
+        var chosen = wandering
+            .GetItems(eager.Length > 0 && wandering.Next(3) == 0 ? eager : [.. kinds], 3)
+            .MinBy(kind => timesChosen.GetValueOrDefault(kind.Key))!;
+        var target = chosen.ElementAt(wandering.Next(chosen.Count()));
+        Count(timesChosen, chosen.Key);
+        if (Dialog().Match(target.Node.Path) is { Success: true } dialog)
+            Count(visits, dialog.Value);
         return target;
     }
+
+    /// <summary>The last names of its path, so that a header's button is the same in each app.</summary>
+    static string KindOf(Node node) => Digits().Replace(string.Join('/', node.Path.Split('/').TakeLast(3)), "#");
 
     /// <summary>Waits until something can be tapped. A screen that hides its controls gets a touch now and then, which brings them back.</summary>
     static IEnumerator AwaitTargets()
@@ -140,4 +166,17 @@ public sealed partial class Drive
         if (trail.Count > MovesRemembered)
             trail.Dequeue();
     }
+
+    [GeneratedRegex(@"Modal_\w+")]
+    private static partial Regex Dialog();
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
+
+    /// <summary>By the last name of the path; a map's parts are named like 1-8.</summary>
+    [GeneratedRegex(
+        "(ok|yes|positive|start|join|open|release|level_?up|composite|prepare|decision|receive|send|answer|reply|#-)[^/]*$",
+        RegexOptions.IgnoreCase
+    )]
+    private static partial Regex EagerButton();
 }

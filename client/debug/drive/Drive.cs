@@ -62,6 +62,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             Console.WriteLine($"FAILED line {step?.Line} {step?.Text}: {(e is DriveException or IOException ? e.Message : e)}");
             foreach (var move in trail)
                 Console.WriteLine($"  after {move}");
+            Capture.IsBlank = false;
             if (shots != null)
             {
                 SaveScreen(Path.Combine(shots, "FAILED.png"));
