@@ -51,7 +51,8 @@ public sealed partial class DressupMenuManager
         var wantedId = prevViewSelectCollection?.collection_id ?? 0;
         prevViewSelectCollection = null;
         if (type == ToggleMenuType.MOVIESTILL)
-            stillList = StartRoutine(CreateMovieStillIcons(items, wantedId));
+            // The menu may be hidden: the large view is up while the app comes back from the shop.
+            stillList = ZevevidaSystem.StartCoroutineByInstance(CreateMovieStillIcons(items, wantedId));
         else
             CreateIcons(scroll, items, wantedId);
     }
