@@ -37,19 +37,6 @@ public static class EventCalls
 
     public static void OnTap(this Modal.Button button, Action action) => button.SetButtonListener(action, false);
 
-    public static IEnumerator Send(Base api, QueueType queue = QueueType.Sync)
-    {
-        LoadingManager.SetSimpleLoading(true);
-        try
-        {
-            yield return api.Send(queue);
-        }
-        finally
-        {
-            LoadingManager.SetSimpleLoading(false);
-        }
-    }
-
     /// <summary>Plays a clip and waits for it; also ends when its node is hidden or destroyed.</summary>
     public static IEnumerator PlayThrough(this ClipPlayer player, string clip)
     {

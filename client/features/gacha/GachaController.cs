@@ -31,7 +31,7 @@ public static class GachaController
             api.post_data.tutorial_type = (int)TutorialType.Prologue;
             api.post_data.tutorial_step = (int)TutorialStep.Home3;
         }
-        yield return SendBehindOverlay(api);
+        yield return api.SendCovered();
         new QuestGetChapter().Send(QueueType.Less);
         onApiFinished?.Invoke();
         if (api.Status != Status.Success)
@@ -54,19 +54,6 @@ public static class GachaController
             Sequence.Direction,
             new OptionDirection(gachaId, gachaIndex, answer.gacha_result, isVirtual)
         );
-    }
-
-    public static IEnumerator SendBehindOverlay(Base api)
-    {
-        LoadingManager.SetSimpleLoading(true);
-        try
-        {
-            yield return api.Send(QueueType.Sync);
-        }
-        finally
-        {
-            LoadingManager.SetSimpleLoading(false);
-        }
     }
 
     public static List<GachaDataManager.GachaData> Displayed() =>

@@ -43,10 +43,6 @@ public sealed partial class SceneJOBS
 
     static IEnumerator Send(Base api, bool withOverlay)
     {
-        if (withOverlay)
-            LoadingManager.SetSimpleLoading(true, false, true, false);
-        yield return api.Send(QueueType.Sync);
-        if (withOverlay)
-            LoadingManager.SetSimpleLoading(false, false, true, false);
+        yield return withOverlay ? api.SendCovered() : api.Send(QueueType.Sync);
     }
 }

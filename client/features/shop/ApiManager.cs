@@ -28,7 +28,7 @@ public static class ApiManager
     {
         var api = new ShopGetList { IsDisplayModalIfFailed = isDisplayModalIfFailed };
         api.post_data.receipt = PurchaseManager.GetLatestSubscriptionReceipt();
-        yield return isSimpleLoading ? SendWithOverlay(api) : api.Send(false);
+        yield return isSimpleLoading ? api.SendCovered() : api.Send(false);
         callback?.Invoke(api);
     }
 
@@ -44,7 +44,7 @@ public static class ApiManager
         var api = new ShopTrade();
         api.post_data.lineup_id = lineupId;
         api.post_data.debug_text = DebugText(lineupId, Utility.FindLineup(lineupId));
-        yield return SendWithOverlay(api);
+        yield return api.SendCovered();
         if (api.Status == Status.Success)
             Hub.PurchaseItem(lineupId);
         callback?.Invoke(api);
@@ -61,7 +61,7 @@ public static class ApiManager
         var api = new ShopSupply();
         api.post_data.type = (int)type;
         api.post_data.quantity = quantity;
-        yield return SendWithOverlay(api);
+        yield return api.SendCovered();
         callback?.Invoke(api);
     }
 
@@ -93,7 +93,7 @@ public static class ApiManager
     {
         var api = new UserSetAge();
         api.post_data.age_id = type;
-        return SendWithOverlay(api);
+        return api.SendCovered();
     }
 
     /// <summary>Runs the action only if the server says that the amount is over the month's limit.</summary>
@@ -101,15 +101,8 @@ public static class ApiManager
     {
         var api = new ShopCheck();
         api.post_data.yen = yen;
-        yield return SendWithOverlay(api);
+        yield return api.SendCovered();
         if (api.response_data.api_status.Is(AppStatus.OverPay))
             overAct?.Invoke();
-    }
-
-    static IEnumerator SendWithOverlay(Base api)
-    {
-        LoadingManager.SetSimpleLoading(true);
-        yield return api.Send(false);
-        LoadingManager.SetSimpleLoading(false);
     }
 }

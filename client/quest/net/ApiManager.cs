@@ -177,11 +177,7 @@ public static partial class ApiManager
 
     static IEnumerator Send(Base call, QueueType queue, bool withLoading = false)
     {
-        if (withLoading)
-            LoadingManager.SetSimpleLoading(true);
-        yield return call.Send(queue);
-        if (withLoading)
-            LoadingManager.SetSimpleLoading(false);
+        yield return withLoading ? call.SendCovered(queue) : call.Send(queue);
         yield return new Outcome(call.Status);
     }
 }

@@ -37,9 +37,7 @@ public sealed partial class TeamUI
         {
             var call = new SystemNgWordCheck();
             call.post_data.word = name;
-            LoadingManager.SetSimpleLoading(true);
-            yield return call.Send(false);
-            LoadingManager.SetSimpleLoading(false);
+            yield return call.SendCovered();
             // A call that failed has shown its own message.
             if (call.Status != Status.Success || call.response_data.ng_check.is_ok != 0)
             {

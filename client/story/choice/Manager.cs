@@ -111,7 +111,7 @@ public sealed class Manager(PlaySetting playSetting)
         if (RecordOf(data.cmd.CheckPoint) is { } record)
         {
             var call = new ScenarioSelect { post_data = { select_id = record.id } };
-            yield return Main.SendBehindOverlay(call);
+            yield return call.SendCovered();
             // A free answer counts although the server has not heard of it; a paid one does not.
             if (mustPay && call.Status != Status.Success)
                 yield break;

@@ -89,20 +89,6 @@ public sealed partial class Main
         }
     }
 
-    /// <summary>Sends a call and waits for it behind the loading overlay.</summary>
-    internal static IEnumerator SendBehindOverlay(Network.Api.Base call)
-    {
-        LoadingManager.SetSimpleLoading(true);
-        try
-        {
-            yield return call.Send(async: false);
-        }
-        finally
-        {
-            LoadingManager.SetSimpleLoading(false);
-        }
-    }
-
     public void PlayVoice(string voiceId, AudioClip? clip)
     {
         if (clip != null)

@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI.Event.Ranking;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -41,7 +42,7 @@ public sealed class FriendObj : UIBase
     IEnumerator SendFriendRequest(RankingEntry ranking)
     {
         var api = new UserRequestFriend { post_data = { friend_id = ranking.player_id } };
-        yield return EventCalls.Send(api, QueueType.Less);
+        yield return api.SendCovered(QueueType.Less);
         if (api.Status == Status.Success)
             ShowResult(ranking, api.response_data.friend_request_result.result, FriendStatus.SendRequest);
     }
@@ -49,7 +50,7 @@ public sealed class FriendObj : UIBase
     IEnumerator SendAddRequest(RankingEntry ranking)
     {
         var api = new UserAddFriend { post_data = { friend_id = ranking.player_id } };
-        yield return EventCalls.Send(api, QueueType.Less);
+        yield return api.SendCovered(QueueType.Less);
         if (api.Status == Status.Success)
             ShowResult(ranking, api.response_data.friend_add_result.result, FriendStatus.Friend);
     }

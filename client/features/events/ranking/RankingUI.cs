@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Modal;
 using KITRA.Network;
@@ -73,7 +74,7 @@ public sealed class RankingUI : UIBase
                 ranking_filter_type = choice.IsFriend ? 1 : 0,
             },
         };
-        yield return EventCalls.Send(api, QueueType.Less);
+        yield return api.SendCovered(QueueType.Less);
         if (api.Status != Status.Success)
             yield break;
         answer = api.response_data;

@@ -1,6 +1,7 @@
 namespace KITRA.SceneRevaziZivaz;
 
 using System.Collections;
+using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
@@ -21,7 +22,7 @@ public static class RevaziZivazApiManager
     public static IEnumerator RevivaDetail(int eventId, Action<RevivalDetail> endAct)
     {
         var api = new EventGetRevivalDetail { post_data = { event_id = eventId } };
-        yield return EventCalls.Send(api);
+        yield return api.SendCovered();
         if (api.Status == Status.Success)
             endAct(api.response_data.revival_detail);
     }
@@ -30,7 +31,7 @@ public static class RevaziZivazApiManager
     public static IEnumerator RevivalStart(RevivalEvent.List entry, int itemId, Action onStarted)
     {
         var api = new EventStartRevivalEvent { post_data = { event_id = entry.event_id, item_id = itemId } };
-        yield return EventCalls.Send(api);
+        yield return api.SendCovered();
         if (api.Status != Status.Success)
             yield break;
         entry.close_datetime = api.response_data.revival_detail.close_datetime;

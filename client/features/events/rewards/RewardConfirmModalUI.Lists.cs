@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI.Event;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -134,7 +135,7 @@ public sealed partial class RewardConfirmModalUI
     IEnumerator Receive(Claim[] claims, string toast)
     {
         var api = new InfoReceiveHuntEventReward { post_data = { hunt_event_reward = claims } };
-        yield return EventCalls.Send(api);
+        yield return api.SendCovered();
         if (api.Status != Status.Success)
             yield break;
         if (api.response_data.hunt_event_reward_result.status == PeriodOver)

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 
@@ -68,7 +69,7 @@ public sealed partial class EventTopModalUI
     IEnumerator Reload()
     {
         hasReloaded = true;
-        yield return EventCalls.Send(new QuestGetChapter());
+        yield return new QuestGetChapter().SendCovered();
         Refresh();
         OfferRules();
     }

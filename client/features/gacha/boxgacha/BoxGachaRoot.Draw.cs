@@ -3,6 +3,7 @@ namespace KITRA.SceneBoxGacha;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Gacha;
 using KITRA.Localize;
@@ -32,7 +33,7 @@ public sealed partial class BoxGachaRoot
         SePlayer.PlaySE(SeId.DecideBuy, false);
         var couldSkip = new BoxOffer(CurrentGacha).SkipState == SkipButtonState.Active;
         var api = new GachaBuyBox { post_data = { box_id = CurrentGacha.box_id, count = times } };
-        yield return GachaController.SendBehindOverlay(api);
+        yield return api.SendCovered();
         if (api.Status != Status.Success)
         {
             UpdateView();

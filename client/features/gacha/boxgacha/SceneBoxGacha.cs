@@ -2,6 +2,7 @@ namespace KITRA.SceneBoxGacha;
 
 using System.Collections;
 using Engine;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Gacha;
 using KITRA.Localize;
@@ -101,7 +102,7 @@ public sealed class SceneBoxGacha : AppSceneBase
     IEnumerator ResetBox(int boxId)
     {
         var api = new GachaResetBox { post_data = { box_id = boxId } };
-        yield return GachaController.SendBehindOverlay(api);
+        yield return api.SendCovered();
         if (api.Status == Status.Success)
             BoxGachaDataManager.Set(eventId, api.response_data.box_gacha);
         boxGachaRoot.UpdateView();

@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;

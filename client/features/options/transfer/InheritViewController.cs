@@ -1,4 +1,5 @@
 using System.Collections;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;

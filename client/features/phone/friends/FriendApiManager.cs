@@ -30,17 +30,7 @@ public static class FriendApiManager
         where T : Base
     {
         var showsOverlay = bLoading && !LoadingManager.IsScreenCapVisible;
-        if (showsOverlay)
-            LoadingManager.SetSimpleLoading(true);
-        try
-        {
-            yield return call.Send(queue);
-        }
-        finally
-        {
-            if (showsOverlay)
-                LoadingManager.SetSimpleLoading(false);
-        }
+        yield return showsOverlay ? call.SendCovered(queue) : call.Send(queue);
         callback?.Invoke(call);
     }
 }

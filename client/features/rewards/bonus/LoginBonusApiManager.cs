@@ -27,11 +27,7 @@ public static class LoginBonusApiManager
         where T : Base
     {
         api.IsDisplayModalIfFailed = true;
-        if (withOverlay)
-            LoadingManager.SetSimpleLoading(true, false, true, false);
-        yield return api.Send(queue);
-        if (withOverlay)
-            LoadingManager.SetSimpleLoading(false, false, true, false);
+        yield return withOverlay ? api.SendCovered(queue) : api.Send(queue);
         callback(api);
     }
 }

@@ -79,9 +79,7 @@ public sealed partial class SceneCardStory
     static IEnumerator Unlock(CardStory.List.Story story)
     {
         var api = new ScenarioOpen { post_data = { scenario_id = story.scenario_id } };
-        LoadingManager.SetSimpleLoading(true);
-        yield return api.Send(QueueType.SyncQueue);
-        LoadingManager.SetSimpleLoading(false);
+        yield return api.SendCovered(QueueType.SyncQueue);
         if (api.Status == Status.Success)
             story.is_get = 1;
     }

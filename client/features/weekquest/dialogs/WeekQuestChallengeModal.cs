@@ -108,9 +108,7 @@ public sealed class WeekQuestChallengeModal : AmountDialog
                 yield break;
         }
         var api = new WeekQuestResetCount { post_data = { quantity = Amount } };
-        LoadingManager.SetSimpleLoading(true, false, true, false);
-        yield return api.Send(QueueType.Sync);
-        LoadingManager.SetSimpleLoading(false);
+        yield return api.SendCovered();
         if (api.Status == Status.Success)
             OnRecover?.Invoke();
         else

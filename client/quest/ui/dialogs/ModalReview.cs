@@ -54,8 +54,6 @@ public sealed class ModalReview : StorePageModal
         // Noted first: even if the call fails, the player is not asked again in this session.
         if (LoginUser is { } user)
             user.is_review = 1;
-        LoadingManager.SetSimpleLoading(true);
-        yield return new InfoViewReview().Send(QueueType.Sync);
-        LoadingManager.SetSimpleLoading(false);
+        yield return new InfoViewReview().SendCovered();
     }
 }

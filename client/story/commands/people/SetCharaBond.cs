@@ -1,4 +1,5 @@
 using System.Collections;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -37,7 +38,7 @@ public sealed class SetCharaBond : Base
             yield break;
         var before = (chara.RelativeLp, chara.Lp, chara.Ll);
         var call = new ScenarioLpPoint { post_data = { lp_point_id = point.id, character_id = charaId } };
-        yield return Main.SendBehindOverlay(call);
+        yield return call.SendCovered();
         if (call.Status != Status.Success || KITRA.Data.CharacterManager.GetById(charaId) is not { } after)
             yield break;
         Relation.RelationInfoUI.Create(charaId, after.Lp - before.Lp, before.RelativeLp, before.Ll);

@@ -3,6 +3,7 @@ namespace KITRA.Chat.Room;
 using System.Collections;
 using Engine;
 using KITRA.Common;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -70,7 +71,7 @@ public sealed partial class TalkViewController
             _ => null,
         };
         if (call != null)
-            yield return Adv.Main.SendBehindOverlay(call);
+            yield return call.SendCovered();
         if (call is null or { Status: Status.Success })
             yield return Outcome.True;
     }

@@ -3,6 +3,7 @@ namespace KITRA.SceneChat.Sequence;
 using System.Collections;
 using Engine;
 using KITRA.Chat.Top;
+using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -53,7 +54,7 @@ public sealed class SequenceRoomList : SequenceBase<SceneChat>
         if (unread.Length == 0)
             yield break;
         var call = new ScenarioSkip { post_data = { scenario = unread } };
-        yield return Adv.Main.SendBehindOverlay(call);
+        yield return call.SendCovered();
         if (call.Status == Status.Success && scene.Exists())
             scene.topObj.ShowAllRead();
     }
