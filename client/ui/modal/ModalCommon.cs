@@ -22,6 +22,10 @@ public class ModalCommon : UIBase
         answer;
     bool isClosing;
 
+    /// <summary>The second click of the double click that opened the dialog must not close it unread.</summary>
+    const float DoubleClickSeconds = .4f;
+    float secondsToTappableBg;
+
     /// <summary>Off, the caller closes it with Finish.</summary>
     [Runtime]
     public bool IsAutoFinish = true;
@@ -48,6 +52,8 @@ public class ModalCommon : UIBase
     // No routine waits for the answer: it would end when an app hides its dialogs for a while.
     protected override void OnFrame()
     {
+        if (secondsToTappableBg > 0 && (secondsToTappableBg -= Clock.UnscaledDelta) <= 0 && buttonBg.Exists())
+            buttonBg.ButtonInteractable = true;
         if (bFinished && IsAutoFinish && !isClosing)
             StartRoutine(Finish());
     }
@@ -107,8 +113,9 @@ public class ModalCommon : UIBase
     {
         if (!buttonBg.Exists())
             return;
-        buttonBg.ButtonInteractable = true;
         buttonBg.SetButtonListener(OnClick(action), bOneShot);
+        buttonBg.ButtonInteractable = false;
+        secondsToTappableBg = DoubleClickSeconds;
     }
 
     public void OverwriteBackAction(Action? action)
