@@ -1,6 +1,5 @@
 using System.Collections.Concurrent;
 using SDL;
-using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Engine;

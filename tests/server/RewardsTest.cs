@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using GameServer;
 using Shouldly;
 using Xunit;
 

@@ -7,7 +7,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.SceneHome.App;
 using VemraUtil;
 using VemraUtil.Scene;

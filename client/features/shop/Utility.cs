@@ -7,7 +7,6 @@ using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
-using KITRA.Network.Api;
 using KITRA.Util.Purchasing;
 using VemraUtil;
 using Lineup = KITRA.Network.Response.Shop.List.Lineup;

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using Engine;
 using KITRA.Common;
-using KITRA.Common.Loading;
 using Hub = KITRA.Util.Ad.Event.Manager;
 using Sounds = Sound.Manager;
 

@@ -6,7 +6,6 @@ using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneBattle.Loader;
-using KITRA.SceneBattle.UI;
 using CharaCardData = KITRA.Data.CardDataManager.CharaCardData;
 using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 

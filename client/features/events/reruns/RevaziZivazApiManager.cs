@@ -5,7 +5,6 @@ using KITRA.Common.Loading;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
-using KITRA.SceneQuest.UI.Event;
 
 /// <summary>What the app of past events asks of the server.</summary>
 public static class RevaziZivazApiManager

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using KITRA.Gacha;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;

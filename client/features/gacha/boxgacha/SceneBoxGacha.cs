@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Data;
-using KITRA.Gacha;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
