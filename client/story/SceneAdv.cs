@@ -65,6 +65,7 @@ public sealed class SceneAdv : SceneBase
     IEnumerator Run()
     {
         setting = CurrentSetting;
+        bgManager?.CloseCurtain(bgSwitchPrefab);
         if (SceneHome.UI.NoticeWid.NoticeWidManager.IsOpen)
             yield return SceneHome.UI.NoticeWid.NoticeWidManager.Close(false);
         Launcher.Launcher.Enable = false;

@@ -17,6 +17,14 @@ public sealed class BgManager : BehaviourBase
 
     readonly Dictionary<Order, (Node Parent, int Index)> parents = [];
     string prevBgId = "";
+    SwitchCover? curtain;
+
+    /// <summary>Until the first place is there, the player looks at the closed curtain instead of an empty stage.</summary>
+    public void CloseCurtain(Node? template)
+    {
+        curtain = SwitchCover.Create(template, Node);
+        curtain?.StartClosed();
+    }
 
     /// <summary>A background that fails to load leaves the present picture on the screen.</summary>
     public IEnumerator Load(AssetLoader? loader, string bgId, float fadeTime)
@@ -58,6 +66,9 @@ public sealed class BgManager : BehaviourBase
         ViewOf(Order.Back)?.Init(texture, 1, near);
         SetActive(front, true);
         front.Init(texture, 0, near);
+        // The lights go up while it opens, and the story goes on.
+        curtain?.StartRoutine(curtain.Open());
+        curtain = null;
         yield return front.Fade(1, fadeTime);
     }
 

@@ -5,11 +5,14 @@ using VemraUtil.Animation;
 
 namespace KITRA.Adv;
 
-/// <summary>The curtain that closes over a change of place and at the end of a story. Its clip has an event where it is closed.</summary>
+/// <summary>The curtain before a story, over a change of place and at the end. Its clip has an event where it is closed.</summary>
 public sealed class SwitchCover : BehaviourBase
 {
     public ClipPlayer? anm;
     public AnimationEventFunc? relay;
+
+    /// <summary>The time in its clip at which nothing can be seen behind it.</summary>
+    public float closedAt;
 
     public static SwitchCover? Create(Node? template, Node? parent)
     {
@@ -18,6 +21,16 @@ public sealed class SwitchCover : BehaviourBase
         var cover = Instantiate(template, parent);
         cover?.SetLayer(parent.Layer);
         return cover?.Get<SwitchCover>();
+    }
+
+    /// <summary>Stands closed from the first frame, until it is opened.</summary>
+    public void StartClosed()
+    {
+        if (anm?.Current is not { } clip)
+            return;
+        clip.Time = closedAt;
+        clip.Speed = 0;
+        clip.Sample();
     }
 
     /// <summary>Waits until it covers the screen, and holds it there.</summary>
