@@ -14,10 +14,23 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     DriveStep? step;
     Routine? running;
     string note = "";
+    static bool isOver;
 
     /// <summary>Opens a script; "-" is the standard input.</summary>
-    public static Drive Open(string file, int? seed, string? shots) =>
-        new(file == "-" ? Console.In : new StreamReader(file), seed, shots);
+    public static Drive Open(string file, int? seed, string? shots)
+    {
+        Host.Quitting += FailIfUnfinished;
+        return new(file == "-" ? Console.In : new StreamReader(file), seed, shots);
+    }
+
+    /// <summary>A game that leaves by itself, as after a tap on Quit, has not played the rest of the script.</summary>
+    static void FailIfUnfinished()
+    {
+        if (isOver)
+            return;
+        Console.WriteLine("FAILED: the game quit before the end of the drive");
+        Quit(1);
+    }
 
     /// <summary>Before each frame: goes on with the present step, or takes the next ones.</summary>
     public void Update()
@@ -86,6 +99,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
 
     static void Quit(int code)
     {
+        isOver = true;
         Console.Out.Flush();
         Host.Current?.Quit(code);
     }
