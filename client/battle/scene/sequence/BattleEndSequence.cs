@@ -51,7 +51,11 @@ public sealed class BattleEndSequence(SceneBattle mainScene) : IBattleSequence
     {
         var hasResult = !BattleSystem.isErrorEnd && !BattleSystem.IsBattleRetire;
         if (!BattleSystem.isErrorEnd && BattleSystem.IsBattleRetire)
+        {
             yield return QuestApi.QuestRetireBattle(QuestScene.Option.nowPlayPartID);
+            // Or the dialogs would stand on the last picture of the duel while the map loads.
+            yield return Wait.While(static () => BattleUI.Instance is { IsPauseShown: true });
+        }
         mainScene.NextSequence(hasResult ? SceneBattle.BattleState.BattleResult : SceneBattle.BattleState.BattleToScene);
     }
 

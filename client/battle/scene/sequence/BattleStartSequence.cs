@@ -1,6 +1,7 @@
 namespace KITRA.SceneBattle.Sequence;
 
 using System.Collections;
+using Engine;
 using KITRA.SceneBattle.UI;
 
 /// <summary>Opens the curtain and starts the duel, or computes a skipped one.</summary>
@@ -33,13 +34,15 @@ public sealed class BattleStartSequence(SceneBattle mainScene) : IBattleSequence
     }
 }
 
-/// <summary>Waits until the duel is over and its last skill and gauges have settled.</summary>
+/// <summary>Waits until the duel is over and its last skill and gauges have settled. Who leaves need not watch the skills out.</summary>
 public sealed class BattleMainSequence(SceneBattle mainScene) : IBattleSequence
 {
     public IEnumerator UpdateMain()
     {
-        while (!BattleSystem.IsBattleFinish || ActiveSkillController.instance.isUseSkill || BattleSystem.IsWinWait)
-            yield return null;
+        yield return Wait.Until(static () => BattleSystem.IsBattleFinish);
+        yield return Wait.While(static () =>
+            !BattleSystem.IsBattleRetire && (ActiveSkillController.instance.isUseSkill || BattleSystem.IsWinWait)
+        );
         mainScene.NextSequence(SceneBattle.BattleState.BattleEnd);
     }
 }

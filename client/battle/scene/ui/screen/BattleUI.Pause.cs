@@ -15,6 +15,10 @@ public sealed partial class BattleUI
 
     /// <summary>The pause dialog is open.</summary>
     bool isPause;
+    Routine pauseProc = Routine.Empty;
+
+    /// <summary>The pause dialog is open or still closing.</summary>
+    public bool IsPauseShown => pauseProc.IsRunning;
 
     public bool GetPauseButtonEnabled() => pauseBtn?.Enabled ?? true;
 
@@ -39,7 +43,7 @@ public sealed partial class BattleUI
             return;
         BattleSystem.PauseBattle();
         BattleSoundSystem.PlaySE(SeId.battle038, false);
-        this.StartRoutine(PauseProc());
+        pauseProc = this.StartRoutine(PauseProc());
     }
 
     IEnumerator PauseProc()
