@@ -103,6 +103,7 @@ public sealed partial class SceneTitle : SceneBase
             titleVC.OnStart = () => bGameStart = true;
             titleVC.IsEnableButtons = true;
         }
+        Renderer.WarmUp();
         yield return Wait.Until(() => bGameStart || (PassesBy && IsLoggedIn));
         PassesBy = false;
         yield return Leave();

@@ -64,12 +64,23 @@ public sealed partial class Particles
             );
             tints[i] = (ColorAt(share) * color).ToSkia(painter.Alpha);
         }
+        DrawPieces(painter, sprite.Texture, sources, places, tints);
+    }
+
+    internal static void DrawPieces(
+        Painter painter,
+        Texture texture,
+        SKRect[] sources,
+        SKRotationScaleMatrix[] places,
+        SKColor[] tints
+    )
+    {
         var paint = painter.Paint;
         paint.Shader = null;
         paint.Style = SKPaintStyle.Fill;
         paint.Color = SKColors.White;
         painter.Canvas.DrawAtlas(
-            Uploads.OnCard(sprite.Texture.Image),
+            Uploads.OnCard(texture.Image),
             sources,
             places,
             tints,

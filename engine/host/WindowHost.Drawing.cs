@@ -44,12 +44,20 @@ public sealed unsafe partial class WindowHost
         Screen.Resize(width, height);
     }
 
+    /// <summary>Runs until it is done, before each frame is drawn.</summary>
+    internal ShaderWarmup? Warmup { get; set; }
+
     public SKCanvas? BeginDraw()
     {
         if (_minimised)
             return null;
         if (_shownVersion != Screen.Version)
             Remake();
+        if (Warmup?.Run(_windowSurface!) == false)
+        {
+            Warmup.Dispose();
+            Warmup = null;
+        }
         return Screen.RenderScale == 1
             ? Host.Begin(_windowSurface!, Screen.PixelOffset, Screen.DrawScale)
             : Host.Begin(_scaled!, default, Screen.DrawScale);
@@ -122,6 +130,7 @@ public sealed unsafe partial class WindowHost
     void DisposeDrawing()
     {
         Uploads.Stop();
+        Warmup?.Dispose();
         _scaled?.Dispose();
         _windowSurface?.Dispose();
         _target?.Dispose();

@@ -21,6 +21,18 @@ sealed partial class DrawList
     /// <summary>Draws all cameras; may be called again for the same frame.</summary>
     public void Draw(in DrawTarget target) => DrawThrough(target, partCount - 1, 0);
 
+    /// <summary>Draws a few pixels from the middle of a single graphic.</summary>
+    public void DrawSample(in DrawTarget target, int at)
+    {
+        const float reach = 16;
+        var canvas = target.Canvas;
+        var box = commands[at].Box;
+        canvas.Save();
+        canvas.ClipRect(new(box.MidX - reach, box.MidY - reach, box.MidX + reach, box.MidY + reach));
+        Play(target, new() { Start = at, End = at + 1 });
+        canvas.Restore();
+    }
+
     public void AskForPictures()
     {
         using var nowhere = new SKNoDrawCanvas(1, 1);

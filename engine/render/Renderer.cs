@@ -8,6 +8,7 @@ public static class Renderer
     static readonly DrawList frame = new();
     static readonly StillPicture still = new();
     static long shown = -1;
+    static bool isWarm;
 
     /// <summary>Graphics that were in view in the last frame.</summary>
     public static int Count => frame.Count;
@@ -20,6 +21,15 @@ public static class Renderer
         shown = Clock.Frame;
         frame.DrawKeeping(DrawTarget.Of(canvas), still);
         host.Present();
+    }
+
+    /// <summary>Compiles the shaders that screens need, a few in each of the next frames; a second call does nothing. Belongs where the player rests.</summary>
+    public static void WarmUp()
+    {
+        if (isWarm || Host.Current is not WindowHost window)
+            return;
+        isWarm = true;
+        window.Warmup = new(window.Graphics, frame);
     }
 
     /// <summary>Draws the last frame once more, as it was, whatever has happened to its nodes since.</summary>

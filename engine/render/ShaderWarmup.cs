@@ -1,0 +1,123 @@
+using System.Diagnostics;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Engine;
+
+/// <summary>
+/// Draws once in each way that screens draw, so that the driver has compiled their shaders before somebody waits for them.
+/// On a first start each shader takes 20 to 50 ms without a graphics card, and a new screen needs a dozen.
+/// </summary>
+sealed class ShaderWarmup : IDisposable
+{
+    /// <summary>A frame goes on to the next drawing until so much time is used up: with compiled shaders at hand that is many.</summary>
+    static readonly TimeSpan FrameBudget = TimeSpan.FromMilliseconds(3);
+
+    /// <summary>At rest on whole pixels, growing and tilted.</summary>
+    static readonly Matrix3x2[] onScreen =
+    [
+        Matrix3x2.CreateTranslation(8, 8),
+        Matrix3x2.CreateScale(.97f) * Matrix3x2.CreateTranslation(8.4f, 8.3f),
+        Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateTranslation(20, 8),
+    ];
+
+    /// <summary>As small as in the blurred picture below a dialog.</summary>
+    static readonly Matrix3x2[] belowDialogs =
+    [
+        Matrix3x2.CreateScale(.25f) * Matrix3x2.CreateTranslation(8.4f, 8.3f),
+        Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateScale(.25f) * Matrix3x2.CreateTranslation(20, 8),
+    ];
+
+    readonly GRContext card;
+    readonly DrawList frame;
+    readonly Offscreen other = new(),
+        spare = new();
+    readonly Painter painter = new();
+    readonly IEnumerator<bool> steps;
+    SKSurface? window;
+
+    /// <param name="frame">What the screen shows now; the next screen fades in over a captured picture of it.</param>
+    public ShaderWarmup(GRContext card, DrawList frame)
+    {
+        (this.card, this.frame) = (card, frame);
+        steps = Steps().GetEnumerator();
+    }
+
+    /// <summary>Draws for one frame what the screen's next clearing covers; false once all is done.</summary>
+    public bool Run(SKSurface window)
+    {
+        this.window = window;
+        var start = Stopwatch.GetTimestamp();
+        bool goesOn;
+        do
+        {
+            goesOn = steps.MoveNext();
+            // Else Skia leaves out what the clearing covers.
+            card.Flush();
+        } while (goesOn && Stopwatch.GetElapsedTime(start) < FrameBudget);
+        return goesOn;
+    }
+
+    IEnumerable<bool> Steps()
+    {
+        other.Need(Screen.PixelWidth, Screen.PixelHeight);
+        for (int i = 0; i < frame.Count; i++)
+        {
+            other.Surface!.Canvas.ResetMatrix();
+            other.Surface.Canvas.Scale(Screen.DrawScale);
+            frame.DrawSample(DrawTarget.Of(other.Surface.Canvas), i);
+            yield return true;
+        }
+        foreach (var (graphic, alphas) in WarmupGraphics.Make())
+        {
+            foreach (var place in onScreen)
+            foreach (float alpha in place == onScreen[^1] ? [1] : alphas)
+            {
+                Draw(window!, graphic, place, alpha);
+                yield return true;
+            }
+            foreach (var place in belowDialogs)
+            {
+                Draw(other.Surface!, graphic, place, 1);
+                yield return true;
+            }
+        }
+        // A captured screen, at first whole and then fading.
+        using (var captured = other.Surface!.Snapshot())
+            foreach (float alpha in (float[])[1, .5f])
+            {
+                var graphic = WarmupGraphics.Of(new RawPicture { Image = captured }, captured.Width, captured.Height);
+                Draw(window!, graphic, Matrix3x2.Identity, alpha);
+                yield return true;
+            }
+        // The blur below a dialog.
+        spare.Need(other.Width, other.Height);
+        Gaussian.Blur(other.Surface!, spare.Surface!, 2);
+        yield return true;
+        other.Show(DrawTarget.Of(window!.Canvas), Screen.Width / 2, Screen.Height / 2);
+    }
+
+    void Draw(SKSurface surface, Graphic graphic, Matrix3x2 place, float alpha)
+    {
+        var canvas = surface.Canvas;
+        int depth = canvas.SaveCount;
+        canvas.Save();
+        canvas.SetMatrix(DrawList.ToSkia(place));
+        // A layer of its own is then as small as it is on screens.
+        canvas.ClipRect(SKRect.Create(graphic.Node.Size.X, graphic.Node.Size.Y));
+        (painter.Canvas, painter.Size, painter.Alpha) = (canvas, graphic.Node.Size, alpha);
+        painter.PixelScale = new Vector2(place.M11, place.M12).Length();
+        if (graphic.Material is { } material)
+            material.Draw(graphic, painter);
+        else
+            graphic.Draw(painter);
+        canvas.RestoreToCount(depth);
+    }
+
+    public void Dispose()
+    {
+        steps.Dispose();
+        other.Dispose();
+        spare.Dispose();
+    }
+}
