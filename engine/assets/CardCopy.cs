@@ -21,6 +21,7 @@ sealed partial class CardCopy : IDisposable
     readonly Lock gate = new();
     readonly ManualResetEventSlim isWritten = new();
     readonly nint handle;
+    readonly SKAlphaType alpha;
     volatile State state;
     uint texture;
     SKImage? image;
@@ -33,6 +34,7 @@ sealed partial class CardCopy : IDisposable
     public CardCopy(SKImage picture)
     {
         this.picture = new(picture);
+        alpha = picture.AlphaType;
         (Width, Height, IsBgra) = (picture.Width, picture.Height, picture.ColorType == SKColorType.Bgra8888);
         using var pixels = picture.PeekPixels();
         if (pixels == null || pixels.RowBytes != Width * 4)
@@ -88,7 +90,7 @@ sealed partial class CardCopy : IDisposable
             backend,
             GRSurfaceOrigin.TopLeft,
             SKColorType.Rgba8888,
-            SKAlphaType.Premul
+            alpha
         );
     }
 

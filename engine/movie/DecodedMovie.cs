@@ -71,6 +71,9 @@ sealed class DecodedMovie : MovieStream
                 hasBegun = true;
                 Monitor.PulseAll(gate);
             }
+            // The next one reaches the graphics card before its time comes. All that are ready would take too much of its memory.
+            if (due != null && pictures.TryPeek(out var next))
+                Uploads.Add(next.Image);
             return due;
         }
     }

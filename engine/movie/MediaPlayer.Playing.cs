@@ -125,6 +125,7 @@ public sealed partial class MediaPlayer
         if (stream!.Take(time) is not { } picture)
             return;
         Picture?.Dispose();
+        Uploads.FreeUnused();
         Picture = picture;
         PictureNumber++;
     }

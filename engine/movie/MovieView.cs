@@ -26,7 +26,7 @@ public sealed class MovieView : Graphic
         var paint = painter.Paint;
         paint.Color = SKColors.White.WithAlpha((byte)(255 * Color.A * painter.Alpha));
         painter.Canvas.DrawImage(
-            picture,
+            Uploads.OnCard(picture),
             SKRect.Create(painter.Size.X, painter.Size.Y),
             new SKSamplingOptions(SKFilterMode.Linear),
             paint

@@ -92,22 +92,24 @@ public partial class Picture
             canvas.ClipRect(Part(rect, Beyond), SKClipOperation.Intersect, true);
             return;
         }
+        // The graphics card cuts along straight edges by itself, up to half a turn. Any other shape takes a mask, which is made anew each frame.
+        var cutsRest = fill > .5f;
         if (wedge == null || wedgeOf != (rect, fill))
         {
+            var (from, to) = cutsRest ? (fill, 1f) : (0f, fill);
             var reach = rect.Width + rect.Height + Beyond;
             using var builder = new SKPathBuilder();
             builder.MoveTo(rect.MidX, rect.MidY);
-            builder.ArcTo(
-                new(rect.MidX - reach, rect.MidY - reach, rect.MidX + reach, rect.MidY + reach),
-                -90,
-                360 * fill,
-                false
-            );
+            for (var i = 0; i <= 2; i++)
+            {
+                var (sin, cos) = MathF.SinCos(float.Lerp(from, to, i / 2f) * MathF.Tau);
+                builder.LineTo(rect.MidX + reach * sin, rect.MidY - reach * cos);
+            }
             builder.Close();
             wedge?.Dispose();
             (wedge, wedgeOf) = (builder.Detach(), (rect, fill));
         }
-        canvas.ClipPath(wedge, SKClipOperation.Intersect, true);
+        canvas.ClipPath(wedge, cutsRest ? SKClipOperation.Difference : SKClipOperation.Intersect, true);
     }
 
     static SKRect Fit(SKRect rect, SKSize size)
