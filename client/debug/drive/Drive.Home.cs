@@ -69,9 +69,12 @@ public sealed partial class Drive
                 .Index()
                 .MinBy(one => tries.GetValueOrDefault((screen, one.Item.Name)) + Reluctance(one.Item, one.Index))
                 .Item;
-            tries[(screen, move.Name)] = tries.GetValueOrDefault((screen, move.Name)) + 1;
+            var tried = tries.GetValueOrDefault((screen, move.Name));
+            tries[(screen, move.Name)] = tried + 1;
             last = move.Name;
-            yield return move.Target is { } target ? TapAt(target.Point) : Key("escape");
+            // One lesson asks for a long press.
+            var seconds = tried % 4 == 3 ? 1 : 0;
+            yield return move.Target is { } target ? TapAt(target.Point, seconds) : Key("escape");
         }
         throw new DriveException(
             $"no way home from {Scenes.Active.Name}; input is {(InputSystem.Enabled ? "on" : "off")}, last tried: {last}"

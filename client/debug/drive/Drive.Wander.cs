@@ -35,14 +35,16 @@ public sealed partial class Drive
     IEnumerator Wander(int moves, bool spoils)
     {
         visits.Clear();
+        var nextHome = 0;
         // The stand-in store lets a player decline a payment, which the game reports.
         faults.Tolerate("[PurchaseManager.OnPurchaseFailed]");
         Background.Patience = 2;
         for (var made = 0; made < moves; made++)
         {
             Engine.Capture.IsBlank = made % MovesBetweenStills != 0;
-            if (made % MovesBetweenHomes == 0)
+            if (made >= nextHome || made >= nextHome - MovesBetweenHomes / 2 && IsOverrun(made))
             {
+                nextHome = made + MovesBetweenHomes;
                 for (var home = GoHomeAndCompareBalances(); home.MoveNext(); )
                     yield return home.Current;
                 yield return OpenRarestApp();
@@ -63,6 +65,10 @@ public sealed partial class Drive
         Engine.Capture.IsBlank = false;
         note = $" ({string.Join(", ", visits.Select(place => $"{place.Key} {place.Value}"))})";
     }
+
+    /// <summary>Some screens, visits above all, hold a player much longer than others.</summary>
+    bool IsOverrun(int made) =>
+        Scenes.Active.Name != nameof(SceneId.SceneHome) && visits.GetValueOrDefault(Scenes.Active.Name) > MovesBetweenHomes + made / 12;
 
     static void Count(IDictionary<string, int> counts, string name) =>
         counts[name] = counts.TryGetValue(name, out var count) ? count + 1 : 1;
@@ -85,8 +91,10 @@ public sealed partial class Drive
     {
         var kinds = targets.ToLookup(target => KindOf(target.Node));
         var eager = kinds.Where(kind => EagerButton().IsMatch(kind.Key)).ToArray();
+        // The way from the map to a duel is long.
+        var eagerness = Scenes.Active.Name == nameof(SceneId.SceneQuest) ? 80 : 33;
         var chosen = wandering
-            .GetItems(eager.Length > 0 && wandering.Next(3) == 0 ? eager : [.. kinds], 3)
+            .GetItems(eager.Length > 0 && wandering.Next(100) < eagerness ? eager : [.. kinds], 3)
             .MinBy(kind => timesChosen.GetValueOrDefault(kind.Key))!;
         var target = chosen.ElementAt(wandering.Next(chosen.Count()));
         Count(timesChosen, chosen.Key);
@@ -173,9 +181,9 @@ public sealed partial class Drive
     [GeneratedRegex(@"\d+")]
     private static partial Regex Digits();
 
-    /// <summary>By the last name of the path; a map's parts are named like 1-8.</summary>
+    /// <summary>By the last name of the path; a map's parts are lanterns.</summary>
     [GeneratedRegex(
-        "(ok|yes|positive|start|join|open|release|level_?up|composite|prepare|decision|receive|send|answer|reply|#-)[^/]*$",
+        "(ok|yes|positive|start|join|open|release|level_?up|composite|prepare|decision|receive|send|answer|reply|lantern)[^/]*$",
         RegexOptions.IgnoreCase
     )]
     private static partial Regex EagerButton();
