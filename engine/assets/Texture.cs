@@ -125,7 +125,7 @@ public sealed class Texture : IShared
     /// <summary>Has all ready that drawing needs. For workers: it waits until the graphics card has the picture.</summary>
     public void Prepare()
     {
-        Load();
+        LoadAhead();
         Uploads.WaitUntilDone();
     }
 

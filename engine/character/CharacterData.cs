@@ -39,14 +39,17 @@ public sealed class CharacterData : IShared
         Background.Run(() =>
         {
             var data = Load(name, package);
-            // A headless game draws only for screenshots, and decodes then what they show.
-            if (Host.Current is not { Headless: true })
-                data?.LoadPicture();
+            data?.LoadPicture();
             return data;
         });
 
     /// <summary>Decodes what is drawn, with the half copy that windows of common size show; safe on workers.</summary>
-    public void LoadPicture() => Mesh.Texture.Reduced(1);
+    public void LoadPicture()
+    {
+        // A headless game draws only for screenshots, and decodes then what they show.
+        if (Host.Current is not { Headless: true })
+            Mesh.Texture.Reduced(1);
+    }
 
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {

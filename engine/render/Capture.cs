@@ -5,7 +5,7 @@ namespace Engine;
 /// <summary>Pictures of the screen or of one camera; whoever takes one disposes it.</summary>
 public static class Capture
 {
-    /// <summary>Leaves stills of the screen black: drawing them takes most of the time of a game that nobody looks at.</summary>
+    /// <summary>Leaves stills of the screen empty: drawing them takes most of the time of a game that nobody looks at.</summary>
     public static bool IsBlank { get; set; }
 
     /// <summary>
@@ -14,12 +14,12 @@ public static class Capture
     /// </summary>
     public static SKImage Screen(float blur = 0, float scale = 1)
     {
+        if (IsBlank)
+            return SKImage.Create(new SKImageInfo(1, 1));
         int width = (int)MathF.Round(Engine.Screen.Width * scale),
             height = (int)MathF.Round(Engine.Screen.Height * scale);
         using var surface = Offscreen.Make(width, height);
         surface.Canvas.Clear(SKColors.Black);
-        if (IsBlank)
-            return surface.Snapshot();
         surface.Canvas.Scale((float)width / Engine.Screen.Width, (float)height / Engine.Screen.Height);
         Renderer.Replay(surface.Canvas);
         if (blur <= 0)
