@@ -33,6 +33,7 @@ sealed class ShaderWarmup : IDisposable
     readonly Offscreen other = new(),
         spare = new();
     readonly Painter painter = new();
+    readonly WarmupGraphics graphics = new();
     readonly IEnumerator<bool> steps;
     SKSurface? window;
 
@@ -54,12 +55,14 @@ sealed class ShaderWarmup : IDisposable
             goesOn = steps.MoveNext();
             // Else Skia leaves out what the clearing covers.
             card.Flush();
-        } while (goesOn && Stopwatch.GetElapsedTime(start) < FrameBudget);
+        } while (goesOn && steps.Current && Stopwatch.GetElapsedTime(start) < FrameBudget);
         return goesOn;
     }
 
+    /// <summary>False where there is nothing more to do in this frame.</summary>
     IEnumerable<bool> Steps()
     {
+        var pictures = Background.Run(graphics.Prepare);
         other.Need(Screen.PixelWidth, Screen.PixelHeight);
         for (int i = 0; i < frame.Count; i++)
         {
@@ -68,7 +71,9 @@ sealed class ShaderWarmup : IDisposable
             frame.DrawSample(DrawTarget.Of(other.Surface.Canvas), i);
             yield return true;
         }
-        foreach (var (graphic, alphas) in WarmupGraphics.Make())
+        while (!pictures.IsFinished)
+            yield return false;
+        foreach (var (graphic, alphas) in graphics.Make())
         {
             foreach (var place in onScreen)
             foreach (float alpha in place == onScreen[^1] ? [1] : alphas)

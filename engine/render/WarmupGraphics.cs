@@ -4,18 +4,29 @@ using SkiaSharp;
 namespace Engine;
 
 /// <summary>One graphic for each kind of shader that the widgets use, outside of any scene.</summary>
-static class WarmupGraphics
+sealed class WarmupGraphics
 {
     static readonly float[] solid = [1],
         any = [1, .5f];
 
-    /// <summary>Each with the alphas that make a difference to it.</summary>
-    public static IEnumerable<(Graphic Graphic, float[] Alphas)> Make()
+    // Large pictures are drawn by their solid and their clear parts, all others as a whole.
+    readonly Sprite whole = new("warmup", Paint(300, 300));
+
+    // Software drivers compile anew for sides that are powers of two, and for pictures that Skia has uploaded: the small ones.
+    readonly Texture[] atlases = [Paint(512, 301), Paint(301, 301), Paint(200, 200)];
+    readonly Sprite[] icons = [new("warmup", Paint(128, 128)), new("warmup", Paint(60, 60))];
+
+    /// <summary>Has the pictures uploaded as those of the game are. For workers.</summary>
+    public void Prepare()
     {
-        // Large pictures are drawn by their solid and their clear parts, all others as a whole.
-        var whole = new Sprite("warmup", Paint(300, 300));
-        // Software drivers compile anew for sides that are powers of two.
-        Texture[] atlases = [Paint(512, 301), Paint(301, 301), Paint(256, 256)];
+        whole.Texture.Prepare();
+        foreach (var atlas in atlases)
+            atlas.Prepare();
+    }
+
+    /// <summary>Each with the alphas that make a difference to it.</summary>
+    public IEnumerable<(Graphic Graphic, float[] Alphas)> Make()
+    {
         var tint = new Color(.9f, .8f, .7f);
 
         yield return (Of(new RawPicture { Texture = whole.Texture }, 300, 300), any);
@@ -28,6 +39,8 @@ static class WarmupGraphics
             yield return (Of(new Picture { Sprite = PartOf(atlas, default) }), any);
             yield return (Of(new Picture { Sprite = sliced, DrawMode = PictureDraw.Slice }, 200, 120), any);
         }
+        foreach (var icon in icons)
+            yield return (Of(new Picture { Sprite = icon }, icon.Size.Width, icon.Size.Height), any);
         yield return (Of(new Text { Value = "Ab 12", FontSize = 24 }), any);
         yield return (Of(new Text { Value = "12", FontSize = 140 }), any);
         yield return (Of(new Text { Value = "1", FontSize = 400 }), solid);
@@ -36,7 +49,7 @@ static class WarmupGraphics
         yield return (Of(new Cloud(atlases[0])), solid);
         yield return (Of(new Cloud(atlases[1])), solid);
         yield return (Of(new RawPicture { Texture = whole.Texture, radius = 16 }, 300, 300), any);
-        yield return (Of(new RawPicture { Texture = atlases[2], radius = 16 }, 256, 256), any);
+        yield return (Of(new RawPicture { Texture = icons[0].Texture, radius = 16 }, 128, 128), any);
         yield return (Of(new RawPicture { Texture = whole.Texture, Color = tint }, 300, 300), solid);
         foreach (var atlas in atlases)
             yield return (Of(new Picture { Sprite = PartOf(atlas, default), Color = tint }), any);
