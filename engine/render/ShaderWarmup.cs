@@ -21,11 +21,11 @@ sealed class ShaderWarmup : IDisposable
         Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateTranslation(20, 8),
     ];
 
-    /// <summary>As small as in the blurred picture below a dialog.</summary>
+    /// <summary>As small as in the blurred picture below a dialog, whose rounded size turns tilted rectangles askew.</summary>
     static readonly Matrix3x2[] belowDialogs =
     [
-        Matrix3x2.CreateScale(.25f) * Matrix3x2.CreateTranslation(8.4f, 8.3f),
-        Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateScale(.25f) * Matrix3x2.CreateTranslation(20, 8),
+        Matrix3x2.CreateScale(.2504f, .2507f) * Matrix3x2.CreateTranslation(8.4f, 8.3f),
+        Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateScale(.2504f, .2507f) * Matrix3x2.CreateTranslation(20, 8),
     ];
 
     readonly GRContext card;

@@ -50,6 +50,8 @@ sealed class WarmupGraphics
         yield return (Of(new Cloud(atlases[1])), solid);
         yield return (Of(new RawPicture { Texture = whole.Texture, radius = 16 }, 300, 300), any);
         yield return (Of(new RawPicture { Texture = icons[0].Texture, radius = 16 }, 128, 128), any);
+        // Stretched, its corners are elliptical.
+        yield return (Of(new RawPicture { Texture = whole.Texture, radius = 16 }, 250, 290), any);
         yield return (Of(new RawPicture { Texture = whole.Texture, Color = tint }, 300, 300), solid);
         foreach (var atlas in atlases)
             yield return (Of(new Picture { Sprite = PartOf(atlas, default), Color = tint }), any);
