@@ -4,19 +4,25 @@ namespace KITRA.SceneHome.UI.NoticeWid;
 public sealed class NoticeToastHold
 {
     bool? cachedEnableNoticeToast;
+    bool hadShade;
 
     public bool IsHeld => cachedEnableNoticeToast != null;
 
     public void Hold()
     {
-        cachedEnableNoticeToast ??= NoticeWidManager.EnableNoticeToast;
+        if (!IsHeld)
+            (cachedEnableNoticeToast, hadShade) = (NoticeWidManager.EnableNoticeToast, NoticeWidManager.Enable);
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
     }
 
     public void Release(bool isEventTop = false)
     {
-        if (cachedEnableNoticeToast is { } wasEnabled)
-            NoticeWidManager.SetEnableNoticeToastImmediate(wasEnabled, isEventTop);
+        if (cachedEnableNoticeToast is not { } wasEnabled)
+            return;
         cachedEnableNoticeToast = null;
+        NoticeWidManager.SetEnableNoticeToastImmediate(wasEnabled, isEventTop);
+        // At home the shade's button goes and comes with the toasts, but on arrival it is there before them.
+        if (hadShade && HomeSystem.IsInHome)
+            NoticeWidManager.Enable = true;
     }
 }

@@ -104,9 +104,8 @@ public sealed partial class MainSequence
         if (SceneHome.IsHomeTutorial(false) || SceneHome.currentSaleList is not { } sales)
             yield break;
         var wasLauncher = Launcher.Enable;
-        var wasShade = NoticeWidManager.Enable;
-        var wereToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        var toasts = new NoticeToastHold();
+        toasts.Hold();
         var isInShop = false;
         void GoToShop()
         {
@@ -131,8 +130,7 @@ public sealed partial class MainSequence
             SetTouchEnable(wasTouch);
         }
         Launcher.Enable = wasLauncher;
-        NoticeWidManager.SetEnableNoticeToastImmediate(wereToasts, false);
-        NoticeWidManager.Enable = wasShade;
+        toasts.Release();
     }
 
     public static IEnumerator PlayUserBirthDay(Action played_action)

@@ -71,6 +71,7 @@ public sealed partial class MainSequence : HomeSequenceBase
             yield return item;
             if (hasLeft)
                 yield break;
+            yield return Wait.While(static () => IsEventDialogOpen);
         }
         SceneHome.EnableIconCheck = true;
         scene.StartCallPhoneLoop();
@@ -80,7 +81,8 @@ public sealed partial class MainSequence : HomeSequenceBase
     /// <summary>Lazy, so that each condition is tested when the items before it have ended.</summary>
     IEnumerable<IEnumerator> StartItems()
     {
-        void Leave() => hasLeft = true;
+        // A popup may open the anniversary, which lies over home: home goes on when it has closed.
+        void Leave() => hasLeft = !ModalAnniversary.IsOpen;
 
         yield return PlayMessageTutorial();
         yield return PlayLoginBonus(Leave);

@@ -41,8 +41,8 @@ public sealed class ModalPickup : ClosableModal
     public Node? goShowcase,
         goEmpty;
 
+    readonly NoticeToastHold toasts = new();
     int currentSelectCardId;
-    bool bPrevNotice;
     From from;
 
     public Action? OnClose { get; set; }
@@ -52,8 +52,7 @@ public sealed class ModalPickup : ClosableModal
     {
         this.from = from;
         titleBase?.SetBackAppMode(LocalizeManager.Get(headerLabels[from]), Close, false);
-        bPrevNotice = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, from == From.Event);
+        toasts.Hold();
 
         var cardDatas = ICardData.ListOf(appealCard);
         SetActive(goEmpty, cardDatas.Count == 0);
@@ -107,7 +106,7 @@ public sealed class ModalPickup : ClosableModal
 
     protected override void OnCloseRequested()
     {
-        NoticeWidManager.SetEnableNoticeToastImmediate(bPrevNotice, from == From.Event);
+        toasts.Release(isEventTop: from == From.Event);
         OnClose?.Invoke();
     }
 

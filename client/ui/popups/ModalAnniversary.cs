@@ -22,8 +22,8 @@ public sealed partial class ModalAnniversary : ClosableModal
         transButtonRoot;
     public Text? textPeriod;
 
-    bool setsNotice,
-        hadToasts;
+    readonly NoticeToastHold toasts = new();
+    bool setsNotice;
 
     /// <summary>From the start of opening until it closes.</summary>
     public static bool IsOpen { get; set; }
@@ -33,8 +33,7 @@ public sealed partial class ModalAnniversary : ClosableModal
     {
         IsOpen = true;
         setsNotice = bSetNotice;
-        hadToasts = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        toasts.Hold();
         Node.RemoveParticlesInChilren();
         if (EventDataManager.GetByEventID(eventId) == null && EventIconManager.GetIconData(eventId) == null)
             yield return WaitForHomeData();
@@ -126,9 +125,11 @@ public sealed partial class ModalAnniversary : ClosableModal
     {
         Forget();
         IsOpen = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(setsNotice || hadToasts, false);
-        if (setsNotice)
-            NoticeWidManager.Enable = true;
+        toasts.Release();
+        if (!setsNotice)
+            return;
+        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        NoticeWidManager.Enable = true;
     }
 
     protected override void OnDestroy()

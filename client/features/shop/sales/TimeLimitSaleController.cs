@@ -35,7 +35,6 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
     {
         var toasts = new NoticeToastHold();
         var isLauncherEnabled = Launcher.Enable;
-        var isNoticeWidButtonEnabled = NoticeWidManager.Enable;
         var isShop = false;
         if (bSetNotice)
             toasts.Hold();
@@ -43,7 +42,6 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
         if (isShop || !bSetNotice)
             yield break;
         Launcher.Enable = isLauncherEnabled;
-        NoticeWidManager.Enable = isNoticeWidButtonEnabled;
         toasts.Release();
     }
 
