@@ -47,10 +47,12 @@ public abstract partial class Base
         AssetPathManager.SetVersion(answer.api_asset_version, answer.api_asset_valid != 0);
         if (answer.server_time.base_time != "")
         {
-            // An answer that has lain unread would set the clock back by the time that the game was away.
+            // An answer that has lain unread would set the clock back by the time that the game was away, and give that time's AP twice.
             if (SecondsStoodStill < StaleTimeSeconds || App.GameTimer.ServerBaseTime == DateTime.MaxValue)
+            {
                 App.GameTimer.SettingServerBaseTime(answer.server_time.base_time);
-            answer.server_time.Cache();
+                answer.server_time.Cache();
+            }
         }
         if (answer.local_push.list is { Length: > 0 })
             answer.local_push.Cache();

@@ -1,4 +1,5 @@
 using Engine;
+using KITRA.Common;
 using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -49,6 +50,27 @@ public class TroubleTests : ClientStage
         Clock.Skip(3600);
         Run(Until(api));
         (KITRA.App.GameTimer.Now - before).TotalSeconds.ShouldBeGreaterThanOrEqualTo(3600);
+    }
+
+    [Fact]
+    public async Task Nor_does_it_give_the_AP_of_that_time_again()
+    {
+        Send(new InfoGetHomeData());
+        var few = UserManager.GetCurrentUser()!.max_ap - 20;
+        ItemDataManager.SetTotalCount(ItemType.Ap, few);
+        var now = KITRA.App.GameTimer.Now;
+        const int interval = 300;
+        APRecoveryManager.SetServerTimeParameter(
+            new() { base_time = now.ToDateText(), full_time = now.AddSeconds(20 * interval).ToDateText() }
+        );
+        await Order(new { fault = "late" });
+        var api = new UserGetConfig();
+        api.Send(false);
+        FrameLoop.Run(1);
+        Clock.Skip(2.5 * interval);
+        Run(Until(api));
+        FrameLoop.Run(1);
+        ItemDataManager.TotalCountByItemType(ItemType.Ap).ShouldBe(few + 2);
     }
 
     [Fact]
