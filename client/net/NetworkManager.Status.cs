@@ -64,7 +64,11 @@ public partial class NetworkManager
             case AppStatus.Ignore or AppStatus.ShopRefresh when api.IsDisplayModalIfFailed && !api.Handles(status):
                 var wasCovered = Dialogs.IsLoadingVisible;
                 Dialogs.SetLoading(false);
-                yield return OpenModal("NETWORK_REFUSED_TITLE", "NETWORK_REFUSED_TEXT", "NETWORK_REFUSED_BUTTON");
+                yield return OpenModal(
+                    "NETWORK_REFUSED_TITLE",
+                    api.Spends ? "NETWORK_REFUSED_PAYMENT_TEXT" : "NETWORK_REFUSED_TEXT",
+                    "NETWORK_REFUSED_BUTTON"
+                );
                 if (wasCovered)
                     Dialogs.SetLoading(true);
                 End(queue, q, Status.ApiError, code);

@@ -32,6 +32,9 @@ public abstract partial class Base
     public virtual PostBase? Post => null;
     public virtual ApiResponseBase? Response => null;
     public virtual string RequestMethod => "POST";
+
+    /// <summary>The player pays with what he holds, so a refusal adds that nothing was spent.</summary>
+    public virtual bool Spends => false;
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
 
     public virtual string PostToJson() => "";

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class CardComposeFragment : Base<CardComposeFragment.PostData, CardComposeFragment.ResponseData>
 {
     public override string ApiPath => "card/composeFragment";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

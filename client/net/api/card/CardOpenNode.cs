@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class CardOpenNode : Base<CardOpenNode.PostData, CardOpenNode.ResponseData>
 {
     public override string ApiPath => "card/openNode";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class CardUnlockExceed : Base<CardUnlockExceed.PostData, CardUnlockExceed.ResponseData>
 {
     public override string ApiPath => "card/unlockExceed";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

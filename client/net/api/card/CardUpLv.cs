@@ -7,6 +7,7 @@ using KITRA.Network.Response;
 public class CardUpLv : Base<CardUpLv.PostData, CardUpLv.ResponseData>
 {
     public override string ApiPath => "card/upLv";
+    public override bool Spends => true;
 
     public override void OnFinish(Status status, long responseCode)
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class EventStartRevivalEvent : Base<EventStartRevivalEvent.PostData, EventStartRevivalEvent.ResponseData>
 {
     public override string ApiPath => "event/startRevivalEvent";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -7,6 +7,7 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 public class GachaBuy : Base<GachaBuy.PostData, GachaBuy.ResponseData>
 {
     public override string ApiPath => "gacha/buy";
+    public override bool Spends => true;
 
     public override void OnFinish(Status status, long responseCode)
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class GachaBuyBox : Base<GachaBuyBox.PostData, GachaBuyBox.ResponseData>
 {
     public override string ApiPath => "gacha/buyBox";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

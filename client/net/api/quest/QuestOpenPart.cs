@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class QuestOpenPart : Base<QuestOpenPart.PostData, QuestOpenPart.ResponseData>
 {
     public override string ApiPath => "quest/openPart";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

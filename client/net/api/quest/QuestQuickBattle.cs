@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class QuestQuickBattle : Base<QuestQuickBattle.PostData, QuestQuickBattle.ResponseData>
 {
     public override string ApiPath => "quest/quickBattle";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class QuestResetBattleCount : Base<QuestResetBattleCount.PostData, QuestResetBattleCount.ResponseData>
 {
     public override string ApiPath => "quest/resetBattleCount";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

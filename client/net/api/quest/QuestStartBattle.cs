@@ -7,6 +7,7 @@ using KITRA.Tutorial;
 public class QuestStartBattle : Base<QuestStartBattle.PostData, QuestStartBattle.ResponseData>
 {
     public override string ApiPath => "quest/startBattle";
+    public override bool Spends => true;
 
     public override void OnFinish(Status status, long responseCode)
     {

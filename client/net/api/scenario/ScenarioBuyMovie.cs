@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ScenarioBuyMovie : Base<ScenarioBuyMovie.PostData, ScenarioBuyMovie.ResponseData>
 {
     public override string ApiPath => "scenario/buyMovie";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ScenarioBuyPhoto : Base<ScenarioBuyPhoto.PostData, ScenarioBuyPhoto.ResponseData>
 {
     public override string ApiPath => "scenario/buyPhoto";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ScenarioOpen : Base<ScenarioOpen.PostData, ScenarioOpen.ResponseData>
 {
     public override string ApiPath => "scenario/open";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

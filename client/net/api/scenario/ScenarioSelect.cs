@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ScenarioSelect : Base<ScenarioSelect.PostData, ScenarioSelect.ResponseData>
 {
     public override string ApiPath => "scenario/select";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

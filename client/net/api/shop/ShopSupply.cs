@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ShopSupply : Base<ShopSupply.PostData, ShopSupply.ResponseData>
 {
     public override string ApiPath => "shop/supply";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

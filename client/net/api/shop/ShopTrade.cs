@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class ShopTrade : Base<ShopTrade.PostData, ShopTrade.ResponseData>
 {
     public override string ApiPath => "shop/trade";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

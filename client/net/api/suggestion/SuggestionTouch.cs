@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class SuggestionTouch : Base<SuggestionTouch.PostData, SuggestionTouch.ResponseData>
 {
     public override string ApiPath => "suggestion/touch";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

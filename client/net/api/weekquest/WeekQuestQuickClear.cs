@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class WeekQuestQuickClear : Base<WeekQuestQuickClear.PostData, WeekQuestQuickClear.ResponseData>
 {
     public override string ApiPath => "weekQuest/quickClear";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {

@@ -7,6 +7,7 @@ using KITRA.Network.Response;
 public class WeekQuestResetCount : Base<WeekQuestResetCount.PostData, WeekQuestResetCount.ResponseData>
 {
     public override string ApiPath => "weekQuest/resetCount";
+    public override bool Spends => true;
 
     public override void OnFinish(Status status, long responseCode)
     {

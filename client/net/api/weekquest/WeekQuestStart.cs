@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class WeekQuestStart : Base<WeekQuestStart.PostData, WeekQuestStart.ResponseData>
 {
     public override string ApiPath => "weekQuest/start";
+    public override bool Spends => true;
 
     public class PostData : PostBase
     {
