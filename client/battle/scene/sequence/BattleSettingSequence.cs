@@ -93,7 +93,8 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
 
     IEnumerator LoadSkills()
     {
-        var loads = new List<Routine>();
+        // The first cut-in must not wait for its frame.
+        var loads = new List<IOperation> { Templates.Prepare("Battle/CutIn"), Templates.Prepare("Battle/CutInRival") };
         var charaIds = new List<int>();
         foreach (var (isPlayer, _, card) in Dancers())
         {
