@@ -31,8 +31,7 @@ public sealed class HeaderUI : UIBase
         Leave(closeEvent);
     }
 
-    /// <summary>Saves nothing.</summary>
-    void OnHomeButtonMethod() => Leave(toHomeEvent);
+    void OnHomeButtonMethod() => Leave(() => dialog.Control.LeaveForHome(toHomeEvent));
 
     void Leave(Action? leave)
     {

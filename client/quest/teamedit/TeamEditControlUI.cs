@@ -54,6 +54,9 @@ public sealed partial class TeamEditControlUI : UIBase
 
     public void CloseTeamEditModal() => StartRoutine(SaveAndClose());
 
+    /// <summary>Home fetches the teams from the server, so the changes must be there first.</summary>
+    public void LeaveForHome(Action? toHomeEvent) => StartRoutine(SaveAndLeave(toHomeEvent));
+
     /// <summary>The team that the dialog shows, or null.</summary>
     public TeamDataManager.TeamData? GetNowTeamData() => teamEditModalUI.Exists() ? teamEditModalUI.GetNowTeamData() : null;
 
@@ -83,22 +86,32 @@ public sealed partial class TeamEditControlUI : UIBase
     IEnumerator SaveAndClose()
     {
         var dialog = teamEditModalUI!;
+        var save = Save(dialog);
+        yield return save;
+        closeEvent?.Invoke();
+        if (save.Result<bool>())
+            yield return dialog.PlayDecisionAnim();
+        dialog.Close();
+    }
+
+    IEnumerator SaveAndLeave(Action? toHomeEvent)
+    {
+        yield return Save(teamEditModalUI!);
+        toHomeEvent?.Invoke();
+    }
+
+    /// <summary>False if the server refused the teams.</summary>
+    IEnumerator Save(TeamEditModalUI dialog)
+    {
         UnRegistOnPressIconEventToLauncher();
         dialog.SetActiveBlockTap(true);
-        var isSaved = true;
-        if (dialog.teamUI!.GetEditedTeamDatas() is { Length: > 0 } edited)
-        {
-            var call = ApiManager.QuestSetTeam(edited);
-            yield return call;
-            isSaved = call.Result<Status>() == Status.Success;
-        }
+        var call = ApiManager.QuestSetTeam(dialog.teamUI!.GetEditedTeamDatas());
+        yield return call;
+        var isSaved = call.Result<Status>() == Status.Success;
         // The server fights with the teams it has, so the screen must not show others.
         if (!isSaved)
             dialog.teamUI.RestoreTeams();
-        closeEvent?.Invoke();
-        if (isSaved)
-            yield return dialog.PlayDecisionAnim();
-        dialog.Close();
+        yield return isSaved ? Outcome.True : Outcome.False;
     }
 
     void RegistOnPressIconEventToLauncher() =>

@@ -1,6 +1,5 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
@@ -17,10 +16,7 @@ public class QuestEndBattle : Base<QuestEndBattle.PostData, QuestEndBattle.Respo
         if (post_data.result_type == Won)
             Hub.ClearBattle(post_data.part_id, post_data.star);
         if (response_data.battle_result.list?.Any(x => x.hunt_boost_rate > 100) == true)
-            Hub.Event_GetBoost(
-                EventDataManager.GetByQuestCode(PartCode.Quest(MasterQuestDataManager.GetPartCode(post_data.part_id)))?.EventId
-                    ?? -1
-            );
+            Hub.Event_GetBoost(SceneQuest.SceneQuest.Option.GetNowBattleEventID(post_data.part_id));
     }
 
     const int Won = 1;
