@@ -63,7 +63,12 @@ public sealed class EventTopHeaderUI : UIBase
         BackAction?.Invoke();
     }
 
-    void OnHomeButton() => EventCalls.GoHome(toHomeEvent);
+    void OnHomeButton()
+    {
+        // While an app above is still closing, home would wait for it in vain.
+        if (!AppSceneManager.IsLoading)
+            EventCalls.GoHome(toHomeEvent);
+    }
 
     static void LoadPrevAppScene() => SceneQuest.Option.isBackPrevScene = true;
 
