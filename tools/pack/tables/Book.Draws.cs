@@ -240,19 +240,22 @@ partial class Book
                     )
                     / 100;
                 double Times(Card card) => board.featured.Contains(card.Code) ? board.featured_times : 1;
+                // The promise dialog lists the cards in this order: those that the board is about come first.
                 if (part > 0)
                     lots.AddRange(
-                        group.Select(card => new
-                        {
-                            lot_id = board.id * 10_000 + card.Id,
-                            weight = Math.Max(1, (int)Math.Round(part * Times(card) / group.Sum(Times))),
-                            lot_type = 2,
-                            item_id = 0,
-                            get_count = 0,
-                            card_id = card.Id,
-                            card_type = card.Type,
-                            card_lv = 1,
-                        })
+                        group
+                            .OrderByDescending(Times)
+                            .Select(card => new
+                            {
+                                lot_id = board.id * 10_000 + card.Id,
+                                weight = Math.Max(1, (int)Math.Round(part * Times(card) / group.Sum(Times))),
+                                lot_type = 2,
+                                item_id = 0,
+                                get_count = 0,
+                                card_id = card.Id,
+                                card_type = card.Type,
+                                card_lv = 1,
+                            })
                     );
             }
         }
