@@ -86,12 +86,23 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             getModal.Init(lineupMaster, null);
             yield return getModal.WaitForAnswer();
         }
-        else if (answer != null && answer.api_status.Is(AppStatus.OverPay))
-            ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+        else if (answer != null)
+            TellIfHeld(answer.api_status);
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
         yield return getModal.Finish(true);
         SetHeaderAutoUpdate(true);
         onFinish?.Invoke();
+    }
+
+    /// <summary>Says when the goods come if the store took the payment but the server did not hand them over.</summary>
+    public static void TellIfHeld(ApiResponseBase.ApiStatus status)
+    {
+        if ((AppStatus)status.api_status is AppStatus.Success or AppStatus.InterruptShop or AppStatus.InterruptSubscription)
+            return;
+        if (status.Is(AppStatus.OverPay))
+            ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+        else
+            ShopTexts.OpenMessage("SHOP_DEFERRD_TITLE", "SHOP_DEFERRD_OK_BUTTON", size: global::KITRA.Modal.Size.M);
     }
 
     /// <summary>While it is off the header's counters keep their numbers; afterwards they count to the new ones.</summary>

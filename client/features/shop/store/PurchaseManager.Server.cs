@@ -13,6 +13,9 @@ using Lineup = KITRA.Network.Response.Shop.List.Lineup;
 // Reports transactions to the game server, and restores subscriptions.
 public sealed partial class PurchaseManager
 {
+    /// <summary>A refused transaction stays paid and is sent again, which the buyer's screen explains.</summary>
+    static readonly AppStatus[] refusals = [AppStatus.Ignore, AppStatus.ShopRefresh];
+
     /// <summary>Whether the goods have arrived, with this call or an earlier one.</summary>
     public static bool IsDelivered(ShopBuy.ResponseData? answer) =>
         answer != null && (answer.api_status.Is(AppStatus.Success) || answer.api_status.Is(AppStatus.InterruptShop));
@@ -37,7 +40,7 @@ public sealed partial class PurchaseManager
 
     IEnumerator SendOneTime(StoreProduct purchased, Lineup target, bool bResend)
     {
-        var api = new ShopBuy();
+        var api = new ShopBuy { HandledStatuses = refusals };
         var post = api.post_data;
         post.lineup_id = target.id;
         post.is_jp = IsYen(purchased) ? 1 : 0;
@@ -58,7 +61,7 @@ public sealed partial class PurchaseManager
 
     IEnumerator SendSubscription(StoreProduct purchased, Lineup target, bool bResend)
     {
-        var api = new ShopSubscriptionBuy();
+        var api = new ShopSubscriptionBuy { HandledStatuses = refusals };
         var post = api.post_data;
         post.lineup_id = target.id;
         post.is_jp = IsYen(purchased) ? 1 : 0;

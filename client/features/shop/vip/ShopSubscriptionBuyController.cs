@@ -44,8 +44,7 @@ public static class ShopSubscriptionBuyController
         {
             yield return PurchaseInitializer.InitAndWait(null, true);
             global::KITRA.SceneLoginBonus.SceneLoginBonus.ResetLastLoginBonusTime();
-            if (result.Answer.api_status.Is(AppStatus.OverPay))
-                ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+            ShopBuyController.TellIfHeld(result.Answer.api_status);
         }
         SceneShop.OnUpdateImportantVisibleByShopScene?.Invoke();
         onFinish?.Invoke();
