@@ -38,10 +38,11 @@ public sealed partial class HomeUI
 
         menu.Node.SetLayer(Layer.Modal);
         SetActive(menu, false);
+        var hadShade = NoticeWidManager.Enable;
         NoticeWidManager.Enable = false;
         yield return PhoneManager.StartCallByPhoneData(PhoneType.Incoming, phone, callRoot, menu, true, UpdateBadge);
         UpdateBadge();
-        NoticeWidManager.Enable = true;
+        NoticeWidManager.Enable = hadShade;
         menu.Node.Destroy();
     }
 

@@ -46,9 +46,10 @@ public sealed partial class SceneHome
     {
         yield return HomeSystem.SelectCall(call, all);
         EventSystemInstance.Enabled = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        var toasts = new NoticeToastHold();
+        toasts.Hold();
         yield return HomeSystem.ExecuteHomeStartEvent(call);
         EventSystemInstance.Enabled = true;
-        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        toasts.Release(HomeSystem.ViewEventTopView);
     }
 }

@@ -36,7 +36,7 @@ public sealed class PlayerLevelUI : UIBase
         SetText(nextRankText, LocalizeManager.Get("HOME_PLAYER_INFO_NEXT_LEVEL"));
         SetText(playerLevelText, LocalizeManager.Get("HOME_PLAYER_INFO_PLAYER_LEVEL"));
         SetButtonListener(button, OnClickOpen);
-        SetButtonListener(closeButton, OnClickClose);
+        SetButtonListener(closeButton, OnTapBeside);
     }
 
     protected override void OnDisable()
@@ -57,6 +57,13 @@ public sealed class PlayerLevelUI : UIBase
     {
         SePlayer.PlaySE(SeId.Cancel, false);
         StartRoutine(CloseLevelInfoMenu());
+    }
+
+    /// <summary>The second click of a double click must not close what the first has opened.</summary>
+    void OnTapBeside()
+    {
+        if (animation is { IsPlaying: false })
+            OnClickClose();
     }
 
     public void UpdateView()
