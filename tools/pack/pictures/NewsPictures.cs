@@ -76,7 +76,7 @@ static class NewsPictures
             var (shown, title, text) = (poster((string)popup!["code"]!), WordsOf(popup["title"]), WordsOf(popup["text"]));
             yield return Picture.Recipe(
                 $"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1",
-                1,
+                2,
                 shown.Needs,
                 () => People.Draw(960, 540, canvas => shown.Draw(canvas, 960, 540, language, title, text)),
                 $"{shown.Facts()} {language.Of(title)} {language.Of(text)}"

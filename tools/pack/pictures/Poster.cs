@@ -82,7 +82,8 @@ sealed record Poster(string Place, int[] Cast)
                     left,
                     top + size * .22f,
                     Math.Max(size * .42f, 15),
-                    room,
+                    // Lower down, a waving hand comes in from the right.
+                    room * .86f,
                     3,
                     Lettering.Paper,
                     500
