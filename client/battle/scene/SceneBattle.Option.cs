@@ -1,6 +1,8 @@
 namespace KITRA.SceneBattle;
 
 using KITRA.Network.Response;
+using KITRA.SceneHome.App;
+using VemraUtil.Scene;
 
 public sealed partial class SceneBattle
 {
@@ -42,6 +44,14 @@ public sealed partial class SceneBattle
 
         /// <summary>The app opened from the game-over screen goes back to the map.</summary>
         public bool isBackBtnQuest;
+
+        /// <summary>The front app is that one, not another that was opened from it or from home since.</summary>
+        public bool IsFrontBackToQuest =>
+            isBackBtnQuest
+            && !SceneManager.IsLoaded(SceneId.SceneHome)
+            && AppSceneManager.PrevScene() == null
+            && AppSceneManager.LatestScene() is { } app
+            && AppSceneManager.PrevSceneID(app.SceneID) is SceneId.SceneQuest or SceneId.SceneHome;
 
         public GuerillaSale.List[] guerillaSales { get; private set; } = [];
 

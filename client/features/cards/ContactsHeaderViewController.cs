@@ -33,7 +33,7 @@ public sealed class ContactsHeaderViewController : UIBase
     {
         isTop = true;
         var below = AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneContacts);
-        if (SceneBattle.Option.isBackBtnQuest && below == LocalizeManager.Get("COMMON_HOME"))
+        if (SceneBattle.Option.IsFrontBackToQuest)
             below = LocalizeManager.Get("HOME_APP_QUEST");
         title!.SetBackAppMode(below, returnApp, false);
         SetActive(overline, false);

@@ -150,7 +150,7 @@ public sealed partial class SceneContacts : AppSceneBase
     {
         if (IsReturnHome || IsReturnPrevApp)
             return;
-        if (SceneBattle.Option.isBackBtnQuest)
+        if (SceneBattle.Option.IsFrontBackToQuest)
         {
             SceneBattle.Option.isBackBtnQuest = false;
             SceneManager.StartCoroutineByInstance(SceneQuest.Option.LoadSceneQuest());

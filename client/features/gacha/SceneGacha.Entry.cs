@@ -54,12 +54,12 @@ public sealed partial class SceneGacha
 
     public override void SetReturnPrevApp()
     {
-        if (Battle.Option.isBackBtnQuest)
+        if (Battle.Option.IsFrontBackToQuest)
         {
             Battle.Option.isBackBtnQuest = false;
             StartRoutine(SceneQuest.SceneQuest.Option.LoadSceneQuest());
         }
-        else if (IsFromMission)
+        else if (IsFromMission && !SceneMission.SceneMission.IsBelow)
             SceneMission.SceneMission.BackMission();
         else
             base.SetReturnPrevApp();

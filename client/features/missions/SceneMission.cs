@@ -51,6 +51,9 @@ public sealed partial class SceneMission : AppSceneBase
         presentations.Clear();
     }
 
+    /// <summary>This app lies right below the one in front, which only has to close to come back to the same place.</summary>
+    public static bool IsBelow => Instance.Exists() && AppSceneManager.PrevScene() == Instance;
+
     /// <summary>Replaces the open app by this one, on the mission that led away.</summary>
     public static void BackMission()
     {

@@ -112,7 +112,7 @@ public sealed class SceneShop : AppSceneBase
 
     public override void SetReturnPrevApp()
     {
-        if (IsFromMission)
+        if (IsFromMission && !global::KITRA.SceneMission.SceneMission.IsBelow)
             global::KITRA.SceneMission.SceneMission.BackMission();
         else
             base.SetReturnPrevApp();

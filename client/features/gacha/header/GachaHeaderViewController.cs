@@ -34,7 +34,7 @@ public sealed class GachaHeaderViewController : UIBase
     /// <summary>What the back button is called in this app and at the drawers.</summary>
     public static string BackLabel(SceneId scene, bool isFromEvent = false) =>
         isFromEvent || EventTopModalSetting.IsOpenEventTopModal ? LocalizeManager.Get("HOME_APP_EVENT")
-        : KITRA.SceneBattle.SceneBattle.Option.isBackBtnQuest ? LocalizeManager.Get("HOME_APP_QUEST")
+        : KITRA.SceneBattle.SceneBattle.Option.IsFrontBackToQuest ? LocalizeManager.Get("HOME_APP_QUEST")
         : HomeSystem.AnniversaryEventId != 0 && AppSceneManager.PrevSceneID(scene) == SceneId.SceneHome
             ? LocalizeManager.Get("HOME_APP_ANNIVERSARY")
         : AppSceneManager.PrevSceneNameToLocalized(scene);

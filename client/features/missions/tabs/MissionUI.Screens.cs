@@ -26,11 +26,22 @@ public sealed partial class MissionUI
 
     public void ViewLimited() => Show(MissionTabUI.LimitedTimeId, LoadLimited());
 
-    /// <summary>After another app: shows the tab again once its list has come.</summary>
+    /// <summary>After another app: shows the tab again once its list has come, scrolled to where it was.</summary>
     public void Resume()
     {
-        if (tabUIs.Find(tab => tab.tabData.id == nowTabId) is { } current)
-            Select(current);
+        if (tabUIs.Find(tab => tab.tabData.id == nowTabId) is not { } current)
+            return;
+        var rows = ShownScreen?.rowScroll?.Content;
+        var place = rows?.AnchoredPosition ?? default;
+        Select(current);
+        if (rows != null)
+            StartRoutine(ScrollBack(coScreenLoad));
+
+        IEnumerator ScrollBack(Routine? load)
+        {
+            yield return Wait.While(() => load is { IsRunning: true });
+            rows.AnchoredPosition = place;
+        }
     }
 
     public void ReloadEventType(int eventType)
