@@ -65,6 +65,10 @@ partial class Book
         public int first_id;
         public string counts = "",
             go = "";
+
+        /// <summary>From this number on the orders lead to another place; 0 for never.</summary>
+        public int far;
+        public string go_far = "";
         public int[] at = [];
         public Dictionary<string, int>[] gives = [];
     }
@@ -160,7 +164,7 @@ partial class Book
                             id = steps.first_id + i,
                             counts = steps.counts,
                             n = n,
-                            go = steps.go,
+                            go = steps.far > 0 && n >= steps.far ? steps.go_far : steps.go,
                             gives = steps.gives[i],
                         }
                 ),
