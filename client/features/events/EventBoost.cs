@@ -12,6 +12,7 @@ public sealed class EventBoost : UIBase
 {
     public EventBoostInfoUI eventBoostObj = null!;
     public Text eventLimitText = null!;
+    public Node cardBoost = null!;
     public Text hantCardBoostUI = null!;
 
     EventData? eventData;
@@ -32,7 +33,7 @@ public sealed class EventBoost : UIBase
     void Draw()
     {
         var data = eventData is { EventStatus: (int)EventStatus.Release } ? eventData : null;
-        SetActive(hantCardBoostUI, data?.HantSpecialRate > 1);
+        SetActive(cardBoost, data?.HantSpecialRate > 1);
         if (data != null)
             SetText(hantCardBoostUI, LocalizeManager.Format("EVENT_HANT_CARD_BOOST_TEXT", data.HantSpecialRate));
         UpdateHantLimitBoostTime(data);
