@@ -11,7 +11,7 @@ public sealed partial class Drive
     const float DanceSeconds = 20;
     const int PagesTurned = 12;
 
-    /// <summary>Goes on with the duel, story or spell game on the screen; null if there is none, or for a random move instead.</summary>
+    /// <summary>Goes on with the duel, story, spell game or visit on the screen; null if there is none, or for a random move instead.</summary>
     IEnumerator? Pursue()
     {
         if (wandering.Next(3) == 0 || Modal.ModalManager.ObjectList.Exists(dialog => dialog.Exists() && dialog.Active))
@@ -31,7 +31,26 @@ public sealed partial class Drive
             Remember("cast 1");
             return Cast(1, wandering.Next(8) == 0, false);
         }
-        return null;
+        return SceneTouch.SceneTouch.Instance is { } visit && visit.Exists() ? StrokeOrGive(visit) : null;
+    }
+
+    /// <summary>Touches a random part of the visited person, now and then with a present.</summary>
+    IEnumerator? StrokeOrGive(SceneTouch.SceneTouch visit)
+    {
+        var parts = visit.Node.GetAll<HitArea>(hidden: false);
+        if (parts.Count == 0)
+            return null;
+        var part = parts[wandering.Next(parts.Count)];
+        var at = new Shown().Centre(part.Node);
+        var presents = new Surface().Targets().FindAll(target => target.Node.Name.StartsWith("Item"));
+        if (presents.Count == 0 || wandering.Next(3) > 0)
+        {
+            Remember($"stroke {part.Tag}");
+            return Stroke(at);
+        }
+        var present = presents[wandering.Next(presents.Count)];
+        Remember($"carry {present.Node.Name} {part.Tag}");
+        return Drag(present.Point, at, 12, rest: 30);
     }
 
     /// <summary>Reads on, with any answer.</summary>

@@ -36,10 +36,14 @@ public sealed partial class Drive
     /// <summary>Rubs sideways from a node's centre and back, in one touch.</summary>
     static IEnumerator Stroke(DriveStep s)
     {
+        var shown = new Shown();
+        return Stroke(shown.Centre(shown.Find(s[0]) ?? throw new DriveException($"{s[0]} is not shown")));
+    }
+
+    static IEnumerator Stroke(Vector2 start)
+    {
         const int frames = 24;
         const float reach = 110;
-        var shown = new Shown();
-        var start = shown.Centre(shown.Find(s[0]) ?? throw new DriveException($"{s[0]} is not shown"));
         DeviceState.PointerMove(start.X, start.Y);
         DeviceState.PointerDown(start.X, start.Y);
         for (var i = 1; i <= frames; i++)
