@@ -80,6 +80,8 @@ public sealed class AnswerTests : IDisposable
         Beside();
         (dialog.bFinished, answers.Count).ShouldBe((false, 0));
         dialog.SetBgButtonListener(() => answers.Add("outside"));
+        // It is deaf at first, to the second click of a double click.
+        FrameLoop.Run(30);
         Beside();
         Stage.Run(() => !dialog.Exists(), 60);
         answers.ShouldBe(["outside"]);
