@@ -10,10 +10,14 @@ public sealed partial class TextGenerator
     // What a line end inside a word is worth against lines of unequal length.
     const float Roughness = .35f;
 
+    // A last line of fewer letters than this looks lost below lines that are at least three times as long.
+    const float ShortestLastLine = 3.5f;
+
     readonly List<int> _chances = [];
 
     /// <summary>Makes the lines of each paragraph about equally long, as many as before, and lets them end where a reader pauses.</summary>
-    void Balance(float width)
+    /// <param name="onlyStrays">Leaves all paragraphs alone but those whose last line is a torn-off end of a word, as happens without spaces.</param>
+    void Balance(float width, bool onlyStrays)
     {
         var cells = CollectionsMarshal.AsSpan(_cells);
         var lines = CollectionsMarshal.AsSpan(_lines);
@@ -23,10 +27,16 @@ public sealed partial class TextGenerator
             next = top + 1;
             while (next < lines.Length && cells[lines[next].First - 1].Kind != CellKind.LineBreak)
                 next++;
-            if (next - top is > 1 and <= MostBalanced)
+            if (next - top is > 1 and <= MostBalanced && (!onlyStrays || IsStray(lines[next - 1], cells, room)))
                 Balance(lines[top..next], cells, room);
         }
     }
+
+    static bool IsStray(in Line last, Span<Cell> cells, float room) =>
+        last.Width < last.Size * ShortestLastLine
+        && room > last.Size * ShortestLastLine * 3
+        && last.First < cells.Length
+        && Breaks.IsWide(cells[last.First].Code);
 
     void Balance(Span<Line> lines, Span<Cell> cells, float room)
     {

@@ -62,8 +62,8 @@ public sealed partial class TextGenerator
         (_settings, _laid) = (settings, true);
         _scale = settings.BestFit ? FindScale() : 1;
         BreakLines(_lines, Room, _scale);
-        if (settings.Balance && settings.Wrap)
-            Balance(Room);
+        if (settings.Wrap)
+            Balance(Room, onlyStrays: !settings.Balance);
         Place();
         ForgetPieces();
     }

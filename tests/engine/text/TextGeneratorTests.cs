@@ -54,6 +54,16 @@ public sealed class TextGeneratorTests : IDisposable
     }
 
     [Theory]
+    [InlineData("卵は、何分ゆでるものでしょう。", 13, new[] { 0, 8 }, "the end of a word is not left alone")]
+    [InlineData("卵は、何分ゆでるものでしょう。", 10, new[] { 0, 10 }, "a narrow column is filled")]
+    [InlineData("卵は、何分ゆでるものでしょうか。教えて。", 16, new[] { 0, 16 }, "four letters are no stray")]
+    public void Only_a_stray_ending_moves_the_lines_of_a_filled_text(string value, int letters, int[] starts, string why)
+    {
+        Fonts.Language = "ja";
+        Starts(value, Box(letters * 20 + 1)).ShouldBe(starts, why);
+    }
+
+    [Theory]
     [InlineData("ja", "進行は消えません。必要なデータは、あとで落とし直します。", 16, new[] { 0, 12 }, "words stay whole")]
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
