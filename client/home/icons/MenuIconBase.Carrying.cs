@@ -40,7 +40,7 @@ public abstract partial class MenuIconBase
         if (
             EnableLongPress
             && Grid != null
-            && AppScroll is not { IsPageMoveFinished: false }
+            && AppScroll is not { IsDragging: true }
             && longPressProc is not { IsRunning: true }
         )
             longPressProc = StartRoutine(LongPressProc());
