@@ -1,6 +1,7 @@
 namespace KITRA.SceneGacha;
 
 using KITRA.Data;
+using KITRA.Gacha;
 using KITRA.Network;
 using KITRA.SceneHome.App;
 using KITRA.SplashScreen;
@@ -42,6 +43,7 @@ public sealed partial class SceneGacha
     public static void Reset()
     {
         option.Reset();
+        FreeGachaNoticeManager.Clear();
         IsFromMission = false;
         IsDirectioning = false;
     }

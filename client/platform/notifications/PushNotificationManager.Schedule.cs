@@ -4,6 +4,7 @@ using System.Text.RegularExpressions;
 using Engine;
 using KITRA.App;
 using KITRA.Data;
+using KITRA.Gacha;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.Network.Api;
@@ -232,17 +233,12 @@ public sealed partial class PushNotificationManager
     {
         if (!IsOn(ELocalNotificationKind.News))
             return;
-        foreach (
-            var mode in GachaDataManager
-                .gachaes.Where(x => x.Data is { IsEnd: false })
-                .SelectMany(x => x.Data!.mode)
-                .Where(x => x.IsFreeRecoverying)
-        )
+        foreach (var mode in FreeGachaNoticeManager.FreeModes)
             if (
                 SetSchedule(
                     ELocalNotificationKind.News,
                     HomeCharacterNo,
-                    mode.End,
+                    mode.EndTime,
                     LocalizeManager.Get("PUSH_RECOVERY_FREE_GACHA"),
                     LocalizeManager.Get("PUSH_RECOVERY_FREE_GACHA_MSG"),
                     id
