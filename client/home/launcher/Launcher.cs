@@ -8,6 +8,7 @@ using KITRA.Modal;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.UI.Event;
+using KITRA.SceneQuest.UI.TeamEdit;
 using KITRA.Util.Sound;
 using VemraUtil.Animation;
 using VemraUtil.Scene;
@@ -144,9 +145,14 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
     void GoHome()
     {
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        AppSceneManager.LatestScene()?.SetReturnHome();
+        if (TeamEditControlUI.Instance is { } editing)
+            editing.LeaveForHome(ReturnHome);
+        else
+            ReturnHome();
         if (EventTopModalSetting.CurrentModalInstance is { } page)
             page.Close();
         StartRoutine(CloseProc(false));
     }
+
+    static void ReturnHome() => AppSceneManager.LatestScene()?.SetReturnHome();
 }

@@ -54,7 +54,7 @@ public sealed partial class TeamEditControlUI : UIBase
 
     public void CloseTeamEditModal() => StartRoutine(SaveAndClose());
 
-    /// <summary>Home fetches the teams from the server, so the changes must be there first.</summary>
+    /// <summary>Home fetches the teams from the server, so changes in an open dialog must be there first.</summary>
     public void LeaveForHome(Action? toHomeEvent) => StartRoutine(SaveAndLeave(toHomeEvent));
 
     /// <summary>The team that the dialog shows, or null.</summary>
@@ -96,7 +96,8 @@ public sealed partial class TeamEditControlUI : UIBase
 
     IEnumerator SaveAndLeave(Action? toHomeEvent)
     {
-        yield return Save(teamEditModalUI!);
+        if (teamEditModalUI.Exists())
+            yield return Save(teamEditModalUI);
         toHomeEvent?.Invoke();
     }
 
