@@ -110,6 +110,9 @@ public sealed partial class SceneHome
         try
         {
             yield return homeData;
+            // Home and dress-up are empty without it, so a refusal is worth a second try.
+            if (bTitle && ResponseCache.InfoGetHomeData == null)
+                yield return CallGetHomeDataApi();
         }
         finally
         {
