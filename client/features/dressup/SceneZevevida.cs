@@ -117,7 +117,7 @@ public sealed class SceneZevevida : AppSceneBase
     {
         ZevevidaUI.Active = true;
         ZevevidaUI.UpdateHeaderView();
-        DressupMenuManager.UpdateLineupItems(null);
+        DressupMenuManager.RefreshLineupItems();
         return ZevevidaModalManager.RefreshHowToGet();
     }
 

@@ -38,12 +38,7 @@ public sealed partial class DressupMenuManager
     void SetLineupIcons(ToggleMenuType type)
     {
         selectToggleMenu = type;
-        var scroll = type switch
-        {
-            ToggleMenuType.DRESSUP => scrollCostume,
-            ToggleMenuType.BGM or ToggleMenuType.VOICE => scrollSound,
-            _ => scrollBG,
-        };
+        var scroll = ListOf(type);
         foreach (var list in new[] { scrollCostume, scrollBG, scrollSound })
             SetActive(list, list == scroll);
         SetActive(noText, false);
@@ -56,6 +51,14 @@ public sealed partial class DressupMenuManager
         else
             CreateIcons(scroll, items, wantedId);
     }
+
+    ScrollView? ListOf(ToggleMenuType type) =>
+        type switch
+        {
+            ToggleMenuType.DRESSUP => scrollCostume,
+            ToggleMenuType.BGM or ToggleMenuType.VOICE => scrollSound,
+            _ => scrollBG,
+        };
 
     /// <summary>What is owned or waits in a present is listed even outside its period.</summary>
     public static bool IsLineupCollection(int collection_id, int is_get) =>
@@ -115,7 +118,9 @@ public sealed partial class DressupMenuManager
             ListEntrance.Show(icon.Node, menuIcons.Count);
             menuIcons.Add(icon);
         }
-        ScrollTo(scroll, content, Math.Max(0, menuIcons.FindIndex(icon => icon.CollectionId == wantedId)));
+        var wanted = menuIcons.FindIndex(icon => icon.CollectionId == wantedId);
+        ScrollTo(scroll, content, wanted < 0 ? prevPlace : RowTop(content, wanted));
+        prevPlace = 0;
     }
 
     Node? TemplateOf(Thing item) =>
@@ -128,11 +133,15 @@ public sealed partial class DressupMenuManager
             _ => IsPlainStill(item) ? stillIcon : movieStillIcon,
         };
 
-    static void ScrollTo(ScrollView scroll, Node content, int position)
+    static float RowTop(Node content, int position)
     {
         var grid = content.Get<GridGroup>()!;
-        var rowTop = position / grid.Columns * (grid.CellSize.Y + grid.Spacing.Y);
+        return position / grid.Columns * (grid.CellSize.Y + grid.Spacing.Y);
+    }
+
+    static void ScrollTo(ScrollView scroll, Node content, float top)
+    {
         scroll.StopMovement();
-        content.AnchoredPosition = new(0, Math.Min(rowTop, Math.Max(0, content.Height - scroll.Viewport.Height)));
+        content.AnchoredPosition = new(0, Math.Min(top, Math.Max(0, content.Height - scroll.Viewport.Height)));
     }
 }

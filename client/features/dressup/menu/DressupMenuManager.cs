@@ -31,6 +31,9 @@ public sealed partial class DressupMenuManager : UIBase
     /// <summary>The item that the next list scrolls to.</summary>
     MasterCollection.List? prevViewSelectCollection;
 
+    /// <summary>How far down the next list is scrolled if no item is wanted.</summary>
+    float prevPlace;
+
     ToggleMenu? currentToggle => tabs.ElementAtOrDefault((int)selectToggleMenu);
 
     protected override void OnCreate()
@@ -64,6 +67,13 @@ public sealed partial class DressupMenuManager : UIBase
         var lastTab = menu.selectToggleMenu == ToggleMenuType.NONE ? ToggleMenuType.DRESSUP : menu.selectToggleMenu;
         menu.SetMenuByToggleType(selectItem == null ? lastTab : TabOf((CollectionType)selectItem.collection_type));
         menu._UpdateView();
+    }
+
+    /// <summary>Builds the open list anew, scrolled to where it was.</summary>
+    public static void RefreshLineupItems()
+    {
+        instance?.prevPlace = instance.ListOf(instance.selectToggleMenu)?.Content?.AnchoredPosition.Y ?? 0;
+        UpdateLineupItems(null);
     }
 
     static ToggleMenuType TabOf(CollectionType type) =>

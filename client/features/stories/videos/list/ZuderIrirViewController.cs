@@ -60,9 +60,10 @@ public sealed partial class ZuderIrirViewController : UIBase
 
     public void Prepare(SceneZuderIrir scene)
     {
+        var isReturn = sceneZuderIrir != null;
         sceneZuderIrir = scene;
         if (!zuderIrirPlayer.Node.Active)
-            InitItems(1);
+            InitItems(isReturn ? scrollRect.VerticalPosition : 1);
         titleBase.SetTitle(LocalizeManager.Get(scene.LocalizeLabel));
         titleBase.SetBackAppMode(AppSceneManager.PrevSceneNameToLocalized(scene.SceneID), scene.SetReturnPrevApp, true);
         headerCommon.SetHomeButton(scene.SetReturnHome, true, false);
