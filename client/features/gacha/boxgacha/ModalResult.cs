@@ -67,11 +67,38 @@ public sealed class ModalResult : ClosableModal
 
     void DrawAgain(int times)
     {
-        if (Finish())
-            OnExecute?.Invoke(times);
+        if (!Finish())
+            return;
+        HoldClosing(false);
+        OnExecute?.Invoke(times);
+    }
+
+    protected override void OnCloseRequested() => HoldClosing(false);
+
+    /// <summary>An impatient Esc or tap beside the prizes must not close them unseen; the buttons work at once.</summary>
+    void HoldClosing(bool isHeld)
+    {
+        BackButtonManager.BackStop = isHeld;
+        buttonBg!.ButtonInteractable = !isHeld;
     }
 
     IEnumerator Present(BoxGacha.List boxGacha, BoxGachaResult result, bool bSkipNew)
+    {
+        HoldClosing(true);
+        try
+        {
+            yield return ShowPrizes(boxGacha, result);
+        }
+        finally
+        {
+            if (!IsFinished)
+                HoldClosing(false);
+        }
+        if (bSkipNew)
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"), ToastPlace.TopLeft);
+    }
+
+    IEnumerator ShowPrizes(BoxGacha.List boxGacha, BoxGachaResult result)
     {
         var letters = (result.list ?? []).Take(BoxOffer.MostAtOnce).ToList();
         yield return PlayOpenAnimation(letters.Exists(IsSpecial));
@@ -92,8 +119,6 @@ public sealed class ModalResult : ClosableModal
         if (result.is_finish != 0)
             StartRoutine(SetComplete());
         yield return ChangeItems();
-        if (bSkipNew)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"), ToastPlace.TopLeft);
 
         bool IsSpecial(BoxGachaResult.List letter) => boxGacha.Master?.GetReward(letter.reward_id) is { IsSpecial: true };
     }
@@ -112,7 +137,6 @@ public sealed class ModalResult : ClosableModal
 
     IEnumerator PlayOpenAnimation(bool isRare)
     {
-        BackButtonManager.BackStop = true;
         SePlayer.PlaySE(SeId.GachaResultList, true);
         SetEventTriggerOnClick(eventTriggerOpening, animOpening.Stop);
         try
@@ -121,7 +145,6 @@ public sealed class ModalResult : ClosableModal
         }
         finally
         {
-            BackButtonManager.BackStop = false;
             SePlayer.FadeSE(SeId.GachaResultList, 1, 0);
             SetActive(animOpening, false);
         }
