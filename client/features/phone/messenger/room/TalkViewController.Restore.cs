@@ -43,7 +43,6 @@ public sealed partial class TalkViewController : IWheel
                     script.Progress = Math.Max(script.Progress, script.IndexOf(last));
             }
             yield return RestorePrevChat();
-            SetReadedAll();
             scrollRect.VerticalPosition = 0;
         }
         DidRestore?.Invoke();

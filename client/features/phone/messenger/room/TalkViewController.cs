@@ -164,6 +164,9 @@ public sealed partial class TalkViewController : UIBase
         yield return fill(item);
         if (!bRestore)
             yield return AutoScroll();
+        else
+            foreach (var user in snsData.users)
+                item.SetReaded(user.charaId);
     }
 
     /// <summary>Shows somebody typing in the entry that will become their message.</summary>
