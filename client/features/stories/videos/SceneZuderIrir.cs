@@ -1,6 +1,7 @@
 namespace KITRA.SceneZuderIrir;
 
 using System.Collections;
+using Engine;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -51,10 +52,13 @@ public sealed class SceneZuderIrir : AppSceneBase
 
     public override IEnumerator Interrput()
     {
+        // A film that has ended would still cover the list on the way back, with the app's music under it.
+        zuderIrirVC.zuderIrirPlayer.Close();
+        yield return Wait.While(() => zuderIrirVC.zuderIrirPlayer.Node.Active);
         zuderIrirVC.DestroyAllItems();
         SetActive(zuderIrirVC, false);
         SetPhoneUI(prevPhoneUIRenderType);
-        return base.Interrput();
+        yield return base.Interrput();
     }
 
     public override IEnumerator Resume()
