@@ -30,6 +30,8 @@ public sealed class BeginSequence : TouchSequenceBase
         Screen.SetCurtain(SceneTouch.BattleCurtainTexture);
         yield return Wait.While(static () => SceneManager.IsLoading);
         yield return null;
+        // The loading overlay still belongs to the caller's cameras, below the visit's dialogs.
+        SceneManager.SetCamera();
 
         LoadingManager.SetProgressCurrent(0);
         LoadingManager.SetProgressMax(LoadingSteps);

@@ -44,9 +44,11 @@ public sealed class ShopButtonMenu : UIBase
         shopMenu = dialog;
         dialog.Initialize(CloseShopModal);
         dialog.LineItems(() => itemMenu?.UpdateViews(), initCategory);
-        LoadingManager.SetSimpleLoading(false);
         TouchSoundSystem.PlaySE(SeId.ShowPopup);
+        // The close button comes to lie over the shop button, where a double tap would press it.
+        LoadingManager.SetTouchBlock(true);
         yield return dialog.In();
+        LoadingManager.SetTouchBlock(false);
     }
 
     public void CloseShopModal()
@@ -58,10 +60,16 @@ public sealed class ShopButtonMenu : UIBase
     IEnumerator Close(ShopModalMenu dialog)
     {
         EventSystemInstance.Enabled = false;
+        // The block also holds the back key, which would ask whether to quit.
+        LoadingManager.SetTouchBlock(true);
         yield return dialog.Out();
         dialog.Node.Destroy();
         shopMenu = null;
         TouchSystem.isEnableReaction = true;
-        SceneTouch.Instance?.BlurOutCamera2D(static () => EventSystemInstance.Enabled = true);
+        SceneTouch.Instance?.BlurOutCamera2D(static () =>
+        {
+            LoadingManager.SetTouchBlock(false);
+            EventSystemInstance.Enabled = true;
+        });
     }
 }
