@@ -47,8 +47,9 @@ static partial class Lettering
     )
     {
         using var font = Font(language, text, size, weight);
-        // A title without blanks has no good place to break: rather a little smaller on one line.
-        if (!text.Contains(' ') && width / font.MeasureText(text) is > .72f and < 1 and var fit)
+        // A title without blanks has no good place to break: rather a little smaller on one line. A sentence may break at its stops.
+        bool hasPlaceToBreak = text.Contains(' ') || text[..^1].IndexOfAny(['、', '。', '！', '？', '，']) >= 0;
+        if (!hasPlaceToBreak && width / font.MeasureText(text) is > .72f and < 1 and var fit)
             font.Size *= fit * .99f;
         // Rather a little smaller than with a torn word, too.
         float full = font.Size;
