@@ -14,7 +14,11 @@ public sealed partial class Drive
             "One more thing about the rehearsal, and then I promise to stop writing to you until the curtain is up.";
         var log = new ChatData.Data { executeCommandId = 3 };
         for (var i = 0; i < bubbles; i++)
-            log.AddMessage(i % 3 == 0 ? 0 : 1, "", $"@{i + 1}. {words[..(10 + i * 37 % (words.Length - 10))]}");
+        {
+            var bubble = $"{i + 1}. {words[..(10 + i * 37 % (words.Length - 10))]}";
+            // A log holds each text in all four languages.
+            log.AddMessage(i % 3 == 0 ? 0 : 1, "", string.Join('@', Enumerable.Repeat(bubble, 4)));
+        }
         var call = new ScenarioBreak
         {
             post_data =
