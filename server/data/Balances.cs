@@ -1,6 +1,6 @@
 namespace GameServer;
 
-/// <summary>A player's counts by id, for those who compare a client with the accounts. AP is left out: it grows between calls.</summary>
+/// <summary>A player's counts by id, for tests that compare a client with the accounts. AP stands apart, since it grows between calls.</summary>
 public sealed record Balances(Dictionary<int, int> Items, Dictionary<int, int> Fragments, Dictionary<int, int> CardLevels, int Ap)
 {
     internal static Balances Of(Player player, Game game) =>
