@@ -1,28 +1,26 @@
 namespace KITRA.Data;
 
-using KITRA.Network.Response;
+using Row = KITRA.Network.Response.PresentResult.List;
 
-/// <summary>What the presents just received gave, thing by thing; the post box shows it without waiting for the server.</summary>
+/// <summary>What the presents just received gave, thing by thing.</summary>
 public static class PresentResultManager
 {
     public static readonly List<PresentResult> results = [];
 
-    /// <summary>Also gives the player the cards at once.</summary>
-    public static void CreateResponse(PresentDataManager.PresentData[] presents)
+    /// <summary>Takes over what the server handed out; a present that had gone already is not in it.</summary>
+    public static void CreateResponse(Network.Response.PresentResult answer)
     {
         results.Clear();
-        foreach (var row in presents.Select(x => x.Data))
+        foreach (var row in answer.list ?? [])
         {
-            if (row == null)
-                continue;
-            if (row.card_id > 0)
-                Add(new() { card_result = CardResult.CreateCardResult(row.card_id, row.card_type, row.card_lv) });
+            if (row.card_result.card_id > 0)
+                Add(new() { card_result = row.card_result });
             foreach (var item in row.reward_item)
-                Add(new() { reward_item = [new() { item_id = item.item_id, count = item.count }] });
+                Add(new() { reward_item = [item] });
             foreach (var collection in row.reward_collection)
-                Add(new() { reward_collection = [new() { collection_id = collection.collection_id }] });
+                Add(new() { reward_collection = [collection] });
 
-            void Add(Network.Response.PresentResult.List result)
+            void Add(Row result)
             {
                 result.id = row.id;
                 results.Add(new PresentResult { Data = result });
@@ -33,7 +31,7 @@ public static class PresentResultManager
     public static List<PresentResult> GetResultCardOnly() => results.FindAll(x => x.IsCardResult);
 
     /// <summary>One thing.</summary>
-    public sealed class PresentResult : Entry<Network.Response.PresentResult.List>
+    public sealed class PresentResult : Entry<Row>
     {
         public bool IsCardResult => Data is { card_result.card_id: > 0 };
     }
