@@ -31,11 +31,16 @@ static class Breaks
         : Leads(right) ? .2f
         // Korean and Latin lines only end between words.
         : !IsWide(left) && !IsWide(right) ? .3f
-        // Japanese has no spaces: a word mostly begins after a particle or an ending.
-        : left < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ".Contains((char)left) && !IsHiragana(right) ? .4f
+        // Japanese has no spaces: a word mostly begins after a particle or an ending, or where katakana begin or end.
+        : !IsHiragana(right) && (EndsWord(left) || IsKatakana(left) != IsKatakana(right)) ? .4f
         : 1;
 
+    static bool EndsWord(int codePoint) =>
+        codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ".Contains((char)codePoint);
+
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
+
+    static bool IsKatakana(int codePoint) => codePoint is >= 0x30A1 and <= 0x30FE and not '・';
 
     static bool IsKana(int codePoint) => codePoint is >= 0x3041 and <= 0x30FF and not '・';
 

@@ -10,7 +10,7 @@ public sealed partial class TextGenerator
     // What a line end inside a word is worth against lines of unequal length.
     const float Roughness = .35f;
 
-    // A last line of fewer letters than this looks lost below lines that are at least three times as long.
+    // A last line of fewer letters than this looks lost in a box that is at least three times as wide.
     const float ShortestLastLine = 3.5f;
 
     readonly List<int> _chances = [];
@@ -33,8 +33,7 @@ public sealed partial class TextGenerator
     }
 
     static bool IsStray(in Line last, Span<Cell> cells, float room) =>
-        last.Width < last.Size * ShortestLastLine
-        && room > last.Size * ShortestLastLine * 3
+        last.Width < Math.Min(last.Size * ShortestLastLine, room / 3)
         && last.First < cells.Length
         && Breaks.IsWide(cells[last.First].Code);
 

@@ -6,8 +6,6 @@ using KITRA.Localize;
 /// <summary>Texts that the card screens put together.</summary>
 static class Words
 {
-    public static string Number(int value) => $"{value:#,0}";
-
     public static string Level(int level) => LocalizeManager.Format("CONTACTS_LEVEL_UP_TEXT", level);
 
     public static string Sin(int sin) => LocalizeManager.Get($"CONTACTS_PARAM{sin}");

@@ -93,8 +93,7 @@ public sealed class ToastCommon : UIBase
 /// <summary>One message.</summary>
 public sealed class ToastCommonBar : UIBase
 {
-    const float LineHeight = 32,
-        SpareHeight = 12;
+    const float LineHeight = 32;
 
     public global::UI.EmojiText? toastText;
     public ClipPlayer? moveAnim,
@@ -106,8 +105,8 @@ public sealed class ToastCommonBar : UIBase
     {
         if (toastText.Exists())
             toastText.Value = text;
-        // The bar holds one line at its ease; it grows for more.
-        var growth = new System.Numerics.Vector2(0, Math.Max(0, text.Count('\n') * LineHeight - SpareHeight));
+        // The bar holds one line and grows for more.
+        var growth = new System.Numerics.Vector2(0, text.Count('\n') * LineHeight);
         Node.Size += growth;
         if (anim.Exists())
             anim.Node.Size += growth;

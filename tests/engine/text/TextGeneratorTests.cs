@@ -56,6 +56,7 @@ public sealed class TextGeneratorTests : IDisposable
     [Theory]
     [InlineData("卵は、何分ゆでるものでしょう。", 13, new[] { 0, 8 }, "the end of a word is not left alone")]
     [InlineData("卵は、何分ゆでるものでしょう。", 10, new[] { 0, 10 }, "a narrow column is filled")]
+    [InlineData("入り日ペンライト", 7, new[] { 0, 3 }, "nor is a single letter in a narrow column")]
     [InlineData("卵は、何分ゆでるものでしょうか。教えて。", 16, new[] { 0, 16 }, "four letters are no stray")]
     public void Only_a_stray_ending_moves_the_lines_of_a_filled_text(string value, int letters, int[] starts, string why)
     {

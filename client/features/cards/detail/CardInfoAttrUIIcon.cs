@@ -20,11 +20,11 @@ public sealed class CardInfoAttrUIIcon : UIBase
         sinTyep = sin;
         SetSprite(imageIcon, CardMarks.Sin((int)sin));
         SetText(attrText, Words.Sin((int)sin));
-        SetText(attrNumText_before, Words.Number(num));
+        SetText(attrNumText_before, $"{num:#,0}");
         SetValue(num);
     }
 
-    public void SetValue(int num) => SetText(attrNumText, Words.Number(num));
+    public void SetValue(int num) => SetText(attrNumText, $"{num:#,0}");
 
-    public void SetAfterValue(int num) => SetText(attrNumText_after, Words.Number(num));
+    public void SetAfterValue(int num) => SetText(attrNumText_after, $"{num:#,0}");
 }

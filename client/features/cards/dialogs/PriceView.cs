@@ -36,6 +36,6 @@ public sealed class PriceView : UIBase
     void NeedMoneyView()
     {
         wasShort = Shortfall > 0;
-        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, Amount) : Words.Number(Amount));
+        SetText(needMoneyText, wasShort ? string.Format(lackMoneyFormat, Amount) : $"{Amount:#,0}");
     }
 }

@@ -41,8 +41,8 @@ public sealed class ContactsRankUpCardModal : ContactsDialog
         if (reward == null || item?.MasterData is not { } master)
             return;
         SetText(itemInfoText, LocalizeManager.Format("CONTACTS_RANK_UP_ITEM_GET", master.title, reward.get_count));
-        SetText(itemNumText_before, Words.Number(item.TotalCount - reward.get_count));
-        SetText(itemNumText_after, Words.Number(item.TotalCount));
+        SetText(itemNumText_before, $"{item.TotalCount - reward.get_count:#,0}");
+        SetText(itemNumText_after, $"{item.TotalCount:#,0}");
         PictureRequest.Load(master.ItemIconPath, itemIcon);
     }
 }

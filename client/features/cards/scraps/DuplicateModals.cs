@@ -23,10 +23,10 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
     {
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
-        SetText(skill_before, Words.Number(oldLevel));
+        SetText(skill_before, $"{oldLevel:#,0}");
         SetText(
             skill_after,
-            newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : Words.Number(newLevel)
+            newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}"
         );
     }
 }
@@ -54,10 +54,10 @@ public sealed class ContactsItemChangeModal : ContactsDialog
             LocalizeManager.Format(
                 "CONTACTS_ITEM_CHANGE_INFO",
                 ResponseCache.MetaGetData!.GetItem(item_id)?.title,
-                Words.Number(upNum)
+                $"{upNum:#,0}"
             )
         );
-        SetText(itemNum_before, Words.Number(total - upNum));
-        SetText(itemNum_after, Words.Number(total));
+        SetText(itemNum_before, $"{total - upNum:#,0}");
+        SetText(itemNum_after, $"{total:#,0}");
     }
 }

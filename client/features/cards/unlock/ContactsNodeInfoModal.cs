@@ -88,8 +88,8 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
             case NodeType.enhance when node.sin_bonus is [var bonus, ..]:
                 var value = AnyCard.Owned(cardId)!.Params[bonus.sin];
                 SetText(titleLText, LocalizeManager.Format("CONTACTS_NODE_PARAM_RELEASE", Words.Sin(bonus.sin)));
-                SetText(paramBeforeText, Words.Number(value));
-                SetText(paramAfterText, Words.Number(value + bonus.bonus_count));
+                SetText(paramBeforeText, $"{value:#,0}");
+                SetText(paramAfterText, $"{value + bonus.bonus_count:#,0}");
                 SetActive(paramNumObj, true);
                 break;
             case NodeType.reward:

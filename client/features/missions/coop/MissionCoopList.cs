@@ -74,7 +74,7 @@ public sealed class MissionCoopList : UIBase
     {
         SetActive(textTotalNum, total < top);
         SetActive(textComplete, total >= top);
-        SetText(textTotalNum, MissionText.Number(total));
+        SetText(textTotalNum, $"{total:#,0}");
     }
 
     void SetChallengeButton(bool bEnable) => SetButtonInteractable(buttonChallenge, bEnable);
@@ -114,7 +114,7 @@ public sealed class MissionCoopListItem : UIBase
     void SetViews(MissionData missionData, bool bJoin)
     {
         var status = bJoin ? missionData.Status : MissionStatus.InProgress;
-        SetText(textBorderNum, MissionText.Number(missionData.master_mission.need_value));
+        SetText(textBorderNum, $"{missionData.master_mission.need_value:#,0}");
         SetColor(
             textBorderNum,
             status switch

@@ -30,7 +30,7 @@ public sealed class DailyLantern : UIBase
         var isWaiting = order.Status == MissionStatus.Receivable;
         SetText(
             achieveNeedNumText,
-            LocalizeManager.Format("MISSION_DAILY_NEED_NUM", MissionText.Number(order.master_mission.need_value))
+            LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}")
         );
         SetActive(lit, isWaiting);
         reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;

@@ -97,7 +97,7 @@ public sealed class MissionCardListPickUpInfoUI : UIBase
         SetActive(nonAwakenText, isChara);
         SetText(cardNameText, name);
         foreach (var (index, label) in paramTexts.Index())
-            SetText(label, MissionText.Number(values[index + 1]));
+            SetText(label, $"{values[index + 1]:#,0}");
     }
 
     void SetCharaName(int charaId, bool isMemoryCard)

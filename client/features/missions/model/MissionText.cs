@@ -6,13 +6,11 @@ using KITRA.Localize;
 /// <summary>Texts and numbers as the mission screens write them.</summary>
 static class MissionText
 {
-    public static string Number(long value) => $"{value:#,0}";
-
     public static string Period(string key, DateTime time) =>
         LocalizeManager.Format(key, TimeText.Day(time), TimeText.Clock(time));
 
     public static string Rate(long value, long of) => LocalizeManager.Format("MISSION_ACHIEVEMENT_RATE", value, of);
 
     public static string Received(string title, int count) =>
-        LocalizeManager.Format("MISSION_RECEIVE_ITEM", title + LocalizeManager.Format("ITEM_GET_TEXT", Number(count)));
+        LocalizeManager.Format("MISSION_RECEIVE_ITEM", title + LocalizeManager.Format("ITEM_GET_TEXT", $"{count:#,0}"));
 }

@@ -100,10 +100,10 @@ public sealed class MissionRewardItemUI : UIBase
         created?.Destroy();
         created = null;
         SetActive(numText, count > 0 && nameText is not { Node.Active: true });
-        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", MissionText.Number(count)));
+        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{count:#,0}"));
         SetText(
             nameText,
-            count > 0 ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", MissionText.Number(count)) : name
+            count > 0 ? LocalizeManager.Format("MISSION_CHARGE_REWARD_ITEM_NUM", name ?? "", $"{count:#,0}") : name
         );
         SetActive(rewardIconBtn, onTap != null);
         SetButtonListener(rewardIconBtn, () =>

@@ -55,8 +55,8 @@ public sealed class MissionScreenUILimitedUI : UIBase
         SetButtonListener(getBtn, Get);
         SetButtonInteractable(getBtn, timeLimit.Length > 0);
         SetButtonListener(itemBtn, OpenItemDetail);
-        SetText(infoText, LocalizeManager.Format("MISSION_LIMIT_INFO", MissionText.Number(mission.time_limit_ap)));
-        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", MissionText.Number(mission.time_limit_ap)));
+        SetText(infoText, LocalizeManager.Format("MISSION_LIMIT_INFO", $"{mission.time_limit_ap:#,0}"));
+        SetText(numText, LocalizeManager.Format("MISSION_REWARD_ITEM_NUM", $"{mission.time_limit_ap:#,0}"));
         ShowVip();
         TimeCheck();
     }
