@@ -31,7 +31,7 @@ public sealed partial class SceneTitle
         // The title moves before the game's own server has started.
         yield return WaitForServer();
         yield return TellOfBrokenFiles();
-        yield return new SystemGetUrl().Send(false);
+        yield return new SystemGetUrl().SendUntilGranted(QueueType.Sync);
         LoadingManager.AddProgressCount();
     }
 

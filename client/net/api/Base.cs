@@ -1,5 +1,6 @@
 namespace KITRA.Network.Api;
 
+using System.Collections;
 using Engine;
 
 /// <summary>One call to the game server: what it sends, what came back and how it ended.</summary>
@@ -58,6 +59,17 @@ public abstract partial class Base
         IsFinished = IsNeedCancel = false;
         NetworkManager.AddQueue(this, queueType);
         return new Operation(this);
+    }
+
+    /// <summary>For answers without which nobody can play: after a refusal, and its dialog, the call is sent again.</summary>
+    public IEnumerator SendUntilGranted(QueueType queueType)
+    {
+        yield return Send(queueType);
+        while (Status == Status.ApiError)
+        {
+            yield return Wait.UnscaledSeconds(1);
+            yield return Send(queueType);
+        }
     }
 
     public void Cancel() => IsNeedCancel = true;

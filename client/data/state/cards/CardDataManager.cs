@@ -129,13 +129,13 @@ public static partial class CardDataManager
         return minParam + (int)MathF.Floor(cap / 100f * growth) + (level - normal) * step;
     }
 
-    /// <summary>Fetches all pages; a page that fails is passed over.</summary>
+    /// <summary>Fetches all pages.</summary>
     public static IEnumerator CallCardGet(QueueType queueType)
     {
         for (int page = 1, last = 1; page <= last; page++)
         {
             var api = new CardGet { post_data = { page_no = page } };
-            yield return api.Send(queueType);
+            yield return api.SendUntilGranted(queueType);
             if (api.response_data.card_page.max_page_no is > 0 and var count)
                 last = count;
         }
