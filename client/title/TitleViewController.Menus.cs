@@ -9,6 +9,7 @@ using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Option.Modal;
 using KITRA.Tutorial;
 using KITRA.Util.SNS;
 
@@ -39,7 +40,7 @@ public sealed partial class TitleViewController
             yield break;
         menu.AddButton("TITLE_SUPPORT_PERFORMANCE", () => Make<ModalPerformance>(modalPerformancePrefab));
         menu.AddButton("TITLE_SUPPORT_CONTACT_US", () =>
-            ModalManager.OpenBrowser(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL))
+            ModalContact.OpenSupport(ServerSettingManager.GetTextValue(ServerSettingType.ContactUsURL))
         );
         menu.AddButton("TITLE_SUPPORT_CACHE_CLEAR", OpenCacheClear);
         if (SettingValue.IsLanguage_ChineseTraditional || SettingValue.IsLanguage_Korean)

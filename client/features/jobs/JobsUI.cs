@@ -15,6 +15,7 @@ public sealed class JobsUI : UIBase
     public MemberListUI? memberList;
     public SelectCharacterModal? selectChara;
     public UnlockTermsByJobsModal? unlockTermsByJobs;
+    public UnlockTermsByScenarioModal? unlockTermsByScenario;
     public DirManager? dirManager;
     public JobResultModal? result;
 
@@ -28,6 +29,7 @@ public sealed class JobsUI : UIBase
         memberList?.Initialize();
         selectChara?.Initialize();
         unlockTermsByJobs?.Initialize();
+        unlockTermsByScenario?.Initialize();
         dirManager?.Initialize();
         result?.Initialize();
         Launcher.Enable = true;

@@ -1,3 +1,4 @@
+using Engine;
 using KITRA.Data;
 using KITRA.Option.Inherit;
 using KITRA.Option.Modal;
@@ -31,6 +32,18 @@ public sealed class OptionRulesTests : IDisposable
     {
         CharacterManager.Set(new() { list = [new() { id = 8 }, new() { id = 13 }] });
         filter.Lists(characterId).ShouldBe(isListed);
+    }
+
+    /// <summary>Nothing of the address or the texts can add a field to the letter.</summary>
+    [Fact]
+    public void The_support_can_be_a_mail_address()
+    {
+        var seen = "";
+        Browser.Instead = address => seen = address;
+        ModalContact.OpenSupport("a&b@example.org");
+        Browser.Instead = null;
+        seen.ShouldStartWith("mailto:a%26b@example.org?subject=");
+        seen.Split('&', '?').Length.ShouldBe(3);
     }
 
     [Theory]

@@ -27,7 +27,8 @@ public sealed class ProfileModal : ReusableModal
         hateText;
     public RawPicture? viewScaleUpIllust,
         viewBodyIllust;
-    public Engine.Button? illustViewButton;
+    public Engine.Button? illustViewButton,
+        charaIllust;
     public Picture? iconViewIllust,
         emblem;
     public Sprite? spriteViewIllustScaleUp,
@@ -49,6 +50,7 @@ public sealed class ProfileModal : ReusableModal
         SetText(introductionText, charaParams.introduction);
         SetSprite(emblem, Tempers.Emblem(charaParams.character_id));
         SetButtonListener(illustViewButton, OnPressChangeIllustButton);
+        SetButtonListener(charaIllust, OnPressIllust);
         LoadCharaIllust(charaParams.character_id);
         isViewBody = false;
         UpdateViewCharaIllust(0);
@@ -68,6 +70,12 @@ public sealed class ProfileModal : ReusableModal
         SePlayer.PlaySE(SeId.DecideSmall, false);
         isViewBody = !isViewBody;
         UpdateViewCharaIllust(FadeSeconds);
+    }
+
+    void OnPressIllust()
+    {
+        SePlayer.PlaySE(SeId.DecideSmall, false);
+        ZevevidaModalManager.Instance?.OpenBigScaleIllustration((isViewBody ? viewBodyIllust : viewScaleUpIllust)?.Texture);
     }
 
     void UpdateViewCharaIllust(float seconds)

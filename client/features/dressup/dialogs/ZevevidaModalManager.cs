@@ -13,6 +13,8 @@ using VemraUtil.Scene;
 public sealed class ZevevidaModalManager : UIBase
 {
     public ProfileModal? profileModal;
+    public BigScaleIllustrationModal? bigScaleIllustrationModal;
+    public HowToGetItemModal? howToGetItemModal;
     public Node? root;
 
     public static ZevevidaModalManager? Instance { get; private set; }
@@ -35,15 +37,25 @@ public sealed class ZevevidaModalManager : UIBase
             StartRoutine(profileModal.Set(row));
     }
 
+    public void OpenBigScaleIllustration(Texture? picture)
+    {
+        if (bigScaleIllustrationModal is { IsActive: false } && picture != null)
+            StartRoutine(bigScaleIllustrationModal.Set(picture));
+    }
+
     public IEnumerator OpenHowToGetReward(MasterCollection.List collection, int chara_id)
     {
         ZevevidaSystem.SelectRewardInfo = collection;
         yield return TargetAccessManager.WaitRequest(SceneType.Zevevida, null);
-        // Without an answer the dialog would claim that the item is to be had nowhere.
-        if (TargetAccessManager.Get(SceneType.Zevevida) is { } routes && root.Exists())
+        if (!root.Exists())
+            yield break;
+        if (TargetAccessManager.Get(SceneType.Zevevida) is { } routes)
             SceneManager.StartCoroutineByInstance(
                 ModalManager.OpenHowToGetReward(collection.collection_id, routes, root, charaId: chara_id)
             );
+        // Without an answer that dialog would claim that the item is to be had nowhere; a card's tree is known all the same.
+        else if (collection.IsHaveCard() && howToGetItemModal is { IsActive: false })
+            StartRoutine(howToGetItemModal.Set(collection, chara_id));
     }
 
     /// <summary>The player is back from a route: closes the dialogs about what they now own, and renews the others.</summary>

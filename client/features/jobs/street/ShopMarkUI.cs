@@ -78,10 +78,16 @@ public sealed class ShopMarkUI : UIBase
         SePlayer.PlaySE(SeId.DecideBig, false);
         if (jobData?.need_job is { Length: > 0 } needs)
             UnlockTermsByJobsModal.Instance?.Open(this, needs);
-        else if (Job?.Accesses is [var access, ..])
-            ToastCommonManager.SetToastCommon(
-                LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(access.id))
-            );
+        else if (Job is { Accesses: [var access, ..] } job)
+        {
+            // A chapter that is not open yet can only be named.
+            if (MasterQuestDataManager.GetMode(access.id) != null && UnlockTermsByScenarioModal.Instance is { } story)
+                story.Open(this, job, access.id);
+            else
+                ToastCommonManager.SetToastCommon(
+                    LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(access.id))
+                );
+        }
     }
 
     void OnPressShopInfo()

@@ -1,6 +1,11 @@
 using System.Collections;
+using System.Net.Mail;
+using System.Runtime.InteropServices;
 using Engine;
+using KITRA.App;
+using KITRA.Common;
 using KITRA.Data;
+using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
 using DialogButton = KITRA.Modal.Button;
@@ -45,13 +50,31 @@ public sealed class ModalContact : MenuModal
     {
         base.OnCreate();
         SetButtonAction((int)ButtonKind.FAQ, () => OpenPage(ServerSettingType.FaqURL));
-        SetButtonAction((int)ButtonKind.Support, OpenSupport);
+        SetButtonAction((int)ButtonKind.Support, () => OpenSupport(ServerSettingManager.GetUrl(ServerSettingType.ContactUsURL)));
     }
 
-    static void OpenSupport()
+    /// <summary>Opens the page of the support or, if the server names a mail address instead, a letter to it.</summary>
+    public static void OpenSupport(string contact)
     {
-        if (ServerSettingManager.GetUrl(ServerSettingType.ContactUsURL) is { Length: > 0 } url)
-            ModalManager.OpenBrowser(url);
+        if (MailAddress.TryCreate(contact, out var mail))
+            OpenMailer(
+                mail.Address,
+                LocalizeManager.Get("OPTION_CONTACTS_MAIL_SUBJECT"),
+                LocalizeManager.Format(
+                    "OPTION_CONTACTS_MAIL_BODY",
+                    $"{Settings.BundleVersion}, {RuntimeInformation.OSDescription}"
+                )
+            );
+        else
+            ModalManager.OpenBrowser(contact);
+    }
+
+    /// <summary>Begins a letter in the system's mail program; where there is none, the player at least reads the address.</summary>
+    static void OpenMailer(string address, string subject, string body)
+    {
+        var to = Uri.EscapeDataString(address).Replace("%40", "@");
+        if (!Browser.Open($"mailto:{to}?subject={Uri.EscapeDataString(subject)}&body={Uri.EscapeDataString(body)}"))
+            ToastCommonManager.SetToastCommon(address);
     }
 }
 

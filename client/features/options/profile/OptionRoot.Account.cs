@@ -1,3 +1,4 @@
+using KITRA.Modal;
 using KITRA.Option.Modal;
 
 namespace KITRA.Option;
@@ -19,6 +20,9 @@ public sealed partial class OptionRoot
         modalIntroductionEdit?.OnChange = onDecide;
         OpenModal(modalIntroductionEdit);
     }
+
+    /// <summary>The player's gems and tokens, paid and free.</summary>
+    public static void OpenRurerEdev() => ModalManager.OpenViewVizidAraras();
 
     public void OpenInheriting(string password, Action? onFinished)
     {

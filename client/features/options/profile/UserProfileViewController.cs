@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using KITRA.Data;
 using KITRA.Localize;
+using KITRA.Option.Modal;
 using VemraUtil.Scene;
 using DialogButton = KITRA.Modal.Button;
 
@@ -14,7 +15,8 @@ public sealed class UserProfileViewController : ViewBase
         textUserId,
         textBirthday;
     public DialogButton? buttonNameEdit,
-        buttonIcon;
+        buttonIcon,
+        buttonBalance;
     public FramedIcon? icon;
     public Node? goVipMark;
     public UserIntroduction? userIntroduction;
@@ -39,6 +41,8 @@ public sealed class UserProfileViewController : ViewBase
         SetActive(goVipMark, user is { is_vip: not 0 });
         buttonNameEdit?.SetButtonListener(() => optionRoot.OpenNameEdit(name => SetText(textUserName, name)), false);
         buttonIcon?.SetButtonListener(() => OpenIconChange(false, true), false);
+        buttonBalance?.SetButtonListener(OptionRoot.OpenRurerEdev, false);
+        SetActive(buttonBalance, ModalHelp.IsDisplay(ModalHelp.ButtonKind.CheckItem));
         userIntroduction?.UpdateText(user?.introduction ?? "");
         userIntroduction?.OnEdit = OnEditIntroduction;
     }

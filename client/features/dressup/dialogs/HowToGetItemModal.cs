@@ -1,0 +1,43 @@
+namespace KITRA.SceneZevevida.Modal;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Modal;
+using KITRA.Network;
+using KITRA.Network.Response;
+using KITRA.SceneContacts;
+using KITRA.Util.Sound;
+
+/// <summary>A locked item and the tree of the card that brings it. It needs no list of places from the server.</summary>
+public sealed class HowToGetItemModal : ReusableModal
+{
+    public RewardPicture? itemIconImage;
+    public Text? itemNameText;
+    public Engine.Button? getTreeButton;
+
+    MasterCollection.List itemParam = null!;
+
+    /// <summary>Shows the item, and ends when the dialog is closed.</summary>
+    public IEnumerator Set(MasterCollection.List collection, int charaId)
+    {
+        itemParam = collection;
+        itemIconImage?.Show(collection, charaId);
+        SetText(itemNameText, collection.title);
+        SetButtonListener(getTreeButton, OnClickCardTree);
+        return Run();
+    }
+
+    void OnClickCardTree()
+    {
+        if (IsFinished)
+            return;
+        var isOwned = itemParam.IsHaveCard();
+        SePlayer.PlaySE(isOwned ? SeId.DecideBig : SeId.DecideSmall, false);
+        if (!isOwned)
+            return;
+        var isCharacter = itemParam.card_type == (int)CardType.Character;
+        EnhanceTreeOption.PlayEnhanceTree(itemParam.card_id, isCharacter, itemParam.collection_id);
+        closeAction();
+    }
+}

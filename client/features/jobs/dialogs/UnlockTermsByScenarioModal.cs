@@ -1,0 +1,71 @@
+namespace KITRA.SceneJOBS.UI.Modal.UnlockTerms;
+
+using System.Collections;
+using Engine;
+using KITRA.Data;
+using KITRA.Localize;
+using KITRA.SceneHome.App;
+using KITRA.SceneJOBS.UI.ShopMark;
+using KITRA.SceneQuest;
+using KITRA.Util.Sound;
+using Launcher = KITRA.Launcher.Launcher;
+using SceneQuest = KITRA.SceneQuest.SceneQuest;
+
+/// <summary>Names the scene of the story that a shop waits for, and leads to it.</summary>
+public sealed class UnlockTermsByScenarioModal : JobsDialog
+{
+    public RawPicture? iconShop;
+    public Text? textTitle;
+    public Button? buttonScenario;
+
+    int transitionPart;
+
+    public static UnlockTermsByScenarioModal? Instance => JobsUI.Current?.unlockTermsByScenario;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SetButtonListener(buttonScenario, OnPressScenarioButton);
+    }
+
+    /// <param name="host">Runs the opening, which this dialog cannot while it is hidden.</param>
+    /// <param name="job">The shut shop.</param>
+    /// <param name="partId">The part that tells the story, of a chapter that is open.</param>
+    public void Open(Component host, JobDataManager.JobData job, int partId)
+    {
+        transitionPart = partId;
+        ShopIconGenerator.GenerateIcon(iconShop, job.Code);
+        SetText(textTitle, LocalizeManager.Format("JOBS_LOCK_JOBPOINT_TOAST", MasterQuestDataManager.GetPartName(partId)));
+        SceneJOBS.Instance?.PlayFadeInBlurCamera3D();
+        Launcher.Enable = false;
+        host.StartRoutine(PlayIn("Wid_In"));
+    }
+
+    protected override void Cancel() => StartRoutine(CloseProc());
+
+    void OnPressScenarioButton()
+    {
+        if (!IsOpen)
+            return;
+        SePlayer.PlaySE(SeId.DecideBig, false);
+        SceneJOBS.Instance?.StartRoutine(GoToStory());
+    }
+
+    /// <summary>Closes first: on the way back the shop may be open.</summary>
+    IEnumerator GoToStory()
+    {
+        yield return CloseProc();
+        // To the chapter and not to the scene itself, which may lie some lanterns ahead.
+        var map = MapId.OfPart(transitionPart);
+        SceneQuest.Option.SetBootInfo(map.Mode, map.Chapter);
+        AppSceneManager.LoadAppScene(SceneId.SceneQuest, null);
+    }
+
+    IEnumerator CloseProc()
+    {
+        SceneJOBS.Instance?.PlayFadeOutBlurCamera3D();
+        Launcher.Enable = true;
+        yield return PlayOut("Wid_Out", true);
+        SetActive(this, false);
+    }
+}
