@@ -33,10 +33,13 @@ static class Breaks
         : !IsWide(left) && !IsWide(right) ? .3f
         // Japanese has no spaces: a word mostly begins after a particle or an ending, or where katakana begin or end.
         : !IsHiragana(right) && (EndsWord(left) || IsKatakana(left) != IsKatakana(right)) ? .4f
+        : IsParticle(left) && !EndsWord(right) ? .6f
         : 1;
 
     static bool EndsWord(int codePoint) =>
         codePoint < 0x10000 && "はがをにでともへのなやかてたるらばすくねよ".Contains((char)codePoint);
+
+    static bool IsParticle(int codePoint) => codePoint is 'は' or 'が' or 'を' or 'の' or 'に';
 
     static bool IsHiragana(int codePoint) => codePoint is >= 0x3041 and <= 0x309F;
 

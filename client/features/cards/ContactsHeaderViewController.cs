@@ -12,9 +12,6 @@ public sealed class ContactsHeaderViewController : UIBase
 {
     public HeaderCommon? headerCommon;
     public TitleBase? title;
-
-    /// <summary>The app's name over the title of an inner screen.</summary>
-    public Node? overline;
     Action? returnApp;
     bool isTop;
 
@@ -36,15 +33,13 @@ public sealed class ContactsHeaderViewController : UIBase
         if (SceneBattle.Option.IsFrontBackToQuest)
             below = LocalizeManager.Get("HOME_APP_QUEST");
         title!.SetBackAppMode(below, returnApp, false);
-        SetActive(overline, false);
     }
 
     /// <summary>The back button leads to another screen of the app.</summary>
     public void GoNext(Action back)
     {
         isTop = false;
-        title!.SetScreenBackMode(back, false);
-        SetActive(overline, true);
+        title!.SetScreenBackMode(back, false, LocalizeManager.Get("CONTACTS_SCENE_NAME"));
     }
 
     /// <summary>Names the app below again, which may be another one after a return.</summary>

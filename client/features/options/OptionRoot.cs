@@ -92,7 +92,7 @@ public sealed partial class OptionRoot : BehaviourBase
             );
             return;
         }
-        headerTitle?.SetScreenBackMode(PopView, true);
+        headerTitle?.SetScreenBackMode(PopView, true, LocalizeManager.Get(views[0].ViewTitleLocalizeLabel));
         BackButtonManager.SetBackAction(PopView);
     }
 

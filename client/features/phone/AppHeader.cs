@@ -47,10 +47,10 @@ public abstract class AppHeader : UIBase
     }
 
     /// <summary>An inner screen. The back key stays here until the top is shown again, so that no press during a change closes the app.</summary>
-    protected void ShowInnerScreen(Action? actionBack)
+    protected void ShowInnerScreen(string appKey, Action? actionBack)
     {
         screenBack = actionBack;
-        title?.SetScreenBackMode(GoBack, false);
+        title?.SetScreenBackMode(GoBack, false, LocalizeManager.Get(appKey));
         headerCommon?.SetCurrencyVisible(CurrencyType.Billing, true);
         SetActive(bondsListButton, false);
         BackButtonManager.DelItemBackAction(OnBackKey);

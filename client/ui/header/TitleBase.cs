@@ -12,6 +12,7 @@ public sealed class TitleBase : UIBase
     public Button? buttonBackApp,
         buttonBackScreen;
     public Text? textBackApp,
+        textAppName,
         textTitle;
 
     public Text? TextTitle => textTitle;
@@ -26,6 +27,7 @@ public sealed class TitleBase : UIBase
         SetActive(goBackScreenRoot, false);
         SetActive(goBackAppRoot, true);
         SetText(textBackApp, appName);
+        PlaceTitle(appName != "");
         SetButtonListener(buttonBackApp, WithSound(action), bOneShot);
     }
 
@@ -37,10 +39,13 @@ public sealed class TitleBase : UIBase
     }
 
     /// <summary>One step back within the screen. The screen pushes the same action for the back key.</summary>
-    public void SetScreenBackMode(Action action, bool bOneShot)
+    /// <param name="appName">Stands over the title of an inner screen.</param>
+    public void SetScreenBackMode(Action action, bool bOneShot, string appName = "")
     {
         SetActive(goBackScreenRoot, true);
         SetActive(goBackAppRoot, false);
+        SetText(textAppName, appName);
+        PlaceTitle(appName != "");
         SetScreenBackAction(
             () =>
             {
@@ -54,7 +59,18 @@ public sealed class TitleBase : UIBase
     public void SetScreenBackAction(Action? action, bool bOneShot) =>
         SetButtonListener(buttonBackScreen, WithSound(action), bOneShot);
 
-    public void SetBackAppVisible(bool flag) => SetActive(goBackAppRoot, flag);
+    public void SetBackAppVisible(bool flag)
+    {
+        SetActive(goBackAppRoot, flag);
+        PlaceTitle(flag && textBackApp?.Value != "");
+    }
+
+    /// <summary>A title that stands alone is level with the round buttons.</summary>
+    void PlaceTitle(bool isBelowName)
+    {
+        if (textTitle.Exists())
+            textTitle.Node.AnchoredPosition = textTitle.Node.AnchoredPosition with { Y = isBelowName ? -48 : -34 };
+    }
 
     /// <summary>The small mark beside the title.</summary>
     public void SetNozoki(bool flag) => SetActive(goNozokiMark, flag);

@@ -16,7 +16,7 @@ public sealed class HeaderViewController : AppHeader
     public void SetCallList(string charaName, int unlockNum, int numMax, Action onBack)
     {
         title?.SetTitle(charaName);
-        ShowInnerScreen(onBack);
+        ShowInnerScreen("HOME_APP_PHONE", onBack);
         ShowUnlocked(unlockNum, numMax);
     }
 

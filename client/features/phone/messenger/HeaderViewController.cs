@@ -70,14 +70,14 @@ public sealed class HeaderViewController : AppHeader
         var chats = ChatDataManager.Chat?.GetHistory(roomId)?.chat ?? [];
         SetActive(buttonHistory, false);
         ShowUnlocked(chats.Count(chat => chat.is_clear != 0), chats.Length);
-        ShowInnerScreen(actionBack);
+        ShowInnerScreen("HOME_APP_CHAT", actionBack);
     }
 
     public void ReturnTalkFromHistory(Action? actionBack)
     {
         SetActive(buttonHistory, true);
         SetActive(goUnlock, false);
-        ShowInnerScreen(actionBack);
+        ShowInnerScreen("HOME_APP_CHAT", actionBack);
     }
 
     /// <summary>Comes back after a picture has filled the screen.</summary>
