@@ -64,6 +64,17 @@ public sealed class BattleBuffIconUI : UIBase
         this.StartRoutine(Resist());
     }
 
+    public void Leave()
+    {
+        if (isResistAnimEnd)
+            Remove();
+        else
+            buffAnim.Play("Buff_Off");
+    }
+
+    /// <summary>Called by the clip once the icon is gone.</summary>
+    public void Remove() => Node.Destroy();
+
     public void Protection(bool isUse) => Node.Scale = new(isUse ? 3 : 1);
 
     void ShowCount(int count)

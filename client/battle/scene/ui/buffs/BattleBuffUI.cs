@@ -34,7 +34,7 @@ public sealed class BattleBuffUI : UIBase
         for (var i = iconDatas.Count - 1; i >= 0; i--)
             if (!IconCheak(iconDatas[i]))
             {
-                iconDatas[i].Node.Destroy();
+                iconDatas[i].Leave();
                 iconDatas.RemoveAt(i);
             }
     }

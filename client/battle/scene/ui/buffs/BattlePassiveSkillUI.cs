@@ -14,6 +14,7 @@ public sealed partial class BattlePassiveSkillUI : UIBase
     const float resistWaitTime = .5f;
 
     public BattlePassiveSkillIconUI? bar;
+    public ClipPlayer anim = null!;
 
     /// <summary>Each holds one entry at a time; more wait their turn, so that the dancers stay in view.</summary>
     public List<Node> rows = [];
@@ -22,6 +23,7 @@ public sealed partial class BattlePassiveSkillUI : UIBase
     Func<float> getTimeFunc = static () => 0;
     Func<bool> getIsTimerMove = static () => false;
     float lastTime = float.MaxValue;
+    bool isAside;
 
     int FreeRow => rows.FindIndex(static row => row.Children.Count == 0);
 
@@ -62,8 +64,19 @@ public sealed partial class BattlePassiveSkillUI : UIBase
         }
     }
 
+    /// <summary>Makes room for the side's speech bubbles. New entries wait until the skill is over.</summary>
+    public void GiveWay()
+    {
+        if (!isAside)
+            anim.Play("Yield");
+        isAside = true;
+    }
+
     BattlePassiveSkillIconUI NewEntry()
     {
+        if (isAside)
+            anim.Play("Return");
+        isAside = false;
         var entry = Instantiate(bar, rows[FreeRow])!;
         if (Node.Scale.X < 0)
             entry.FaceLeft();

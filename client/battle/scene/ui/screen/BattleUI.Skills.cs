@@ -65,8 +65,11 @@ public sealed partial class BattleUI
         enemyField.SetActiveSkillFull(false);
     }
 
-    public void ActiveSkillWordIn(bool isPlayer, string serif_txt, int charaIconId) =>
+    public void ActiveSkillWordIn(bool isPlayer, string serif_txt, int charaIconId)
+    {
+        PassiveSkillsOf(isPlayer).GiveWay();
         (isPlayer ? playerSkillWordUI : enemySkillWordUI).PlayActiveSkillWordIn(serif_txt, charaIconId);
+    }
 
     /// <summary>A counter is thrown over to the other side.</summary>
     public void CounterSkillWordIn(bool isPlayer, string serif_txt, int charaIconId) =>
@@ -108,8 +111,10 @@ public sealed partial class BattleUI
         this.StartRoutine(passiveSkillEnemy.CreateMemorySet(false));
     }
 
+    BattlePassiveSkillUI PassiveSkillsOf(bool isPlayer) => isPlayer ? passiveSkillPlayer : passiveSkillEnemy;
+
     public void PassiveIconCreate(BattlePassiveSkillUI.BuffSendData sendData, bool isPlayer) =>
-        (isPlayer ? passiveSkillPlayer : passiveSkillEnemy).CreateIcon(sendData);
+        PassiveSkillsOf(isPlayer).CreateIcon(sendData);
 
     public void SetBuffIcon(PassiveSkillController.SkillBuffIconData iconData) => this.StartRoutine(SetBuffIconProc(iconData));
 

@@ -18,6 +18,10 @@ public sealed class BattleSkillGaugeUI : UIBase
     public BoostMarkUI? boostObj;
     public BattleBuffUI buffs = null!;
 
+    /// <summary>The square icons of passive effects are smaller, so that their corners stay inside the ring.</summary>
+    const float RoundIcon = 64,
+        SquareIcon = 52;
+
     bool isFull;
 
     public bool IsLocked => skillLoclObj is { Active: true };
@@ -35,6 +39,7 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         PassiveSkillController.instance.GetActiveSkillIconNoByChara(charaNo, isPlayer, out var category, out var number);
         SetSprite(skillIconImage, BattleCards.SkillIcon(category, number));
+        skillIconImage!.Node.Size = new(category is 11 or 12 ? RoundIcon : SquareIcon);
     }
 
     public void SetGaugeValue(float value) => skillGauge.FillAmount = MathF.Floor(Math.Clamp(value, 0, 1) * Steps) / Steps;
