@@ -37,6 +37,9 @@ partial class Book
         public Dictionary<string, int> gives = [];
         public string card = "",
             picture = "";
+
+        /// <summary>A card that is sold whole beside the items; <see cref="card"/> sells scraps of one.</summary>
+        public string with = "";
         public bool pickup,
             vip;
         public Words? title,
@@ -127,6 +130,7 @@ partial class Book
             item = 2,
             free = 3;
         var card = line.card == "" ? null : CardOf(line.card);
+        var whole = line.with == "" ? null : CardOf(line.with);
         var first = line.gives.Count == 0 ? null : ItemOf(line.gives.Keys.First());
         var paid =
             line.pay.ValueKind == JsonValueKind.Object
@@ -177,9 +181,9 @@ partial class Book
             image = line.picture,
             subscription_type = line.season,
             reward_item = card == null ? Gifts(line.gives) : [new { item_id = card.Id + ScrapId, count = line.scraps }],
-            card_id = 0,
-            card_type = 0,
-            card_lv = 0,
+            card_id = whole?.Id ?? 0,
+            card_type = whole?.Type ?? 0,
+            card_lv = whole == null ? 0 : 1,
             collection_id = 0,
             reward_collection = hung == null ? [] : new[] { new { collection_id = hung.id } },
         };

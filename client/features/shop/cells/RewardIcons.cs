@@ -3,7 +3,9 @@ namespace KITRA.Shop;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Common.Item;
+using KITRA.Modal;
 using KITRA.Network;
+using KITRA.Util.Sound;
 
 /// <summary>Puts the icon of a reward into a place, scaled to fit it.</summary>
 public static class RewardIcons
@@ -23,7 +25,15 @@ public static class RewardIcons
     public static void AddCollection(Node? place, int collectionId, bool opensDetail = false) =>
         AddItemIcon(place, opensDetail)?.Init(collectionId);
 
-    public static void AddCard(Node? place, int cardId) => Add<CardSUI>("ui/CardS", place, true)?.InitCatalogue(cardId, 1);
+    public static void AddCard(Node? place, int cardId, bool opensDetail = false) =>
+        Add<CardSUI>("ui/CardS", place, opensDetail)
+            ?.InitCatalogue(cardId, 1, onClick: opensDetail ? () => OpenCardDetailModal(cardId) : null);
+
+    static void OpenCardDetailModal(int cardId)
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        Templates.Load<CardInfoModal>(CardInfoModal.Template)?.Init(CardFace.Find(cardId).Data, isRewardInfo: true);
+    }
 
     static ItemSUI? AddItemIcon(Node? place, bool opensDetail)
     {

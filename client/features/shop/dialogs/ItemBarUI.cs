@@ -1,6 +1,7 @@
 namespace KITRA.Shop.UI;
 
 using Engine;
+using KITRA.Common.Card;
 using KITRA.Network;
 using MasterLineup = KITRA.Network.Response.MasterShop.List.Lineup;
 
@@ -11,9 +12,11 @@ public sealed class ItemBarUI : UIBase
     public Text? nameText,
         numText;
 
-    /// <summary>Adds a row for each of a lineup's rewards beside this one: items first, then collections.</summary>
+    /// <summary>Adds a row for each of a lineup's rewards beside this one: the card first, then items and collections.</summary>
     public void AddRows(MasterLineup master)
     {
+        if (master.card_id > 0)
+            AddRow()?.InitForCard(master.card_id);
         foreach (var reward in Utility.FindLineup(master.lineup_id)?.reward_item ?? [])
             AddRow()?.Init(reward.item_id, reward.count);
         foreach (var reward in master.reward_collection)
@@ -32,6 +35,13 @@ public sealed class ItemBarUI : UIBase
         RewardIcons.AddItem(parentTransform, itemId);
         SetText(nameText, ShopTexts.ItemName(itemId));
         SetText(numText, ShopTexts.Count("SHOP_ITEM_NUM", ShopTexts.IsRurerEdev(itemId), count));
+    }
+
+    void InitForCard(int cardId)
+    {
+        RewardIcons.AddCard(parentTransform, cardId);
+        SetText(nameText, CardFace.Find(cardId).Name);
+        SetText(numText, "");
     }
 
     void InitForCollection(int collectionId)

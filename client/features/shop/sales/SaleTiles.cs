@@ -25,7 +25,7 @@ public sealed class ItemSaleS : UIBase
 
     public void InitByCollection(int collectionId) => RewardIcons.AddCollection(iconParent, collectionId, opensDetail: true);
 
-    public void InitByCard(int cardId) => RewardIcons.AddCard(iconParent, cardId);
+    public void InitByCard(int cardId) => RewardIcons.AddCard(iconParent, cardId, opensDetail: true);
 }
 
 /// <summary>One of several offers of a sale; a tap opens its details.</summary>

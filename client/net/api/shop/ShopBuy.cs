@@ -25,6 +25,8 @@ public class ShopBuy : Base<ShopBuy.PostData, ShopBuy.ResponseData>
     {
         public Item item = new();
         public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
         public ShopResult shop_result = new();
         public Collection collection = new();
     }

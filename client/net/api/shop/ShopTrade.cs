@@ -17,6 +17,8 @@ public class ShopTrade : Base<ShopTrade.PostData, ShopTrade.ResponseData>
     {
         public Item item = new();
         public Fragment fragment = new();
+        public CharaCard chara_card = new();
+        public MemoryCard memory_card = new();
         public Collection collection = new();
     }
 }
