@@ -23,7 +23,7 @@ public sealed class ResultRewardUI : UIBase
     public CardPartsSUI? cardPartsPrefab;
 
     /// <summary>Shown when nothing was dropped.</summary>
-    public Node? emptyObj;
+    public Text? emptyObj;
 
     readonly List<ResultRewardBarUI> rewardBars = [];
 
@@ -43,6 +43,16 @@ public sealed class ResultRewardUI : UIBase
 
         SetupRewards(known.OrderBy(reward => reward.Type == ItemType.Hunt), huntBoostRate, isDropBoost, isVozedBoost);
         SetActive(emptyObj, rewardBars.Count == 0);
+        if (!BattleSystem.IsWin())
+            SetText(emptyObj, $"{WhyLost()}\n{LocalizeManager.Get("BATTLE_RESULT_NO_REWARD")}");
+    }
+
+    static string WhyLost()
+    {
+        var (ours, theirs) = (ScoreController.player, ScoreController.enemy);
+        return ours.IsWinThresholdOver
+            ? LocalizeManager.Format("BATTLE_RESULT_LOST_BEHIND", theirs.totalScore - ours.totalScore)
+            : LocalizeManager.Format("BATTLE_RESULT_LOST_SHORT", ours.firstThreshold - ours.totalScore);
     }
 
     void SetupRewards(IEnumerable<RewardData> data, float huntBoostRate, bool isDropBoost, bool isVozedBoost)

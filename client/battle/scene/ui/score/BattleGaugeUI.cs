@@ -10,6 +10,8 @@ public sealed class BattleGaugeUI : UIBase
     const float gaugeLv2ThresholdPos = 91.667f;
     const float Full = 100;
 
+    static readonly Color pale = new(.55f, .5f, .7f);
+
     /// <summary>The least time that the light of a rise or fall stays on.</summary>
     const float minTime = .3f;
 
@@ -21,8 +23,8 @@ public sealed class BattleGaugeUI : UIBase
     public Node? gaugeDownEffectObj;
     public BattleGaugeUIAnimation anim = null!;
 
-    /// <summary>Each is lit as the bar passes its level.</summary>
-    public List<Node> stars = [];
+    /// <summary>Each is lit as the bar passes its level, and pale while the other side is ahead: only a win earns them.</summary>
+    public List<Picture> stars = [];
 
     /// <summary>Shown while this side is ahead.</summary>
     public Node? leadMark;
@@ -40,6 +42,7 @@ public sealed class BattleGaugeUI : UIBase
     /// <summary>Units of the bar a second.</summary>
     float speed;
     float effectTime;
+    bool isBehind;
 
     public bool isMove => value != target;
 
@@ -90,7 +93,7 @@ public sealed class BattleGaugeUI : UIBase
     protected override void OnFrame()
     {
         if (levels.Lv1 > 0)
-            SetActive(leadMark, ScoreController.Of(isPlayer).totalScore > ScoreController.Of(!isPlayer).totalScore);
+            ShowLead(ScoreController.Of(isPlayer).totalScore - ScoreController.Of(!isPlayer).totalScore);
         if (isMove)
         {
             var step = speed * Clock.UnscaledDelta * (BattleSystem.IsBattleFinish ? 10 : 1);
@@ -102,6 +105,16 @@ public sealed class BattleGaugeUI : UIBase
             return;
         SetActive(gaugeUpEffectObj, false);
         SetActive(gaugeDownEffectObj, false);
+    }
+
+    void ShowLead(int lead)
+    {
+        SetActive(leadMark, lead > 0);
+        if (isBehind == lead < 0)
+            return;
+        isBehind = lead < 0;
+        foreach (var star in stars)
+            SetColor(star, isBehind ? pale : Color.White);
     }
 
     void Show(float position)
