@@ -34,7 +34,7 @@ static class NodeLook
     public static string Label(TreeNode node) =>
         node.Kind() switch
         {
-            NodeType.enhance when node.sin_bonus is [var bonus, ..] => $"+{bonus.bonus_count}",
+            NodeType.enhance when node.sin_bonus is [var bonus, ..] => $"+{bonus.bonus_count:#,0}",
             NodeType.reward => RewardName(node.RewardType()),
             NodeType.rankup => LocalizeManager.Get("CONTACTS_TREE_RANKUP_MASS"),
             NodeType.blooming => LocalizeManager.Get("CONTACTS_TREE_BLOOMING_MASS"),

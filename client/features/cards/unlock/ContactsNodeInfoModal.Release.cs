@@ -61,7 +61,7 @@ public sealed partial class ContactsNodeInfoModal
             early.Undo();
         else if (unlocked.sin_bonus is [var bonus, ..])
         {
-            Words.Toast("CONTACTS_TREE_NODE_OPEN_UP", Words.Sin(bonus.sin), bonus.bonus_count);
+            Words.Toast("CONTACTS_TREE_NODE_OPEN_UP", Words.Sin(bonus.sin), $"{bonus.bonus_count:#,0}");
             SePlayer.PlaySE(SeId.menu039, false);
         }
         reload();

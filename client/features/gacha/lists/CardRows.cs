@@ -44,6 +44,9 @@ public sealed class NormalCardInfo : CardRow
     public void Init(Prize prize, string? eventTitle)
     {
         Describe(prize, eventTitle, "GACHA_MODAL_CARDLIST_NORMAL_EVENT");
+        var isNameAlone = textChara?.Value == "" && textEvent?.Value == "";
+        if (textName.Exists())
+            textName.Node.AnchoredPosition = textName.Node.AnchoredPosition with { Y = isNameAlone ? -39 : -20 };
         icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, 0);
     }
 }
