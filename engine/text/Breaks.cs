@@ -31,9 +31,9 @@ static class Breaks
         : Leads(right) ? .2f
         // Korean and Latin lines only end between words.
         : !IsWide(left) && !IsWide(right) ? .3f
-        // Japanese has no spaces: a word mostly begins after a particle or an ending, or where katakana begin or end.
-        : !IsHiragana(right) && (EndsWord(left) || IsKatakana(left) != IsKatakana(right)) ? .4f
-        : IsParticle(left) && !EndsWord(right) ? .6f
+        // Japanese has no spaces: a word mostly begins after a particle or an ending, often where katakana begin.
+        : !IsHiragana(right) && EndsWord(left) ? .4f
+        : (IsKatakana(right) && !IsKatakana(left)) || (IsParticle(left) && !EndsWord(right)) ? .6f
         : 1;
 
     static bool EndsWord(int codePoint) =>

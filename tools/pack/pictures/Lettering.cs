@@ -104,7 +104,7 @@ static partial class Lettering
         {
             bool isInside =
                 phrases.Count > 0
-                && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) >= 1);
+                && (!Breaks.Between(phrases[^1][^1], sign[0]) || Breaks.Roughness(phrases[^1][^1], sign[0]) > .5f);
             bool fits = isInside && font.MeasureText(phrases[^1] + sign) <= width;
             if (fits)
                 phrases[^1] += sign;

@@ -89,7 +89,11 @@ sealed record Poster(string Place, int[] Cast)
                     500
                 );
         }
-        Write(canvas, (height - Write(nothing, 0)) / 2);
+        // Screens put a date above the words of a board and buttons below them.
+        var (head, foot) = text == null ? (0, height) : (height * .13f, height * .8f);
+        while (Write(nothing, 0) > foot - head)
+            size *= .96f;
+        Write(canvas, (head + foot - Write(nothing, 0)) / 2);
     }
 
     /// <summary>The poster without words, its people in the middle.</summary>

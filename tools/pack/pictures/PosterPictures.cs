@@ -29,7 +29,7 @@ static class PosterPictures
         Language.All.Select(language =>
             Picture.Recipe(
                 $"{path}_{language.Name}",
-                text == null ? 4 : 5,
+                text == null ? 4 : 8,
                 poster.Needs,
                 () => People.Draw(width, height, canvas => poster.Draw(canvas, width, height, language, title, text)),
                 $"{width} {height} {poster} {string.Join(' ', poster.Cast)} {language.Of(title)} {(text == null ? "" : language.Of(text))}"
