@@ -17,6 +17,7 @@ using Launcher = KITRA.Launcher.Launcher;
 public sealed class BirthdayUI : UIBase
 {
     const int messageLineMax = 2;
+    const float ReadingSeconds = 3;
 
     public KITRA.Modal.Button gachaButton = null!,
         movieButton = null!,
@@ -45,12 +46,24 @@ public sealed class BirthdayUI : UIBase
         messageBox.IsPlayMessageSound = false;
         messageBox.IsPlayTapSound = false;
         messageBox.MessageLineCount = messageLineMax;
+        SetEndVoiceNextMessage(true);
+        SetAutoNextMessage(true, ReadingSeconds);
         SetActive(messageBox, false);
         SetActiveGetMark();
     }
 
     /// <summary>The box asks it whether a tap has come to finish or turn its page.</summary>
     public void SetIsTouch(Func<bool> isTouch) => messageBox.IsTouch = isTouch;
+
+    /// <summary>A guest goes on with the next line by themselves; only the next guest waits for a tap.</summary>
+    void SetAutoNextMessage(bool isAuto, float waitTime)
+    {
+        messageBox.IsAutoNextMessage = isAuto;
+        messageBox.WaitTimeToAutoNextMessage = waitTime;
+    }
+
+    /// <summary>No line cuts off the voice of the one before.</summary>
+    void SetEndVoiceNextMessage(bool isEndVoice) => messageBox.IsEndVoiceNextMessage = isEndVoice;
 
     public void SetIsStopDrawMessageCoroutine(bool isStopped) => messageBox.IsStopDrawMessageCoroutine = isStopped;
 
