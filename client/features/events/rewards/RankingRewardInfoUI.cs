@@ -22,7 +22,7 @@ public sealed class RankingRewardInfoUI : UIBase
         var bottom = reward.need_rank_bottom;
         var from = top == bottom ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_1_TEXT", top);
         var to = bottom == 0 ? "" : LocalizeManager.Format("REWARD_CONFIRM_MODAL_REQUIRE_RANK_RANGE_2_TEXT", bottom);
-        SetText(requireRankText, $"{from} {to}".Trim());
+        SetText(requireRankText, from + to);
         var isOwn = isJoinEvent && nowRank >= top && (bottom == 0 || nowRank <= bottom);
         nowRankInRangeMark.Active = isOwn && !isEndEvent;
         getMark.Active = isOwn && isEndEvent;
