@@ -17,6 +17,7 @@ using VemraUtil.Scene;
 public abstract partial class MenuIconBase : UIBase
 {
     public const float InitAutoUpdateTimeInterval = 3;
+    const float LongNameSize = 17;
 
     [Runtime]
     public HomeAppLayoutManager.LayoutData? layoutData;
@@ -118,8 +119,13 @@ public abstract partial class MenuIconBase : UIBase
 
     protected void SetAppNameText()
     {
-        if (Parts.textAppName is { } label)
-            label.Value = MessageUtility.GetEllipsis(AppName(), label, label.Node.Size, 1);
+        if (Parts.textAppName is not { } label)
+            return;
+        // The names of events are long: rather smaller than cut.
+        label.Value = AppName();
+        if (label.PreferredWidth > label.Node.Size.X)
+            label.FontSize = LongNameSize;
+        label.Value = MessageUtility.GetEllipsis(AppName(), label, label.Node.Size, 1);
     }
 
     public void UpdatePlayableInfo()
