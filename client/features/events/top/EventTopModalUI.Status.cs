@@ -23,6 +23,9 @@ public sealed partial class EventTopModalUI
     public List<Node> endFilters = [];
     public EventBoost boost = null!;
     public HantPointInfoUI hantPointInfoUI = null!;
+
+    /// <summary>All points earned in the event; some may be spent.</summary>
+    public Text nowHantPointTotalText = null!;
     public Text rankText = null!;
 
     public Node nextRewardRoot = null!;
@@ -100,6 +103,7 @@ public sealed partial class EventTopModalUI
     void SetNextRewardInfo()
     {
         hantPointInfoUI.Initialize(eventData, false, null, null);
+        SetText(nowHantPointTotalText, LocalizeManager.Format("EVENT_TOP_GETPOINT_TEXT", Row.hunt.point));
         if (eventData.NowNextHantRewardData is { } next)
         {
             var prize = Prize.Of(next.reward);

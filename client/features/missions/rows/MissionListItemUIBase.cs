@@ -18,6 +18,12 @@ public class MissionListItemUIBase : UIBase
         getBtnText;
     public Button? btn,
         getBtn;
+
+    /// <summary>Lies over the rewards once they can be claimed: a tap on them does so.</summary>
+    public Button? rewardItemBtn;
+
+    /// <summary>The rewards, each of which otherwise shows its details.</summary>
+    public Group? rewards;
     public Slider? gauge;
     public Picture? bgImage,
         bgClearImage;
@@ -206,7 +212,10 @@ public class MissionListItemUIBase : UIBase
             order.Status == MissionStatus.Receivable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists())
         );
         SetButtonInteractable(getBtn, order.Status == MissionStatus.Receivable);
+        SetActive(rewardItemBtn, order.Status == MissionStatus.Receivable);
+        rewards?.BlocksTouches = order.Status != MissionStatus.Receivable;
         SetButtonListener(btn, OnClick);
         SetButtonListener(getBtn, OnClick_OnlyGet);
+        SetButtonListener(rewardItemBtn, OnClick_OnlyGet);
     }
 }

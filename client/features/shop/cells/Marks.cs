@@ -63,12 +63,15 @@ public sealed class VizidAraraInfoUI : UIBase
         textFree,
         textFreeNum;
 
+    /// <summary>What the captions' text keys begin with.</summary>
+    public string captionKey = "SHOP_PRODUCT_REWARD_INFO_";
+
     public void Set(Lineup? lineup)
     {
         GetRewardCount(lineup, out var paid, out var free);
         SetActive(this, SpendingMode.IsOn && paid + free > 0);
-        SetPointText(paid, textCharge, textChargeNum, "SHOP_MODAL_SHORTAGE_REWARD_INFO_PAID");
-        SetPointText(free, textFree, textFreeNum, "SHOP_MODAL_SHORTAGE_REWARD_INFO_NO_PAID");
+        SetPointText(paid, textCharge, textChargeNum, captionKey + "PAID");
+        SetPointText(free, textFree, textFreeNum, captionKey + "NO_PAID");
     }
 
     static void GetRewardCount(Lineup? lineup, out int paid, out int free)
