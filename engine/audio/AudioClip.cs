@@ -6,8 +6,7 @@ namespace Engine;
 /// <summary>A sound that players can play: OGG Vorbis as it lies in its file, decoded while it is in use.</summary>
 public sealed class AudioClip : IShared
 {
-    // Effects and lines stay decoded; of music only what plays now, as a track takes 14 MB.
-    const double LongestKept = 15;
+    const double LongestEffect = 15;
     const double LongestAllowed = 20 * 60;
 
     static readonly ConditionalWeakTable<byte[], AudioClip> found = [];
@@ -23,6 +22,9 @@ public sealed class AudioClip : IShared
     /// <summary>Samples of one channel.</summary>
     public int Frames { get; }
     public double Seconds => (double)Frames / SampleRate;
+
+    /// <summary>Music, not an effect or a line.</summary>
+    internal bool IsLong => Seconds > LongestEffect;
 
     /// <summary>A loop goes back to its start when it reaches its end, exact to the sample.</summary>
     public int LoopStart
@@ -90,7 +92,8 @@ public sealed class AudioClip : IShared
                     return decoded;
                 decoded = new DecodedSound(Frames, Channels);
                 last.SetTarget(decoded);
-                if (Seconds <= LongestKept)
+                // Of music only what plays now stays decoded, as a track takes 14 MB.
+                if (!IsLong)
                     kept = decoded;
                 Background.Run(() => decoded.Fill(Name, vorbis));
                 return decoded;

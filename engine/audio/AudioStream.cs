@@ -6,28 +6,32 @@ namespace Engine;
 /// <summary>Samples on their way to the sound card, which mixes all streams. Safe on any thread, also after its end.</summary>
 sealed unsafe class AudioStream : IDisposable
 {
-    const double RingOut = .015;
+    /// <summary>Just long enough not to click.</summary>
+    public const double ShortRingOut = .015;
 
     static readonly HashSet<AudioStream> all = [];
     static readonly List<AudioStream> ringing = [];
 
     readonly int frameSize;
+    readonly double ringOut;
     readonly SDL_AudioSpec spec;
     SDL_AudioStream* stream;
     bool isPaused = true;
     float gain = 1;
 
-    AudioStream(SDL_AudioStream* stream, SDL_AudioSpec spec)
+    AudioStream(SDL_AudioStream* stream, SDL_AudioSpec spec, double ringOut)
     {
         this.stream = stream;
         this.spec = spec;
+        this.ringOut = ringOut;
         frameSize = spec.channels * sizeof(short);
         lock (all)
             all.Add(this);
     }
 
     /// <summary>A paused stream, or null where there is no sound.</summary>
-    public static AudioStream? Open(int rate, int channels)
+    /// <param name="ringOut">Seconds in which it fades when it is broken off; as much must lie ready in it.</param>
+    public static AudioStream? Open(int rate, int channels, double ringOut = ShortRingOut)
     {
         if (!AudioOutput.Open())
             return null;
@@ -37,14 +41,15 @@ sealed unsafe class AudioStream : IDisposable
                 format = SDL_AUDIO_S16,
                 channels = channels,
                 freq = rate,
-            }
+            },
+            ringOut
         );
     }
 
-    static AudioStream? Create(SDL_AudioSpec spec)
+    static AudioStream? Create(SDL_AudioSpec spec, double ringOut)
     {
         var stream = SDL_CreateAudioStream(&spec, &spec);
-        return stream == null ? null : new(stream, spec);
+        return stream == null ? null : new(stream, spec, ringOut);
     }
 
     /// <summary>Before the system's sound library ends: it would free them below those who still write.</summary>
@@ -149,14 +154,15 @@ sealed unsafe class AudioStream : IDisposable
         SDL_UnbindAudioStream(stream);
         fixed (SDL_AudioSpec* own = &spec)
             SDL_SetAudioStreamFormat(stream, own, own);
-        var length = (int)(RingOut * spec.freq);
-        var samples = stackalloc short[length * spec.channels];
-        var count = SDL_GetAudioStreamData(stream, (nint)samples, length * frameSize) / frameSize;
-        if (count <= 0 || AudioOutput.Device == 0 || Create(spec) is not { } tail)
+        var samples = new short[(int)(ringOut * spec.freq) * spec.channels];
+        int count;
+        fixed (short* data = samples)
+            count = SDL_GetAudioStreamData(stream, (nint)data, samples.Length * sizeof(short)) / frameSize;
+        if (count <= 0 || AudioOutput.Device == 0 || Create(spec, 0) is not { } tail)
             return;
         for (var i = 0; i < count * spec.channels; i++)
-            samples[i] = (short)(samples[i] * (count - i / spec.channels) / (count + 1));
-        tail.Put(new(samples, count * spec.channels));
+            samples[i] = (short)(samples[i] * (double)(count - i / spec.channels) / (count + 1));
+        tail.Put(samples.AsSpan(0, count * spec.channels));
         tail.Flush();
         tail.Paused = false;
         lock (ringing)

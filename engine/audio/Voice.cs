@@ -9,6 +9,9 @@ sealed class Voice
     /// <summary>Seconds that lie ready at the sound card: no hitch of the game is as long.</summary>
     const double Ahead = .3;
 
+    /// <summary>Music that is broken off still fades for so many seconds: a hard end sounds like a fault.</summary>
+    const double MusicRingOut = .5;
+
     static long count;
 
     readonly AudioClip clip;
@@ -35,6 +38,8 @@ sealed class Voice
             samples = clip.Decoded;
         AudioOutput.Add(this);
     }
+
+    double RingOut => clip.IsLong ? MusicRingOut : AudioStream.ShortRingOut;
 
     public bool Loop
     {
@@ -115,7 +120,7 @@ sealed class Voice
                 Move();
                 if (value)
                 {
-                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels)) == null)
+                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut)) == null)
                         return;
                     stream.Gain = gain;
                     stream.Paused = paused;
@@ -148,7 +153,7 @@ sealed class Voice
         {
             if (stream == null || samples == null || hasFlushed)
                 return true;
-            for (var room = (int)(Ahead * clip.SampleRate) - stream.Queued; room > 0; )
+            for (var room = (int)((Ahead + RingOut) * clip.SampleRate) - stream.Queued; room > 0; )
             {
                 var end = Math.Min(samples.End, loop ? clip.LoopEnd : clip.Frames);
                 if (next >= end)
