@@ -81,7 +81,18 @@ public class SoundPlayer : Component, IVoice
         set => priority = value;
     }
 
-    float Gain => mute ? 0 : volume;
+    /// <summary>How loud it is at full volume: balances one kind of sound against others.</summary>
+    public float Level
+    {
+        get;
+        set
+        {
+            field = value;
+            SetGain();
+        }
+    } = 1;
+
+    float Gain => mute ? 0 : volume * Level;
 
     /// <summary>True from the start on, until the sound is paused, stopped or at its end.</summary>
     public bool IsPlaying

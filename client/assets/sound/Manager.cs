@@ -6,12 +6,18 @@ using Bundles = AssetBundles.Manager;
 /// <summary>Plays everything that sounds: one music, any number of effects, one voice and the sound of a film.</summary>
 public sealed partial class Manager : BehaviourSingleton<Manager>
 {
+    /// <summary>Music and films are recorded louder than voices and effects, but must let them be heard.</summary>
+    public const float MusicLevel = .55f;
+
     bool bMuteBGM,
         bMuteSE,
         bMuteVoice;
     float fBgmVolume = 1,
         fSeVolume = 1,
         fVoiceVolume = 1;
+
+    /// <summary>When an effect or a voice was last asked for, in seconds of real time.</summary>
+    public static double LastRequest { get; private set; }
 
     public static bool IsMuteBGM
     {

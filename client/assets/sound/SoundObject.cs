@@ -63,6 +63,7 @@ public sealed class SoundObject : BehaviourBase
     {
         if (Player is not { } p)
             return null;
+        p.Level = SoundType is SoundType.BGM or SoundType.MOVIE ? Manager.MusicLevel : 1;
         (p.Clip, p.Loop, p.Volume, p.Mute) = (clip, bLoop, volume, mute);
         p.Priority = SoundType == SoundType.BGM ? 0 : 128;
         return p;

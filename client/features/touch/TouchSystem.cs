@@ -164,7 +164,7 @@ public sealed partial class TouchSystem : BehaviourSingleton<TouchSystem>
 
     /// <summary>What to run when each message begins: its voice.</summary>
     public static List<Action?> GetMsgBeginEvents() =>
-        [.. Instance.voicePaths.Select(path => (Action)(() => TouchSoundSystem.PlayVoice(path, false)))];
+        [.. Instance.voicePaths.Select(path => TouchMessageBoxUI.OnFirstPage(() => TouchSoundSystem.PlayVoice(path, false)))];
 
     public static bool IsTap() =>
         Instance.isEnableTap && MultiInputSystem.GetTouchInfo() == MultiInputSystem.MultiTouchInfo.ENDED && !IsDialogOpen;

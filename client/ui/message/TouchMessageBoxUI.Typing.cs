@@ -60,6 +60,19 @@ public sealed partial class TouchMessageBoxUI
         IsPlayMessage = false;
     }
 
+    /// <summary>A line's action runs again on each of its pages; this one only on the first.</summary>
+    public static Action OnFirstPage(Action begin)
+    {
+        var hasBegun = false;
+        return () =>
+        {
+            if (hasBegun)
+                return;
+            hasBegun = true;
+            begin();
+        };
+    }
+
     void PlayTap()
     {
         if (IsPlayTapSound)

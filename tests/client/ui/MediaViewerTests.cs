@@ -65,7 +65,7 @@ public sealed class MediaViewerTests : IDisposable
         (settings.VolumeBGM, settings.IsMuteBGM) = (.3f, true);
         Open(movie, closesByTap: true);
         var film = viewer.displayUGUI!.Player!;
-        (film.IsPlaying, film.Volume, film.Mute).ShouldBe((true, .3f, true));
+        (film.IsPlaying, film.Volume, film.Mute).ShouldBe((true, .3f * Sound.Manager.MusicLevel, true));
         Stage.Tap(viewer.eventTrigger!.Node);
         (viewer.Exists(), film.IsPlaying).ShouldBe((true, false));
     }

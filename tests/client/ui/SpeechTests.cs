@@ -115,6 +115,22 @@ public sealed class SpeechTests : IDisposable
         (run.IsRunning, box.IsPlayMessage, box.messageEndMark.Active, begun.Count).ShouldBe((false, false, false, 2));
     }
 
+    [Fact]
+    public void A_line_of_several_pages_is_voiced_once()
+    {
+        var box = Box();
+        box.IsTouch = () => true;
+        var (pages, voices) = (0, 0);
+        box.DrawMessage = string.Join(' ', Enumerable.Repeat("lantern", 60));
+        foreach (var begin in (Action[])[() => pages++, TouchMessageBoxUI.OnFirstPage(() => voices++)])
+        {
+            box.StartRoutine(box.DrawMessageProc(true, [begin]));
+            FrameLoop.Run(60);
+        }
+        pages.ShouldBeGreaterThan(1);
+        voices.ShouldBe(1);
+    }
+
     static string Said(TouchMessageBoxUI box) => box.messageLabel!.Value.Split("<color=#00000000>")[0];
 
     [Fact]

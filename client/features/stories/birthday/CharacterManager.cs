@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Network;
 using KITRA.SceneBirthday.UI;
+using KITRA.SceneTouch.UI;
 using KITRA.Util.Sound;
 using VemraUtil.Emote;
 using Sounds = Sound.Manager;
@@ -115,20 +116,13 @@ public sealed class CharacterManager : BehaviourBase
     void PlayEmoteCharaAnim(int id, string motionKey) =>
         EmotePlayerBase.PlayMotion(emotePlayers[id], MotionPathManager.GetMotionPathFromCharaID(id, motionKey));
 
-    List<Action?> GetMsgBeginEvents(int id) => [.. table.VoicePath(id).Select(voice => SpeakOnce(id, voice))];
+    List<Action?> GetMsgBeginEvents(int id) =>
+        [.. table.VoicePath(id).Select(voice => TouchMessageBoxUI.OnFirstPage(() => Speak(id, voice)))];
 
-    // The box runs a line's action again on each of its pages.
-    Action SpeakOnce(int id, string voice)
+    void Speak(int id, string voice)
     {
-        var hasSpoken = false;
-        return () =>
-        {
-            if (hasSpoken)
-                return;
-            hasSpoken = true;
-            Sounds.PlayVoice(voice, false);
-            StartRoutine(SetLipSynch(id));
-        };
+        Sounds.PlayVoice(voice, false);
+        StartRoutine(SetLipSynch(id));
     }
 
     IEnumerator SetLipSynch(int id)

@@ -161,7 +161,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
     IEnumerator Play(MediaPlayer player)
     {
         var settings = SaveData.Instance.userData;
-        player.Volume = settings.MovieSoundVolume / 100f;
+        player.Volume = settings.MovieSoundVolume / 100f * Sound.Manager.MusicLevel;
         player.Mute = !settings.IsMovieSound;
         subtitlesUGUI.Player = player;
         SetSubtitle();

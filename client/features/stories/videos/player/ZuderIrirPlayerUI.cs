@@ -170,7 +170,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
     {
         SaveData.Instance.SaveSoon();
         moviePlayer.MediaPlayer?.Mute = !Saved.IsMovieSound;
-        moviePlayer.MediaPlayer?.Volume = Saved.MovieSoundVolume / 100f;
+        moviePlayer.MediaPlayer?.Volume = Saved.MovieSoundVolume / 100f * Sound.Manager.MusicLevel;
         ShowSound();
     }
 
