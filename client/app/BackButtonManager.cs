@@ -2,6 +2,7 @@ namespace KITRA;
 
 using Engine;
 using KITRA.Common.Loading;
+using KITRA.Util.Sound;
 
 /// <summary>What the back key does: the topmost action, taken off before it runs.</summary>
 public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
@@ -80,6 +81,7 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
         {
             var action = actions[^1];
             actions.RemoveAt(actions.Count - 1);
+            TapSound.Ensure(SeId.Cancel);
             action();
         }
         LoadIgnore = false;

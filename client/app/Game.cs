@@ -39,6 +39,7 @@ static class Game
             Luck.Seed(seed);
         // It gives canvases their cameras, those of the very first scene too.
         VemraUtil.Scene.SceneManager.Create();
+        Util.Sound.TapSound.Connect();
         Scenes.Load(first);
         // Its pictures are large and come right after the first scene.
         if (first == (int)SceneId.SceneRoot)

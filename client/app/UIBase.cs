@@ -1,4 +1,5 @@
 using Engine;
+using KITRA.Util.Sound;
 
 /// <summary>Base of UI components: setters and listeners that skip what a template leaves out.</summary>
 public abstract class UIBase : BehaviourBase
@@ -125,10 +126,16 @@ public abstract class UIBase : BehaviourBase
             slider.Value = value;
     }
 
-    public static void SetEventTriggerOnClick(UIEventTrigger? trigger, Action? action)
+    public static void SetEventTriggerOnClick(UIEventTrigger? trigger, Action? action, SeId sound = SeId.Invalid)
     {
-        if (trigger.Exists())
-            trigger.onClick = _ => action?.Invoke();
+        if (!trigger.Exists())
+            return;
+        trigger.onClick = _ =>
+        {
+            if (sound != SeId.Invalid)
+                TapSound.Ensure(sound);
+            action?.Invoke();
+        };
     }
 
     /// <summary>Lets nothing of this view take touches until they are given back.</summary>

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.SceneHome.Character;
 using KITRA.SceneTouch.UI;
+using KITRA.Util.Sound;
 
 // The bubble in which the character speaks.
 public sealed partial class HomeUI
@@ -39,7 +40,13 @@ public sealed partial class HomeUI
         SetActive(messageBox, false);
     }
 
-    void NoteTap() => isTapScreen |= messageBox.Exists() && (messageBox.IsMessaging || isPlayMessaging);
+    void NoteTap()
+    {
+        if (isTapScreen || !messageBox.Exists() || !messageBox.IsMessaging && !isPlayMessaging)
+            return;
+        isTapScreen = true;
+        TapSound.Ensure(SeId.Select);
+    }
 
     bool TakeTap()
     {

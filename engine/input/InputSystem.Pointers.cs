@@ -66,6 +66,7 @@ public static partial class InputSystem
     {
         e.Delta = default;
         e.Position = e.PressPosition = place;
+        e.PressTime = Clock.RealTime;
         e.IsDown = true;
         e.IsDragging = false;
         e.Hit = HitTest(place);

@@ -12,6 +12,9 @@ public sealed class PointerEvent
     public Vector2 Position { get; internal set; }
     public Vector2 PressPosition { get; internal set; }
 
+    /// <summary>When it was pressed, in seconds of real time.</summary>
+    public double PressTime { get; internal set; }
+
     /// <summary>The last movement.</summary>
     public Vector2 Delta { get; internal set; }
 

@@ -17,6 +17,7 @@ public sealed partial class TextInput : IPointerClick, IPotentialDrag, IBeginDra
     {
         if (e.IsDragging || IsFocused)
             return;
+        TellTapped(e);
         Select();
         PointAt(e.Position, false);
     }

@@ -7,8 +7,10 @@ public class Button : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable)
-            Clicked.Invoke();
+        if (!IsInteractable || Clicked.Count == 0)
+            return;
+        TellTapped(e);
+        Clicked.Invoke();
     }
 
     /// <summary>Does what a tap does, if it is shown and available.</summary>

@@ -31,6 +31,11 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     static readonly Color dimmed = new(.78f, .74f, .84f),
         unlit = new(.5f, .47f, .56f);
 
+    /// <summary>A tap is about to make some control do something.</summary>
+    public static event Action<PointerEvent>? Tapped;
+
+    private protected static void TellTapped(PointerEvent e) => Tapped?.Invoke(e);
+
     bool isDown,
         isOver;
     Color? litCaption;

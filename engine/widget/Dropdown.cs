@@ -57,6 +57,7 @@ public class Dropdown : Control, IPointerClick
     {
         if (!IsInteractable)
             return;
+        TellTapped(e);
         if (IsOpen)
             Close();
         else

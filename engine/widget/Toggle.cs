@@ -55,8 +55,12 @@ public class Toggle : Control, IPointerClick
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable)
-            Value = !Value;
+        if (!IsInteractable)
+            return;
+        var old = Value;
+        Value = !old;
+        if (Value != old)
+            TellTapped(e);
     }
 
     void Set(bool value, bool tells)

@@ -13,6 +13,7 @@ public sealed partial class Manager
 
     public static void PlaySE(string id, bool bLoop)
     {
+        LastRequest = Clock.RealTime;
         var manager = Instance;
         var load = manager.StartRoutine(manager.LoadEffect(id, bLoop));
         manager.loopLoads.RemoveAll(static x => !x.Load.IsRunning);
@@ -22,6 +23,7 @@ public sealed partial class Manager
 
     public static void PlaySE(string id, AudioClip? clip, bool bLoop, float fadeTime = 0)
     {
+        LastRequest = Clock.RealTime;
         var manager = Instance;
         manager.allSes.RemoveAll(static x => !x.Exists());
         if (clip == null || (!bLoop && manager.HasJustStarted(id)))

@@ -27,6 +27,7 @@ public sealed partial class Manager
     {
         if (string.IsNullOrEmpty(id))
             return;
+        LastRequest = Clock.RealTime;
         var manager = Instance;
         manager.coLoadVoice?.Stop();
         var load = manager.StartRoutine(manager.LoadVoice(id, isOverlap));

@@ -124,8 +124,10 @@ public sealed class NoticeToastButton : UIBase, IPointerDown, IPointerClick, IDr
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (ToastInteractable && !isSwipeChecked)
-            buttonAction?.Invoke();
+        if (!ToastInteractable || isSwipeChecked)
+            return;
+        TapSound.Ensure(SeId.DecideBig);
+        buttonAction?.Invoke();
     }
 
     // A mouse comes to rest before it is released, so a swipe counts however slowly it ends.

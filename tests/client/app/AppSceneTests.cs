@@ -195,7 +195,8 @@ public sealed class AppSceneTests : IDisposable
 
         static (int Nodes, int Routines, int Textures, int Canvases, int BackActions) Count() =>
             (
-                Scenes.All.SelectMany(scene => scene.Roots).Sum(Nodes),
+                // The last tap may still be heard.
+                Scenes.All.SelectMany(scene => scene.Roots).Where(root => root.Get<Sound.Manager>() == null).Sum(Nodes),
                 Routines.Count,
                 Texture.LoadedCount,
                 Canvas.All.Count,

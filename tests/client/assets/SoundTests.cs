@@ -113,6 +113,19 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void A_tap_gets_the_common_sound_only_if_it_has_none()
+    {
+        LoadLists();
+        TapSound.Ensure(SeId.BattleWin);
+        FrameLoop.Run(1);
+        Manager.PlaySE("own", tone, false);
+        FrameLoop.Run(30);
+        SePlayer.IsPlaying(SeId.BattleWin).ShouldBeFalse();
+        TapSound.Ensure(SeId.BattleWin);
+        Until(() => SePlayer.IsPlaying(SeId.BattleWin));
+    }
+
+    [Fact]
     public void A_loop_comes_and_goes_softly()
     {
         Manager.PlaySE("rain", tone, true, 1);

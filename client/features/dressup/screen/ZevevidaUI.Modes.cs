@@ -177,6 +177,9 @@ public sealed partial class ZevevidaUI
         if (mode == screenMode.DefaultScreen)
             isTapScreen = true;
         else if (IsFullScreen || !e.IsDragging && !wasPinched)
+        {
+            TapSound.Ensure(SeId.Select);
             ShowHeaderAndButtons(!IsEnableHeaderAndButton);
+        }
     }
 }

@@ -3,6 +3,7 @@ namespace KITRA.SceneBoxGacha.Modal.Detail;
 using Engine;
 using KITRA.Localize;
 using KITRA.Network.Response;
+using KITRA.Util.Sound;
 using Button = KITRA.Modal.Button;
 
 /// <summary>A drop-down of a cabinet's drawers.</summary>
@@ -37,7 +38,7 @@ public sealed class BoxSelect : UIBase
             items.Add(item);
         }
         toggleSelect.SetButtonListener(() => goWindowRoot.Active = true, false);
-        SetEventTriggerOnClick(eventTriggerClose, () => goWindowRoot.Active = false);
+        SetEventTriggerOnClick(eventTriggerClose, () => goWindowRoot.Active = false, SeId.Cancel);
         Select(boxId < 1 ? data.box_id : boxId);
     }
 

@@ -138,7 +138,7 @@ public sealed class ModalResult : ClosableModal
     IEnumerator PlayOpenAnimation(bool isRare)
     {
         SePlayer.PlaySE(SeId.GachaResultList, true);
-        SetEventTriggerOnClick(eventTriggerOpening, animOpening.Stop);
+        SetEventTriggerOnClick(eventTriggerOpening, animOpening.Stop, SeId.Select);
         try
         {
             yield return animOpening.Play(isRare ? "Open_Rare" : "Open_Normal");

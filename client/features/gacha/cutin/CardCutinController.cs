@@ -182,6 +182,7 @@ public sealed class CardCutinController : BehaviourSingleton<CardCutinController
     {
         if (coCurrentProc is not { IsRunning: true } || !view.Exists() || currentData is CardCutinData { IsNew: true })
             return;
+        TapSound.Ensure(SeId.Select);
         coCurrentProc.Stop();
         view.anim.Skip();
         if (currentData is CardCutinData { IsSkillUP: true })

@@ -6,6 +6,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneHome.UI;
 using KITRA.Tutorial;
+using KITRA.Util.Sound;
 using GachaData = KITRA.Data.GachaDataManager.GachaData;
 
 /// <summary>The screen of the app: the menu of boards, the page, and what takes taps during the presentation.</summary>
@@ -101,7 +102,7 @@ public sealed class GachaTop : UIBase
     /// <summary>The next tap anywhere runs the action; null takes the offer back.</summary>
     public void OfferTap(Action? action)
     {
-        SetEventTriggerOnClick(EventTrigger, action);
+        SetEventTriggerOnClick(EventTrigger, action, SeId.Select);
         SetActive(EventTrigger, action != null);
     }
 

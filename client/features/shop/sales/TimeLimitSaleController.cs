@@ -9,6 +9,7 @@ using KITRA.Network.Response;
 using KITRA.Sale.Modal;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.Shop;
+using KITRA.Util.Sound;
 using Launcher = KITRA.Launcher.Launcher;
 using SaleRecord = KITRA.Network.Response.Sale.List;
 using SceneShop = KITRA.SceneShop.SceneShop;
@@ -107,7 +108,7 @@ public sealed class TimeLimitSaleController : SaleController<TimeLimitSaleContro
         if (master is { lineup.Length: > 1 } or { lineup.Length: 1, IsShop: true })
             Offer(modal.buttonShop, "SALE_MODAL_PERIOD_BUTTON_ZEREDO", Choice.Shop);
         Offer(modal.buttonClose, "SALE_MODAL_PERIOD_BUTTON_CLOSE", Choice.Close);
-        UIBase.SetEventTriggerOnClick(modal.eventTriggerBack, () => Choose(Choice.Close));
+        UIBase.SetEventTriggerOnClick(modal.eventTriggerBack, () => Choose(Choice.Close), SeId.Cancel);
         if (sale.close != "")
             modal.UpdateSaleCloseTime(sale.Close);
     }

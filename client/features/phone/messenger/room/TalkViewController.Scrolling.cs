@@ -3,6 +3,7 @@ namespace KITRA.Chat.Room;
 using System.Collections;
 using System.Numerics;
 using Engine;
+using KITRA.Util.Sound;
 
 // Following the newest entry, and making room for the reply form.
 public sealed partial class TalkViewController
@@ -60,8 +61,16 @@ public sealed partial class TalkViewController
     public IEnumerator StartSelect()
     {
         selectMoveY = Math.Clamp(Overflow + selectScrollMax, 0, selectScrollMax);
-        BindList(eventTriggerOut, () => StartRoutine(FormOut(false)));
-        inputForm?.StartSelect(() => StartRoutine(FormIn()));
+        BindList(eventTriggerOut, () =>
+        {
+            TapSound.Ensure(SeId.Cancel);
+            StartRoutine(FormOut(false));
+        });
+        inputForm?.StartSelect(() =>
+        {
+            TapSound.Ensure(SeId.Select);
+            StartRoutine(FormIn());
+        });
         yield return FormIn();
     }
 
