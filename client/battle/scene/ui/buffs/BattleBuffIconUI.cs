@@ -75,7 +75,13 @@ public sealed class BattleBuffIconUI : UIBase
     /// <summary>Called by the clip once the icon is gone.</summary>
     public void Remove() => Node.Destroy();
 
-    public void Protection(bool isUse) => Node.Scale = new(isUse ? 3 : 1);
+    /// <summary>Called each frame: the icon grows while its protection softens a blow.</summary>
+    public void Protection(bool isUse)
+    {
+        var goal = isUse ? 3f : 1;
+        var scale = float.Lerp(Node.Scale.X, goal, Math.Min(1, Clock.Delta * 14));
+        Node.Scale = new(Math.Abs(goal - scale) < .01f ? goal : scale);
+    }
 
     void ShowCount(int count)
     {

@@ -12,6 +12,9 @@ public sealed class BattleStageAnimation : BehaviourBase
     public List<RawPicture> curtainHalves = [];
     public Picture? pelmet;
 
+    /// <summary>Hides the bare stage until there is a curtain.</summary>
+    public ClipPlayer? dark;
+
     /// <summary>The pelmet's dye by temper, from pride to sloth.</summary>
     public Color[] dyes = [];
 
@@ -27,6 +30,8 @@ public sealed class BattleStageAnimation : BehaviourBase
         }
         UIBase.SetColor(pelmet, dyes[temper - 1]);
         SetActive(pelmet, true);
+        if (dark.Exists() && dark.Node.Active)
+            dark.Play("Lights_On");
     }
 
     public IEnumerator PlayStageIn(bool bImmediate)
