@@ -9,6 +9,11 @@ using BuffSendData = BattlePassiveSkillUI.BuffSendData;
 /// <summary>One bar: the card, the skill's icon and name. It removes itself when its clip has played.</summary>
 public sealed class BattlePassiveSkillIconUI : UIBase
 {
+    /// <summary>The bar grows with the skill's name. Its clip moves it by more than its width.</summary>
+    const float Margins = 160,
+        Narrowest = 340,
+        Widest = 500;
+
     /// <summary>What must still read when the bar is mirrored.</summary>
     public List<Node> upright = [];
     public Picture? iconImage;
@@ -66,6 +71,7 @@ public sealed class BattlePassiveSkillIconUI : UIBase
     {
         SetSprite(iconImage, BattleCards.SkillIcon(category, number));
         SetText(icontext, PassiveSkillController.GetPassiveSkillEffectName(category, number));
+        Node.Width = Math.Clamp(icontext!.PreferredWidth + Margins, Narrowest, Widest);
         SetText(typeText, LocalizeManager.Get(isChara ? "BATTLE_SKILL_TYPE_CHARA" : "BATTLE_SKILL_TYPE_MEMORY"));
         SetActive(buff, IsBuff(category, number));
         SetActive(debuff, !IsBuff(category, number));
