@@ -9,6 +9,8 @@ static class Game
     {
         var drive = options.Drive == null ? null : Debug.Drive.Open(options.Drive, options.Seed, options.Shots);
         SystemMemory.GiveBackPictures();
+        if (!options.Headless)
+            SystemMemory.UseLargePages();
         Language.UseOneNumberFormat();
         Files.Start("kitra", options.Data);
         Platform.DeepLink = options.Link;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Runtime.InteropServices;
 
 namespace Engine;
@@ -31,6 +32,52 @@ public static partial class SystemMemory
         }
     }
 
+    /// <summary>
+    /// Has the system keep the game's objects in pages of two megabytes instead of four kilobytes. Some systems check twice
+    /// a second which pages are in use, and the next frame then stumbles over each of them; `play` does the same for pictures.
+    /// </summary>
+    public static void UseLargePages()
+    {
+        const int largePages = 14;
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            var (from, to) = CollectorRange(File.ReadLines("/proc/self/maps"));
+            Advise(from, to - from, largePages);
+        }
+        catch (Exception e) when (e is IOException or DllNotFoundException or EntryPointNotFoundException)
+        { /* The game is only slower. */
+        }
+    }
+
+    /// <summary>Where the collector keeps objects: around the largest piece of reserved addresses.</summary>
+    /// <param name="maps">The process's memory map, a line a piece, by address.</param>
+    internal static (nint From, nint To) CollectorRange(IEnumerable<string> maps)
+    {
+        (nint From, nint To) found = default,
+            run = default;
+        nint largest = 0;
+        foreach (string line in maps)
+        {
+            var words = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            bool isFile = words.Length > 5;
+            if (isFile)
+            {
+                run = default;
+                continue;
+            }
+            var ends = words[0].Split('-');
+            var (from, to) = (nint.Parse(ends[0], NumberStyles.HexNumber), nint.Parse(ends[1], NumberStyles.HexNumber));
+            run = from == run.To ? (run.From, to) : (from, to);
+            if (to - from > largest)
+                (largest, found) = (to - from, run);
+            else if (run.From == found.From)
+                found = run;
+        }
+        return found;
+    }
+
     /// <summary>Returns the free gaps between what is still in use; takes some milliseconds, so it belongs on a worker.</summary>
     internal static void Trim()
     {
@@ -40,6 +87,9 @@ public static partial class SystemMemory
 
     [LibraryImport("libc.so.6", EntryPoint = "malloc_trim")]
     private static partial int TrimHeaps(nuint spare);
+
+    [LibraryImport("libc.so.6", EntryPoint = "madvise")]
+    private static partial int Advise(nint from, nint length, int advice);
 
     [LibraryImport("libc.so.6", EntryPoint = "mallopt")]
     private static partial int SetOption(int option, int value);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 using Engine;
 using Shouldly;
 using Xunit;
@@ -82,5 +83,16 @@ public class HostTests
         listener.Log.ShouldBe(["quit after 0.100"]);
         Host.Current = null;
         Host.FrameRate = 60;
+    }
+
+    [Fact]
+    public void Large_pages_are_asked_for_where_objects_lie()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        var (from, to) = SystemMemory.CollectorRange(File.ReadLines("/proc/self/maps"));
+        var pinned = GCHandle.Alloc(new byte[64], GCHandleType.Pinned);
+        pinned.AddrOfPinnedObject().ShouldBeInRange(from, to);
+        pinned.Free();
     }
 }
