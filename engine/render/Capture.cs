@@ -24,12 +24,9 @@ public static class Capture
         Renderer.Replay(surface.Canvas);
         if (blur <= 0)
             return surface.Snapshot();
-        float spread = blur * 4 * scale;
-        using var filter = SKImageFilter.CreateBlur(spread, spread, SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { ImageFilter = filter };
-        using var soft = Offscreen.Make(width, height);
-        soft.Canvas.DrawSurface(surface, 0, 0, paint);
-        return soft.Snapshot();
+        using var spare = Offscreen.Make(width, height);
+        Gaussian.Blur(surface, spare, blur * 4 * scale);
+        return surface.Snapshot();
     }
 
     /// <summary>The same for callers that go on in a callback: it always comes, with null if there is no picture.</summary>
