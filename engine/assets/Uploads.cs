@@ -35,6 +35,14 @@ static class Uploads
     /// <summary>Waits for all that was added before; on the main thread it does nothing.</summary>
     public static void WaitUntilDone() => thread?.WaitUntilDone(LongestWait);
 
+    /// <summary>Flushes the frame without waiting for more than the picture that is being copied. For the main thread only.</summary>
+    public static void FlushFrame(GRContext context)
+    {
+        thread?.GiveWay(true);
+        context.Flush();
+        thread?.GiveWay(false);
+    }
+
     /// <summary>What to draw for a picture: the graphics card's copy if there is one. For the main thread only.</summary>
     public static SKImage OnCard(SKImage picture)
     {

@@ -14,6 +14,7 @@ sealed unsafe class UploadThread : IDisposable
         Bytes = 0x1401,
         MinFilter = 0x2801,
         Linear = 0x2601;
+    static readonly TimeSpan LongestFrame = TimeSpan.FromMilliseconds(50);
 
     readonly SDL_Window* window;
     readonly SDL_GLContextState* context;
@@ -21,6 +22,7 @@ sealed unsafe class UploadThread : IDisposable
     readonly Thread thread;
     readonly int mainThread = Environment.CurrentManagedThreadId;
     readonly object progress = new();
+    readonly ManualResetEventSlim turn = new(true);
     long added,
         done;
     volatile bool isReady;
@@ -68,11 +70,24 @@ sealed unsafe class UploadThread : IDisposable
                 Monitor.Wait(progress, (int)left);
     }
 
+    /// <summary>
+    /// Until the main thread has drawn, no further picture is begun: the driver's lock is unfair,
+    /// and a frame would wait for all that are queued.
+    /// </summary>
+    public void GiveWay(bool on)
+    {
+        if (on)
+            turn.Reset();
+        else
+            turn.Set();
+    }
+
     void Run()
     {
         isReady = SDL_GL_MakeCurrent(window, context);
         while (queue.Take() is { } copy)
         {
+            turn.Wait(LongestFrame);
             copy.Write(isReady ? Upload : static _ => 0);
             lock (progress)
             {

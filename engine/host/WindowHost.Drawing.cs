@@ -77,7 +77,7 @@ public sealed unsafe partial class WindowHost
             canvas.DrawSurface(_scaled!, 0, 0, new SKSamplingOptions(SKFilterMode.Linear));
             canvas.Restore();
         }
-        _skia!.Flush();
+        Uploads.FlushFrame(_skia!);
         PurgeCopies();
         SDL_GL_SwapWindow(_window);
     }
