@@ -17,7 +17,7 @@ using VemraUtil.Scene;
 public abstract partial class MenuIconBase : UIBase
 {
     public const float InitAutoUpdateTimeInterval = 3;
-    const float LongNameSize = 17;
+    const float LongNameSize = 16;
 
     [Runtime]
     public HomeAppLayoutManager.LayoutData? layoutData;
