@@ -27,16 +27,16 @@ public sealed partial class ContactsModalUI
         Show(itemChange);
     }
 
-    /// <summary>Ends when the player has closed it.</summary>
-    public IEnumerator RankUp(AnyCard card, TreeNode.Reward? reward)
+    /// <summary>Ends when the player has closed it, or as soon as the gain turns out to be refused.</summary>
+    public IEnumerator RankUp(AnyCard card, TreeNode.Reward? reward, Func<bool> isRefused)
     {
         rankUp!.Set(card, reward);
-        return ShowResult(rankUp);
+        return ShowResult(rankUp, isRefused);
     }
 
     /// <inheritdoc cref="RankUp"/>
-    public IEnumerator Present(TreeNode node, int charaId) =>
-        present!.Set(node, charaId) ? ShowResult(present) : Array.Empty<object>().GetEnumerator();
+    public IEnumerator Present(TreeNode node, int charaId, Func<bool> isRefused) =>
+        present!.Set(node, charaId) ? ShowResult(present, isRefused) : Array.Empty<object>().GetEnumerator();
 
     public void Flowering(AnyCard card, Action reloadAct)
     {
@@ -75,10 +75,10 @@ public sealed partial class ContactsModalUI
         }
     }
 
-    IEnumerator ShowResult(ContactsDialog dialog)
+    IEnumerator ShowResult(ContactsDialog dialog, Func<bool> isRefused)
     {
         Show(dialog);
-        yield return Wait.While(() => dialog.Exists() && dialog.Node.Active);
+        yield return Wait.While(() => dialog.Exists() && dialog.Node.Active && !isRefused());
         Hide(dialog);
     }
 }

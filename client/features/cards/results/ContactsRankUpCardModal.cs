@@ -11,7 +11,6 @@ using TreeNode = KITRA.Network.Response.CardTree.Tree;
 public sealed class ContactsRankUpCardModal : ContactsDialog
 {
     const float StarWidth = 36;
-    const int LevelsPerRank = 10;
 
     public CardLUI? card;
     public Text? levelNumText_before,
@@ -34,7 +33,7 @@ public sealed class ContactsRankUpCardModal : ContactsDialog
         anim_rankup!.Init(() => card.RankChange(rank));
         starObj!.AnchoredPosition = starObj.AnchoredPosition with { X = (rank - (maxRank + 1) / 2f) * StarWidth };
         SetSprite(onImage, Assets.Sprite(rank == maxRank ? "Contacts/icon_star/Rank_On_Max" : "Contacts/icon_star/Rank_On"));
-        SetText(levelNumText_before, Words.Level(grown.MaxLevel - LevelsPerRank));
+        SetText(levelNumText_before, Words.Level(grown.MaxLevel - EarlyUnlock.LevelsPerRank));
         SetText(levelNumText_after, Words.Level(grown.MaxLevel));
 
         var item = ItemDataManager.Get(reward?.item_id ?? 0);

@@ -11,7 +11,7 @@ using ModalManager = KITRA.Modal.ModalManager;
 using SceneOption = KITRA.SceneOption.SceneOption;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
-// Unlocking a node. Higher values show before the server has answered, and are taken back if it refuses.
+// Unlocking a node: the gain shows before the server has answered, and is taken back if it refuses.
 public sealed partial class ContactsNodeInfoModal
 {
     const float RingDelaySeconds = .2f;
@@ -33,9 +33,9 @@ public sealed partial class ContactsNodeInfoModal
         price!.IsPaid = true;
         var api = new CardOpenNode { post_data = { node_id = node.node_id } };
         var answered = api.Send(QueueType.Sync);
+        var early = new EarlyUnlock(AnyCard.Owned(cardId)!, node);
         if (node.Kind() == NodeType.enhance)
         {
-            var early = new EarlyUnlock(AnyCard.Owned(cardId)!, node);
             reloadAction();
             settling = ModalManager.StartCoroutineByInstance(SettleValue(api, answered, early, node, reloadAction));
             yield return CloseProc();
@@ -44,14 +44,19 @@ public sealed partial class ContactsNodeInfoModal
 
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         yield return CloseProc();
+        // A refusal that has come already is being explained now; nothing is celebrated behind its dialog.
+        yield return Wait.While(() => !api.IsFinished && ModalManager.IsOpen<Modal.ModalCommon>());
+        if (!IsRefused() && this.Exists())
+            yield return Celebrate(IsRefused);
         yield return ContactsApiManager.Covered(answered);
-        if (api.Status == Status.Success && this.Exists())
-        {
-            yield return Celebrate();
-            yield return Finish();
-        }
         NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        if (IsRefused())
+            early.Undo();
+        else if (this.Exists())
+            yield return Finish();
         modalUI.RefreshHeaders();
+
+        bool IsRefused() => api.IsFinished && api.Status != Status.Success;
     }
 
     IEnumerator SettleValue(CardOpenNode api, IOperation answered, EarlyUnlock early, TreeNode unlocked, Action reload)
@@ -68,18 +73,18 @@ public sealed partial class ContactsNodeInfoModal
         modalUI.RefreshHeaders();
     }
 
-    IEnumerator Celebrate()
+    IEnumerator Celebrate(Func<bool> isRefused)
     {
         var card = AnyCard.Owned(cardId)!;
         if (node.Kind() is NodeType.reward or NodeType.item)
         {
             SePlayer.PlaySE(SeId.menu040, false);
-            yield return modalUI.Present(node, card.IsChara ? card.Face.CharaId : 0);
+            yield return modalUI.Present(node, card.IsChara ? card.Face.CharaId : 0, isRefused);
         }
         else if (node.Kind() == NodeType.rankup)
         {
             SePlayer.PlaySE(SeId.menu041, false);
-            yield return modalUI.RankUp(card, node.reward.FirstOrDefault());
+            yield return modalUI.RankUp(card, node.reward.FirstOrDefault(), isRefused);
         }
     }
 

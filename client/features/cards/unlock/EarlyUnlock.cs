@@ -4,13 +4,42 @@ using KITRA.Data;
 using KITRA.Network;
 using TreeNode = KITRA.Network.Response.CardTree.Tree;
 
-/// <summary>Applies what a value node gives to the stores ahead of the server's answer, and can take it back.</summary>
+/// <summary>Applies what a value or rank node gives to the stores ahead of the server's answer, and can take it back.</summary>
 public sealed class EarlyUnlock
 {
+    public const int LevelsPerRank = 10;
+
     // Each step writes to the row that it changed: if an answer has replaced that row since, the answer stands.
     readonly Stack<Action> undo = [];
 
     public EarlyUnlock(AnyCard card, TreeNode node)
+    {
+        if (node.Kind() == NodeType.enhance)
+            RaiseValues(card, node);
+        else if (node.Kind() == NodeType.rankup)
+            RaiseRank(card, node);
+    }
+
+    public void Undo()
+    {
+        while (undo.TryPop(out var step))
+            step();
+    }
+
+    void RaiseRank(AnyCard card, TreeNode node)
+    {
+        card.Rank++;
+        card.MaxLevel += LevelsPerRank;
+        undo.Push(() =>
+        {
+            card.Rank--;
+            card.MaxLevel -= LevelsPerRank;
+        });
+        foreach (var reward in node.reward)
+            Remember(ItemDataManager.Get(reward.item_id))?.free_count += reward.get_count;
+    }
+
+    void RaiseValues(AnyCard card, TreeNode node)
     {
         var before = card.Params;
         int Raised(SinsType sin) =>
@@ -39,12 +68,6 @@ public sealed class EarlyUnlock
         undo.Push(() => Answer(card, node, UnlockStatus.releaseable, pin));
     }
 
-    public void Undo()
-    {
-        while (undo.TryPop(out var step))
-            step();
-    }
-
     /// <summary>Leaves an answer like the server's for the tree to draw.</summary>
     static void Answer(AnyCard card, TreeNode node, UnlockStatus state, int pin)
     {
@@ -60,11 +83,12 @@ public sealed class EarlyUnlock
         };
     }
 
-    void Remember(ItemDataManager.ItemData? item)
+    Network.Response.Item.List? Remember(ItemDataManager.ItemData? item)
     {
         if (item?.Data is not { } row)
-            return;
+            return null;
         var counts = (row.paid_count, row.free_count);
         undo.Push(() => (row.paid_count, row.free_count) = counts);
+        return row;
     }
 }
