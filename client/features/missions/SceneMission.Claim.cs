@@ -11,7 +11,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
 
-// A claim is shown once the server has agreed to it.
+// A claim is shown at once from the master data; the server's answer follows.
 public sealed partial class SceneMission
 {
     const int TimeOver = 2;
@@ -51,31 +51,31 @@ public sealed partial class SceneMission
         }
         if (MissionApiManager.loadingOrderId.Contains(first) || MissionApiManager.changeOrderId.Contains(first))
             yield break;
+        var oldUser = UserManager.GetCurrentUser();
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        var claim = new InfoReceiveMission();
-        yield return MissionApiManager.GetReward(claim, orderId);
-        if (claim.Status != Status.Success)
-            yield break;
-        var answer = claim.response_data;
-        SendEvent(orderId, answer.mission_result);
-        if (answer.mission_result.is_ok == TimeOver)
+        MissionApiManager.GetReward(orderId, answer =>
         {
-            if (IsInFront())
-                yield return ShowTimeOver(() => Run(reCreateAct ?? reloadAct));
-            yield break;
-        }
+            SendEvent(orderId, answer.mission_result);
+            if (answer.mission_result.is_ok == TimeOver && IsInFront())
+                ToastCommonManager.StartCoroutineByInstance(ShowTimeOver(() => Run(reCreateAct ?? reloadAct)));
+            else if (
+                !MissionApiManager.IsClaiming
+                && GetMasterMissionOrder(first, out var master, out _)
+                && master.Kind() is MissionType.Chain or MissionType.Chara
+            )
+                Run(reloadAct);
+        });
         var result = UpdateMissionAndCreateReceiveMissionResponse(orderId);
-        MissionApiManager.StoreEntries(orderId, answer.mission);
         var rewards = result.mission_result.list!;
         if (rewards.Any(reward => reward.is_last == 1))
             EventIconManager.GetIconData((int)EventIconType.Mission, GetMissionIdFromOrderIds(orderId))?.IsCompleteMission = true;
         if (
-            answer.user.list is [var user, ..]
-            && user.level > claim.UserBefore?.level
-            && ModalPlayerLvUp.CreatePlayerLvUp(claim.UserBefore) is { } levelUp
+            result.user.list is [var user]
+            && user.level > oldUser!.level
+            && ModalPlayerLvUp.CreatePlayerLvUp(oldUser) is { } levelUp
         )
         {
-            levelUp.Init(claim.UserBefore, user, null);
+            levelUp.Init(oldUser, user, null);
             yield return Wait.While(() => levelUp.Exists() && IsInFront());
         }
         Run(reloadAct);

@@ -8,7 +8,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using Analytics = KITRA.Util.Ad.Event.Manager;
 
-// What a claim brings.
+// What a claim brings, worked out without the server.
 public sealed partial class SceneMission
 {
     public static bool GetMasterMissionOrder(
@@ -43,7 +43,7 @@ public sealed partial class SceneMission
             ?.mission_id
         ?? 0;
 
-    /// <summary>Marks the orders as received in the cached list and lists their rewards in the order in which they are shown.</summary>
+    /// <summary>Marks the orders as received in the cached list and answers as the server will.</summary>
     public static InfoReceiveMission.ResponseData UpdateMissionAndCreateReceiveMissionResponse(int[] orderIds)
     {
         var result = new InfoReceiveMission.ResponseData();
@@ -82,6 +82,7 @@ public sealed partial class SceneMission
             if (mission.Kind() == MissionType.Daily)
                 UpdateCounters(entry, mission);
         }
+        result.user.list = UserManager.GetCurrentUser() is { } user ? [WithExp(user, result.mission_result.reward_rp)] : [];
         result.mission_result.list = [.. rewards];
         return result;
 
@@ -124,6 +125,18 @@ public sealed partial class SceneMission
             if (row.mission_status == MissionStatus.InProgress && master.need_value <= received)
                 row.mission_status = MissionStatus.Receivable;
         }
+    }
+
+    static User.List WithExp(User.List before, int rp)
+    {
+        var user = Json.Read<User.List>(Json.Write(before));
+        user.rp += rp;
+        if (ResponseCache.MetaGetData?.master_player_lv.GetByRp(user.rp) is not { } level || level.lv <= user.level)
+            return user;
+        user.level = level.lv;
+        user.max_ap =
+            level.max_ap + (user.is_vip == 1 ? ServerSettingManager.Get(ServerSettingType.SubscriptionBonusAp)?.value ?? 0 : 0);
+        return user;
     }
 
     public static void SendEvent(int[] orderIds, MissionResult missionResult)

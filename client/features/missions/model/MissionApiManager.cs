@@ -102,26 +102,34 @@ public static partial class MissionApiManager
         changeOrderId.Clear();
     }
 
-    /// <summary>Sends one claim and waits for its answer; others may be sent meanwhile.</summary>
-    public static IEnumerator GetReward(InfoReceiveMission api, int[] order_id)
+    /// <summary>Sends one claim and returns at once. After a refusal the answer's parts are empty.</summary>
+    public static void GetReward(int[] order_id, Action<InfoReceiveMission.ResponseData> onFinished)
     {
         loadingOrderId.Add(order_id[0]);
         changeOrderId.AddRange(order_id);
         if (loadingOrderId.Count == 1)
             ShowOverlay(true, false);
-        api.post_data.mission = [.. order_id.Select(id => new InfoReceiveMission.Mission { mission_order_id = id })];
-        yield return api.Send(QueueType.Sync);
-        // A return to the title has forgotten the claim, and its overlay with it.
-        if (loadingOrderId.Remove(order_id[0]) && !IsClaiming)
-            ShowOverlay(false, false);
-        if (api.Status == Status.Success)
-            yield break;
-        changeOrderId.RemoveAll(order_id.Contains);
-        SceneMission.option.bForceGetMissionList = true;
+        ToastCommonManager.StartCoroutineByInstance(SendClaim(order_id, onFinished));
     }
 
-    /// <summary>Takes an answer's entries over; pages and daily orders are brought up to date by the claim itself.</summary>
-    public static void StoreEntries(int[] ids, Mission answer)
+    static IEnumerator SendClaim(int[] ids, Action<InfoReceiveMission.ResponseData> onFinished)
+    {
+        var api = new InfoReceiveMission();
+        api.post_data.mission = [.. ids.Select(id => new InfoReceiveMission.Mission { mission_order_id = id })];
+        yield return api.Send(QueueType.Sync);
+        // Ignore a claim that was sent before a return to the title.
+        if (!loadingOrderId.Remove(ids[0]))
+            yield break;
+        if (!IsClaiming)
+            ShowOverlay(false, false);
+        if (api.Status == Status.Success)
+            StoreEntries(ids, api.response_data.mission);
+        else
+            SceneMission.option.bForceGetMissionList = true;
+        onFinished(api.Status == Status.Success ? api.response_data : new());
+    }
+
+    static void StoreEntries(int[] ids, Mission answer)
     {
         var cached = ResponseCache.InfoGetMissionList?.mission.list ?? [];
         foreach (var id in ids)
@@ -132,8 +140,12 @@ public static partial class MissionApiManager
             )
                 continue;
             var index = Array.FindIndex(cached, entry => entry.mission_id == master.mission_id);
-            if (index >= 0 && answer.list?.FirstOrDefault(entry => entry.mission_id == master.mission_id) is { } fresh)
-                cached[index] = fresh;
+            if (index < 0 || answer.list?.FirstOrDefault(entry => entry.mission_id == master.mission_id) is not { } fresh)
+                continue;
+            // The answer knows nothing yet of claims that wait behind it.
+            foreach (var order in fresh.order.Where(order => loadingOrderId.Contains(order.order_id)))
+                order.mission_status = MissionStatus.Received;
+            cached[index] = fresh;
         }
     }
 

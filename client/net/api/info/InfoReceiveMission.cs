@@ -1,21 +1,11 @@
 namespace KITRA.Network.Api;
 
-using KITRA.Data;
 using KITRA.Network.Response;
 
 /// <summary>Receives the rewards of finished orders.</summary>
 public class InfoReceiveMission : Base<InfoReceiveMission.PostData, InfoReceiveMission.ResponseData>
 {
     public override string ApiPath => "info/receiveMission";
-
-    /// <summary>The player as he was until the answer, which may have raised his level.</summary>
-    public User.List? UserBefore { get; private set; }
-
-    public override void OnFinish(Status status, long responseCode)
-    {
-        UserBefore = UserManager.GetCurrentUser();
-        base.OnFinish(status, responseCode);
-    }
 
     public class PostData : PostBase
     {
