@@ -143,4 +143,17 @@ public sealed class CardStoreTests : StoreStage
         GetCardFragmentList(CardSortType.rare, isAsc, null, null, 0, true).Select(x => x.fragment.item_id).ShouldBe(items);
         GetCardFragmentList(CardSortType.rare, isAsc, null, null, (int)CardType.Memory, true).Length.ShouldBe(1);
     }
+
+    [Fact]
+    public void A_card_got_again_improves_and_then_turns_into_items()
+    {
+        Master.master_item.list = [new() { item_id = 4 }];
+        GachaResultType Get() => (GachaResultType)CardResult.CreateCardResult(3, (int)CardType.Character, 5).ResultType;
+        Get().ShouldBe(GachaResultType.Gain);
+        for (var level = 2; level <= 10; level++)
+            Get().ShouldBe(GachaResultType.Overlaid);
+        (Get(), GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe(
+            (GachaResultType.Release, 10, 3)
+        );
+    }
 }

@@ -1,26 +1,28 @@
 namespace KITRA.Data;
 
-using Row = KITRA.Network.Response.PresentResult.List;
+using KITRA.Network.Response;
 
-/// <summary>What the presents just received gave, thing by thing.</summary>
+/// <summary>What the presents just received gave, thing by thing; the post box shows it without waiting for the server.</summary>
 public static class PresentResultManager
 {
     public static readonly List<PresentResult> results = [];
 
-    /// <summary>Takes over what the server handed out; a present that had gone already is not in it.</summary>
-    public static void CreateResponse(Network.Response.PresentResult answer)
+    /// <summary>Also gives the player the cards at once.</summary>
+    public static void CreateResponse(PresentDataManager.PresentData[] presents)
     {
         results.Clear();
-        foreach (var row in answer.list ?? [])
+        foreach (var row in presents.Select(x => x.Data))
         {
-            if (row.card_result.card_id > 0)
-                Add(new() { card_result = row.card_result });
+            if (row == null)
+                continue;
+            if (row.card_id > 0)
+                Add(new() { card_result = CardResult.CreateCardResult(row.card_id, row.card_type, row.card_lv) });
             foreach (var item in row.reward_item)
-                Add(new() { reward_item = [item] });
+                Add(new() { reward_item = [new() { item_id = item.item_id, count = item.count }] });
             foreach (var collection in row.reward_collection)
-                Add(new() { reward_collection = [collection] });
+                Add(new() { reward_collection = [new() { collection_id = collection.collection_id }] });
 
-            void Add(Row result)
+            void Add(Network.Response.PresentResult.List result)
             {
                 result.id = row.id;
                 results.Add(new PresentResult { Data = result });
@@ -31,7 +33,7 @@ public static class PresentResultManager
     public static List<PresentResult> GetResultCardOnly() => results.FindAll(x => x.IsCardResult);
 
     /// <summary>One thing.</summary>
-    public sealed class PresentResult : Entry<Row>
+    public sealed class PresentResult : Entry<Network.Response.PresentResult.List>
     {
         public bool IsCardResult => Data is { card_result.card_id: > 0 };
     }

@@ -55,7 +55,7 @@ public sealed class ScenePost : AppSceneBase
 
     public override IEnumerator InterrputBeforePrepare() => WaitReceivePresent();
 
-    /// <summary>Home must not be asked before a claim is answered: it would list the presents again.</summary>
+    /// <summary>Presents are shown as received before the answer, but home must not be asked before it.</summary>
     static IEnumerator WaitReceivePresent()
     {
         yield return Wait.While(NetworkManager.ExistQueue<InfoGetPresent>);

@@ -1,8 +1,10 @@
 namespace KITRA.Network.Response;
 
 /// <summary>What became of a received card: new, laid over the owned one, or turned into items.</summary>
-public class CardResult : ResponseBase
+public partial class CardResult : ResponseBase
 {
+    const int ReleaseItemId = 4;
+
     public int card_id,
         card_type,
         card_lv,
@@ -10,6 +12,8 @@ public class CardResult : ResponseBase
     public Item[] item = [];
 
     public int ResultType => result_type;
+
+    public static Item[] CreateReleaseItem(int rarity) => [new Item { id = ReleaseItemId, count = rarity }];
 
     public class Item
     {

@@ -4,7 +4,6 @@ using System.Collections;
 using Engine;
 using KITRA.CardCutin;
 using KITRA.Common;
-using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -18,7 +17,7 @@ using Analytics = KITRA.Util.Ad.Event.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
-// Receiving: the call, cut-ins of the cards, a toast.
+// Receiving shows its result at once, without waiting for the server.
 public sealed partial class PresentMenuController
 {
     public HeaderUI? header;
@@ -61,23 +60,21 @@ public sealed partial class PresentMenuController
             OpenExpiredDialog();
             yield break;
         }
-        var api = new InfoGetPresent();
-        api.post_data.present = [.. presents.Select(present => new InfoGetPresent.Present { present_id = present.ID })];
-        yield return api.SendCovered();
-        if (api.Status != Status.Success)
-            yield break;
-        PresentResultManager.CreateResponse(api.response_data.present_result);
-        PresentDataManager.ReceivedPresents([.. presents]);
+        CallReceivePresentApi([.. presents]);
         foreach (var present in presents)
             Remove(present)?.Leave();
-        UpdateView();
-        if (PresentResultManager.results.Count == 0)
-        {
-            OpenExpiredDialog();
-            yield break;
-        }
         postman?.HandOver();
+        UpdateView();
         yield return ReceivedPresentProc();
+    }
+
+    static void CallReceivePresentApi(PresentData[] presents)
+    {
+        var api = new InfoGetPresent();
+        api.post_data.present = [.. presents.Select(present => new InfoGetPresent.Present { present_id = present.ID })];
+        api.Send(false);
+        PresentResultManager.CreateResponse(presents);
+        PresentDataManager.ReceivedPresents(presents);
     }
 
     IEnumerator ReceivedPresentProc()
