@@ -105,7 +105,12 @@ sealed partial class Evening(PlainClient client, TestClock clock, Random random,
             await Do("info/receiveJob", new { job_id = (int)job!["job_id"]! });
         jobs = (await client.Do("info/getJobList"))["job"]!;
         var free = jobs["columns"]!.AsArray().Count(slot => (int)slot!["is_open"]! == 1 && (int)slot["character_id"]! == 0);
-        var idle = Enumerable.Range(1, 7).Except(jobs["columns"]!.AsArray().Select(slot => (int)slot!["character_id"]!)).ToList();
+        // Another student has the first pick each evening, so that all of them get to know the player.
+        var idle = Enumerable
+            .Range(clock.Now.DayOfYear, 7)
+            .Select(turn => turn % 7 + 1)
+            .Except(jobs["columns"]!.AsArray().Select(slot => (int)slot!["character_id"]!))
+            .ToList();
         foreach (
             var job in jobs["list"]!
                 .AsArray()
