@@ -93,13 +93,22 @@ static partial class Access
             return index;
         });
 
+    /// <summary>What waits in the player's post box.</summary>
+    static Index InPost(Call call)
+    {
+        var index = new Index();
+        foreach (var present in Presents.Of(call).All)
+            index.Add(present.reward, Present, 0);
+        return index;
+    }
+
+    static IEnumerable<(int Target, int Id)> Everything(Call call) => IndexOf(call.Game).Keys.Concat(InPost(call).Keys);
+
     static object Record(Call call, IEnumerable<(int Target, int Id)> targets)
     {
         var index = IndexOf(call.Game);
         var listing = new Listing(call);
-        var presents = new Index();
-        foreach (var present in Presents.Of(call).All)
-            presents.Add(present.reward, Present, 0);
+        var presents = InPost(call);
         IEnumerable<Route> RoutesTo((int, int) target) =>
             [.. presents.GetValueOrDefault(target) ?? [], .. index.GetValueOrDefault(target) ?? []];
         return new
@@ -148,7 +157,7 @@ static partial class Access
             ?.movie_still_type
         ?? 0;
 
-    public static object OfCollections(Call call) => Record(call, IndexOf(call.Game).Keys.Where(key => key.Target == Collection));
+    public static object OfCollections(Call call) => Record(call, Everything(call).Where(key => key.Target == Collection));
 
     /// <summary>Routes to the profile icons and to the cards that bring them.</summary>
     public static object OfIcons(Call call) =>
@@ -166,7 +175,7 @@ static partial class Access
         var tables = call.Game.Tables;
         var targets =
             id == 0
-                ? IndexOf(call.Game).Keys
+                ? Everything(call)
                 : tables
                     .All<FragmentMaster>()
                     .Where(row => row.card_id == id)
