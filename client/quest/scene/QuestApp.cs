@@ -88,6 +88,15 @@ public sealed class QuestApp : AppSceneBase
         return base.Resume();
     }
 
+    /// <summary>The back key leads where the header's arrow does.</summary>
+    public override void SetReturnPrevApp()
+    {
+        if (QuestUI.Instance?.headerUI is { } header)
+            header.GoBack();
+        else
+            base.SetReturnPrevApp();
+    }
+
     public override IEnumerator Release()
     {
         Option.isPrepare = false;

@@ -46,23 +46,29 @@ public sealed class HeaderUI : UIBase
             headerCommon.OnVirtualSupplyFinished = BattlePrepareModalSetting.UpdateDropItemHaveNum;
             headerCommon.OnApSupplyFinished = () => QuestUI.Instance?.SetActiveAllAdModalButtonUI(true);
         }
+        SetButtonListener(backAppButton, GoBack);
         if (!Option.fromEventTopInfo.isFromEventTop)
         {
             SetText(backAppName, AppSceneManager.PrevSceneNameToLocalized(SceneId.SceneQuest));
-            SetButtonListener(backAppButton, OnBackAppButton);
             return;
         }
         SetText(backAppName, LocalizeManager.Get("HOME_APP_EVENT"));
-        SetButtonListener(
-            backAppButton,
-            Option.fromEventTopInfo.sceneID switch
-            {
-                SceneId.SceneQuest => () => StartRoutine(LoadSceneQuest_OpenEventTop()),
-                SceneId.SceneHome => () => StartRoutine(LoadHomeScene_OpenEventTop()),
-                _ => OnBackAppButton,
-            }
-        );
         Option.fromEventTopInfo.isInitialize = false;
+    }
+
+    /// <summary>To the event page that led to this map, else to the app below.</summary>
+    public void GoBack()
+    {
+        var from = Option.fromEventTopInfo;
+        if (from is { isFromEventTop: true, sceneID: SceneId.SceneQuest })
+            StartRoutine(LoadSceneQuest_OpenEventTop());
+        else if (from is { isFromEventTop: true, sceneID: SceneId.SceneHome })
+            StartRoutine(LoadHomeScene_OpenEventTop());
+        else
+        {
+            QuestSoundSystem.PlaySE(SeId.Cancel);
+            Option.isBackPrevScene = true;
+        }
     }
 
     public void SetChapterTitle(string title, string overline)
@@ -102,12 +108,6 @@ public sealed class HeaderUI : UIBase
         var (id, close) = onBackButtonEvents.GetAt(onBackButtonEvents.Count - 1);
         onBackButtonEvents.Remove(id);
         close();
-    }
-
-    static void OnBackAppButton()
-    {
-        QuestSoundSystem.PlaySE(SeId.Cancel);
-        Option.isBackPrevScene = true;
     }
 
     static void OnHomeButton()
