@@ -1,6 +1,7 @@
 namespace KITRA.Shop.UI;
 
 using Engine;
+using KITRA.Common.Card;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -165,7 +166,8 @@ public sealed partial class ProductUI : UIBase
         var collections = master.reward_collection.Select(reward =>
             ResponseCache.GetMasterCollection(reward.collection_id)?.title ?? ""
         );
-        SetText(contentsText, string.Join('\n', items.Concat(collections)));
+        var cards = master.card_id > 0 ? [CardFace.Find(master.card_id).Name] : Array.Empty<string>();
+        SetText(contentsText, string.Join('\n', cards.Concat(items).Concat(collections)));
         vizidAraraInfo?.Set(lineup);
 
         var isRurerEdev = master.isRurerEdev();
