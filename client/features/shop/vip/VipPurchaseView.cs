@@ -24,7 +24,9 @@ public sealed class VipPurchaseView : UIBase
 
     /// <summary>A line for each benefit, on a node with the benefit's name.</summary>
     public Node? benefitLines;
-    public DialogButton? buttonDetails,
+    public DialogButton? buttonPlan,
+        buttonModelChange,
+        buttonDetails,
         buttonTermsOfService,
         buttonPrivacyPolicy,
         buttonRestore;
@@ -49,6 +51,8 @@ public sealed class VipPurchaseViewController
         this.view = view;
         this.parentCanvas = parentCanvas;
         SetTexts(view);
+        view.buttonPlan?.SetButtonListener(() => Run(ProcessTrialFree()), false);
+        view.buttonModelChange?.Init(LocalizeManager.Get("SHOP_VIP_MODAL_MODELCHANGE_TITLE"), OnClick_ModelChange, false);
         view.buttonDetails?.SetButtonListener(OnClick_Details, false);
         view.buttonTermsOfService?.Init(
             LocalizeManager.Get("SHOP_VIP_TOP_TERMSOFSERVICE_BUTTON"),
@@ -138,6 +142,8 @@ public sealed class VipPurchaseViewController
 
     void OnClick_Details() => ShopDialogs.Create<ModalVipImportants>(view?.modalImportantsPrefab)?.InitByBenefits();
 
+    void OnClick_ModelChange() => ShopDialogs.Create<ModalModelChange>(view?.modalModelChangePrefab);
+
     static void OpenPage(ServerSettingType page)
     {
         if (ServerSettingManager.GetUrl(page) is { Length: > 0 } url)
@@ -154,7 +160,7 @@ public sealed class VipPurchaseViewController
     }
 
     /// <summary>Offers the plan in a dialog of its own, and waits until that is gone.</summary>
-    public IEnumerator ProcessTrialFree()
+    IEnumerator ProcessTrialFree()
     {
         if (ShopDialogs.Create<ModalVipPlan>(view?.modalPlanPrefab) is not { } dialog)
             yield break;
