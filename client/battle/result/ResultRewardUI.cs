@@ -47,10 +47,11 @@ public sealed class ResultRewardUI : UIBase
             SetText(emptyObj, $"{WhyLost()}\n{LocalizeManager.Get("BATTLE_RESULT_NO_REWARD")}");
     }
 
+    /// <summary>Names the higher of the two marks that had to be reached: the first star or the rivals' score.</summary>
     static string WhyLost()
     {
         var (ours, theirs) = (ScoreController.player, ScoreController.enemy);
-        return ours.IsWinThresholdOver
+        return theirs.totalScore >= ours.firstThreshold
             ? LocalizeManager.Format("BATTLE_RESULT_LOST_BEHIND", theirs.totalScore - ours.totalScore)
             : LocalizeManager.Format("BATTLE_RESULT_LOST_SHORT", ours.firstThreshold - ours.totalScore);
     }

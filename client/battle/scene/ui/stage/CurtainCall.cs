@@ -1,5 +1,6 @@
 namespace KITRA.SceneBattle.UI;
 
+using System.Numerics;
 using Engine;
 using KITRA.SceneBattle.Character;
 using KITRA.SceneBattle.Loader;
@@ -10,10 +11,14 @@ public sealed class CurtainCall : UIBase
     /// <summary>By slot.</summary>
     public List<DancerMotion> dancers = [];
     public ClipPlayer anim = null!;
+    public Node troupe = null!;
 
     public void Show(bool isWin)
     {
         SetActive(this, true);
+        // Two dancers share the light; the place on the right is the first to stay empty.
+        if (BattleCards.At(true, 1) != null && BattleCards.At(true, 2) == null)
+            troupe.AnchoredPosition += new Vector2(78, 0);
         anim.Play(isWin ? "Won" : "Lost");
         for (var slot = 0; slot < dancers.Count; slot++)
         {
