@@ -92,6 +92,8 @@ sealed partial class DrawList
         int depth = canvas.SaveCount,
             clip = -1;
         painter.Canvas = canvas;
+        // The still picture, blurs and other sizes have to be whole.
+        bool hidesBelow = target.Snaps && kept != true && !HasEffects;
         for (int i = part.Start; i < part.End; i++)
         {
             ref var command = ref commands[i];
@@ -118,7 +120,10 @@ sealed partial class DrawList
             painter.Size = command.Size;
             painter.Alpha = command.Alpha;
             painter.PixelScale = MathF.Sqrt(matrix.M11 * matrix.M11 + matrix.M12 * matrix.M12);
-            Draw(command.Graphic);
+            if (hidesBelow && IsMuchHidden(i))
+                DrawBesideCover(target, command.Graphic, command.Box);
+            else
+                Draw(command.Graphic);
         }
         canvas.RestoreToCount(depth);
         canvas.SetMatrix(ToSkia(target.View));

@@ -94,6 +94,7 @@ sealed partial class DrawList
         (commands, old) = (old, commands);
         (oldCount, olderCount) = (count, oldCount);
         count = clipCount = partCount = nextOld = 0;
+        (coverAt, cover) = (0, default);
         search = 50_000;
         var entries = DrawOrder.Entries;
         var cameras = DrawOrder.Cameras;
@@ -117,6 +118,7 @@ sealed partial class DrawList
         (Width, Height) = (width, height);
         (olderCount, oldCount) = (count, 0);
         count = clipCount = partCount = partStart = 0;
+        (coverAt, cover) = (0, default);
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
@@ -206,8 +208,13 @@ sealed partial class DrawList
             if (clip >= 0 && open.Contains(box))
                 clip = -1;
             covered = SKRect.Intersect(box, open);
-            if (alpha >= 1 && placed is { M12: 0, M21: 0 } && IsWholeScreen(covered) && graphic.IsOpaque)
-                DropAllBelow();
+            if (alpha >= 1 && placed is { M12: 0, M21: 0 } && graphic.IsOpaque)
+            {
+                if (IsWholeScreen(covered))
+                    DropAllBelow();
+                else if (clip < 0)
+                    Cover(covered);
+            }
         }
         if (count == commands.Length)
             Array.Resize(ref commands, count * 2);
@@ -234,6 +241,7 @@ sealed partial class DrawList
     {
         Array.Clear(commands, 0, count);
         count = partCount = partStart = 0;
+        (coverAt, cover) = (0, default);
     }
 
     void Age(ref DrawCommand command)

@@ -199,6 +199,28 @@ public sealed class DrawingTests : IDisposable
         new[] { 0, .5f, 1 }.Select(Covered).ShouldBe([160, 80, 0]);
     }
 
+    [Theory]
+    [InlineData(1, 0, 2)]
+    [InlineData(.5f, 1, 1)]
+    public void What_a_solid_rectangle_hides_is_not_drawn(float alpha, int drawsOfHidden, int drawsOfWide)
+    {
+        var canvas = stage.AddCanvas(null).Node;
+        var wide = stage.AddBox(canvas, Stage.Red, size: 700);
+        var hidden = stage.AddBox(canvas, Stage.Green);
+        var strip = Node.Create("Strip", canvas);
+        strip.Size = new(1334, 301);
+        strip.Add<Picture>().Color = Stage.Blue with { A = alpha };
+        var pixel = stage.Draw();
+        (hidden.Draws, wide.Draws).ShouldBe((drawsOfHidden, drawsOfWide));
+        // The lower layers reach right to the strip's blurred edge.
+        foreach (int side in (int[])[1, -1])
+        {
+            pixel(200, 153 * side).ShouldBe(SKColors.Red);
+            pixel(200, 151 * side).Red.ShouldBeGreaterThan((byte)100);
+        }
+        ((float)pixel(200, 100).Red).ShouldBe((1 - alpha) * 255, 1);
+    }
+
     [Fact]
     public void A_still_background_is_kept_until_it_changes()
     {
