@@ -6,6 +6,7 @@ using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Modal;
 using KITRA.Network;
+using KITRA.SceneHome.App;
 using VemraUtil;
 using MovieData = KITRA.Data.MovieDataManager.MovieData;
 using Sounds = Sound.Manager;
@@ -76,7 +77,9 @@ public sealed partial class ZuderIrirViewController
     {
         SetActive(goListRoot, true);
         InitItems(selectedVerticalPosition);
-        Sounds.UnPauseBGM(MusicFadeSeconds);
+        // An app that opens over the film brings its own music.
+        if (!AppSceneManager.IsLoading)
+            Sounds.UnPauseBGM(MusicFadeSeconds);
     }
 
     void OnNextMovie(MovieData next)
