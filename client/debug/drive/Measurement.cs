@@ -14,11 +14,16 @@ sealed class Measurement(DriveStep step)
     readonly List<double> work = new(8192);
     readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
     readonly double memoryAtStart = Megabytes;
+    readonly HostPauses? pauses = step.Args is ["opening" or "memory", ..] ? null : new();
     double elapsed,
         waited;
+    int heldUp;
+    bool isAfterPause;
     long garbage;
 
     public string Kind => step[0];
+
+    int Count => work.Count + heldUp;
 
     static double Megabytes => Environment.WorkingSet / 1048576.0;
 
@@ -26,11 +31,17 @@ sealed class Measurement(DriveStep step)
     public double Median => WorkAt(.5);
 
     /// <summary>Milliseconds of processor time a frame, all threads together; it depends least on what else the machine does.</summary>
-    public double Processor => (Environment.CpuUsage.TotalTime - processorAtStart).TotalMilliseconds / work.Count;
+    public double Processor => (Environment.CpuUsage.TotalTime - processorAtStart).TotalMilliseconds / Count;
 
     public void AddFrame(double milliseconds, long bytes)
     {
-        work.Add(FrameLoop.WorkTime);
+        // The memory comes back where it is used, which may be in the next frame only.
+        var isHeldUp = isAfterPause;
+        isAfterPause = pauses?.Passed() == true;
+        if (isHeldUp || isAfterPause)
+            heldUp++;
+        else
+            work.Add(FrameLoop.WorkTime);
         garbage += bytes;
         elapsed += milliseconds;
         waited += Background.Pending > 0 ? milliseconds : Math.Max(0, milliseconds - FrameLength);
@@ -65,8 +76,10 @@ sealed class Measurement(DriveStep step)
         [
             Figure("usual frame", Median / title.Median, "titles", UsualFrameMark),
             Figure("99th percentile", WorkAt(.99) / title.Median, "titles", Mark("p99")),
+            Figure("slowest frame", WorkAt(1) / Median, "usual ones", Mark("slowest")),
             Figure("processor", Processor / title.Processor, "titles", null),
-            Figure("garbage", garbage / 1024.0 / work.Count, "KB a frame", Mark("garbage") ?? GarbageMark),
+            Figure("garbage", garbage / 1024.0 / Count, "KB a frame", Mark("garbage") ?? GarbageMark),
+            Figure("left out", 100.0 * heldUp / Count, "% of the frames, which the machine held up", null),
         ];
 
     double WorkAt(double share)
