@@ -8,8 +8,7 @@ public sealed class Texture : IShared
     const int MostHalvings = 4,
         QuickToHalve = 256 * 256;
 
-    static int _loadedCount,
-        _releases;
+    static int _loadedCount;
     Func<SKImage?>? _load;
     readonly Lock _gate = new();
     SKImage? _image;
@@ -65,8 +64,6 @@ public sealed class Texture : IShared
     /// <summary>Pictures from packages and files that are in memory now.</summary>
     public static int LoadedCount => Volatile.Read(ref _loadedCount);
 
-    /// <summary>How often a picture was given back, on request or by the collector.</summary>
-    internal static int Releases => Volatile.Read(ref _releases);
     public bool IsLoaded => Volatile.Read(ref _image) != null;
 
     /// <summary>Quicker to draw than the whole, where the picture is large.</summary>
@@ -213,20 +210,14 @@ public sealed class Texture : IShared
             Volatile.Write(ref _smaller, []);
             _drawable = 0;
             _isCounted = false;
-            CountRelease();
+            Interlocked.Decrement(ref _loadedCount);
         }
-    }
-
-    static void CountRelease()
-    {
-        Interlocked.Decrement(ref _loadedCount);
-        Interlocked.Increment(ref _releases);
     }
 
     ~Texture()
     {
         if (_isCounted)
-            CountRelease();
+            Interlocked.Decrement(ref _loadedCount);
     }
 
     /// <summary>Its package closes: what is in memory stays until the texture itself is collected, what is not is read by the new way.</summary>

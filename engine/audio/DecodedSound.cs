@@ -5,16 +5,12 @@ namespace Engine;
 /// <summary>Samples of a sound from its start to where the decoder has come.</summary>
 sealed class DecodedSound
 {
-    readonly short[] samples;
     readonly int channels;
+    short[] samples = [];
     volatile int ready,
         end;
 
-    public DecodedSound(int frames, int channels)
-    {
-        samples = GC.AllocateUninitializedArray<short>(frames * channels);
-        (this.channels, end) = (channels, frames);
-    }
+    public DecodedSound(int frames, int channels) => (this.channels, end) = (channels, frames);
 
     /// <summary>So many frames can be read.</summary>
     public int Ready => ready;
@@ -27,6 +23,8 @@ sealed class DecodedSound
     public void Fill(string name, byte[] vorbis)
     {
         var frames = end;
+        // Here and not in the constructor: a track takes 14 MB, which would hold up the frame that asks for it.
+        samples = GC.AllocateUninitializedArray<short>(frames * channels);
         var piece = new float[4096 * channels];
         try
         {

@@ -40,6 +40,15 @@ public abstract class LayoutGroup : Component, INodePart
         Node?.MarkLayout();
     }
 
+    /// <summary>Generic code for vectors is not compiled ahead: its first use would hold up the frame.</summary>
+    private protected void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Node?.MarkLayout();
+    }
+
     void INodePart.Attached()
     {
         Node.group = this;

@@ -13,7 +13,6 @@ public sealed unsafe partial class WindowHost
     SKSurface? _windowSurface,
         _scaled;
     int _shownVersion = -1;
-    int _purgedReleases;
 
     /// <summary>Skia's connection to the graphics card.</summary>
     public GRContext Graphics => _skia!;
@@ -82,18 +81,20 @@ public sealed unsafe partial class WindowHost
         SDL_GL_SwapWindow(_window);
     }
 
-    /// <summary>Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte.</summary>
+    /// <summary>
+    /// Frees the graphics card's copies of released pictures, which would else fill a quarter of a gigabyte. The latest
+    /// render targets stay: every person who fades in needs one, and making it anew takes longer than the frame.
+    /// </summary>
     void PurgeCopies()
     {
         const int interval = 30;
-        const long longUnused = 120_000;
+        const long spare = 48 << 20;
         if (Clock.Frame % interval != 0)
             return;
         Uploads.FreeUnused();
-        _skia!.PurgeUnusedResources(longUnused);
-        if (_purgedReleases != Texture.Releases)
-            _skia.PurgeUnlockedResources(scratchResourcesOnly: true);
-        _purgedReleases = Texture.Releases;
+        _skia!.GetResourceCacheUsage(out _, out long held);
+        if (held > spare)
+            _skia.PurgeUnlockedResources(held - spare, preferScratchResources: true);
     }
 
     public SKSurface CreateSurface(int width, int height) =>

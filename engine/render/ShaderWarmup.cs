@@ -95,11 +95,23 @@ sealed class ShaderWarmup : IDisposable
                 Draw(window!, graphic, Matrix3x2.Identity, alpha);
                 yield return true;
             }
+        FadeLargePicture(window!.Canvas);
+        yield return true;
         // The blur below a dialog.
         spare.Need(other.Width, other.Height);
         Gaussian.Blur(other.Surface!, spare.Surface!, 2);
         yield return true;
         other.Show(DrawTarget.Of(window!.Canvas), Screen.Width / 2, Screen.Height / 2);
+    }
+
+    /// <summary>People fade as one picture. Its render target is kept, so that no story has to make it in the frame of an entrance.</summary>
+    static void FadeLargePicture(SKCanvas canvas)
+    {
+        float side = Screen.PixelHeight;
+        using var half = new SKPaint { Color = SKColors.White.WithAlpha(128) };
+        canvas.SaveLayer(SKRect.Create(side, side), half);
+        canvas.DrawRect(0, 0, side, side, half);
+        canvas.Restore();
     }
 
     void Draw(SKSurface surface, Graphic graphic, Matrix3x2 place, float alpha)

@@ -69,7 +69,7 @@ public sealed class Manager(PlaySetting playSetting)
                 bCurrentAdvSelect = true;
                 if (currentSelect.IsPurchaseNotSelected)
                     menuManager.EnableHaveMoney();
-                view.KeepClearOf(playSetting.charaManager?.Taken.ToList() ?? []);
+                view.KeepClearOf(playSetting.charaManager?.Present ?? []);
                 yield return new Text.Controller(this, main, view).Execute(currentSelect);
             }
             // Nothing can be asked, so a block that needs every answer must not come back.

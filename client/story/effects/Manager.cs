@@ -6,7 +6,8 @@ namespace KITRA.Adv.Direction;
 /// <summary>Starts and ends the screen effects of a play; each runs at most once at a time.</summary>
 public sealed class Manager
 {
-    readonly Dictionary<DirectionId, Object.Base> objects = [];
+    // By the number of the effect: a dictionary with enum keys is compiled in the frame that first uses it.
+    readonly Dictionary<int, Object.Base> objects = [];
 
     /// <summary>Effects that end by themselves.</summary>
     public static bool IsOneShot(DirectionId id) =>
@@ -34,7 +35,7 @@ public sealed class Manager
                 Templates.Prepare(TemplateOf(id));
     }
 
-    public bool IsExecute(DirectionId id) => objects.GetValueOrDefault(id).Exists();
+    public bool IsExecute(DirectionId id) => objects.GetValueOrDefault((int)id).Exists();
 
     public void Start(Main main, DirectionId id, float time, Color color, bool bBgOnly, float blurSize, CharaDisplayPos pos)
     {
@@ -53,7 +54,7 @@ public sealed class Manager
         }
         effect.Init(id, time, color, bBgOnly, blurSize, pos, main);
         effect.OnFinished = End;
-        objects[id] = effect;
+        objects[(int)id] = effect;
     }
 
     /// <summary>Waits for an effect that ends by itself; for any other it ends at once.</summary>
@@ -65,13 +66,13 @@ public sealed class Manager
 
     public void End(DirectionId id)
     {
-        if (objects.Remove(id, out var effect) && effect.Exists())
+        if (objects.Remove((int)id, out var effect) && effect.Exists())
             AdvCoroutineManager.StartCoroutineByInstance(effect.Finish(effect.Node.Destroy));
     }
 
     public void EndAll()
     {
         foreach (var id in objects.Keys.ToArray())
-            End(id);
+            End((DirectionId)id);
     }
 }

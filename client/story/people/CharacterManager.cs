@@ -22,8 +22,8 @@ public sealed class CharacterManager : BehaviourBase
 
     public Node?[] TransCharaPoses => charaPoses;
 
-    /// <summary>The places where somebody stands.</summary>
-    public IEnumerable<CharaDisplayPos> Taken => GetAll().Where(each => each.IsIn).Select(each => each.CurrentPos);
+    /// <summary>Those who stand on the stage.</summary>
+    public Character[] Present => [.. GetAll().Where(each => each.IsIn)];
 
     protected override void OnCreate() => lruCache.OnRemoveCache = Evict;
 
@@ -74,7 +74,7 @@ public sealed class CharacterManager : BehaviourBase
     {
         static bool IsCentre(CharaDisplayPos pos) => pos is CharaDisplayPos.Center or CharaDisplayPos.CenterSmall;
         // Somebody who listens while others come and go must not be the one that is unloaded.
-        foreach (var present in GetAll().Where(each => each.IsIn))
+        foreach (var present in Present)
             lruCache.Add(present.CharaData.id);
         lruCache.Add(id);
         yield return Load(id, data);

@@ -22,19 +22,19 @@ public class View : UIBase
     public Node? List => goSelectObj?.Node.Parent;
 
     /// <summary>Covers no face: the answers stand beside a single person, and in pairs below the chins of two.</summary>
-    public void KeepClearOf(IReadOnlyList<CharaDisplayPos> people)
+    public void KeepClearOf(IReadOnlyList<Character> people)
     {
         if (List?.Get<GridGroup>() is not { } grid)
             return;
-        var isBeside = people is [] or [CharaDisplayPos.Left] or [CharaDisplayPos.Right];
+        var isBeside = people is [] or [{ CurrentPos: CharaDisplayPos.Left or CharaDisplayPos.Right }];
         grid.Columns = isBeside ? 1 : 2;
         grid.CellSize = isBeside ? single : paired;
         grid.Node.AnchoredPosition = grid.Node.AnchoredPosition with
         {
             X = people switch
             {
-                [CharaDisplayPos.Left] => aside,
-                [CharaDisplayPos.Right] => -aside,
+                [{ CurrentPos: CharaDisplayPos.Left }] => aside,
+                [{ CurrentPos: CharaDisplayPos.Right }] => -aside,
                 _ => 0,
             },
         };
