@@ -79,10 +79,27 @@ public sealed class TalkItem : TalkItemBase
     {
         if (textMessage is not { } label)
             return;
-        var box = new Vector2(MaxTextWidth - label.FontSize, label.Line);
-        label.Value = string.Concat(MessageUtility.GetNewPageMessage(message.Replace(@"\n", "\n"), label, box, LinesPerPage))
-            .TrimEnd('\n');
+        var width = MaxTextWidth - label.FontSize;
+        var text = Break(1);
+        // A bubble narrows as long as it needs no further line, so that no word stands alone on the last.
+        if (text.Contains('\n'))
+            for (var share = .9f; share > .6f && Break(share) is var narrower && Lines(narrower) == Lines(text); share -= .1f)
+                text = narrower;
+        label.Value = text;
         Appear(transHukidashiRoot, label.PreferredSize(float.PositiveInfinity) + 2 * padding, SeId.ChatMessage, bRestore);
+
+        string Break(float share) =>
+            string.Concat(
+                    MessageUtility.GetNewPageMessage(
+                        message.Replace(@"\n", "\n"),
+                        label,
+                        new(width * share, label.Line),
+                        LinesPerPage
+                    )
+                )
+                .TrimEnd('\n');
+
+        static int Lines(string text) => text.Count('\n');
     }
 
     public IEnumerator SetImage(
