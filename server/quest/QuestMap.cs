@@ -50,6 +50,17 @@ static class QuestMap
         return before == null || IsCleared(call, before.mode.Find(other => other.mode_type == mode.mode_type));
     }
 
+    /// <summary>The player may enter a secret map of the main story.</summary>
+    public static bool HasSecretMap(Call call) =>
+        (
+            from quest in call.Game.Tables.All<QuestMaster>()
+            where quest.quest_code == MainQuest
+            from chapter in quest.chapter
+            from mode in chapter.mode
+            where mode.mode_type != Normal
+            select IsOpen(call, quest, chapter, mode)
+        ).Any(isOpen => isOpen);
+
     /// <summary>A map is cleared with one of the nodes that lead out of it, or with all when none leads out.</summary>
     public static bool IsCleared(Call call, QuestMaster.Mode? mode)
     {

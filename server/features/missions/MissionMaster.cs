@@ -67,7 +67,8 @@ sealed class MissionTab : IMaster
 
     public sealed class Target
     {
-        public const int Part = 2;
+        public const int Part = 2,
+            SecretMaps = 6;
         public int access_type;
         public int id;
     }

@@ -70,6 +70,7 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
             mission_status = IsReceived(order) ? Received
             : IsReached(order) ? Receivable
             : InProgress,
+            lock_status = IsBehindSecretMaps(order) ? 1 : 0,
             is_access_able = CanPlay(order) ? 1 : 0,
         });
         return new
@@ -95,6 +96,10 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
         || mission.order.TakeWhile(other => other != order).LastOrDefault() is not { } before
         || PartOf(before) is not { } part
         || call.Player.Get<Journey>().IsCleared(part);
+
+    /// <summary>It leads to the secret maps, and none is open yet.</summary>
+    bool IsBehindSecretMaps(MissionTab.Order order) =>
+        order.access.Exists(target => target.access_type == MissionTab.Target.SecretMaps) && !QuestMap.HasSecretMap(call);
 
     static int? PartOf(MissionTab.Order order) =>
         order.access.Find(target => target.access_type == MissionTab.Target.Part && target.id > 0)?.id;
