@@ -43,6 +43,8 @@ sealed class WarmupGraphics
             yield return (Of(new Picture { Sprite = icon }, icon.Size.Width, icon.Size.Height), any);
         yield return (Of(new Text { Value = "Ab 12", FontSize = 24 }), any);
         yield return (Of(new Text { Value = "12", FontSize = 140 }), any);
+        // The clock on the door grows to this size.
+        yield return (Of(new Text { Value = "12", FontSize = 170 }), any);
         yield return (Of(new Text { Value = "1", FontSize = 400 }), solid);
         yield return (Of(new Person(atlases[0], Color.White)), any);
         yield return (Of(new Person(atlases[0], tint)), solid);
