@@ -49,10 +49,14 @@ public sealed partial class MoviePlayer : IDisposable
         set => MediaPlayer?.Seek(MovieTime * value);
     }
 
+    /// <summary>Gets the player ready, as loud as music is set.</summary>
     public void Init(Node? parent)
     {
         if (MediaPlayer == null)
             mediaPlayer = Node.Create("MoviePlayer", parent.Exists() ? parent : null).Need<MediaPlayer>();
+        // The sound manager's own switch may be off for the film's sake.
+        var settings = KITRA.Data.SaveData.Instance.userData;
+        (mediaPlayer!.Volume, mediaPlayer.Mute) = (settings.VolumeBGM * Sound.Manager.MusicLevel, settings.IsMuteBGM);
     }
 
     /// <summary>Starts it, or goes on after a pause. The picture that stood in for the movie gives way to the view.</summary>

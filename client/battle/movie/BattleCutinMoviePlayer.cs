@@ -57,6 +57,8 @@ public sealed class BattleCutinMoviePlayer : UIBase
         isReady = false;
         player.Events.Clear();
         player.Events.Add(OnMovieEvent);
+        // Its music would play over that of the duel, or of the card's tree.
+        player.Mute = true;
         player.Open(url);
 
         var isTimeOut = false;

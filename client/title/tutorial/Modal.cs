@@ -6,6 +6,7 @@ using global::Common.Modal;
 using KITRA.Common;
 using KITRA.Localize;
 using KITRA.SceneQuest.UI;
+using KITRA.Util.Sound;
 using VemraUtil;
 using VemraUtil.Animation;
 using Button = KITRA.Modal.Button;
@@ -63,7 +64,11 @@ public sealed class Modal : UIBase
         isBackSet = false;
     }
 
-    void CloseAct() => isEnded = true;
+    void CloseAct()
+    {
+        TapSound.Ensure(SeId.Cancel);
+        isEnded = true;
+    }
 
     public IEnumerator Open(List<Data> datas, bool isHelp, bool isUseHelp)
     {

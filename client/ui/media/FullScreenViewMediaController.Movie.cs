@@ -70,10 +70,6 @@ public sealed partial class FullScreenViewMediaController
         }
         moviePlayer.Init(null);
         moviePlayer.OnMetadataReady = FitDisplay;
-        // As loud as the player wants music; the manager's own switch may be off for the film's sake.
-        var settings = Data.SaveData.Instance.userData;
-        if (moviePlayer.MediaPlayer is { } player)
-            (player.Volume, player.Mute) = (settings.VolumeBGM * Sound.Manager.MusicLevel, settings.IsMuteBGM);
         SetSubtitle(subtitles);
         failedDownloads = 0;
         for (var retry = true; retry; )
