@@ -47,6 +47,10 @@ sealed class ProgrammeRules
             movie_id,
             movie_start_msec,
             movie_end_msec;
+
+        /// <summary>With these it plays when that event's icon is tapped, and not on arrival.</summary>
+        public int is_icon_valid,
+            event_id;
     }
 }
 
@@ -177,6 +181,8 @@ static class Programme
                 row.movie_id,
                 row.movie_start_msec,
                 row.movie_end_msec,
+                row.is_icon_valid,
+                row.event_id,
                 is_view = isSeen ? 1 : 0,
             }
         );
