@@ -83,42 +83,13 @@ public sealed partial class Sprite
         {
             if (_lattice.XDivs != null)
                 return _lattice;
-            int[] x = Cuts(Slice.Left - Box.Left, Size.Width - Slice.Right - Box.Left, Source.Left, Source.Right),
-                y = Cuts(Slice.Top - Box.Top, Size.Height - Slice.Bottom - Box.Top, Source.Top, Source.Bottom);
             return _lattice = new()
             {
                 Bounds = Source,
-                XDivs = x,
-                YDivs = y,
-                RectTypes = FindClearCells(x, y),
+                XDivs = Cuts(Slice.Left - Box.Left, Size.Width - Slice.Right - Box.Left, Source.Left, Source.Right),
+                YDivs = Cuts(Slice.Top - Box.Top, Size.Height - Slice.Bottom - Box.Top, Source.Top, Source.Bottom),
             };
         }
-    }
-
-    /// <summary>The inside of a ring or a frame need not be drawn, which is most of it.</summary>
-    SKLatticeRectType[] FindClearCells(int[] x, int[] y)
-    {
-        using var pixels = Texture.Image.PeekPixels();
-        int[] columns = [Source.Left, .. x, Source.Right],
-            rows = [Source.Top, .. y, Source.Bottom];
-        var types = new SKLatticeRectType[(x.Length + 1) * (y.Length + 1)];
-        for (int i = 0; i < types.Length && pixels != null; i++)
-        {
-            var (row, column) = Math.DivRem(i, x.Length + 1);
-            var cell = new SKRectI(columns[column], rows[row], columns[column + 1], rows[row + 1]);
-            if (IsClear(pixels, cell))
-                types[i] = SKLatticeRectType.Transparent;
-        }
-        return types;
-    }
-
-    static bool IsClear(SKPixmap pixels, SKRectI cell)
-    {
-        for (int y = cell.Top; y < cell.Bottom; y++)
-        for (int x = cell.Left; x < cell.Right; x++)
-            if (pixels.GetPixelColor(x, y).Alpha > 0)
-                return false;
-        return !cell.IsEmpty;
     }
 
     int[] Cuts(float first, float second, int from, int to)
