@@ -1,29 +1,24 @@
 namespace Engine;
 
-/// <summary>The two folders of the program, and writing that never leaves half a file.</summary>
+/// <summary>The folder for everything that the program keeps, and writing that never leaves half a file.</summary>
 public static class Files
 {
     /// <summary>Ending of files that are still being written.</summary>
     public const string Unfinished = ".tmp";
 
     static string? persistent;
-    static string? shipped;
 
     /// <summary>Folder for everything that is kept between starts.</summary>
     public static string Persistent => persistent ?? throw new InvalidOperationException("Call Files.Start first.");
 
-    /// <summary>Folder of the plain files that came with the program. Never written.</summary>
-    public static string Shipped => shipped ?? throw new InvalidOperationException("Call Files.Start first.");
-
-    /// <summary>Sets both folders. Without a persistent one it lies in the system's data folder, named after the program.</summary>
-    public static void Start(string programName, string? persistentFolder = null, string? shippedFolder = null)
+    /// <summary>Sets the folder. Without one it lies in the system's data folder, named after the program.</summary>
+    public static void Start(string programName, string? persistentFolder = null)
     {
         persistentFolder ??= Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
             programName
         );
         persistent = Path.GetFullPath(persistentFolder);
-        shipped = Path.GetFullPath(shippedFolder ?? Path.Combine(AppContext.BaseDirectory, "shipped"));
         Directory.CreateDirectory(persistent);
         Preferences.Forget();
         broken.Clear();

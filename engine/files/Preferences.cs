@@ -41,12 +41,6 @@ public static class Preferences
 
     public static void Delete(string key) => changed |= Values.Remove(key);
 
-    public static void DeleteAll()
-    {
-        changed |= Values.Count > 0;
-        Values.Clear();
-    }
-
     static Preferences()
     {
         Host.Paused += SaveBeforeLeaving;

@@ -130,16 +130,6 @@ public sealed partial class Node
         SiblingIndex = mine < place ? place - 1 : place;
     }
 
-    public void SwapWith(Node other)
-    {
-        if (other.Siblings is not { } all || all != Siblings)
-            return;
-        var (a, b) = (all.IndexOf(this), all.IndexOf(other));
-        (all[a], all[b]) = (all[b], all[a]);
-        Parent?.MarkLayout();
-        Tree.Changed();
-    }
-
     // ---- search: the node itself, then depth first
 
     /// <summary>Whether it is that node or lies below it.</summary>

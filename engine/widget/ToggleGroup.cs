@@ -44,12 +44,4 @@ public sealed class ToggleGroup : Component
             if (i < toggles.Count && toggles[i] != toggle)
                 toggles[i].Apply(false, tells);
     }
-
-    /// <summary>Switches all off, even where one has to stay on by taps.</summary>
-    public void SetAllOff(bool tells = true)
-    {
-        for (var i = toggles.Count - 1; i >= 0; i--)
-            if (i < toggles.Count)
-                toggles[i].Apply(false, tells);
-    }
 }
