@@ -92,17 +92,19 @@ sealed class WarmupGraphics
             ),
             solid
         );
-        yield return (
-            Of(
-                new Picture
-                {
-                    Sprite = part,
-                    DrawMode = PictureDraw.Round,
-                    FillAmount = .4f,
-                }
-            ),
-            solid
-        );
+        // More than half is drawn by cutting the rest.
+        foreach (float fill in (float[])[.4f, .7f])
+            yield return (
+                Of(
+                    new Picture
+                    {
+                        Sprite = part,
+                        DrawMode = PictureDraw.Round,
+                        FillAmount = fill,
+                    }
+                ),
+                solid
+            );
         yield return (Of(new Picture { Sprite = part, DrawMode = PictureDraw.Tile }, 300, 120), any);
         yield return (Of(new Picture { Sprite = part, Material = new("UI/Grayscale") }), solid);
         var mask = new Material("Hidden/UI/AlphaMask");
