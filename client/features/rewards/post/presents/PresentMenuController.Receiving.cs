@@ -72,9 +72,23 @@ public sealed partial class PresentMenuController
     {
         var api = new InfoGetPresent();
         api.post_data.present = [.. presents.Select(present => new InfoGetPresent.Present { present_id = present.ID })];
-        api.Send(false);
+        var answered = api.Send(false);
         PresentResultManager.CreateResponse(presents);
         PresentDataManager.ReceivedPresents(presents);
+        ModalManager.StartCoroutineByInstance(TakeBackIfRefused(api, answered, PresentResultManager.GetResultCardOnly()));
+    }
+
+    /// <summary>What was shown stays shown, but the album must not keep cards that the server has not handed out.</summary>
+    static IEnumerator TakeBackIfRefused(
+        InfoGetPresent api,
+        IOperation answered,
+        List<PresentResultManager.PresentResult> cards
+    )
+    {
+        yield return answered;
+        if (api.Status != Status.Success)
+            foreach (var card in cards)
+                card.Data!.card_result.TakeBack();
     }
 
     IEnumerator ReceivedPresentProc()
