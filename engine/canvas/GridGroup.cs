@@ -12,6 +12,7 @@ public sealed class GridGroup : LayoutGroup
     [Field]
     internal int columns;
 
+    /// <summary>Width 0: the columns share the width that there is.</summary>
     public Vector2 CellSize
     {
         get => cellSize;
@@ -40,14 +41,17 @@ public sealed class GridGroup : LayoutGroup
         // A hair of tolerance, so that a width made for n cells holds n.
         var perRow = columns > 0 ? columns : Math.Max(1, (int)((inner + spacing.X + .01f) / (cellSize.X + spacing.X)));
         ContentHeight = Length((count + perRow - 1) / perRow, cellSize.Y, spacing.Y) + padding.Top + padding.Bottom;
-        var left = padding.Left + Across(inner - Length(Math.Min(count, perRow), cellSize.X, spacing.X));
+        var size = cellSize;
+        if (size.X == 0 && columns > 0)
+            size.X = (inner + spacing.X) / columns - spacing.X;
+        var left = padding.Left + Across(inner - Length(Math.Min(count, perRow), size.X, spacing.X));
         var top = padding.Top + Down(FreeHeight(ContentHeight));
         var i = 0;
         foreach (var child in Node.children)
         {
             if (!IsPlaced(child))
                 continue;
-            Place(child, left + i % perRow * (cellSize.X + spacing.X), top + i / perRow * (cellSize.Y + spacing.Y), cellSize);
+            Place(child, left + i % perRow * (size.X + spacing.X), top + i / perRow * (size.Y + spacing.Y), size);
             i++;
         }
     }

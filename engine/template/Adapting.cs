@@ -94,7 +94,8 @@ sealed class Adapting : Component, INodePart
 
     static void Change(Component component, FieldInfo field, Source? old, Source? next)
     {
-        if (old == next)
+        // What a component refers to is the same at any width; without the copy's nodes it cannot be read here.
+        if (old == next || old is Reference)
             return;
         var (before, after) = (Value(old), Value(next));
         if (Equals(field.GetValue(component), before) && !Equals(before, after))

@@ -17,7 +17,8 @@ using VemraUtil.Scene;
 public abstract partial class MenuIconBase : UIBase
 {
     public const float InitAutoUpdateTimeInterval = 3;
-    const float LongNameSize = 16;
+    const float LongNameSize = 16,
+        LongNameLine = 18;
 
     [Runtime]
     public HomeAppLayoutManager.LayoutData? layoutData;
@@ -121,11 +122,24 @@ public abstract partial class MenuIconBase : UIBase
     {
         if (Parts.textAppName is not { } label)
             return;
-        // The names of events are long: rather smaller than cut.
+        // The names of events are long: rather smaller than cut, then on two lines.
         label.Value = AppName();
         if (label.PreferredWidth > label.Node.Size.X)
             label.FontSize = LongNameSize;
-        label.Value = MessageUtility.GetEllipsis(AppName(), label, label.Node.Size, 1);
+        if (label.PreferredWidth > label.Node.Size.X && !label.Wrap)
+            MakeTwoLines(label);
+        label.Value = MessageUtility.GetEllipsis(AppName(), label, label.Node.Size, label.Wrap ? 2 : 1);
+    }
+
+    static void MakeTwoLines(Text label)
+    {
+        const float Height = 2 * LongNameLine;
+        label.Line = LongNameLine;
+        label.Wrap = true;
+        label.Balance = true;
+        // It grows downwards, away from the picture.
+        label.Node.AnchoredPosition -= new Vector2(0, Height - label.Node.Size.Y);
+        label.Node.Size = label.Node.Size with { Y = Height };
     }
 
     public void UpdatePlayableInfo()

@@ -9,6 +9,7 @@ public sealed class Button : UIBase
     public Engine.Button? button;
     public Text? textButton;
     public SeId seId;
+    Color? goldLetters;
 
     public bool ButtonInteractable
     {
@@ -23,6 +24,18 @@ public sealed class Button : UIBase
     }
 
     protected override void OnCreate() => FindParts();
+
+    /// <summary>For a gold button that may have another beside it: one a screen stays gold.</summary>
+    public void SetPrimary(bool isPrimary)
+    {
+        FindParts();
+        goldLetters ??= textButton!.Color;
+        var look = isPrimary ? "parts/button-primary" : "parts/button-secondary";
+        button!.Normal = Assets.Sprite($"{look}-normal");
+        button.Pressed = Assets.Sprite($"{look}-pressed");
+        button.Focus = Assets.Sprite($"{look}-focus");
+        SetColor(textButton, isPrimary ? goldLetters.Value : Color.Names["paper"]);
+    }
 
     // Templates put it on the button itself, or around one; a dialog fills it in before it is first shown.
     void FindParts()

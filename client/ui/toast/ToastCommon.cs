@@ -36,10 +36,15 @@ public sealed class ToastCommonManager : BehaviourSingleton<ToastCommonManager>
     }
 }
 
-/// <summary>Holds the bars: a new one moves the others on, and none comes sooner than a tenth of a second after the last.</summary>
+/// <summary>
+/// Holds the bars: a new one moves the others on, and none comes sooner than a tenth of a second after the last. At the
+/// bottom they stand side by side as long as they fit: a second row covers the buttons of tall dialogs.
+/// </summary>
 public sealed class ToastCommon : UIBase
 {
-    const float Spacing = .1f;
+    const float Spacing = .1f,
+        Gap = 12,
+        Margin = 24;
 
     public ToastCommonBar? bar,
         cornerBar;
@@ -71,14 +76,33 @@ public sealed class ToastCommon : UIBase
             if (Instantiate(isInCorner ? cornerBar : bar, isInCorner ? cornerRoot : root) is { } next)
             {
                 next.Set(text);
-                foreach (var older in barList.Where(older => older.Node.Parent == next.Node.Parent))
-                    older.Move(isInCorner ? -next.Node.Size.Y : next.Node.Size.Y);
+                var others = barList.FindAll(older => older.Node.Parent == next.Node.Parent);
+                if (isInCorner || !JoinRow(next, others))
+                    foreach (var older in others)
+                        older.Move(isInCorner ? -next.Node.Size.Y : next.Node.Size.Y);
                 barList.Add(next);
                 SetActive(next, true);
                 StartRoutine(Watch(next));
             }
             waiting.Dequeue();
         }
+    }
+
+    /// <summary>False if the lowest row has no room for one more.</summary>
+    static bool JoinRow(ToastCommonBar next, List<ToastCommonBar> others)
+    {
+        var row = others.FindAll(older => !older.IsRaised);
+        row.Add(next);
+        var width = row.Sum(bar => bar.Width + Gap) - Gap;
+        if (width > Screen.Width - 2 * Margin)
+            return false;
+        var left = -width / 2;
+        foreach (var bar in row)
+        {
+            bar.Slide(left + bar.Width / 2, bar == next);
+            left += bar.Width + Gap;
+        }
+        return true;
     }
 
     IEnumerator Watch(ToastCommonBar shown)
@@ -93,13 +117,19 @@ public sealed class ToastCommon : UIBase
 /// <summary>One message.</summary>
 public sealed class ToastCommonBar : UIBase
 {
-    const float LineHeight = 32;
+    const float LineHeight = 32,
+        Ends = 64,
+        SlideSeconds = .22f;
 
     public global::UI.EmojiText? toastText;
     public ClipPlayer? moveAnim,
         anim;
 
     public bool isEnd => !anim.Exists() || !anim.IsPlaying;
+
+    /// <summary>Above the lowest row.</summary>
+    public bool IsRaised { get; private set; }
+    public float Width => toastText!.PreferredWidth + Ends;
 
     public void Set(string text)
     {
@@ -112,9 +142,26 @@ public sealed class ToastCommonBar : UIBase
             anim.Node.Size += growth;
     }
 
+    public void Slide(float x, bool isAtOnce)
+    {
+        var way = new System.Numerics.Vector2(x - Node.AnchoredPosition.X, 0);
+        if (isAtOnce)
+            Node.AnchoredPosition += way;
+        else
+            Tween.Move(
+                Node,
+                new System.Numerics.Vector2(Node.LocalPosition.X, Node.LocalPosition.Y) + way,
+                SlideSeconds,
+                Curve.Out
+            );
+    }
+
     /// <summary>One step on, to make room for a newer one of that height. The clip leads there from its old place.</summary>
     public void Move(float height)
     {
+        IsRaised = true;
+        // A slide that is still under way would lead back down.
+        Tween.Of(Node, TweenKind.Position)?.Stop();
         Node.AnchoredPosition += new System.Numerics.Vector2(0, height);
         if (!moveAnim.Exists())
             return;

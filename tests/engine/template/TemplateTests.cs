@@ -207,6 +207,7 @@ public sealed class TemplateTests : IDisposable
             <template path="Wide">
               <group size="100 50" alpha=".5">
                 <when width="1500" size="200 50" alpha="1"/> <when lang="ja ko" turn="10"/>
+                <button size="60 20" caption="Label"><when width="1500" size="90 20"/><text name="Label"/></button>
               </group>
             </template>
             """
@@ -220,6 +221,7 @@ public sealed class TemplateTests : IDisposable
         (node.Size, node.Rotation, node.Get<Group>()!.Alpha).ShouldBe((new Vector2(200, 50), 10, 1));
         (touched.Size, touched.Rotation).ShouldBe((new Vector2(70, 70), 10));
         Templates.Make("Wide")!.Size.X.ShouldBe(200);
+        node.GetBelow<Button>()!.Node.Size.X.ShouldBe(90);
         Screen.Resize(1334, 750);
         FrameLoop.Run(1);
         (node.Size.X, node.Get<Group>()!.Alpha).ShouldBe((100, .5f));

@@ -58,6 +58,7 @@ public sealed class RevaziZivazConfirmModal : ReusableModal
         freeButton.payButton.OnTap(() => OpenEvent(0));
         Offer(leftButton, isFree ? null : revivalDetail.CostIn(ItemType.Event));
         Offer(rightButton, isFree ? null : revivalDetail.CostIn(ItemType.RurerEdev));
+        rightButton.payButton.SetPrimary(!leftButton.Node.Active);
     }
 
     void Offer(RerunPayment payment, RevivalDetail.Cost? cost)

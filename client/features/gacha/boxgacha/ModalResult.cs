@@ -95,7 +95,7 @@ public sealed class ModalResult : ClosableModal
                 HoldClosing(false);
         }
         if (bSkipNew)
-            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"), ToastPlace.TopLeft);
+            ToastCommonManager.SetToastCommon(LocalizeManager.Get("BOXGACHA_RESULT_SKIP_TOAST"));
     }
 
     IEnumerator ShowPrizes(BoxGacha.List boxGacha, BoxGachaResult result)

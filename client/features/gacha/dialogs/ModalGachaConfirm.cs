@@ -35,7 +35,7 @@ public sealed class ModalGachaConfirm : ModalBase
         button.Node.Active = true;
         // One gold button a screen: the first way to pay.
         if (hasButton)
-            button.MakeSecondary();
+            button.buttonPay.SetPrimary(false);
         hasButton = true;
         return button;
     }
@@ -57,15 +57,6 @@ public sealed class GachaConfirmButton : UIBase
     public RawPicture? imageIconItem;
     public Text? textTicketName,
         textNumHave;
-
-    public void MakeSecondary()
-    {
-        var face = buttonPay.Node.Get<Engine.Button>()!;
-        face.Normal = Assets.Sprite("parts/button-secondary-normal");
-        face.Pressed = Assets.Sprite("parts/button-secondary-pressed");
-        face.Focus = Assets.Sprite("parts/button-secondary-focus");
-        SetColor(buttonPay.Text, textTicketName!.Color);
-    }
 
     public void Init(MasterGacha.List.Mode.Cost cost, Action onSelect)
     {
