@@ -122,9 +122,18 @@ public sealed class Room : UIBase
     public IEnumerator WaitBack()
     {
         var isAsked = false;
-        headerForAdv?.SetBackForAdv(() => isAsked = true);
-        talkVC?.SetBackForAdv(() => isAsked = true);
-        yield return Wait.Until(() => isAsked);
+        Action ask = () => isAsked = true;
+        headerForAdv?.SetBackForAdv(ask);
+        talkVC?.SetBackForAdv(ask);
+        BackButtonManager.SetBackAction(ask);
+        try
+        {
+            yield return Wait.Until(() => isAsked);
+        }
+        finally
+        {
+            BackButtonManager.DelItemBackAction(ask);
+        }
         SePlayer.PlaySE(SeId.Cancel, false);
     }
 
