@@ -3,6 +3,9 @@ namespace Engine;
 /// <summary>Where a line may end. Clients that page texts add finer rules on top.</summary>
 static class Breaks
 {
+    /// <summary>The no-break space.</summary>
+    public const int Tie = 0xA0;
+
     /// <summary>Ideographs, kana, their punctuation and pictures: a line may end on either side.</summary>
     public static bool IsWide(int codePoint) =>
         codePoint switch
@@ -20,8 +23,8 @@ static class Breaks
     public static bool IsSpace(int codePoint) => codePoint is ' ' or '\t';
 
     public static bool Between(int left, int right) =>
-        left != 0xA0
-        && right != 0xA0
+        left != Tie
+        && right != Tie
         && !IsSpace(right)
         && (IsSpace(left) || ((IsWide(left) || IsWide(right)) && !Clings(right) && !Leads(left)));
 

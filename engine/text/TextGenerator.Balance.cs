@@ -42,12 +42,16 @@ public sealed partial class TextGenerator
         int first = lines[0].First,
             end = lines[^1].End,
             ink = end;
-        while (ink > first && cells[ink - 1].Kind is CellKind.Space or CellKind.LineBreak)
+        while (ink > first && IsGap(cells[ink - 1]))
             ink--;
+        // Where tied words had to part, they may do so elsewhere too.
+        bool areTiesOpen = false;
+        foreach (ref var line in lines[1..])
+            areTiesOpen |= cells[line.First - 1].Code == Breaks.Tie;
         _chances.Clear();
         _chances.Add(first);
         for (int i = first + 1; i < ink; i++)
-            if (Breaks.Between(cells[i - 1].Code, cells[i].Code))
+            if (Breaks.Between(cells[i - 1].Code, cells[i].Code) || (areTiesOpen && cells[i - 1].Code == Breaks.Tie))
                 _chances.Add(i);
         _chances.Add(end);
 
@@ -65,7 +69,7 @@ public sealed partial class TextGenerator
         for (int to = n; to < stops; to++)
         {
             int last = _chances[to];
-            while (last > first && cells[last - 1].Kind is CellKind.Space or CellKind.LineBreak)
+            while (last > first && IsGap(cells[last - 1]))
                 last--;
             float rough = to == stops - 1 ? 0 : Breaks.Roughness(cells[last - 1].Code, cells[_chances[to]].Code) * Roughness,
                 length = 0;

@@ -34,15 +34,19 @@ public sealed partial class TextGenerator
                 (first, start, chance, pen) = (i + 1, _text.Sources[cell.Letter] + 1, -1, 0);
                 continue;
             }
-            if (cell.Code == 0xA0)
-                tied = i;
             if (i > first && Breaks.Between(cells[i - 1].Code, cell.Code))
                 chance = i;
-            while (i > first && cell.Kind != CellKind.Space && pen + cell.Advance > room)
+            else if (i > first && cells[i - 1].Code == Breaks.Tie)
+                tied = i;
+            while (i > first && !IsGap(cell) && pen + cell.Advance > room)
             {
-                int at = chance > first ? chance : i;
-                if (at != chance && tied < first && cell.Code < 0x1100 && char.IsLetter((char)cell.Code))
-                    whole = false;
+                // Tied words that are too long for a line part before a word is torn.
+                int at = chance > first ? chance : tied;
+                if (at <= first)
+                {
+                    at = i;
+                    whole &= cell.Code >= 0x1100 || !char.IsLetter((char)cell.Code);
+                }
                 AddLine(lines, cells, first, at, start);
                 (first, start, chance, pen) = (at, _text.Sources[cells[at].Letter], -1, 0);
                 for (int k = at; k < i; k++)
@@ -53,6 +57,9 @@ public sealed partial class TextGenerator
         AddLine(lines, cells, first, cells.Length, start);
         return whole;
     }
+
+    /// <summary>What a line may end with and nobody sees.</summary>
+    static bool IsGap(in Cell cell) => cell.Kind is CellKind.Space or CellKind.LineBreak || cell.Code == Breaks.Tie;
 
     void AddLine(List<Line> lines, Span<Cell> cells, int first, int end, int start) =>
         lines.Add(Measure(cells, first, end, start));
@@ -71,7 +78,7 @@ public sealed partial class TextGenerator
             line.Size = Math.Max(line.Size, _text.Styles[cells[i].Style].Size);
             pen += cells[i].Advance;
             // Blanks at the end hang outside and do not count for the alignment.
-            if (cells[i].Kind is CellKind.Ink or CellKind.Blank)
+            if (!IsGap(cells[i]))
                 line.Width = pen - _settings.Spacing;
         }
         if (first == end)

@@ -29,7 +29,7 @@ public static partial class MessageUtility
     public static LanguageId GetLanguageInText(string text) =>
         SplitByLanguage(text, SaveData.Language) != "" ? SaveData.Language : LanguageId.English;
 
-    /// <summary>Chinese and Korean lines must not break at their blanks.</summary>
+    /// <summary>Chinese lines are filled instead of ending at a blank; Korean ones, which can end nowhere else, still keep their words whole.</summary>
     public static string ReplaceSpace(string text) =>
         SaveData.Language > LanguageId.English && Ideographs().IsMatch(SplitByLanguage(text))
             ? text.Replace(' ', '\u00A0')

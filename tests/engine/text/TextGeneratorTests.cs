@@ -42,7 +42,8 @@ public sealed class TextGeneratorTests : IDisposable
     // Korean and Latin lines end at spaces, which stay behind; no-break spaces tie.
     [InlineData("ko", "무대의 막이 오르면", new[] { 0, 7 })]
     [InlineData("ko", "무대\u00A0막이 오르면", new[] { 0, 6 })]
-    [InlineData("en", "iii MMM\u00A0MMM", new[] { 0, 4, 10 })]
+    // Tied words that are too long for any line part at the tie.
+    [InlineData("en", "iii MMM\u00A0MMM", new[] { 0, 4, 8 })]
     [InlineData("en", "MMM      MMM", new[] { 0, 9 })]
     // A word too long for any line is torn where the line is full.
     [InlineData("ko", "가 무대의막이오르면", new[] { 0, 2, 7 })]
@@ -69,6 +70,7 @@ public sealed class TextGeneratorTests : IDisposable
     [InlineData("zh", "進度不受影響。並再次下載所需資料。\n好", 15, new[] { 0, 7, 18 }, "a paragraph of its own")]
     [InlineData("en", "You need the code and the password you set there.", 22, new[] { 0, 26 }, "no lonely word")]
     [InlineData("ko", "가 무대의막이오르면", 5, new[] { 0, 2, 7 }, "a torn word stays as it was")]
+    [InlineData("ko", "무대의\u00A0막이\u00A0오르면\u00A0빛", 9, new[] { 0, 7 }, "tied words that had to part do so evenly")]
     public void Balanced_lines_are_about_as_long_and_end_where_a_reader_pauses(
         string language,
         string value,
