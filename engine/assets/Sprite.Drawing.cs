@@ -63,18 +63,26 @@ public sealed partial class Sprite
             return;
         }
         // The lattice keeps fixed cells at their size in pixels, hence the scale.
-        float unit = 1 / Resolution;
+        var scale = ShrinkFor(rect.Height);
         canvas.Save();
-        canvas.Translate(rect.Left + Box.Left, rect.Top + Box.Top);
-        canvas.Scale(unit);
+        canvas.Translate(rect.Left + Box.Left * scale, rect.Top + Box.Top * scale);
+        canvas.Scale(scale / Resolution);
         var to = new SKRect(
             0,
             0,
-            (rect.Width + Box.Width - Size.Width) * Resolution,
-            (rect.Height + Box.Height - Size.Height) * Resolution
+            (rect.Width / scale + Box.Width - Size.Width) * Resolution,
+            (rect.Height / scale + Box.Height - Size.Height) * Resolution
         );
         canvas.DrawImageLattice(Uploads.OnCard(Texture.Image), Lattice, to, SKFilterMode.Linear, paint);
         canvas.Restore();
+    }
+
+    /// <summary>A button is all ends: made lower, it shrinks as a whole, or the ornaments in its thin middle would be cut.</summary>
+    float ShrinkFor(float height)
+    {
+        const float ThinMiddle = .1f;
+        var middle = Size.Height - Slice.Top - Slice.Bottom;
+        return height > 0 && height < Size.Height && middle < Size.Height * ThinMiddle ? height / Size.Height : 1;
     }
 
     SKLattice Lattice
