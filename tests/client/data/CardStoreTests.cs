@@ -161,9 +161,10 @@ public sealed class CardStoreTests : StoreStage
             (GachaResultType.Release, 10, 3)
         );
 
-        // The server refuses them, the last one first.
-        received.Pop().TakeBack();
-        received.Pop().TakeBack();
+        // The server refuses the last ones, then all.
+        Get().ShouldBe(GachaResultType.Release);
+        for (var refused = 0; refused < 3; refused++)
+            received.Pop().TakeBack();
         (GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe((9, 0));
         while (received.TryPop(out var card))
             card.TakeBack();

@@ -18,33 +18,23 @@ public partial class CardResult
             card_lv = cardLv,
         };
         if (cardType == (int)CardType.Character && CardDataManager.GetCharaCardByCardID(cardId) is { } chara)
-        {
-            result.Improve(ref chara.charaCard.skill_level, chara.master_charaCard?.rarity ?? 0);
-            chara.Reset();
-            if (result.ResultType == (int)GachaResultType.Overlaid)
-                result.takeBack = () =>
-                {
-                    chara.charaCard.skill_level--;
-                    chara.Reset();
-                };
-        }
+            result.Improve(chara.charaCard.skill_level, chara.master_charaCard?.rarity ?? 0, by =>
+            {
+                chara.charaCard.skill_level += by;
+                chara.Reset();
+            });
+        else if (cardType == (int)CardType.Memory && CardDataManager.GetMemoryCardByCardID(cardId) is { } memory)
+            result.Improve(memory.memoryCard.skill_level, memory.master_memoryCard?.rarity ?? 0, by =>
+            {
+                memory.memoryCard.skill_level += by;
+                memory.Reset();
+            });
         else if (cardType == (int)CardType.Character)
         {
             var row = CardDataManager.GetCharaCardByCardID_NoUser(cardId, cardLv).charaCard;
             CardDataManager.SetCard(new() { list = [row] });
             result.result_type = (int)GachaResultType.Gain;
             result.takeBack = () => CardDataManager.chara.RemoveAll(card => card.charaCard == row);
-        }
-        else if (cardType == (int)CardType.Memory && CardDataManager.GetMemoryCardByCardID(cardId) is { } memory)
-        {
-            result.Improve(ref memory.memoryCard.skill_level, memory.master_memoryCard?.rarity ?? 0);
-            memory.Reset();
-            if (result.ResultType == (int)GachaResultType.Overlaid)
-                result.takeBack = () =>
-                {
-                    memory.memoryCard.skill_level--;
-                    memory.Reset();
-                };
         }
         else if (cardType == (int)CardType.Memory)
         {
@@ -59,23 +49,20 @@ public partial class CardResult
     /// <summary>Takes the card back after the server has refused it. Rows that an answer has replaced since stay as they are.</summary>
     public void TakeBack() => takeBack?.Invoke();
 
-    void Improve(ref int skillLevel, int rarity)
+    void Improve(int skillLevel, int rarity, Action<int> raiseSkill)
     {
         if (skillLevel < HighestSkill)
         {
-            skillLevel++;
+            raiseSkill(1);
             result_type = (int)GachaResultType.Overlaid;
+            takeBack = () => raiseSkill(-1);
             return;
         }
         result_type = (int)GachaResultType.Release;
         item = CreateReleaseItem(rarity);
-        var owned = ItemDataManager.items.Get(ReleaseItemId)?.Data;
-        var row = new Network.Response.Item.List
-        {
-            id = ReleaseItemId,
-            paid_count = owned?.paid_count ?? 0,
-            free_count = (owned?.free_count ?? 0) + rarity,
-        };
+        // The same row if there is one, so that several cards of one present can be taken back.
+        var row = ItemDataManager.items.Get(ReleaseItemId)?.Data ?? new() { id = ReleaseItemId };
+        row.free_count += rarity;
         ItemDataManager.Set(new() { list = [row] });
         takeBack = () => row.free_count -= rarity;
     }

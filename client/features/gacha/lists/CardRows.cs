@@ -41,12 +41,15 @@ public sealed class NormalCardInfo : CardRow
 {
     public PrizeIcon icon = null!;
 
+    const float TopLine = -20,
+        MiddleOfRow = -39;
+
     public void Init(Prize prize, string? eventTitle)
     {
         Describe(prize, eventTitle, "GACHA_MODAL_CARDLIST_NORMAL_EVENT");
         var isNameAlone = textChara?.Value == "" && textEvent?.Value == "";
         if (textName.Exists())
-            textName.Node.AnchoredPosition = textName.Node.AnchoredPosition with { Y = isNameAlone ? -39 : -20 };
+            textName.Node.AnchoredPosition = textName.Node.AnchoredPosition with { Y = isNameAlone ? MiddleOfRow : TopLine };
         icon.Show(prize.Lot.card_id, 0, prize.Lot.item_id, 0);
     }
 }
