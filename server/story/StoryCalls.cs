@@ -6,6 +6,9 @@ static class StoryCalls
     /// <summary>Texts that a story may keep for itself.</summary>
     const int MostValues = 20;
 
+    /// <summary>A chat keeps all that was written, in four languages.</summary>
+    const int MostText = 1_000_000;
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["scenario/start"] = Start;
@@ -131,7 +134,7 @@ static class StoryCalls
         save.progress = Math.Max(0, call.Int("progress"));
         save.last = call.Text("last_message");
         foreach (var value in call.List("scenario_value").Take(10))
-            if (Call.Text(value, "value") is { Length: < 100_000 } text && Call.Text(value, "key") is { Length: < 100 } key)
+            if (Call.Text(value, "value") is { Length: <= MostText } text && Call.Text(value, "key") is { Length: < 100 } key)
                 call.Database.Run(
                     $"""
                     INSERT OR REPLACE INTO story_value SELECT $1, $2, $3, $4

@@ -9,6 +9,9 @@ sealed class Atlas(string name, int side = 2048)
     // Clear pixels between neighbours, so that smoothing and mipmaps mix nothing foreign in.
     const int Gap = 4;
 
+    /// <summary>From here on a part gets a texture of its own: the engine then leaves out its empty areas, and loads it only where it is shown.</summary>
+    const int LeastAlone = 256 * 256;
+
     readonly List<Item> _items = [];
 
     sealed record Item(string Name, Drawing Drawing, SKSize Size, SKRect Box, Edges Slice)
@@ -40,7 +43,11 @@ sealed class Atlas(string name, int side = 2048)
                 trimmed.Pixels.Width / scale,
                 trimmed.Pixels.Height / scale
             );
-            atlas.Add($"{group}/{name}", trimmed, size, box);
+            var isLarge = trimmed.Pixels.Width * trimmed.Pixels.Height >= LeastAlone;
+            var home = isLarge ? new Atlas($"{group}/{name}") : atlas;
+            home.Add($"{group}/{name}", trimmed, size, box);
+            if (isLarge)
+                home.Save(package);
         }
         atlas.Save(package);
     }

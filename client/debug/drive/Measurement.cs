@@ -14,7 +14,8 @@ sealed class Measurement(DriveStep step)
     readonly List<double> work = new(8192);
     readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
     readonly double memoryAtStart = Megabytes;
-    readonly HostPauses? pauses = step.Args is ["opening" or "memory", ..] ? null : new();
+    readonly HostPauses? pauses = step.Args is ["memory", ..] ? null : new();
+    readonly bool isOpening = step.Args is ["opening", ..];
     double elapsed,
         waited;
     int heldUp;
@@ -38,13 +39,17 @@ sealed class Measurement(DriveStep step)
         // The memory comes back where it is used, which may be in the next frame only.
         var isHeldUp = isAfterPause;
         isAfterPause = pauses?.Passed() == true;
-        if (isHeldUp || isAfterPause)
+        isHeldUp |= isAfterPause;
+        if (isHeldUp && !isOpening)
             heldUp++;
         else
             work.Add(FrameLoop.WorkTime);
         garbage += bytes;
         elapsed += milliseconds;
-        waited += Background.Pending > 0 ? milliseconds : Math.Max(0, milliseconds - FrameLength);
+        if (Background.Pending > 0)
+            waited += milliseconds;
+        else if (!isHeldUp)
+            waited += Math.Max(0, milliseconds - FrameLength);
     }
 
     /// <summary>One line of figures; each that is above its mark says so.</summary>

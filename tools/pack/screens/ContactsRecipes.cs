@@ -10,7 +10,7 @@ static class ContactsRecipes
     /// <summary>Drawn this small and shown large, the glasshouse is a soft backdrop that needs no blur.</summary>
     const float SoftScale = .08f;
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("contacts", 1, source.Files("contacts"), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("contacts", 2, source.Files("contacts"), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {

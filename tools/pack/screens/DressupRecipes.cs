@@ -15,7 +15,7 @@ static class DressupRecipes
 
     public static IEnumerable<Recipe> All(Source source) =>
         [
-            Recipe.Package(Folder, 1, source.Files(Folder), Fill),
+            Recipe.Package(Folder, 2, source.Files(Folder), Fill),
             .. Sky(),
             .. source.Files($"{Folder}/patterns").SelectMany(Pattern),
         ];

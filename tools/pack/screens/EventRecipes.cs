@@ -7,7 +7,7 @@ static class EventRecipes
 {
     const string Folder = "events";
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package(Folder, 1, source.Files(Folder), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package(Folder, 2, source.Files(Folder), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {

@@ -14,7 +14,7 @@ static class GachaRecipes
         ["pouch"] = ["back", "front"],
     };
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("gacha", 1, source.Files("gacha"), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("gacha", 2, source.Files("gacha"), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {

@@ -21,7 +21,7 @@ static class JobRecipes
     ];
     static readonly string[] MovingInCat = ["sun", "leg_l", "leg_r", "arm_r", "ring"];
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("jobs", 1, source.Files("jobs"), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package("jobs", 2, source.Files("jobs"), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {

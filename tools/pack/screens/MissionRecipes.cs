@@ -9,7 +9,7 @@ static class MissionRecipes
     const string Folder = "missions";
 
     public static IEnumerable<Recipe> All(Source source) =>
-        [Recipe.Package(Folder, 1, [.. source.Files(Folder), "backgrounds/backstage.svg", "backgrounds/cafe.svg"], Fill)];
+        [Recipe.Package(Folder, 2, [.. source.Files(Folder), "backgrounds/backstage.svg", "backgrounds/cafe.svg"], Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {

@@ -12,7 +12,7 @@ static class OptionRecipes
     const float SoftScale = .04f;
 
     public static IEnumerable<Recipe> All(Source source) =>
-        [Recipe.Package("options", 2, [.. source.Files("options"), Backdrop], Fill)];
+        [Recipe.Package("options", 3, [.. source.Files("options"), Backdrop], Fill)];
 
     /// <summary>Each part that moves is a sprite of its own.</summary>
     static IEnumerable<(string, Svg)> CatLayers(Svg cat) =>

@@ -10,7 +10,7 @@ static class PrologueRecipes
 
     public static IEnumerable<Recipe> All(Source source) =>
         [
-            Recipe.Package("prologue", 1, [Gate], (package, from) =>
+            Recipe.Package("prologue", 2, [Gate], (package, from) =>
                 Atlas.SaveParts(package, "Prologue/soft", SoftScale, [("gate", from.Drawing(Gate))])
             ),
         ];

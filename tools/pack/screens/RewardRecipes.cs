@@ -17,7 +17,7 @@ static class RewardRecipes
         var poster = Poster.Read(source);
         return
         [
-            Recipe.Package("rewards", 1, source.Files("rewards"), Fill),
+            Recipe.Package("rewards", 2, source.Files("rewards"), Fill),
             .. source
                 .Node("tables/server/login_bonus.json")
                 .AsArray()

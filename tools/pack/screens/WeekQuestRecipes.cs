@@ -10,7 +10,7 @@ static class WeekQuestRecipes
 
     static readonly string[] MovingInCat = ["tail", "fish", "arms", "eyes_blink"];
 
-    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package(Folder, 1, source.Files(Folder), Fill)];
+    public static IEnumerable<Recipe> All(Source source) => [Recipe.Package(Folder, 2, source.Files(Folder), Fill)];
 
     static void Fill(PackageWriter package, Source source)
     {
