@@ -9,8 +9,8 @@ sealed class Atlas(string name, int side = 2048)
     // Clear pixels between neighbours, so that smoothing and mipmaps mix nothing foreign in.
     const int Gap = 4;
 
-    /// <summary>From here on a part gets a texture of its own: the engine then leaves out its empty areas, and loads it only where it is shown.</summary>
-    const int LeastAlone = 256 * 256;
+    /// <summary>In pixels: pictures from this size on get a texture of their own. The engine then leaves out their empty areas, and loads them only where they are shown.</summary>
+    int LeastAlone { get; init; } = int.MaxValue;
 
     readonly List<Item> _items = [];
 
@@ -28,7 +28,7 @@ sealed class Atlas(string name, int side = 2048)
     /// <summary>Every part keeps the size of its whole drawing, so that parts laid over each other fit.</summary>
     public static void SaveParts(PackageWriter package, string group, float scale, IEnumerable<(string Name, Svg Svg)> parts)
     {
-        var atlas = new Atlas(group);
+        var atlas = new Atlas(group) { LeastAlone = 256 * 256 };
         foreach (
             var (name, size, drawing) in parts
                 .AsParallel()
@@ -43,11 +43,7 @@ sealed class Atlas(string name, int side = 2048)
                 trimmed.Pixels.Width / scale,
                 trimmed.Pixels.Height / scale
             );
-            var isLarge = trimmed.Pixels.Width * trimmed.Pixels.Height >= LeastAlone;
-            var home = isLarge ? new Atlas($"{group}/{name}") : atlas;
-            home.Add($"{group}/{name}", trimmed, size, box);
-            if (isLarge)
-                home.Save(package);
+            atlas.Add($"{group}/{name}", trimmed, size, box);
         }
         atlas.Save(package);
     }
@@ -81,7 +77,7 @@ sealed class Atlas(string name, int side = 2048)
         {
             int w = item.Drawing.Pixels.Width,
                 h = item.Drawing.Pixels.Height;
-            if (w > side || h > side)
+            if (w > side || h > side || w * h >= LeastAlone)
             {
                 item.Page = pages.Count;
                 pages.Add(new(w, h));

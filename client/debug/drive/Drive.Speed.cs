@@ -65,4 +65,15 @@ public sealed partial class Drive
             yield return null;
         }
     }
+
+    /// <summary>Turns so many pages with a button and looks at each for a moment.</summary>
+    IEnumerator Leaf(DriveStep s)
+    {
+        const int look = 40;
+        for (var page = 0; page < s.Number(1); page++)
+        {
+            yield return Press(s, 0);
+            yield return Frames(look);
+        }
+    }
 }

@@ -160,6 +160,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "measure" => BeginMeasuring(s),
             "measured" => EndMeasuring(),
             "skim" => Skim(s),
+            "leaf" => Leaf(s),
             "stats" => Stats(s),
             "costs" => Costs(s),
             DriveStep.Unclosed => throw new DriveException("a quote is not closed"),
