@@ -115,9 +115,10 @@ sealed class Voice
         {
             lock (this)
             {
+                // First, as it may find that the sound has played to its end.
+                Move();
                 if (value == (stream != null) || hasEnded)
                     return;
-                Move();
                 if (value)
                 {
                     if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut)) == null)
