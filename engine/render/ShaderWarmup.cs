@@ -21,9 +21,10 @@ sealed class ShaderWarmup : IDisposable
         Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateTranslation(20, 8),
     ];
 
-    /// <summary>As small as in the blurred picture below a dialog, whose rounded size turns tilted rectangles askew.</summary>
-    static readonly Matrix3x2[] belowDialogs =
+    /// <summary>Tilted on a captured screen, and as small as in the blurred picture below a dialog, whose rounded size turns tilted rectangles askew.</summary>
+    static readonly Matrix3x2[] captured =
     [
+        onScreen[^1],
         Matrix3x2.CreateScale(.2504f, .2507f) * Matrix3x2.CreateTranslation(8.4f, 8.3f),
         Matrix3x2.CreateRotation(.05f) * Matrix3x2.CreateScale(.2504f, .2507f) * Matrix3x2.CreateTranslation(20, 8),
     ];
@@ -75,15 +76,18 @@ sealed class ShaderWarmup : IDisposable
             yield return false;
         foreach (var (graphic, alphas) in graphics.Make())
         {
+            // Skia draws neighbouring pictures as one, so that solid ones need the shader of faded ones.
+            float[] rareAlphas = graphic is Picture { DrawMode: PictureDraw.Plain, Material: null } ? alphas : [1];
             foreach (var place in onScreen)
-            foreach (float alpha in place == onScreen[^1] ? [1] : alphas)
+            foreach (float alpha in place == onScreen[^1] ? rareAlphas : alphas)
             {
                 Draw(window!, graphic, place, alpha);
                 yield return true;
             }
-            foreach (var place in belowDialogs)
+            foreach (var place in captured)
+            foreach (float alpha in rareAlphas)
             {
-                Draw(other.Surface!, graphic, place, 1);
+                Draw(other.Surface!, graphic, place, alpha);
                 yield return true;
             }
         }
@@ -119,9 +123,11 @@ sealed class ShaderWarmup : IDisposable
         var canvas = surface.Canvas;
         int depth = canvas.SaveCount;
         canvas.Save();
-        canvas.SetMatrix(DrawList.ToSkia(place));
-        // A layer of its own is then as small as it is on screens.
-        canvas.ClipRect(SKRect.Create(graphic.Node.Size.X, graphic.Node.Size.Y));
+        var matrix = DrawList.ToSkia(place);
+        // A layer of its own is then as small as it is on screens. A tilted clip would need other shaders than screens do.
+        canvas.ResetMatrix();
+        canvas.ClipRect(SKRectI.Ceiling(matrix.MapRect(SKRect.Create(graphic.Node.Size.X, graphic.Node.Size.Y))));
+        canvas.SetMatrix(matrix);
         (painter.Canvas, painter.Size, painter.Alpha) = (canvas, graphic.Node.Size, alpha);
         painter.PixelScale = new Vector2(place.M11, place.M12).Length();
         if (graphic.Material is { } material)

@@ -115,7 +115,7 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
             if (IsScreenCapVisible)
                 View?.SetPicture(null);
             manager.textureScreen?.Dispose();
-            manager.textureScreen = Capture.Screen();
+            manager.textureScreen = Capture.Screen(scale: Screen.PixelsPerUnit);
         }
         finally
         {
