@@ -31,6 +31,8 @@ public sealed partial class HomeSystem
 
     public static bool IsStartReactionProcExecute => Live?.startReactionProc is { IsRunning: true };
 
+    internal static bool IsGreetingOrCalling => IsStartReactionProcExecute || IsPlayPhoneNow || IsPlayPhoneLoopNow;
+
     /// <summary>What the start reactions have to do.</summary>
     public sealed class HomeStartEventOption
     {

@@ -147,7 +147,10 @@ public sealed partial class SceneHome
     /// <summary>Applies the data fetched in the background once the start popups are over, and rebuilds an outdated grid.</summary>
     static IEnumerator CheckIcons()
     {
-        yield return Wait.Until(static () => EnableIconCheck && !AppSceneManager.IsLoading || bLeaveHome);
+        // A call would be cut off by the new start of MAIN, and its answer button lie under the dialog.
+        yield return Wait.Until(static () =>
+            EnableIconCheck && !AppSceneManager.IsLoading && !HomeSystem.IsGreetingOrCalling || bLeaveHome
+        );
         if (!bLeaveHome)
         {
             NoticeWidManager.Enable = !HomeSystem.ViewEventList && !HomeSystem.ViewEventTopView && !ModalAnniversary.IsOpen;

@@ -1,4 +1,5 @@
 using Engine;
+using KITRA.App;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
@@ -59,6 +60,29 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         EventListUI.Instance!.Icons!.Count.ShouldBe(3, "two events and the re-run app");
         Stage.Press(Key.Escape);
         Stage.Run(() => Home.TakesTaps);
+    }
+
+    [Fact]
+    public void New_event_icons_wait_until_a_call_is_over()
+    {
+        const int call = 12061;
+        ComeHome();
+        var known = ResponseCache.InfoGetHomeData!.event_icon;
+        Send(new EventStartRevivalEvent { post_data = { event_id = ResponseCache.EventGetRevivalList!.revival_event.list![0].event_id } });
+        EventIconManager.Set(known);
+        CallCollectionManager.Set(
+            new() { list = [new() { collection_id = call, release_datetime = GameTimer.Now.ToDateText() }] }
+        );
+        Server.Spoil("info/getHomeData", "late", 1);
+        Return();
+        Stage.Run(() => HomeSystem.IsPlayPhoneNow, 6000);
+        while (HomeSystem.IsPlayPhoneNow)
+        {
+            Dialog.ShouldBeNull();
+            FrameLoop.Run(1);
+        }
+        Stage.Run(() => Dialog != null, 6000);
+        Settle();
     }
 
     [Fact]
