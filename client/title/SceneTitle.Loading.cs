@@ -90,7 +90,8 @@ public sealed partial class SceneTitle
         NetworkManager.AddNetworkLog(name, watch.ElapsedMilliseconds);
     }
 
-    static IEnumerator InitPurchase() => KITRA.Shop.PurchaseInitializer.InitAndWait(null, false, isTitle: true);
+    static IEnumerator InitPurchase() =>
+        Timed("InitPurchase", KITRA.Shop.PurchaseInitializer.InitAndWait(null, false, isTitle: true));
 
     // ---- content
 

@@ -34,8 +34,9 @@ sealed class Stage : IDisposable
         };
         Game.Prepare(language);
         ResetList.Run();
-        // Event icons outlast a new start, and home would wait for their pictures from a server that has gone.
+        // Event icons and calls outlast a new start, and home would wait for a server that has gone.
         EventIconManager.Set(null);
+        CallCollectionManager.Reset();
         TutorialManager.Set(
             new()
             {

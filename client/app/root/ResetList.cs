@@ -22,7 +22,7 @@ using Sounds = Sound.Manager;
 
 /// <summary>
 /// Every static store and lasting singleton that a new start empties, in order. The root scene runs it, and each test.
-/// News, presents, event icons, box gachas and what is kept on the device stay.
+/// News, presents, event icons, box gachas, calls to come and what is kept on the device stay.
 /// </summary>
 public static class ResetList
 {
@@ -87,7 +87,6 @@ public static class ResetList
         UserBirthdayEventDataManager.Reset,
         PopupDataManager.Reset,
         PromotionTalkManager.Reset,
-        CallCollectionManager.Reset,
         PhoneDataManager.Reset,
         ChatDataManager.Reset,
         KITRA.SceneChat.SceneChat.ResetOption,

@@ -72,7 +72,8 @@ public sealed class NameEdit : UIBase
 
     void OnOk()
     {
-        if (inputFieldName.Value == "")
+        // The server takes no blank name either.
+        if (string.IsNullOrWhiteSpace(inputFieldName.Value))
             Tell("TITLE_NAME_NONAME_TEXT", "TITLE_NAME_NONAME_OK");
         else if (!HasBirthday)
             Tell("TITLE_NAME_NOBIRTH_TEXT", "TITLE_NAME_NOBIRTH_OK");
