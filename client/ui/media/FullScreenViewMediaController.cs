@@ -49,7 +49,8 @@ public sealed partial class FullScreenViewMediaController : UIBase
     Node? goRunningUI;
     bool bFinished,
         bBgmPause,
-        bOpenModalSkip;
+        bOpenModalSkip,
+        wasKeptAwake;
     double startSec,
         endSec;
 
@@ -68,6 +69,15 @@ public sealed partial class FullScreenViewMediaController : UIBase
         SceneManager.RegisterCanvas(Node.Get<Canvas>(), true);
         SceneManager.SetCanvasCamera(Node, true);
     }
+
+    // Nobody touches anything during a movie, so the system would take the player for away.
+    protected override void OnEnable()
+    {
+        wasKeptAwake = Device.KeepAwake;
+        Device.KeepAwake = true;
+    }
+
+    protected override void OnDisable() => Device.KeepAwake = wasKeptAwake;
 
     protected override void OnDestroy()
     {

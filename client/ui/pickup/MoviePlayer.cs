@@ -35,7 +35,7 @@ public sealed class MoviePlayer : UIBase
             media.Mute = true;
             yield return player.Play(null, displayUGUI, false);
         }
-        onPrepared(MovieStatus.FinishPrepare);
+        onPrepared(player.Status);
     }
 
     protected override void OnDisable() => player.Dispose();

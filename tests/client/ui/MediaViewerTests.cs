@@ -74,6 +74,7 @@ public sealed class MediaViewerTests : IDisposable
     public void The_back_key_asks_whether_to_skip_and_can_ask_again()
     {
         Open(movie, asksToSkip: true);
+        Device.KeepAwake.ShouldBeTrue();
         Stage.Press(Key.Escape);
         FrameLoop.Run(30);
         var dialog = Dialogs().Single();
@@ -84,7 +85,7 @@ public sealed class MediaViewerTests : IDisposable
         FrameLoop.Run(30);
         Stage.Tap(Dialogs().Single().buttonPositive!.Node);
         Stage.Run(() => !viewer.Exists(), 60);
-        BackActions.ShouldBe(0);
+        (BackActions, Device.KeepAwake).ShouldBe((0, false));
     }
 
     [Fact]
