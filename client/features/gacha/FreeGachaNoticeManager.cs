@@ -28,7 +28,7 @@ public sealed class FreeGachaNoticeManager : BehaviourSingleton<FreeGachaNoticeM
             mode.Check();
     }
 
-    /// <summary>One of them.</summary>
+    /// <summary>A used free draw and when it comes back.</summary>
     public sealed class FreeModeData(int gachaId, Response.Gacha.List.TypeGacha.Mode mode)
     {
         public int gachaId = gachaId;

@@ -153,6 +153,8 @@ public sealed class ContactsSortFilterModal : UIBase
 
     void CancelClick()
     {
+        if (isClosing)
+            return;
         SePlayer.PlaySE(SeId.Cancel, false);
         Close();
     }

@@ -111,14 +111,21 @@ public sealed class GachaTop : UIBase
         onSkip = action;
         SetActive(buttonSkip, true);
         buttonSkip.SetButtonListener(OnClick_Skip);
-        BackButtonManager.SetBackAction(OnClick_Skip);
+        BackButtonManager.SetBackAction(OnKey_Skip);
     }
 
     public void EndSkip()
     {
         onSkip = null;
         SetActive(buttonSkip, false);
-        BackButtonManager.DelItemBackAction(OnClick_Skip);
+        BackButtonManager.DelItemBackAction(OnKey_Skip);
+    }
+
+    /// <summary>Sounds like the button, not like a way back.</summary>
+    void OnKey_Skip()
+    {
+        SePlayer.PlaySE(SeId.Select, false);
+        OnClick_Skip();
     }
 
     void OnClick_Skip()
