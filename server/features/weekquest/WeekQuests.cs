@@ -59,13 +59,20 @@ sealed class WeekQuests
         || Cleared.Contains($"{day}/{difficulty - 1}")
             && (!RulesOf(call).gates.TryGetValue(difficulty, out var part) || call.Player.Look<Journey>().IsCleared(part));
 
-    public static object Save(Call call, bool isNewOpen = false) =>
+    /// <summary>The order in progress, and what the app's icon on home shows: something new to see, or every day open.</summary>
+    public static object Save(Call call) =>
         new
         {
             week_quest_id = call.Player.Get<WeekQuests>().Running,
-            is_new_open = isNewOpen ? 1 : 0,
-            is_full_open = 0,
+            is_new_open = call.Game.Tables.All<WeekQuestMaster>().Exists(quest => IsUnseen(call, quest)) ? 1 : 0,
+            is_full_open = RulesOf(call).all_open.IsOn(call) ? 1 : 0,
         };
+
+    /// <summary>Its difficulty was unlocked after the player last looked at the map of that day.</summary>
+    static bool IsUnseen(Call call, WeekQuestMaster quest) =>
+        quest.difficulty_type > 1
+        && !call.Player.Look<WeekQuests>().Viewed.Contains($"{quest.week_no}/{quest.difficulty_type}")
+        && IsPlayable(call, quest);
 
     /// <summary>The open days; for a client that resumes, also the day of the order that it has not finished.</summary>
     static object Map(Call call, bool keepsRunningDay = false)
@@ -190,7 +197,8 @@ sealed class WeekQuests
             each == 0 ? [] : quest.reward.Select(reward => new Reward { item_id = reward.item_id, count = each }).ToList();
         foreach (var reward in rewards)
             Rewards.Give(call, reward);
-        var isNew = success >= rules.full && mine.Cleared.Add($"{quest.week_no}/{quest.difficulty_type}");
+        if (success >= rules.full)
+            mine.Cleared.Add($"{quest.week_no}/{quest.difficulty_type}");
         if (success > 0)
             Missions.Count(call, Deed.WeekQuest, times);
         const int pleased = 8,
@@ -213,10 +221,7 @@ sealed class WeekQuests
                 is_daily_update = hasDayTurned ? 1 : 0,
                 reward = rewards.Select(reward => new { reward.item_id, reward.count }),
             },
-            ["week_quest_save"] = Save(
-                call,
-                isNew && quest.difficulty_type < 3 && mine.IsUnlocked(call, quest.week_no, quest.difficulty_type + 1)
-            ),
+            ["week_quest_save"] = Save(call),
         };
     }
 
