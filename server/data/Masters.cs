@@ -79,6 +79,7 @@ sealed class CharacterMaster : IMaster
     public int character_id;
     public int no;
     public int type;
+    public string title = "";
 
     /// <summary>Only students have lines for the home screen; the others are staff.</summary>
     public bool IsStudent => type == 1;

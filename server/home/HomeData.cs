@@ -37,6 +37,7 @@ static class HomeData
             ["event_birth_day"] = Birthdays.Record(call),
             ["movie_save"] = Movies.Save(call),
             ["week_quest_save"] = WeekQuests.Save(call),
+            ["local_push"] = Pushes.Record(call),
             ["custom"] = new { next_release = Wire.Date(Programme.NextChange(call)) },
         };
         // By far the longest record, and seldom another than at the login.

@@ -143,29 +143,38 @@ static class Programme
         };
 
     /// <summary>Those that are still kept, and those of today and tomorrow, which the client shows when their time comes.</summary>
-    public static object Announcements(Call call)
-    {
-        var today = Today.Of(call);
-        var midnight = today.End.AddHours(-Today.BorderHour).AddDays(-1);
-        return Wire.List(
-            from day in Enumerable.Range(-DaysKept, DaysKept + 2)
-            from row in Rules(call).announcements
-            where row.IsOn((today.Weekday + DaysKept + day) % 7)
-            let due = midnight.AddDays(day).AddHours(row.hour)
-            let limit = due.AddHours(row.hours_kept)
+    public static object Announcements(Call call) =>
+        Wire.List(
+            from planned in Planned(call, -DaysKept, DaysKept + 2)
+            let row = planned.Row
+            let limit = planned.Due.AddHours(row.hours_kept)
             where limit > call.Now
             select new
             {
-                id = (today.Day + day) * IdsPerDay + row.id,
+                id = planned.Day * IdsPerDay + row.id,
                 title = row.title.For(call),
                 message = row.message.For(call),
                 row.grouping_no,
-                notice_time = Wire.Date(due),
+                notice_time = Wire.Date(planned.Due),
                 limit_time = Wire.Date(limit),
                 row.target_type,
                 row.target_id,
             }
         );
+
+    /// <summary>The announcements of some game days with their times; the first day is counted from today.</summary>
+    public static IEnumerable<(ProgrammeRules.Announcement Row, int Day, DateTimeOffset Due)> Planned(
+        Call call,
+        int first,
+        int days
+    )
+    {
+        var today = Today.Of(call);
+        var midnight = today.End.AddHours(-Today.BorderHour).AddDays(-1);
+        return from day in Enumerable.Range(first, days)
+            from row in Rules(call).announcements
+            where row.IsOn((today.Weekday + DaysKept + day) % 7)
+            select (row, today.Day + day, midnight.AddDays(day).AddHours(row.hour));
     }
 
     public static object Promotions(Call call) =>

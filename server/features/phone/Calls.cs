@@ -7,6 +7,7 @@ sealed class PhoneMaster : IMaster
     public int character_id;
     public int collection_id;
     public int scenario_id;
+    public string title = "";
 }
 
 /// <summary>Phone calls: characters ring more often the closer they are; some calls come with cards.</summary>

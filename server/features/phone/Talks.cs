@@ -7,6 +7,15 @@ sealed class ChatMaster : IMaster
     public int collection_id;
     public int scenario_id;
     public int room_id;
+    public string title = "";
+}
+
+sealed class RoomMaster : IMaster
+{
+    public static string Table => "master_sns_room";
+    public int Key => room_id;
+    public int room_id;
+    public string title = "";
 }
 
 /// <summary>How fast chats and calls come, from the file phone.json.</summary>
@@ -23,6 +32,9 @@ sealed class PhoneRules
 
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
+
+    /// <summary>What the device says of a call that waits; {0} is what the call is about.</summary>
+    public Words ringing = new();
 
     public int PlaceOf(int room) => rooms.IndexOf(room) is >= 0 and var place ? place : rooms.Count;
 
@@ -94,21 +106,28 @@ sealed class Talks
     public static void KeepQuiet(Call call) =>
         call.Player.Get<Talks>().Quiet = [.. Everything(call).Select(entry => entry.Collection)];
 
-    /// <summary>What is new, for the header: the home screen lets calls ring and gives notice of chats.</summary>
-    public static object Incoming(Call call)
+    /// <summary>The collections of the calls and chats that have come since the player last looked.</summary>
+    public static List<int> Waiting(Call call)
     {
+        // The opening's own call is answered in the phone app; announced here, it would ring again afterwards.
+        if (!Tutorials.IsPrologueOver(call))
+            return [];
         var stories = call.Player.Look<Stories>();
         var seen = call.Player.Look<Wardrobe>().Seen;
         var quiet = call.Player.Look<Talks>().Quiet;
-        // The opening's own call is answered in the phone app; announced here, it would ring again afterwards.
-        return Wire.List(
-            (Tutorials.IsPrologueOver(call) ? Everything(call) : [])
+        return
+        [
+            .. Everything(call)
                 .Where(entry =>
                     !seen.Contains(entry.Collection) && !quiet.Contains(entry.Collection) && !stories.IsRead(entry.Scenario)
                 )
-                .Select(entry => new { collection_id = entry.Collection, release_datetime = Wire.Date(call.Now) })
-        );
+                .Select(entry => entry.Collection),
+        ];
     }
+
+    /// <summary>What is new, for the header: the home screen lets calls ring and gives notice of chats.</summary>
+    public static object Incoming(Call call) =>
+        Wire.List(Waiting(call).Select(id => new { collection_id = id, release_datetime = Wire.Date(call.Now) }));
 
     public static bool IsOpen(Call call, ChatMaster chat) => Rooms(call).Exists(room => room.Arrived.Contains(chat));
 

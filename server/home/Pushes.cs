@@ -1,0 +1,61 @@
+namespace GameServer;
+
+/// <summary>What the device tells the player while the game is put away: calls and chats that wait, and announcements.</summary>
+static class Pushes
+{
+    enum Kind
+    {
+        Call = 3,
+        Chat,
+        News,
+    }
+
+    const int DaysAhead = 8;
+
+    /// <summary>
+    /// The client keeps its list until it gets another that is not empty. Announcements come every week, so an answered
+    /// call does not stay in it.
+    /// </summary>
+    public static object Record(Call call) =>
+        Wire.List(
+            Talks
+                .Waiting(call)
+                .Select((id, i) => Reminder(call, id, call.Now.AddHours(i + 1)))
+                .Concat(
+                    from planned in Programme.Planned(call, 0, DaysAhead)
+                    where planned.Due > call.Now && Tutorials.IsPrologueOver(call)
+                    select Row(Kind.News, planned.Due, planned.Row.title.For(call), planned.Row.message.For(call))
+                )
+        );
+
+    /// <summary>The device shows how a chat begins; its title is for a chat that begins without words.</summary>
+    static object Reminder(Call call, int collection, DateTimeOffset time)
+    {
+        if (Find<PhoneMaster>(call, collection) is { } phone)
+            return Row(
+                Kind.Call,
+                time,
+                Find<CharacterMaster>(call, phone.character_id)?.title ?? "",
+                string.Format(call.Game.Rules.Get<PhoneRules>("phone").ringing.For(call), phone.title),
+                phone.character_id
+            );
+        var chat = Find<ChatMaster>(call, collection)!;
+        return Row(Kind.Chat, time, Find<RoomMaster>(call, chat.room_id)?.title ?? "", chat.title, collection: collection);
+    }
+
+    static object Row(Kind kind, DateTimeOffset time, string title, string message, int character = 0, int collection = 0) =>
+        new
+        {
+            type = (int)kind,
+            notice_time = Wire.Date(time),
+            character_id = character,
+            title,
+            message,
+            collection_id = collection,
+        };
+
+    /// <summary>A row in the player's language.</summary>
+    static T? Find<T>(Call call, int id)
+        where T : class, IMaster =>
+        call.Game.Tables.Rows<T>(T.Table, call.Player.Get<UserConfig>().Language).Find(row => row.Key == id);
+}

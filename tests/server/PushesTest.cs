@@ -1,0 +1,31 @@
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+public sealed class PushesTest : ServerTest
+{
+    protected override string Profile => "played";
+
+    [Fact]
+    public async Task The_device_hears_of_waiting_calls_and_coming_announcements()
+    {
+        using var first = Client();
+        await first.Login();
+        var rules = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
+        File.WriteAllText(Path.Combine(rules, "phone.json"), """{ "opening": ["s21"], "ringing": { "en": "Ringing" } }""");
+        File.WriteAllText(
+            Path.Combine(rules, "home.json"),
+            """{ "announcements": [{ "id": 1, "weekdays": [3], "hour": 21, "hours_kept": 24, "message": { "en": "Post" } }] }"""
+        );
+        await Restart();
+        using var client = Client();
+        (client.PlayerId, client.Session, client.Counter) = (first.PlayerId, first.Session, first.Counter);
+
+        var home = await client.Do("info/getHomeData");
+        home["local_push"]!["list"]!
+            .AsArray()
+            .Select(row => ((int)row!["type"]!, (string)row["message"]!, (string)row["notice_time"]!))
+            .ShouldBe([(3, "Ringing", "2026-03-02 10:00:00 +00:00"), (5, "Post", "2026-03-04 21:00:00 +00:00")]);
+    }
+}
