@@ -13,6 +13,9 @@ sealed class PhoneMaster : IMaster
 /// <summary>Phone calls: characters ring more often the closer they are; some calls come with cards.</summary>
 static class Calls
 {
+    const int New = 0,
+        Heard = 2;
+
     public static void Add(Dictionary<string, Handler> routes) =>
         routes["character/getPhone"] = call =>
             new()
@@ -52,7 +55,6 @@ static class Calls
     {
         var arrived = Arrived(call);
         var stories = call.Player.Look<Stories>();
-        var wardrobe = call.Player.Look<Wardrobe>();
         int IsClear(PhoneMaster phone) => stories.IsRead(phone.scenario_id) ? 1 : 0;
         return new
         {
@@ -74,16 +76,20 @@ static class Calls
                             }
                     ),
                 }),
-            history_list = arrived.Select(
-                (phone, i) =>
-                    new
-                    {
-                        id = phone.collection_id,
-                        sort_no = i + 1,
-                        status = wardrobe.Seen.Contains(phone.collection_id) || IsClear(phone) == 1 ? 1 : 0,
-                        is_clear = IsClear(phone),
-                    }
-            ),
+            // What has not been heard stands on top, where the player looks for a missed call.
+            history_list = arrived
+                .OrderBy(IsClear)
+                .Select(
+                    (phone, i) =>
+                        new
+                        {
+                            id = phone.collection_id,
+                            sort_no = i + 1,
+                            // A call that rang out stays new until the player has called back.
+                            status = IsClear(phone) == 1 ? Heard : New,
+                            is_clear = IsClear(phone),
+                        }
+                ),
         };
     }
 }
