@@ -204,22 +204,27 @@ static class Battles
         var vipRp = Subscription.BonusExp(call, rp);
         var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
-        var pointRate = Events.PointRate(call, part.Quest.event_id);
+        var boostRate = Events.BoostRate(call, part.Quest.event_id);
+        var cardRate = Events.SpecialRate(call, part.Quest.event_id);
         var rewards = new SortedDictionary<int, int>();
-        var extra = new Dictionary<int, int>();
+        var fromCards = new Dictionary<int, int>();
         if (money > 0)
             rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
+        {
+            var count = 0;
             for (var star = 0; star < stars; star++)
+                if (call.Game.Random.Next(100) < drop.percent)
+                    count += call.Game.Random.Next(drop.min, drop.max + 1) * drops / 100;
+            if (count == 0)
+                continue;
+            if (drop.of_event)
             {
-                if (call.Game.Random.Next(100) >= drop.percent)
-                    continue;
-                var rolled = call.Game.Random.Next(drop.min, drop.max + 1);
-                var count = rolled * drops / 100 * (drop.of_event ? pointRate : 100) / 100;
-                rewards[item] = rewards.GetValueOrDefault(item) + count;
-                if (drop.of_event)
-                    extra[item] = extra.GetValueOrDefault(item) + rolled * drops / 100 - rolled;
+                fromCards[item] = count * (cardRate - 100) / 100;
+                count = count * boostRate / 100 + fromCards[item];
             }
+            rewards[item] = rewards.GetValueOrDefault(item) + count;
+        }
 
         foreach (var (item, count) in rewards)
             Rewards.GiveItem(call, item, count);
@@ -234,12 +239,12 @@ static class Battles
         }
         return new
         {
-            hunt_boost_rate = pointRate,
+            hunt_boost_rate = boostRate,
             reward = rewards.Select(reward => new
             {
                 id = reward.Key,
                 count = reward.Value,
-                special_drop_count = extra.GetValueOrDefault(reward.Key),
+                special_drop_count = fromCards.GetValueOrDefault(reward.Key),
             }),
             star = stars,
             reward_money = money,

@@ -66,3 +66,36 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
         ((string)row["end"]!).ShouldStartWith("2027-02-01");
     }
 }
+
+/// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
+public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+{
+    [Theory]
+    [InlineData(0, 150)]
+    [InlineData(3, 100)]
+    public async Task The_featured_card_adds_a_fifth_that_the_result_tells_apart_from_the_boost(int days, int boost)
+    {
+        const int story = 1021101,
+            duel = 1021102;
+        Clock.Now += TimeSpan.FromDays(days);
+        await Client.Do("quest/startPart", new { part_id = story });
+        await Client.Do("quest/endPart", new { part_id = story });
+        await Client.Do("quest/startPart", new { part_id = duel });
+        await Client.Do("quest/startBattle", new { part_id = duel, team_no = 1 });
+        var end = await Client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id = duel,
+                result_type = 1,
+                score = 1000000,
+            }
+        );
+        var result = end["battle_result"]!["list"]![0]!;
+        ((int)result["hunt_boost_rate"]!).ShouldBe(boost);
+        var hunted = result["reward"]!.AsArray().Single(reward => (int)reward!["special_drop_count"]! > 0)!;
+        var fromCard = (int)hunted["special_drop_count"]!;
+        var plain = Math.Ceiling(((int)hunted["count"]! - fromCard) * 100.0 / boost);
+        fromCard.ShouldBe((int)plain / 5);
+    }
+}

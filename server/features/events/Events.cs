@@ -156,14 +156,13 @@ sealed partial class Events
     public static bool IsAnnounced(Call call, EventMaster row) =>
         Wire.Date(row.next_start) <= call.Now.AddDays(RulesOf(call).announce_days) && !IsRunning(call, row.id);
 
-    /// <summary>Percent of the usual points that duels give now: the boost's days and the featured card add up.</summary>
-    public static int PointRate(Call call, int id)
+    /// <summary>Percent of the usual points that duels give in the days of the event's boost.</summary>
+    public static int BoostRate(Call call, int id)
     {
         if (call.Game.Tables.Find<EventMaster>(id) is not { } row)
             return FullRate;
         var (start, end) = BoostOf(call, row);
-        var boost = start <= call.Now && call.Now < end ? RulesOf(call).boost.percent : FullRate;
-        return boost + SpecialRate(call, id) - FullRate;
+        return start <= call.Now && call.Now < end ? RulesOf(call).boost.percent : FullRate;
     }
 
     static (DateTimeOffset? Start, DateTimeOffset? End) BoostOf(Call call, EventMaster row)
@@ -172,7 +171,8 @@ sealed partial class Events
         return (start, start?.AddDays(RulesOf(call).boost.days));
     }
 
-    static int SpecialRate(Call call, int id) =>
+    /// <summary>The same for a player who owns a featured card. Both add up.</summary>
+    public static int SpecialRate(Call call, int id) =>
         call.Player.Get<Cards>().All.Exists(card => call.Game.Tables.Card(card.type, card.row.card_id)?.event_id == id)
             ? RulesOf(call).featured_card_percent
             : FullRate;

@@ -157,14 +157,16 @@ public sealed class PassiveSkillTests : DuelStage
     }
 
     [Theory]
-    [InlineData(1, 0)]
-    [InlineData(2, 1)]
-    public void Of_two_equally_strong_effects_the_longer_stays(int secondsTurn, int owner)
+    [InlineData(4, 3, 1, 0)]
+    [InlineData(4, 3, 2, 1)]
+    [InlineData(-1, 3, 2, 0)]
+    [InlineData(3, -1, 2, 1)]
+    public void Of_two_equally_strong_effects_the_longer_stays(float first, float second, int secondsTurn, int owner)
     {
         Start(
             Team(
-                Passive(Effect.great, end: End.turn, time: 4),
-                Passive(Effect.great, 10, Trigger.turn, secondsTurn, end: End.turn, time: 3)
+                Passive(Effect.great, end: End.turn, time: first),
+                Passive(Effect.great, 10, Trigger.turn, secondsTurn, end: End.turn, time: second)
             )
         );
         PassToTurn(2);

@@ -99,6 +99,8 @@ public sealed partial class PassiveSkillController
     {
         if (skill.value != newSkill.value)
             return skill.value > newSkill.value;
+        if (skill.Duration == ForEver || newSkill.Duration == ForEver)
+            return skill.Duration == ForEver;
         return skill.End switch
         {
             PassiveSkillEndType.Time => skill.Duration - (skill.startTime - Now) >= newSkill.Duration,

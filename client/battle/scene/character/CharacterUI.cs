@@ -50,7 +50,7 @@ public sealed class CharacterUI(int charaNo, bool isPlayer, CharacterControl cha
             tutorial.SetCharaRect(gauge.GetRect(), charaNo);
             tutorial.SkillGaugeStep();
         }
-        if (PassiveSkillController.instance.GetSkillInfluence(Influence.autoSkill, isPlayer, -1, charaNo, false) == 0)
+        if (PassiveSkillController.instance.GetSkillInfluence(Influence.autoSkill, isPlayer, -1, charaNo, true) == 0)
             return;
         if (isPlayer)
             BattleSystem.PlaySkill(charaNo);
