@@ -15,7 +15,7 @@ public sealed class CharacterDataStorage : Component
     public const float battleParamCon = .012f;
 
     /// <summary>Rivals without a character of their own are this id plus their attribute.</summary>
-    const int RivalIdBase = 907;
+    public const int RivalIdBase = 907;
 
     static CharacterDataStorage? _player;
     static CharacterDataStorage? _enemy;

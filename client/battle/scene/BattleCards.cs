@@ -8,9 +8,6 @@ using static KITRA.Data.CardDataManager;
 /// <summary>The cards on stage and the pictures that stand for them and their skills.</summary>
 public static class BattleCards
 {
-    /// <summary>A rival without a character of its own counts on from here by its temper.</summary>
-    public const int RivalId = 907;
-
     static readonly string[] tempers = ["pride", "greed", "envy", "wrath", "lust", "gluttony", "sloth"];
 
     public static TeamDataManager.TeamData? Team(bool isPlayer) => CharacterDataStorage.instance(isPlayer).teamData;
@@ -22,7 +19,7 @@ public static class BattleCards
     public static int CharaId(bool isPlayer, CharaCardData card) =>
         card.master_charaCard is { chara_id: not 0 } master && (isPlayer || master.battle_image_no != 0)
             ? master.chara_id
-            : RivalId + card.GoodSin();
+            : CharacterDataStorage.RivalId(card);
 
     /// <summary>The dancer's name; a rival's troupe goes by that of its card.</summary>
     public static string Name(CharaCardData card) =>

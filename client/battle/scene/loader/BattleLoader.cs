@@ -37,7 +37,7 @@ public sealed class BattleLoader : BehaviourBase
     public static IEnumerator LoadCutIn(bool isPlayer, CharaCardData card) =>
         CutInOf(isPlayer, card) is var (code, image)
             ? LoadCutIn(code, image)
-            : LoadCutInChara(BattleCards.RivalId + card.GoodSin());
+            : LoadCutInChara(CharacterDataStorage.RivalId(card));
 
     public static IEnumerator LoadCutIn(string cardCode, int imageId) =>
         instance!.cutInLoader.LoadCutInCardTextures(cardCode, imageId);
@@ -80,7 +80,7 @@ public sealed class BattleLoader : BehaviourBase
     public static CutInResourceCache? GetCutInResource(bool isPlayer, CharaCardData card) =>
         CutInOf(isPlayer, card) is var (code, image)
             ? GetCutInCardResource(code, image)
-            : GetCutInCharaResource(BattleCards.RivalId + card.GoodSin());
+            : GetCutInCharaResource(CharacterDataStorage.RivalId(card));
 
     public static CutInResourceCache? GetCutInCardResource(string cardCode, int imageId) =>
         instance?.cutInLoader.cutInCardResourceCaches.GetValueOrDefault(cardCode + imageId);

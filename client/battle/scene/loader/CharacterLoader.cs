@@ -36,7 +36,9 @@ public sealed class CharacterLoader
     static DancerModel? LoadDancer(int charaId)
     {
         var name =
-            charaId > BattleCards.RivalId ? $"rival_{charaId - BattleCards.RivalId}" : students.ElementAtOrDefault(charaId - 1);
+            charaId > CharacterDataStorage.RivalIdBase
+                ? $"rival_{charaId - CharacterDataStorage.RivalIdBase}"
+                : students.ElementAtOrDefault(charaId - 1);
         var model = name == null ? null : DancerModel.Load("dancers/" + name);
         model?.LoadPicture();
         return model;

@@ -55,7 +55,7 @@ public sealed class BattleResumeMeetingSequence(SceneBattle mainScene) : BattleM
         if (BattleSettingSequence.SettingStageInfo())
         {
             var stage = BattleSystem.stageData;
-            var temper = stage.isBoss ? stage.stage!.sins_list.list[^1].sin : stage.mainSins;
+            var temper = stage.isBoss ? stage.stage.sins_list.list[^1].sin : stage.mainSins;
             yield return BattleSettingSequence.ShowStage([temper], temper);
         }
         global::UI.Fade.In(.5f);

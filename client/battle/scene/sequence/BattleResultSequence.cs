@@ -131,7 +131,7 @@ public sealed class BattleResultSequence(SceneBattle mainScene) : IBattleSequenc
     /// <summary>A boss duel reports each team's power over all of the stage's tempers.</summary>
     static void AveragePowers()
     {
-        var tempers = BattleSystem.stageData.stage!.sins_list.list.Select(entry => entry.sin).ToArray();
+        var tempers = BattleSystem.stageData.stage.sins_list.list.Select(entry => entry.sin).ToArray();
         TeamDataManager.isBossAverage = true;
         TeamDataManager.mainSin = tempers.ElementAtOrDefault(0);
         TeamDataManager.subSin = [tempers.ElementAtOrDefault(1), tempers.ElementAtOrDefault(2)];

@@ -13,7 +13,6 @@ using Effect = KITRA.Data.CardDataManager.PassiveSkillType;
 public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequence
 {
     const int Steps = 3;
-    const int Slots = 3;
 
     bool isReady;
 
@@ -54,7 +53,7 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
 
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSTAGE"));
-        yield return ShowStage([.. stage.stage!.sins_list.list.Select(entry => entry.sin)], stage.mainSins);
+        yield return ShowStage([.. stage.stage.sins_list.list.Select(entry => entry.sin)], stage.mainSins);
 
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_BATTLE_LOADSKILL"));
@@ -82,11 +81,11 @@ public sealed class BattleSettingSequence(SceneBattle mainScene) : IBattleSequen
     }
 
     static int[] BattleImages(bool isPlayer) =>
-        [.. Enumerable.Range(0, Slots).Select(slot => BattleSystem.GetCharaBattleImage(isPlayer, slot))];
+        [.. Enumerable.Range(0, CharacterDataStorage.Slots).Select(slot => BattleSystem.GetCharaBattleImage(isPlayer, slot))];
 
     static IEnumerable<(bool IsPlayer, int Slot, CharaCardData Card)> Dancers() =>
         from isPlayer in new[] { true, false }
-        from slot in Enumerable.Range(0, Slots)
+        from slot in Enumerable.Range(0, CharacterDataStorage.Slots)
         let card = BattleCards.At(isPlayer, slot)
         where card?.master_charaCard != null
         select (isPlayer, slot, card);

@@ -24,8 +24,7 @@ public sealed class BattleBuffIconUI : UIBase
     public static int PictureNumber(int category, int number) =>
         (category, number) switch
         {
-            (1, 8) => 7,
-            (2, >= 10) => number - 1,
+            (PassiveIcon.Buff, 8) or (PassiveIcon.Debuff, >= 10) => number - 1,
             _ => number,
         };
 

@@ -32,7 +32,14 @@ public sealed class BattlePassiveSkillIconUI : UIBase
     BuffSendData buffSendData = null!;
 
     public static bool IsBuff(int category, int number) =>
-        category is 1 or 4 or 5 or 8 or 10 or 13 || category == 7 && number % 2 == 1;
+        category
+            is PassiveIcon.Buff
+                or PassiveIcon.DebuffCancel
+                or PassiveIcon.BuffExtension
+                or PassiveIcon.GradeBonusUp
+                or PassiveIcon.Meeting
+                or PassiveIcon.Reflect
+        || category == PassiveIcon.Instant && number % 2 == 1;
 
     public void Init(BuffSendData data, Action<BuffSendData>? action)
     {

@@ -39,7 +39,7 @@ public sealed class BattleSkillGaugeUI : UIBase
             return;
         PassiveSkillController.instance.GetActiveSkillIconNoByChara(charaNo, isPlayer, out var category, out var number);
         SetSprite(skillIconImage, BattleCards.SkillIcon(category, number));
-        skillIconImage!.Node.Size = new(category is 11 or 12 ? RoundIcon : SquareIcon);
+        skillIconImage!.Node.Size = new(category is PassiveIcon.ActiveSkill or PassiveIcon.Other ? RoundIcon : SquareIcon);
     }
 
     public void SetGaugeValue(float value) => skillGauge.FillAmount = MathF.Floor(Math.Clamp(value, 0, 1) * Steps) / Steps;
