@@ -150,7 +150,7 @@ public sealed partial class SceneGacha : AppSceneBase
     public void OpenPickupModal(AppealCard appealCard, bool bRevival) =>
         ModalManager.OpenPickup(appealCard, ModalPickup.From.Gacha, bRevival);
 
-    /// <summary>With isTop it comes by itself, once the page has settled.</summary>
+    /// <summary>Shows the board's best cards: at once, or with isTop as soon as the page has come to rest.</summary>
     public void OpenCharaGachaModal(GachaDataManager.GachaData gachaData, bool isTop)
     {
         if (isTop)

@@ -47,7 +47,7 @@ static class NodeLook
         : node.need_skill_level > 0 ? LocalizeManager.Format("CONTACTS_TREE_NEED_SKILL_LEVEL", node.need_skill_level)
         : "";
 
-    // Text 8 names items, so the kinds from films on are one further.
+    // Text 8 is the one for items, so from films on a text's number is its type's plus 1.
     static string RewardName(CollectionType type) =>
         LocalizeManager.Get($"CONTACTS_TREE_REWARD_MASS{(int)type + (type >= CollectionType.Movie ? 1 : 0)}");
 

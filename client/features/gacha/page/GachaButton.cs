@@ -63,7 +63,7 @@ public sealed class GachaButton : UIBase
         SetEndTime(offer.FreeAgain);
     }
 
-    /// <summary>A tap uses the button's action up; this gives it back.</summary>
+    /// <summary>Binds the action again: the button takes one tap only, so that a double tap draws once.</summary>
     public void ResetButtonListener() => SetButtonListener(buttonOpen, onClick, true);
 
     /// <summary>Counts down to the next free draw; null hides the countdown.</summary>

@@ -44,7 +44,7 @@ public sealed class SequenceManager : SequenceManagerBase<SceneGacha>
         base.Start(_scene);
     }
 
-    /// <summary>Steps would outlive the scene. The main step has no routine, and leaving it would hide the launcher of the next screen.</summary>
+    /// <summary>Ends the running step, whose routine would outlive the scene. The main step has none, and its Exit would hide the next screen's launcher.</summary>
     public void Stop()
     {
         if (CurrentSequence != (int)Sequence.Main)
