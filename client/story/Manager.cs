@@ -147,9 +147,9 @@ public static partial class Manager
             TutorialManager.SetTutorialStep(reached.Type, reached.Step, false);
             Hub.CompletedTutorial();
         }
-        if (TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.AdvPrologue))
+        if (TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.PostReceive))
         {
-            reached = (TutorialType.ReleaseChapter, TutorialStep.Home1);
+            reached = (TutorialType.ReleaseChapter, TutorialStep.Adv1_7);
             TutorialManager.SetTutorialStep(reached.Type, reached.Step, false);
         }
         return setting.IsFromQuest

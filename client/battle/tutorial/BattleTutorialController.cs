@@ -63,7 +63,7 @@ public sealed class BattleTutorialController : BehaviourBase
     {
         IsTutorial = TutorialManager.IsTutorialLess(TutorialType.Prologue, TutorialStep.Touch);
         IsUnableRetire = IsTutorial || IsGuidedToNewChapter();
-        if (TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.Home1))
+        if (TutorialManager.IsTutorial(TutorialType.ReleaseChapter, TutorialStep.Adv1_7))
             TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.End, true);
     }
 

@@ -183,7 +183,7 @@ public sealed class SceneShop : AppSceneBase
         if (!TutorialManager.IsTutorial(TutorialType.Shop, TutorialStep.Start))
             yield break;
         yield return ShopBuyController.WithInput(TutorialManager.OpenModal(TutorialType.Shop, TutorialStep.Start, null));
-        TutorialManager.SetTutorialStep(TutorialType.Shop, TutorialStep.Start + 1, true);
+        TutorialManager.SetTutorialStep(TutorialType.Shop, TutorialStep.EndIntroTutorial, true);
     }
 
     public override IEnumerator Release()

@@ -19,7 +19,9 @@ public sealed partial class MainSequence
         if (isReleaseChapter)
         {
             // Skip the lesson about new chapters for players who have already been shown home.
-            var knowsHome = At(TutorialType.Home, TutorialStep.Home1) || At(TutorialType.Home, TutorialStep.AdvPrologue);
+            var knowsHome =
+                At(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest)
+                || At(TutorialType.Home, TutorialStep.EndIntroTutorial);
             if (knowsHome && !At(TutorialType.ReleaseChapter, TutorialStep.End))
                 TutorialManager.SetTutorialStep(TutorialType.ReleaseChapter, TutorialStep.End, true);
             if (At(TutorialType.ReleaseChapter, TutorialStep.Start))
@@ -35,10 +37,13 @@ public sealed partial class MainSequence
         var save = SaveData.Instance;
         var lastPage = save.layoutMng.MaxRightPageNo();
         var isReleased = At(TutorialType.ReleaseChapter, TutorialStep.End);
-        if (At(TutorialType.Home, TutorialStep.Home1) || isReleased && At(TutorialType.Home, TutorialStep.Start))
+        if (
+            At(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest)
+            || isReleased && At(TutorialType.Home, TutorialStep.Start)
+        )
         {
             yield return WithoutShade(false, Tutorial23_14());
-            TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.AdvPrologue, true);
+            TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial, true);
             bEndTutorial = true;
         }
         else if (isReleased && At(TutorialType.HomeExtension, TutorialStep.Start))

@@ -12,8 +12,9 @@ public static class WeekQuestMapDataManager
 
     public static void Set(WeekQuestMap? data) => Data = data;
 
+    // Not the full time: that is when AP is full, and a map that opens before then would never be fetched.
     public static void Set(ApiResponseBase.ServerTime serverTime) =>
-        (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.FullTime);
+        (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.BaseTime);
 
     public static void Reset() => (Data, NextUpdateTime, DataReceiveTime) = (null, DateTime.MinValue, DateTime.MinValue);
 }

@@ -82,7 +82,7 @@ public sealed partial class QuestMainSequence
         NoticeWidManager.Enable = false;
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         yield return TutorialManager.OpenModal(TutorialType.Home, TutorialStep.Start, null);
-        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.Home1, true);
+        TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest, true);
         NoticeWidManager.Enable = hadButton;
         NoticeWidManager.EnableNoticeToast = hadToasts;
     }
