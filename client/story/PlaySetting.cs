@@ -2,12 +2,16 @@ using Engine;
 using KITRA.Common;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;
+using Sound;
+using Sounds = Sound.Manager;
 
 namespace KITRA.Adv;
 
 /// <summary>The options of one play and the views it uses. Every view may be missing.</summary>
 public sealed class PlaySetting
 {
+    const float MusicFadeSeconds = .5f;
+
     public string scenarioCode = "";
     public string prevChatScenarioCode = "";
 
@@ -65,6 +69,7 @@ public sealed class PlaySetting
     public string currentStillCardCode = "";
 
     readonly List<Node> disabledObjects = [];
+    string music = "";
 
     /// <summary>While set, no row starts and timed waits stand still.</summary>
     public bool IsPause { get; set; }
@@ -74,6 +79,25 @@ public sealed class PlaySetting
 
     /// <summary>Chats and calls play inside another scene, whose music and screen they leave alone.</summary>
     public bool IsChatOrPhone => IsChat || IsPhone;
+
+    /// <summary>Holds the story while the shop lies over it.</summary>
+    public void Suspend()
+    {
+        IsPause = true;
+        DisableParticles();
+        music = Sounds.CurrentBgmSource is { IsPlaying: true } ? Sounds.CurrentBgmId : "";
+    }
+
+    /// <summary>Goes on after the shop, which has left its own music playing.</summary>
+    public void Resume()
+    {
+        IsPause = false;
+        RevertParticles();
+        if (music == "")
+            Sounds.StopBGM(MusicFadeSeconds, false);
+        else
+            Sounds.PlayBGM(music, BgmFadeType.CrossFade, MusicFadeSeconds, true, "");
+    }
 
     /// <summary>Hides the scene's particles while an app lies over it.</summary>
     public void DisableParticles()

@@ -77,16 +77,8 @@ public sealed partial class MenuManager : UIBase
         toggleMenu?.Init();
         IsClick = false;
         IsSkip = false;
-        haveMoney?.OnShop = () =>
-        {
-            setting.IsPause = true;
-            setting.DisableParticles();
-        };
-        haveMoney?.OnReturnAdv = () =>
-        {
-            setting.IsPause = false;
-            setting.RevertParticles();
-        };
+        haveMoney?.OnShop = setting.Suspend;
+        haveMoney?.OnReturnAdv = setting.Resume;
         // Each play has a log of its own.
         logVC?.Node.Destroy();
         logVC = Instantiate(logTemplate)?.Get<Menu.LogViewController>();

@@ -3,9 +3,7 @@ using KITRA.Common;
 using KITRA.Common.Loading;
 using KITRA.Data;
 using KITRA.Network;
-using Sound;
 using VemraUtil;
-using Sounds = Sound.Manager;
 
 namespace KITRA.Adv.Commands;
 
@@ -60,7 +58,6 @@ public sealed class SnsStart : Base
 
     void PauseUnderOverlays(Chat.Room.Room room, Chat.Room.TalkViewController talk)
     {
-        var music = "";
         talk.WillFullScreen += () =>
         {
             menu?.BeforeShare();
@@ -71,18 +68,7 @@ public sealed class SnsStart : Base
             menu?.AfterShare();
             Setting.IsPause = false;
         };
-        room.OnShop = () =>
-        {
-            Setting.IsPause = true;
-            Setting.DisableParticles();
-            music = Sounds.CurrentBgmId;
-        };
-        room.OnReturnAdv = () =>
-        {
-            Setting.IsPause = false;
-            Setting.RevertParticles();
-            if (music != "")
-                Sounds.PlayBGM(music, BgmFadeType.CrossFade, .5f, true, "");
-        };
+        room.OnShop = Setting.Suspend;
+        room.OnReturnAdv = Setting.Resume;
     }
 }
