@@ -12,7 +12,7 @@ using KITRA.Network;
 using VemraUtil.Pf;
 using Hub = KITRA.Util.Ad.Event.Manager;
 
-// What can be wrong on the device itself: the player is told, and there is always a way on.
+// Faults of the device itself, such as damaged files or a full disk. Each dialog offers a way to go on.
 public sealed partial class SceneTitle
 {
     static IEnumerator WaitForServer()

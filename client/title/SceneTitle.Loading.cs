@@ -25,7 +25,7 @@ public sealed partial class SceneTitle
     public static int processForGameStartProgressCount;
     public static string lastSetProgressText = "";
 
-    /// <summary>Someone else shows progress: the loading goes on counting in silence.</summary>
+    /// <summary>While set, somebody else uses the loading overlay: this loading only counts.</summary>
     public static bool IsSetNameNow { get; set; }
 
     static void SetProgressText(string key)

@@ -28,7 +28,7 @@ public sealed partial class SceneTitle : SceneBase
     public TitleViewController? titleVC;
     bool bGameStart;
 
-    /// <summary>Leads on without a tap once logged in: the start asked for a scene behind the title.</summary>
+    /// <summary>Goes on without a tap once logged in: the command line asked for a scene behind the title.</summary>
     public static bool PassesBy { private get; set; }
 
     /// <summary>The server is closed, as the last login answer said.</summary>

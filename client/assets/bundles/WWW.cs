@@ -96,7 +96,7 @@ public sealed partial class WWW : IEnumerator
         return !isDone;
     }
 
-    /// <summary>Gives the request and its unfinished file back.</summary>
+    /// <summary>Releases the request and deletes its unfinished file.</summary>
     public void Dispose()
     {
         www?.Dispose();
@@ -105,7 +105,7 @@ public sealed partial class WWW : IEnumerator
         file = null;
     }
 
-    /// <summary>Ends it with the error of that name; what has come so far is dropped.</summary>
+    /// <summary>Ends the transfer with <see cref="AssetBundleError.Cancel"/> and drops what has arrived so far.</summary>
     public void Cancel()
     {
         (Error, isDone) = (AssetBundleError.Cancel, true);

@@ -139,7 +139,7 @@ public partial class EmotePlayerBase
         : label != "" && IsPattern(label[^1..]) ? label[^1..]
         : "";
 
-    /// <summary>Ends all but the arms, which have to be held somehow.</summary>
+    /// <summary>Ends all timelines but that of the arms, which always need a pose.</summary>
     public static void RefleshTimelines(LayeredCharacter? player)
     {
         foreach (var type in Enum.GetValues<TimelineType>())

@@ -12,7 +12,7 @@ public partial class Loader : EmotePlayerBase
 {
     static string BundleName(int charaId) => Names.GetEmoteAssetBundleName($"chara{charaId:000}");
 
-    /// <summary>The defaults are asked for in any case: a person that comes later then stands as it should.</summary>
+    /// <summary>Starts the default timelines even after a failed load, so that a character loaded later stands as it should.</summary>
     public static IEnumerator LoadCharacter(
         LayeredCharacter? player,
         int charaId,

@@ -66,7 +66,7 @@ public sealed partial class MoviePlayer
         var isTimeOut = false;
         coTimeOut?.Stop();
         coTimeOut = SceneManager.StartCoroutineByInstance(CheckTimeOut(on => isTimeOut = on));
-        // Whoever gives the player up meanwhile waits no longer.
+        // Stop waiting if the player was destroyed meanwhile.
         while (!isReady && !isTimeOut && ErrorString == "" && player.Exists())
             yield return null;
         coTimeOut?.Stop();

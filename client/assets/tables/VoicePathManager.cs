@@ -12,7 +12,7 @@ public sealed class VoicePathData
     /// <summary>Names the sound too.</summary>
     public string voiceID = "";
 
-    /// <summary>The speaker's id in the master data, as a number in letters.</summary>
+    /// <summary>The speaker's id in the master data, as text.</summary>
     public string charaID = "";
     public Dictionary<LanguageId, string> texts = [];
     public string setMotionID = "";

@@ -29,7 +29,7 @@ public static partial class CardDataManager
 
         protected static int ParameterCap => Master?.master_card_lv.normal_parameter_cap ?? 0;
 
-        /// <summary>A view begins or ends to show the moving still of a picture.</summary>
+        /// <summary>Counts a view that starts or stops showing the moving still of a picture.</summary>
         public void UseMovieStill(int imageNo, bool isEnd)
         {
             if (imageNo != movieStillImageNo || imageNo != ImageNo)
@@ -41,7 +41,7 @@ public static partial class CardDataManager
             useMovieStillNum += isEnd ? -1 : 1;
         }
 
-        /// <summary>How many views show it; who was the last one unloads it.</summary>
+        /// <summary>How many views show the moving still; at 0 it can be unloaded.</summary>
         public int GetUseMovieStillNum(int imageNo) => imageNo == ImageNo ? useMovieStillNum : 0;
     }
 

@@ -9,7 +9,7 @@ public static class UserBirthdayEventDataManager
 {
     static EventBirthDay? eventBirthDay = new();
 
-    /// <summary>Answers change nothing meanwhile: home takes them over when it is ready.</summary>
+    /// <summary>While set, answers do not change this store; home applies the latest one itself when it is ready.</summary>
     public static bool IsNoCache { get; set; }
 
     /// <summary>When the greeting was last played.</summary>

@@ -20,7 +20,7 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
         foreach (var gacha in gachaes)
             if (!noticeDatas.Exists(x => x.Data == gacha))
                 noticeDatas.Add(new GachaNoticeData(gacha));
-        // At once: a number of free letters can be used only after its notice.
+        // Not only in the next frame: counted free draws can be used only after their notice.
         Watch();
     }
 

@@ -20,7 +20,7 @@ public static partial class JobDataManager
         public Job.List.Character[]? Characters => Data?.character;
         public List<int>? CharacterIDs => Characters?.Select(x => x.character_id).Where(id => id != 0).ToList();
 
-        /// <summary>Waits to be collected.</summary>
+        /// <summary>The job is over and its result can be collected.</summary>
         public bool IsEnd => Data is { is_end: not Idle } row && (row.is_end == Ended || row.End <= GameTimer.Now);
 
         public bool IsProgress(bool include_ended) => Data is { is_end: > Idle } && (include_ended || !IsEnd);

@@ -57,7 +57,7 @@ public static partial class JobDataManager
         return null;
     }
 
-    /// <summary>Its time is over; the server says so later.</summary>
+    /// <summary>Marks a job as finished before the server reports it.</summary>
     public static void SetEndJob(int job_id) => GetJob(job_id)?.SetEndJobStatus();
 
     // ---- places

@@ -103,7 +103,7 @@ public static class MovieDataManager
                 };
         }
 
-        /// <summary>How much has been watched, until the server's next word.</summary>
+        /// <summary>Keeps how much has been watched until the server's next answer.</summary>
         public void SetProgress(double currentTime, double movieTime)
         {
             if (Data != null && movieTime > 0)

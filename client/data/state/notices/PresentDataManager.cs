@@ -50,7 +50,7 @@ public static class PresentDataManager
         public DateTime LimitTime => Data?.LimitTime ?? DateTime.MinValue;
         public bool IsInDefinitely => Data is { limit_time: "" };
 
-        /// <summary>Only what the game knows can be received.</summary>
+        /// <summary>The game knows the reward; presents with an unknown one cannot be received.</summary>
         public bool IsFindRewardData =>
             Data != null
             && (

@@ -32,7 +32,7 @@ public static class PresentResultManager
 
     public static List<PresentResult> GetResultCardOnly() => results.FindAll(x => x.IsCardResult);
 
-    /// <summary>One thing.</summary>
+    /// <summary>One card, item or collection.</summary>
     public sealed class PresentResult : Entry<Network.Response.PresentResult.List>
     {
         public bool IsCardResult => Data is { card_result.card_id: > 0 };

@@ -7,12 +7,12 @@ using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
 
-/// <summary>Where the things of a screen are to be had; asked for when the screen opens.</summary>
+/// <summary>The ways to get the cards, items and collections of a screen. Each screen requests them when it opens.</summary>
 public static class TargetAccessManager
 {
     static readonly Dictionary<SceneType, TargetAccess> caches = [];
 
-    /// <summary>What an earlier opening brought is forgotten at once.</summary>
+    /// <summary>Requests the ways again and forgets the earlier answer at once.</summary>
     public static void Send(SceneType sceneType, int cardId)
     {
         caches.Remove(sceneType);

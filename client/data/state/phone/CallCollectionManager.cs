@@ -33,14 +33,14 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
         (currentIndex, currentTime) = (0, 0);
     }
 
-    /// <summary>It has been dealt with.</summary>
+    /// <summary>Marks a call or chat as handled.</summary>
     public static void Unlock(int collection_id)
     {
         if (callCollections.Get(collection_id) is { } call)
             call.IsUnlockProc = true;
     }
 
-    /// <summary>What has come so far, null if nothing is known; only what nobody has dealt with if asked.</summary>
+    /// <summary>Calls and chats whose time has come, without the handled ones if asked; null if the server has named none yet.</summary>
     public static List<CallCollectionData>? GetReleasedCallCollections(bool include_phone, bool include_sns, bool bCheckUnlock) =>
         callCollections.Count == 0
             ? null
@@ -51,11 +51,11 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
                 && (include_sns || !x.IsSnsData)
             );
 
-    /// <summary>A phone call's time has come and nobody has dealt with it.</summary>
+    /// <summary>A phone call's time has come and it has not been handled.</summary>
     public static bool HasDueCall() =>
         callCollections.Find(static x => !x.IsUnlockProc && x.PhoneData != null && x.IsExceedReleaseTime) != null;
 
-    /// <summary>Something came after the given moment, which then moves on to it.</summary>
+    /// <summary>True if something was released after <paramref name="last"/>, which then becomes the latest release time.</summary>
     internal static bool HasNewer(ref DateTime last, bool phone, bool sns)
     {
         var before = last;
@@ -97,7 +97,7 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     /// <summary>One call or chat.</summary>
     public sealed class CallCollectionData : Entry<ApiResponseBase.CallCollection.List>
     {
-        /// <summary>Rung or unlocked. Stays so whatever the server sends later.</summary>
+        /// <summary>Handled: the call has rung or the chat is unlocked. Later answers do not undo it.</summary>
         public bool IsUnlockProc { get; set; }
 
         public int CollectionID => Data?.collection_id ?? 0;

@@ -8,7 +8,7 @@ public static class PopupDataManager
 {
     static readonly List<PopupData> popups = [];
 
-    /// <summary>Answers change nothing meanwhile: home takes them over when it is ready.</summary>
+    /// <summary>While set, answers do not change this store; home applies the latest one itself when it is ready.</summary>
     public static bool IsNoCache { get; set; }
 
     public static void Set(Popup? popup)

@@ -55,7 +55,7 @@ public static class PromotionTalkManager
             viewScenarioIds.Add(scenarioId);
     }
 
-    /// <summary>One of them.</summary>
+    /// <summary>One talk or video.</summary>
     public sealed class PromotionTalk : Entry<Network.Response.PromotionTalk.List>
     {
         public int ScenarioID => Data?.scenario_id ?? 0;
@@ -65,7 +65,7 @@ public static class PromotionTalkManager
         public float StartSecond => (Data?.movie_start_msec ?? 0) / 1000f;
         public float EndSecond => (Data?.movie_end_msec ?? 0) / 1000f;
 
-        /// <summary>Seen, or not to be had now. It begins only after its release, unlike everything else.</summary>
+        /// <summary>Seen already, or outside its period. Unlike other periods, this one does not include the release time itself.</summary>
         public bool IsView =>
             Data is { } row
             && (
