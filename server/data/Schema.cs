@@ -58,5 +58,7 @@ static class Schema
                 event INTEGER, player INTEGER, point INTEGER, since INTEGER, PRIMARY KEY (event, player)) WITHOUT ROWID
             """,
         "CREATE INDEX IF NOT EXISTS ranking_order ON ranking (event, point DESC, since)",
+        // Who likes which card: the others see how many there are.
+        "CREATE TABLE IF NOT EXISTS card_like (card INTEGER, player INTEGER, PRIMARY KEY (card, player)) WITHOUT ROWID",
     ];
 }

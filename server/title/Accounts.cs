@@ -17,6 +17,7 @@ static class Accounts
         "DELETE FROM friend_request WHERE sender = $1 OR receiver = $1",
         "DELETE FROM friend_gift WHERE sender = $1 OR receiver = $1",
         "DELETE FROM ranking WHERE player = $1",
+        "DELETE FROM card_like WHERE player = $1",
         "DELETE FROM part WHERE player = $1",
         "DELETE FROM story_value WHERE player = $1",
         "DELETE FROM reply WHERE player = $1",

@@ -17,6 +17,12 @@ static partial class Townsfolk
     static List<(int Id, int No)> All(Database database) =>
         database.All("SELECT player, no FROM townsperson ORDER BY no", row => (row.GetInt32(0), row.GetInt32(1)));
 
+    public static int Count(Database database) => database.One<int>("SELECT count(*) FROM townsperson");
+
+    /// <summary>How many of so many people like a card: from few to nearly all of them.</summary>
+    public static int LikesOf(int card, int people) =>
+        Enumerable.Range(0, people).Count(no => Keenness(no * 13 + card) < 0.1 + 0.8 * Keenness(card * 7));
+
     /// <summary>How keenly a person plays, from 0 to 1; steps of the golden ratio spread the values evenly.</summary>
     static double Keenness(int no) => (no + 1) * 0.618033988749895 % 1;
 

@@ -247,7 +247,7 @@ sealed class Missions
         }
         var next = Windows(call)
             .Select(window => window.From)
-            .Where(from => from > call.Now)
+            .Select(from => from > call.Now ? from : from.AddDays(1))
             .DefaultIfEmpty(Today.Of(call).End)
             .Min();
         return new() { ["mission_time_limit_result"] = new { next_datetime = Wire.Date(next), is_ok = window != null ? 1 : 0 } };

@@ -48,8 +48,23 @@ sealed class CardStories
             liked.Add(card);
         else
             liked.Remove(card);
+        call.Database.Run(
+            isLiked ? "INSERT OR IGNORE INTO card_like VALUES ($1, $2)" : "DELETE FROM card_like WHERE card = $1 AND player = $2",
+            card,
+            call.Player.Id
+        );
         return [];
     }
+
+    /// <summary>How many others on this server like each card.</summary>
+    static Dictionary<int, int> LikesOfOthers(Call call) =>
+        call
+            .Database.All(
+                "SELECT card, count(*) FROM card_like WHERE player <> $1 GROUP BY card",
+                row => (Card: row.GetInt32(0), Count: row.GetInt32(1)),
+                call.Player.Id
+            )
+            .ToDictionary(row => row.Card, row => row.Count);
 
     static bool WasOpened(Call call, CardStoryMaster.Story story) =>
         call.Player.Get<Stories>().All.GetValueOrDefault(story.id)?.opened == true;
@@ -69,6 +84,8 @@ sealed class CardStories
     {
         var liked = call.Player.Get<CardStories>().Liked;
         var stories = call.Player.Get<Stories>();
+        var likes = LikesOfOthers(call);
+        var townsfolk = Townsfolk.Count(call.Database);
         var rows = call
             .Game.Tables.All<CardStoryMaster>()
             .Select(row => (row, Card: call.Game.Tables.Card(row.card_type, row.card_id)))
@@ -88,7 +105,9 @@ sealed class CardStories
                         character_id = card!.chara_id,
                         sort_no = i + 1,
                         is_like = isLiked ? 1 : 0,
-                        good_count = isLiked ? 1 : 0,
+                        good_count = likes.GetValueOrDefault(row.card_id)
+                            + Townsfolk.LikesOf(row.card_id, townsfolk)
+                            + (isLiked ? 1 : 0),
                         is_new = row.story.Exists(story => IsOpen(call, story) && !stories.IsRead(story.id)) ? 1 : 0,
                         story = row
                             .story.OrderBy(story => story.no)

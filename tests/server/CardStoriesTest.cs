@@ -1,0 +1,28 @@
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What players of one server see of each other in the library of card stories.</summary>
+public sealed class CardStoriesTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task A_like_counts_for_everyone_until_it_is_taken_back()
+    {
+        const int card = 1014;
+        using var friend = new PlainClient(Host.BaseUrl);
+        await friend.Login();
+        static async Task<int> Likes(PlainClient client) =>
+            (int)
+                (await client.Do("character/getCardStory"))["card_story"]!["list"]!
+                    .AsArray()
+                    .Single(row => (int)row!["card_id"]! == card)!["good_count"]!;
+
+        await Client.Do("card/onStoryFavorite", new { card_id = card });
+        await friend.Do("card/onStoryFavorite", new { card_id = card });
+        (await Likes(Client)).ShouldBe(2);
+        await Client.Do("card/offStoryFavorite", new { card_id = card });
+        (await Likes(Client)).ShouldBe(1);
+        (await Likes(friend)).ShouldBe(1);
+    }
+}
