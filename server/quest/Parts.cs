@@ -46,7 +46,7 @@ static class Parts
                 .Select(quest => new
                 {
                     id = quest.quest_id,
-                    hunt_boost_rate = 100,
+                    hunt_boost_rate = Events.BoostRate(call, quest.event_id),
                     chapter = quest.chapter.Select(chapter => new
                     {
                         id = quest.quest_id * 1000 + chapter.no,

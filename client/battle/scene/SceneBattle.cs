@@ -41,6 +41,7 @@ public sealed partial class SceneBattle : SceneBase
     protected override void OnCreate()
     {
         base.OnCreate();
+        Device.KeepAwake = true;
         battleSeqs = new()
         {
             [BattleState.BattleSetting] = new BattleSettingSequence(this),
@@ -93,6 +94,7 @@ public sealed partial class SceneBattle : SceneBase
         if (MovieSystem.IsExistInstance)
             MovieSystem.Dispose();
         MovieSystem.DestroySingleton();
+        Device.KeepAwake = false;
         base.OnDestroy();
     }
 
