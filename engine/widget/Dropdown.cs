@@ -72,7 +72,7 @@ public class Dropdown : Control, IPointerClick
         row.Active = false;
         for (var i = 0; i < entries.Count; i++)
             rows.Add(MakeRow(i));
-        // It lies over everything else of its screen; a tap beside it closes it.
+        // It lies over everything else of its screen; a tap beside it or the back key closes it.
         cover = Node.Create($"{Node.Name} Cover", root);
         (cover.AnchorMin, cover.AnchorMax, cover.SizeDelta) = (default, System.Numerics.Vector2.One, default);
         cover.Add<Canvas>().Order = short.MaxValue - 1;
@@ -82,6 +82,7 @@ public class Dropdown : Control, IPointerClick
         button.Clicked.Add(Close);
         list.Need<Canvas>().Order = short.MaxValue;
         list.Active = true;
+        InputSystem.BackKeyFronts.Add(Close);
     }
 
     Node MakeRow(int index)
@@ -108,6 +109,7 @@ public class Dropdown : Control, IPointerClick
 
     public void Close()
     {
+        InputSystem.BackKeyFronts.Remove(Close);
         cover?.Destroy();
         cover = null;
         foreach (var made in rows)

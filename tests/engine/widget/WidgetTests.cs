@@ -194,7 +194,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_drop_down_opens_over_all_and_closes_on_a_tap_beside_it()
+    public void A_drop_down_opens_over_all_and_closes_on_a_tap_beside_it_or_the_back_key()
     {
         var drop = Box("Drop").Add<Dropdown>();
         drop.list = Box("List", drop.Node, y: 150);
@@ -210,6 +210,10 @@ public sealed class WidgetTests : IDisposable
         (drop.IsOpen, drop.Value).ShouldBe((false, 1));
         Tap(0);
         Tap(300);
+        drop.IsOpen.ShouldBeFalse();
+        Tap(0);
+        DeviceState.KeyDown(Key.Escape);
+        FrameLoop.Run(1);
         drop.IsOpen.ShouldBeFalse();
         drop.SetEntries(["c"]);
         drop.Value.ShouldBe(0);
