@@ -99,3 +99,26 @@ public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 
         fromCard.ShouldBe((int)plain / 5);
     }
 }
+
+/// <summary>A player who has more points than the last listed reward asks for.</summary>
+public sealed class EncoreTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+{
+    [Fact]
+    public async Task Repeating_rewards_are_given_and_never_run_out()
+    {
+        async Task<JsonNode> Hunt() =>
+            (await Client.Do("event/getRevivalDetail", new { event_id = 2 }))["release_event"]!["list"]![0]!["hunt"]!;
+        var hunt = await Hunt();
+        var repeated = hunt["reward"]!
+            .AsArray()
+            .SelectMany(page => page!["page_reward"]!.AsArray())
+            .Where(reward => (int)reward!["is_loop"]! == 1)
+            .Select(reward => (Id: (int)reward!["hunt_event_reward_id"]!, Points: (int)reward["need_point"]!))
+            .ToList();
+        repeated[0].Points.ShouldBeLessThanOrEqualTo((int)hunt["point"]!);
+        repeated[^1].Points.ShouldBeGreaterThan((int)hunt["point"]!);
+
+        var claim = new { hunt_event_reward = new[] { new { reward_id = repeated[0].Id } } };
+        (await Client.Do("info/receiveHuntEventReward", claim))["item"]!["list"]!.AsArray().ShouldNotBeEmpty();
+    }
+}

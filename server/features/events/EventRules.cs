@@ -5,6 +5,7 @@ sealed class EventRules
 {
     /// <summary>Rewards for collected points, for every event or for one.</summary>
     public List<Hunt> hunt = [];
+    public Encore encore = new();
     public List<Band> ranking = [];
 
     /// <summary>How to play, and how the drawers work.</summary>
@@ -37,6 +38,17 @@ sealed class EventRules
         public int event_id;
         public int point;
         public LoginBonusRule.Day reward = new();
+
+        /// <summary>It is one of those that come again and again.</summary>
+        public bool is_loop;
+    }
+
+    /// <summary>Rewards that repeat without end after the last one of an event, each for so many points more.</summary>
+    public sealed class Encore
+    {
+        public int event_id,
+            points;
+        public List<LoginBonusRule.Day> rewards = [];
     }
 
     public static IEnumerable<object> Texts(Call call, List<Page> pages) =>

@@ -5,6 +5,9 @@ sealed partial class Events
 {
     const int RewardsPerPage = 12;
 
+    /// <summary>Whole pages; a reward's number has three digits.</summary>
+    const int MostRewards = 1000 / RewardsPerPage * RewardsPerPage;
+
     enum Phase
     {
         Announced = 1,
@@ -103,7 +106,7 @@ sealed partial class Events
             special_rate = SpecialRate(call, row.id),
             reward_page = 1,
             reward_end = Wire.Date(ClaimEndOf(call, row)),
-            is_loop = hunt.Count > RewardsPerPage ? 1 : 0,
+            is_loop = hunt.Exists(entry => entry.is_loop) ? 1 : 0,
             boost = new
             {
                 boost_rate = RulesOf(call).boost.percent,
@@ -123,6 +126,7 @@ sealed partial class Events
         return new
         {
             hunt_event_reward_id = id,
+            is_loop = entry.is_loop ? 1 : 0,
             need_point = entry.point,
             reward_item = reward.ItemList(),
             reward.card_id,

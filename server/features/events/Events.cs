@@ -136,8 +136,32 @@ sealed partial class Events
             call.Player.Get<Items>().Set(item.item_id, 0);
     }
 
-    public static List<EventRules.Hunt> HuntOf(Call call, int id) =>
-        [.. RulesOf(call).hunt.Where(hunt => hunt.event_id == 0 || hunt.event_id == id).OrderBy(hunt => hunt.point)];
+    /// <summary>The rewards for points. Where they repeat, a whole page always lies ahead of the player.</summary>
+    public static List<EventRules.Hunt> HuntOf(Call call, int id)
+    {
+        var rules = RulesOf(call);
+        List<EventRules.Hunt> hunt =
+        [
+            .. rules.hunt.Where(hunt => hunt.event_id == 0 || hunt.event_id == id).OrderBy(hunt => hunt.point),
+        ];
+        if (rules.encore.event_id != id)
+            return hunt;
+        var points = call.Player.Look<Events>().Points.GetValueOrDefault(id);
+        for (
+            var no = 0;
+            hunt.Count < MostRewards && (hunt.Count % RewardsPerPage != 0 || hunt[^RewardsPerPage].point <= points);
+            no++
+        )
+            hunt.Add(
+                new()
+                {
+                    point = hunt[^1].point + rules.encore.points,
+                    reward = rules.encore.rewards[no % rules.encore.rewards.Count],
+                    is_loop = true,
+                }
+            );
+        return hunt;
+    }
 
     /// <summary>A re-run's rewards wait until the event comes round again, others for some days after the end.</summary>
     public static DateTimeOffset? ClaimEndOf(Call call, EventMaster row) =>
