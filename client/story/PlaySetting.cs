@@ -94,7 +94,7 @@ public sealed class PlaySetting
         IsPause = false;
         RevertParticles();
         if (music == "")
-            Sounds.StopBGM(MusicFadeSeconds, false);
+            Sounds.StopBGM(MusicFadeSeconds, true);
         else
             Sounds.PlayBGM(music, BgmFadeType.CrossFade, MusicFadeSeconds, true, "");
     }

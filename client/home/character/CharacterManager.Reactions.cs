@@ -55,8 +55,12 @@ public sealed partial class CharacterManager
 
     void React(Reaction reaction)
     {
-        // The room is hidden below an event's page, which may open while a line is still to come.
-        if (!HomeUI.CanShowMessage || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal)
+        // An event's page or a call may hide the room while a line is still to come.
+        if (
+            !HomeUI.CanShowMessage
+            || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal
+            || HomeSystem.IsPlayPhoneNow
+        )
             return;
         var key = HomeCsvManager.GetReactionKey(reaction);
         if (isMovieStill)
