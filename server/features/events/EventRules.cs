@@ -51,13 +51,13 @@ sealed class EventRules
         public List<LoginBonusRule.Day> rewards = [];
     }
 
-    public static IEnumerable<object> Texts(Call call, List<Page> pages) =>
+    public static IEnumerable<object> Texts(Call call, List<Page> pages, bool isRerun = false) =>
         pages.Select(
             (page, i) =>
                 new
                 {
                     page = i + 1,
-                    message = page.text.For(call),
+                    message = (isRerun ? page.rerun_text ?? page.text : page.text).For(call),
                     start = "",
                     end = "",
                 }
@@ -66,6 +66,9 @@ sealed class EventRules
     public sealed class Page
     {
         public Words text = new();
+
+        /// <summary>What it says instead where a past event is opened again.</summary>
+        public Words? rerun_text;
     }
 
     public sealed class Band

@@ -69,7 +69,11 @@ sealed partial class Events
             url = "",
             is_url_view = call.Player.Get<Events>().UrlViewed.Contains(row.id) ? 1 : 0,
             is_hunt = isHunt ? 1 : 0,
-            text = EventRules.Texts(call, RulesOf(call).pages),
+            text = EventRules.Texts(
+                call,
+                RulesOf(call).pages,
+                isRerun: rerunEnd != null || (IsOver(call, row) && !IsClaimTime(call, row))
+            ),
             appeal_card = Featured(call, row),
             scenario = story == null
                 ? null
