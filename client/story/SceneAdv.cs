@@ -2,6 +2,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Data;
+using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneTouch.UI;
 using KITRA.Util.Still;
 using VemraUtil;
@@ -66,11 +67,12 @@ public sealed class SceneAdv : SceneBase
     {
         setting = CurrentSetting;
         bgManager?.CloseCurtain(bgSwitchPrefab);
-        if (SceneHome.UI.NoticeWid.NoticeWidManager.IsOpen)
-            yield return SceneHome.UI.NoticeWid.NoticeWidManager.Close(false);
+        if (NoticeWidManager.IsOpen)
+            yield return NoticeWidManager.Close(false);
         Launcher.Launcher.Enable = false;
-        SceneHome.UI.NoticeWid.NoticeWidManager.Enable = false;
-        SceneHome.UI.NoticeWid.NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        var hadToasts = NoticeWidManager.EnableNoticeToast;
+        NoticeWidManager.Enable = false;
+        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         SetActive(messageBox, false);
         SetActive(movie, false);
         // The scene loader releases unused assets and collects with each load, so neither is repeated here.
@@ -82,6 +84,8 @@ public sealed class SceneAdv : SceneBase
         LendViews(setting);
         yield return Adv.Manager.Play(setting);
         ScenarioSaveDataManager.Clear();
+        // An app that a story returns to leaves this as it finds it.
+        NoticeWidManager.EnableNoticeToast = hadToasts;
         if (CurrentSetting == setting)
             CurrentSetting = null;
         if (setting.nextScene != SceneId.Invalid)
