@@ -6,6 +6,7 @@ enum NoticeType
     Collection = 11,
     Mission,
     Announcement,
+    WeekQuest = 19,
 }
 
 /// <summary>Notices that the client raised in its notification shade; kept so that they come back on another day.</summary>

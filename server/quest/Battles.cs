@@ -134,10 +134,8 @@ static class Battles
 
     static void Clear(Call call, Part part, int stars)
     {
+        Parts.Clear(call, part.Id);
         var progress = call.Player.Get<Journey>().Touch(part.Id);
-        if (!progress.is_clear)
-            Missions.Count(call, Deed.PartClear);
-        progress.is_clear = true;
         Missions.Count(call, Deed.Star, Math.Max(0, stars - progress.star));
         progress.star = Math.Max(progress.star, stars);
         Missions.Count(call, Deed.Win);

@@ -103,13 +103,21 @@ static class Parts
         var part = QuestMap.Get(call, call.Int("part_id"));
         if (journey.Current.id != part.Id)
             throw new Refusal(Status.Ignore, $"part {part.Id} is not in progress");
-        if (part.Stage == null && !journey.IsCleared(part.Id))
-        {
-            journey.Touch(part.Id).is_clear = true;
-            Missions.Count(call, Deed.PartClear);
-        }
+        if (part.Stage == null)
+            Clear(call, part.Id);
         journey.Current = new();
         return new() { ["part_save"] = journey.Current.Record(call) };
+    }
+
+    /// <summary>Only the first time counts.</summary>
+    public static void Clear(Call call, int part)
+    {
+        var journey = call.Player.Get<Journey>();
+        if (journey.IsCleared(part))
+            return;
+        journey.Touch(part).is_clear = true;
+        Missions.Count(call, Deed.PartClear);
+        WeekQuests.OnPartCleared(call, part);
     }
 
     static Answer Retire(Call call)

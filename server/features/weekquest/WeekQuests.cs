@@ -64,9 +64,18 @@ sealed class WeekQuests
         new
         {
             week_quest_id = call.Player.Get<WeekQuests>().Running,
-            is_new_open = call.Game.Tables.All<WeekQuestMaster>().Exists(quest => IsUnseen(call, quest)) ? 1 : 0,
+            is_new_open = HasNews(call) ? 1 : 0,
             is_full_open = RulesOf(call).all_open.IsOn(call) ? 1 : 0,
         };
+
+    /// <summary>Gives notice when a story part has opened a harder difficulty of a day that can be played now.</summary>
+    public static void OnPartCleared(Call call, int part)
+    {
+        if (RulesOf(call).gates.ContainsValue(part) && HasNews(call))
+            call.Notices.Add(NoticeType.WeekQuest);
+    }
+
+    static bool HasNews(Call call) => call.Game.Tables.All<WeekQuestMaster>().Exists(quest => IsUnseen(call, quest));
 
     /// <summary>Its difficulty was unlocked after the player last looked at the map of that day.</summary>
     static bool IsUnseen(Call call, WeekQuestMaster quest) =>
