@@ -91,8 +91,9 @@ public sealed partial class DressupMenuManager
         return (TaAccessType)route.access_type switch
         {
             TaAccessType.Present => PresentDataManager.GetByID(route.id)?.SentTime <= GameTimer.Now,
+            // The list holds only the bonuses that run now.
             TaAccessType.LoginBonus => (ResponseCache.InfoGetLoginBonusList?.login_bonus.list ?? []).Any(bonus =>
-                bonus.login_bonus_id == route.id && bonus.Release >= GameTimer.Now
+                bonus.login_bonus_id == route.id
             ),
             TaAccessType.Mission => ResponseCache.MetaGetData?.GetMission(route.id) is { } master
                 && (
