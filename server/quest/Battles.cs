@@ -91,7 +91,7 @@ static class Battles
         if ((cut == free && !isFree) || cut is < 0 or > paid)
             throw new Refusal(Status.Ignore, "this battle cannot be skipped");
         if (cut == paid)
-            call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(62));
+            call.Player.Get<Items>().Pay(ItemId.Premium, call.Game.Rules.Setting(SettingId.EventBattleSkipCost));
         return cut;
     }
 

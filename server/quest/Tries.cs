@@ -65,7 +65,7 @@ static class Tries
         switch (call.Int("reset_cost_type"))
         {
             case premium:
-                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(5));
+                items.Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(SettingId.BattleResetHc));
                 progress.add_play_count += count * part.Mode.limit_count;
                 break;
             case recovery:
@@ -76,8 +76,10 @@ static class Tries
                 progress.add_play_count += count * part.Mode.limit_count;
                 break;
             case ad:
-                WatchAd(call, "battle_ad", 32);
-                progress.add_play_count += call.Game.Rules.Setting(39) is > 0 and var tries ? tries : part.Mode.limit_count;
+                WatchAd(call, "battle_ad", SettingId.BattleDairyCount);
+                progress.add_play_count += call.Game.Rules.Setting(SettingId.PlayCountByAd) is > 0 and var tries
+                    ? tries
+                    : part.Mode.limit_count;
                 break;
             default:
                 throw new Refusal(Status.Ignore, "unknown price");
@@ -87,17 +89,17 @@ static class Tries
 
     static Answer RecoverByAd(Call call)
     {
-        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(15))
+        if (call.Player.Get<Items>().Count(ItemId.Ap) >= call.Game.Rules.Setting(SettingId.AdThresholdAd))
             throw new Refusal(Status.Ignore, "enough AP");
-        WatchAd(call, "ap_ad", 14);
-        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(13));
+        WatchAd(call, "ap_ad", SettingId.AdDailyCount);
+        call.Player.Get<Items>().Add(ItemId.Ap, call.Game.Rules.Setting(SettingId.ApCountByAd));
         return [];
     }
 
-    static void WatchAd(Call call, string kind, int limitSetting)
+    static void WatchAd(Call call, string kind, SettingId limit)
     {
         var watched = AdsWatched(call);
-        if (watched.GetValueOrDefault(kind) >= call.Game.Rules.Setting(limitSetting))
+        if (watched.GetValueOrDefault(kind) >= call.Game.Rules.Setting(limit))
             throw new Refusal(Status.Ignore, "no ad left today");
         watched[kind] = watched.GetValueOrDefault(kind) + 1;
     }
@@ -107,8 +109,11 @@ static class Tries
         var watched = AdsWatched(call);
         return new
         {
-            count = Math.Max(0, call.Game.Rules.Setting(14) - watched.GetValueOrDefault("ap_ad")),
-            battle_count = Math.Max(0, call.Game.Rules.Setting(32) - watched.GetValueOrDefault("battle_ad")),
+            count = Math.Max(0, call.Game.Rules.Setting(SettingId.AdDailyCount) - watched.GetValueOrDefault("ap_ad")),
+            battle_count = Math.Max(
+                0,
+                call.Game.Rules.Setting(SettingId.BattleDairyCount) - watched.GetValueOrDefault("battle_ad")
+            ),
         };
     }
 

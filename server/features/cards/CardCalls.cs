@@ -65,7 +65,7 @@ static class CardCalls
         long exp = card.row.next_need_exp;
         for (var level = card.row.level + 1; level < card.row.level + levels; level++)
             exp += CardMath.NeedExp(call.Game, level);
-        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(4) + 99) / 100);
+        call.Player.Get<Items>().Pay(ItemId.Money, (exp * call.Game.Rules.Setting(SettingId.ExpUpSc) + 99) / 100);
         card.row.level += levels;
         card.row.exp = 0;
         CardMath.Refresh(call.Game, card);

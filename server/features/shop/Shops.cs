@@ -155,7 +155,7 @@ sealed class Shops
             money = 2;
         var type = call.Int("type");
         var count = call.Int("quantity");
-        var gain = (long)count * call.Game.Rules.Setting(type == ap ? 2 : 3);
+        var gain = (long)count * call.Game.Rules.Setting(type == ap ? SettingId.ApRecoveryHc : SettingId.ScRecoveryHc);
         if (type is not (ap or money) || count < 1 || gain > int.MaxValue)
             throw new Refusal(Status.Ignore, "no such refill");
         call.Player.Get<Items>().Pay(ItemId.Premium, count);

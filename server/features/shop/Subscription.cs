@@ -3,10 +3,6 @@ namespace GameServer;
 /// <summary>The VIP subscription. It renews by itself until the store reports that it was cancelled.</summary>
 sealed class Subscription
 {
-    const int RenewalGemsSetting = 25,
-        BonusApSetting = 26,
-        BonusExpSetting = 27;
-
     public enum Trial
     {
         Before,
@@ -25,7 +21,7 @@ sealed class Subscription
 
     /// <summary>The experience that a subscriber gets on top; the setting is the whole, in per cent.</summary>
     public static int BonusExp(Call call, int exp) =>
-        IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(BonusExpSetting) - 100) / 100 : 0;
+        IsVip(call) ? exp * Math.Max(0, call.Game.Rules.Setting(SettingId.SubscriptionBonusExp) - 100) / 100 : 0;
 
     /// <summary>Renews the subscription for each period that has passed, or lets a cancelled one run out.</summary>
     public static void Lapse(Call call)
@@ -40,7 +36,7 @@ sealed class Subscription
                 continue;
             }
             user.is_vip = 0;
-            user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(BonusApSetting));
+            user.max_ap -= Math.Min(user.max_ap, call.Game.Rules.Setting(SettingId.SubscriptionBonusAp));
         }
     }
 
@@ -49,7 +45,7 @@ sealed class Subscription
     {
         var user = call.Player.Get<User>();
         if (user.is_vip == 0)
-            Ap.RaiseMaximum(call, call.Game.Rules.Setting(BonusApSetting));
+            Ap.RaiseMaximum(call, call.Game.Rules.Setting(SettingId.SubscriptionBonusAp));
         var from = new DateTimeOffset(Math.Max(End, call.Now.UtcTicks), TimeSpan.Zero);
         FreeTrial = FreeTrial == Trial.Before ? Trial.Going : Trial.After;
         Lineup = lineup.lineup_id;
@@ -76,7 +72,7 @@ sealed class Subscription
         var from = new DateTimeOffset(End, TimeSpan.Zero);
         if (Shops.MonthOf(from) == Shops.MonthOf(call.Now))
             call.Player.Get<Shops>().Spend(call, ShopRules.Of(call).YenOf(lineup));
-        Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(RenewalGemsSetting));
+        Rewards.GiveItem(call, ItemId.Premium, call.Game.Rules.Setting(SettingId.SubscriptionHcByContinue));
         BeginPeriod(call, lineup, PeriodAfter(from, lineup));
     }
 

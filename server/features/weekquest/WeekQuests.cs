@@ -42,7 +42,10 @@ sealed class WeekQuests
     static int BoostRate(Call call) => RulesOf(call).boost.IsOn(call) ? RulesOf(call).boost_rate : 100;
 
     static int ApPrice(Call call) =>
-        Math.Max(1, RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(53));
+        Math.Max(
+            1,
+            RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(SettingId.WeekApRecoveryHc)
+        );
 
     /// <summary>Each day belongs to one of the seven; the hundreds of an order's id count on from there, two at a time.</summary>
     static int AskerOf(Call call, WeekQuestMaster quest)
@@ -192,7 +195,7 @@ sealed class WeekQuests
             throw new Refusal(Status.Ignore, "this order cannot be skipped");
         PayAp(call, count);
         if (!isVip)
-            call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(60));
+            call.Player.Get<Items>().Pay(ItemId.Premium, (long)count * call.Game.Rules.Setting(SettingId.WeekQuestSkipCost));
         return Result(call, quest, RulesOf(call).full, count);
     }
 
