@@ -48,19 +48,24 @@ sealed class Tutorials
 /// <summary>Settings that follow the player from device to device.</summary>
 sealed class UserConfig
 {
-    const int Last = 8;
+    public const int TermsAgreed = 6;
+    const int LanguageId = 1,
+        WantsPushes = 3,
+        ShowsYenPages = 7,
+        Last = 8;
+    const int English = 2;
 
     public SortedDictionary<int, int> Values { get; set; } =
         new()
         {
-            [1] = 2,
-            [3] = 1,
-            [7] = 1,
-            [6] = 0,
+            [LanguageId] = English,
+            [WantsPushes] = 1,
+            [TermsAgreed] = 0,
+            [ShowsYenPages] = 1,
         };
 
     [JsonIgnore]
-    public int Language => Values.GetValueOrDefault(1);
+    public int Language => Values.GetValueOrDefault(LanguageId);
 
     public object Record => Wire.List(Values.Select(entry => new { id = entry.Key, value = entry.Value }));
 

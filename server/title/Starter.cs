@@ -3,8 +3,6 @@ namespace GameServer;
 /// <summary>Gives a fresh account what its profile in start.json says.</summary>
 static partial class Starter
 {
-    const int TermsAgreedConfig = 6;
-
     public static void Equip(Call call)
     {
         var rule = call.Game.Rules.Get<Dictionary<string, StartRule>>("start")[call.Game.Options.Profile];
@@ -27,7 +25,7 @@ static partial class Starter
         {
             user.is_term_view = 1;
             user.is_privacy_policy_view = 1;
-            call.Player.Get<UserConfig>().Values[TermsAgreedConfig] = 1;
+            call.Player.Get<UserConfig>().Values[UserConfig.TermsAgreed] = 1;
         }
         foreach (var gift in rule.presents.SelectMany(gift => Enumerable.Repeat(gift, gift.copies)))
             Presents.Send(call, gift.title, gift.message, gift.reward.For(call.Game), gift.hours);
