@@ -160,6 +160,7 @@ static class Battles
             throw new Refusal(Status.Ignore, "this part cannot be cleared quickly");
         Tries.Use(call, part, count);
         Ap.Pay(call, stage.cost_ap * count);
+        call.Player.Get<Journey>().RememberPlace(part);
         Missions.Count(call, Deed.Battle, count);
         Missions.Count(call, Deed.Win, count);
         var runs = Enumerable.Range(0, count).Select(_ => Reap(call, part, progress.star, [])).ToList();
@@ -198,9 +199,10 @@ static class Battles
 
         var campaigns = Campaign.Of(call, part);
         var money = Scaled(rules.MoneyPerAp(part)) * Campaign.Rate(campaigns, Campaign.Money) / 100;
-        var rp = Scaled(rules.rp_per_ap);
+        var expRate = Campaign.Rate(campaigns, Campaign.Exp);
+        var rp = Scaled(rules.rp_per_ap) * expRate / 100;
         var vipRp = Subscription.BonusExp(call, rp);
-        var exp = Scaled(rules.exp_per_ap) * Campaign.Rate(campaigns, Campaign.Exp) / 100;
+        var exp = Scaled(rules.exp_per_ap) * expRate / 100;
         var drops = Campaign.Rate(campaigns, Campaign.ItemDrop);
         var boostRate = Events.BoostRate(call, part.Quest.event_id);
         var cardRate = Events.SpecialRate(call, part.Quest.event_id);

@@ -31,6 +31,14 @@ sealed class Journey
         }
     }
 
+    /// <summary>The map opens here the next time.</summary>
+    public void RememberPlace(Part part)
+    {
+        LastByMap[part.MapKey] = part.Id;
+        if (part.IsMain)
+            LastNormal = part.Id;
+    }
+
     public Progress Touch(int part)
     {
         if (!Parts.TryGetValue(part, out var progress))

@@ -84,9 +84,7 @@ static class Parts
             throw new Refusal(Status.Ignore, $"part {part.Id} is closed");
         var journey = call.Player.Get<Journey>();
         journey.Touch(part.Id).is_play = true;
-        journey.LastByMap[part.MapKey] = part.Id;
-        if (part.IsMain)
-            journey.LastNormal = part.Id;
+        journey.RememberPlace(part);
         journey.Current = new()
         {
             id = part.Id,

@@ -1,0 +1,33 @@
+using System.Text.Json.Nodes;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>Quick clears by the game's own tables, from a Monday on, when duels bring half as much experience again.</summary>
+public sealed class QuickClearTest() : PlayerTest("played", new(2027, 1, 11, 10, 0, 0, TimeSpan.Zero))
+{
+    const int FirstDuel = 11104,
+        SecondDuel = 11106;
+
+    async Task<JsonNode> Clear(int part_id) =>
+        (await Client.Do("quest/quickBattle", new { part_id, count = 1 }))["battle_result"]!["list"]![0]!;
+
+    [Fact]
+    public async Task The_map_opens_at_the_duel_cleared_last()
+    {
+        await Clear(SecondDuel);
+        await Clear(FirstDuel);
+        var quest = (await Client.Do("quest/getChapter"))["quest"]!;
+        ((int)quest["last_normal_part_id"]!).ShouldBe(FirstDuel);
+        ((int)quest["list"]![0]!["chapter"]![0]!["mode"]![0]!["last_part_id"]!).ShouldBe(FirstDuel);
+    }
+
+    [Fact]
+    public async Task A_campaign_raises_the_player_s_experience()
+    {
+        var raised = (int)(await Clear(SecondDuel))["reward_rp"]!;
+        Clock.Now += TimeSpan.FromDays(2);
+        raised.ShouldBe((int)(await Clear(SecondDuel))["reward_rp"]! * 3 / 2);
+    }
+}
