@@ -90,9 +90,13 @@ public sealed class AdShowModalUI : QuestDialog
         if (AppLovinManager.IsAgeRestrictedUser != null)
         {
             yield return Ads.Show(KindOf(adRequireType));
-            Reports.CrashlyticsLog($"[AdShowModalUI.PlayAd] Ad Show {(Ads.IsLastContentSucceed ? "Success" : "Failed")}");
             if (Ads.IsLastContentSucceed)
+            {
+                Reports.CrashlyticsLog("[AdShowModalUI.PlayAd] Ad Show Success");
                 yield return Collect();
+            }
+            else
+                Reports.CrashlyticsReport(new InvalidOperationException("[AdShowModalUI.PlayAd] Ad Show Failed"));
             yield return WaitForNextAd();
         }
         Close(showedAd);

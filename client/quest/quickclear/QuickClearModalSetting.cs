@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Network;
 using KITRA.Tutorial;
+using KITRA.Util.Sound;
 
 /// <summary>Opens, owns and closes the quick clear dialog. Without one, every call does nothing.</summary>
 public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalSetting>
@@ -33,6 +34,7 @@ public sealed class QuickClearModalSetting : BehaviourSingleton<QuickClearModalS
 
     public static void CloseQuickClearModal()
     {
+        QuestSoundSystem.PlaySE(SeId.Select);
         QuestUI.Instance?.SetActiveAllAdModalButtonUI(false);
         QuestUI.Instance?.SetNowHaveKeyItemNum();
         Dialog?.Close(static () => StartCoroutineByInstance(Tutorial23_14()));

@@ -39,6 +39,12 @@ public sealed class SupportItemPurchaseModalUI : QuestDialog
         updateHaveNumEvent?.Invoke();
     }
 
+    protected override void OnBack()
+    {
+        QuestSoundSystem.PlaySE(SeId.Select);
+        Close();
+    }
+
     protected override void OnUncovered() => UpdateHaveNum();
 
     /// <summary>The stick for everybody comes first, then the dancer's own, then the others.</summary>

@@ -11,8 +11,8 @@ using User = KITRA.Network.Response.User;
 /// <summary>Asks for a review of the game after the first clear of certain parts, until the player has agreed once.</summary>
 public sealed class ModalReview : StorePageModal
 {
-    /// <summary>The first and the last duel of the second chapter.</summary>
-    static readonly int[] reviewPartIds = [12102, 12108];
+    /// <summary>The first and the last duel of the second chapter, then the last ones of the next two.</summary>
+    static readonly int[] reviewPartIds = [12102, 12108, 13108, 14108];
 
     public Modal.Button? buttonLater;
     public Modal.Button? buttonOk;
