@@ -48,6 +48,9 @@ public sealed class PlaySetting
     public bool IsFinished;
     public bool IsPhoneSkip;
 
+    /// <summary>The player hung up a call of their own, so its story was not heard to the end.</summary>
+    public bool IsHungUp;
+
     /// <summary>Runs once, just before the first row.</summary>
     public Action? WillFirstCommand;
     public bool IsFromQuest,

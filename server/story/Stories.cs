@@ -20,6 +20,9 @@ sealed class Stories
 
     public bool IsRead(int scenario) => All.GetValueOrDefault(scenario)?.clear == true;
 
+    /// <summary>It was opened at least, perhaps left before its end.</summary>
+    public bool IsBegun(int scenario) => All.GetValueOrDefault(scenario) is { clear: true } or { progress: > 0 };
+
     public Save Touch(int scenario)
     {
         if (!All.TryGetValue(scenario, out var save))

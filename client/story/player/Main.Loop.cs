@@ -167,7 +167,11 @@ public sealed partial class Main
         // The scene loader hosts the call, so that it completes although the story's scene is left.
         var endCall = PlaySetting.IsChat
             ? null
-            : SceneManager.StartCoroutineByInstance(Manager.ScenarioEndApi(scenarioCode, EndRecord(script, bMainScript)));
+            : SceneManager.StartCoroutineByInstance(
+                PlaySetting.IsHungUp
+                    ? Manager.ScenarioBreakApi(scenarioCode, new() { progress = script.Progress })
+                    : Manager.ScenarioEndApi(scenarioCode, EndRecord(script, bMainScript))
+            );
         if (bMainScript)
         {
             SetReportKeys("", "");

@@ -14,6 +14,7 @@ sealed class PhoneMaster : IMaster
 static class Calls
 {
     const int New = 0,
+        Answered = 1,
         Heard = 2;
 
     public static void Add(Dictionary<string, Handler> routes) =>
@@ -86,7 +87,9 @@ static class Calls
                             id = phone.collection_id,
                             sort_no = i + 1,
                             // A call that rang out stays new until the player has called back.
-                            status = IsClear(phone) == 1 ? Heard : New,
+                            status = IsClear(phone) == 1 ? Heard
+                            : stories.IsBegun(phone.scenario_id) ? Answered
+                            : New,
                             is_clear = IsClear(phone),
                         }
                 ),

@@ -119,7 +119,7 @@ sealed class Talks
         [
             .. Everything(call)
                 .Where(entry =>
-                    !seen.Contains(entry.Collection) && !quiet.Contains(entry.Collection) && !stories.IsRead(entry.Scenario)
+                    !seen.Contains(entry.Collection) && !quiet.Contains(entry.Collection) && !stories.IsBegun(entry.Scenario)
                 )
                 .Select(entry => entry.Collection),
         ];

@@ -53,6 +53,7 @@ public sealed class PhoneStart : Base
         {
             SkipToEnd();
             main.IsPhoneSkip = true;
+            Setting.IsHungUp = Setting.IsPhone;
         };
     }
 

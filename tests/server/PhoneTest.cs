@@ -1,0 +1,32 @@
+using System.Text.Json.Nodes;
+using GameServer;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>What the history of calls tells when it is fetched anew.</summary>
+public sealed class PhoneTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
+{
+    async Task<JsonArray> History() => (await Client.Do("character/getPhone"))["phone"]!["history_list"]!.AsArray();
+
+    [Fact]
+    public async Task A_call_is_new_until_it_is_answered_and_open_until_it_is_heard_to_the_end()
+    {
+        var id = (int)(await History())[0]!["id"]!;
+        var scenario_id = Host.game.Tables.Get<PhoneMaster>(id).scenario_id;
+        async Task<(int, int)> State()
+        {
+            var row = (await History()).Single(call => (int)call!["id"]! == id)!;
+            return ((int)row["status"]!, (int)row["is_clear"]!);
+        }
+
+        (await State()).ShouldBe((0, 0));
+        await Client.Do("scenario/start", new { scenario_id });
+        (await State()).ShouldBe((0, 0));
+        await Client.Do("scenario/break", new { scenario_id, progress = 3 });
+        (await State()).ShouldBe((1, 0));
+        await Client.Do("scenario/end", new { scenario_id });
+        (await State()).ShouldBe((2, 1));
+    }
+}
