@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Data;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI.NoticeWid;
+using KITRA.SceneQuest.UI.Event;
 using VemraUtil;
 
 // Phone calls that come while the player idles at home.
@@ -30,8 +31,14 @@ public sealed partial class SceneHome
         HomeSystem.IsPlayPhoneLoopNow = false;
         while (true)
         {
-            // A call must not ring into an app that is just opening.
-            if (!HomeSystem.IsStartReactionProcExecute && !AppSceneManager.IsLoading && HomeSystem.GetDueCalls() is { } calls)
+            // A call must not ring into an app that is just opening, nor below a dialog, as an event's page has many.
+            if (
+                !HomeSystem.IsStartReactionProcExecute
+                && !AppSceneManager.IsLoading
+                && !IsDialogOpen
+                && !EventTopModalSetting.IsOpenEventTopModal
+                && HomeSystem.GetDueCalls() is { } calls
+            )
             {
                 HomeSystem.IsPlayPhoneLoopNow = true;
                 foreach (var call in calls)

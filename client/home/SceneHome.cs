@@ -67,9 +67,11 @@ public sealed partial class SceneHome : SceneBase
         && !LoadingManager.IsViewSimple
         && !IsCovered;
 
+    static bool IsDialogOpen => ModalManager.ObjectList.Exists(static dialog => dialog.Exists() && dialog.Active);
+
     static bool IsCovered =>
         AppSceneManager.NumExecuteAppScenes(true) > 0
-        || ModalManager.ObjectList.Exists(dialog => dialog.Exists() && dialog.Active)
+        || IsDialogOpen
         || NoticeWidManager.IsOpen
         || HomeSystem.ViewEventList
         || HomeSystem.IsPlayPhoneNow
