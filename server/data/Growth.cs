@@ -10,7 +10,7 @@ static class Growth
         var (level, maxAp) = PlayerLevel(call.Game, user.rp);
         if (level <= user.level)
             return;
-        user.level = level;
+        Missions.Advance(call, Deed.PlayerLevel, () => user.level = level);
         call.Player.Get<Sales>().IsLevelUpDue = true;
         user.max_ap = maxAp + (user.is_vip == 1 ? call.Game.Rules.Setting(SettingId.SubscriptionBonusAp) : 0);
         // A new level is a fresh start: the player may go on playing at once.
@@ -50,8 +50,11 @@ sealed class Bonds
         bond.lp = (int)Math.Min(int.MaxValue, (long)bond.lp + lp);
         // The rows of this curve hold totals: a level lasts until its number is reached, the top one for ever.
         var rows = call.Game.Tables.Rows<LevelRow>("master_ll").OrderBy(row => row.ll).ToList();
-        if (rows.Count > 0)
-            bond.ll = rows.Find(row => bond.lp < row.need_exp)?.ll ?? rows[^1].ll + 1;
+        if (rows.Count == 0)
+            return;
+        var level = rows.Find(row => bond.lp < row.need_exp)?.ll ?? rows[^1].ll + 1;
+        if (level != bond.ll)
+            Missions.Advance(call, Deed.BondLevel, () => bond.ll = level);
     }
 
     public sealed class Bond

@@ -111,7 +111,7 @@ static class Rewards
             },
         };
         CardMath.Refresh(call.Game, card);
-        cards.All.Add(card);
+        Missions.Advance(call, Deed.Cards, () => cards.All.Add(card));
         cards.Touched.Add(card);
     }
 }

@@ -4,7 +4,7 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>The game's own mission of spending, through two runs of its event.</summary>
+/// <summary>The game's own missions: what they count, announce and pay.</summary>
 public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 19, 0, 0, TimeSpan.Zero))
 {
     const int Spending = 34,
@@ -42,5 +42,15 @@ public sealed class MissionEventsTest() : PlayerTest("played", new(2027, 1, 17, 
         (await Spent()).ShouldBe(0);
         await Spend(10);
         (await Claim(TenGems))["list"]!.AsArray().Count.ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task A_part_that_a_mission_waits_for_is_announced_when_it_is_cleared()
+    {
+        const int nextStory = 12101,
+            missionDone = 12;
+        await Client.Do("quest/startPart", new { part_id = nextStory });
+        var end = await Client.Do("quest/endPart", new { part_id = nextStory });
+        ((int?)end["notice_toast"]?["list"]![0]!["type"]).ShouldBe(missionDone);
     }
 }

@@ -25,8 +25,13 @@ sealed class Missions
 
     public static void Count(Call call, Deed deed, int times = 1)
     {
-        if (times <= 0)
-            return;
+        if (times > 0)
+            Advance(call, deed, () => AddUp(call, deed, times));
+    }
+
+    /// <summary>Makes a change that orders of this kind look at, and announces those that it finishes.</summary>
+    public static void Advance(Call call, Deed deed, Action change)
+    {
         var open = MissionState
             .All(call)
             .SelectMany(state =>
@@ -35,6 +40,17 @@ sealed class Missions
                     .Select(order => (state, order))
             )
             .ToList();
+        change();
+        // Opening the game is no news.
+        if (
+            deed != Deed.Login
+            && open.Exists(one => !one.state.IsExpired && !one.state.IsLocked && one.state.IsReached(one.order))
+        )
+            call.Notices.Add(NoticeType.Mission);
+    }
+
+    static void AddUp(Call call, Deed deed, int times)
+    {
         var mine = call.Player.Get<Missions>();
         mine.Done[(int)deed] = mine.Done.GetValueOrDefault((int)deed) + times;
         Today.Of(call)[$"deed{(int)deed}"] += times;
@@ -44,12 +60,6 @@ sealed class Missions
                 var done = mine.KeepRun(tab, season).Done;
                 done[(int)deed] = done.GetValueOrDefault((int)deed) + times;
             }
-        // Opening the game is no news.
-        if (
-            deed != Deed.Login
-            && open.Exists(one => !one.state.IsExpired && !one.state.IsLocked && one.state.IsReached(one.order))
-        )
-            call.Notices.Add(NoticeType.Mission);
     }
 
     /// <summary>Counts the gems that a call has spent, whatever it paid for.</summary>
