@@ -16,8 +16,9 @@ public static class MapChoice
             return Valid(boot.bootQuestCode, boot.bootChapterNum, boot.bootModeType);
         if (Option.isFromHomeOrLauncher)
             return Valid(MainQuest, QuestClearDataManager.LastPlayChapterNum_Main, QuestClearDataManager.LastPlayModeType_Main);
-        if (LastMap.IsFirstLoadedSceneQuest)
-            return Valid(LastMap.LastPlayQuestCode, LastMap.LastPlayChapterNum, (int)LastMap.LastPlayMapType);
+        // Known before the first map is shown if the player has gone on with an interrupted part.
+        if (LastMap.LastPlayQuestCode is { } lastQuest)
+            return Valid(lastQuest, LastMap.LastPlayChapterNum, (int)LastMap.LastPlayMapType);
         return PartSaveDataManager.Get() is { } save
             ? Valid(save.lastPlayQuestCode, save.lastPlayChapterNum, save.lastPlayModeType)
             : MapId.First;

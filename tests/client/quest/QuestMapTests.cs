@@ -107,7 +107,6 @@ public class QuestMapTests : StoreStage
         Cleared(112, 221);
         MapChoice.Shown().ShouldBe(MapId.First);
         MapInfo.SaveLastPlayMapInfo(At(3, 1));
-        MapInfo.IsFirstLoadedSceneQuest = true;
         MapChoice.Shown().ShouldBe(At(3, 1));
         Option.isFromHomeOrLauncher = true;
         MapChoice.Shown().ShouldBe(At(2, 2));
