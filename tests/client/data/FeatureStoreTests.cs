@@ -189,7 +189,7 @@ public sealed class FeatureStoreTests : StoreStage
         JobDataManager.NewOpenJobs.ShouldBeEmpty();
     }
 
-    [Theory, InlineData(9, 11, true), InlineData(10, 10, false), InlineData(19, 20, false)]
+    [Theory, InlineData(9, 11, true), InlineData(10, 10, false), InlineData(19, 20, false), InlineData(29, 30, false)]
     public void A_rise_that_opens_a_place_is_told(int before, int now, bool isTold)
     {
         Master.master_job.columns =
@@ -201,6 +201,12 @@ public sealed class FeatureStoreTests : StoreStage
                 no = 3,
                 need_lv = 20,
                 is_vip = 1,
+            },
+            new()
+            {
+                no = 4,
+                need_lv = 30,
+                need_count = 40,
             },
         ];
         KITRA.Notice.JobNoticeManager.CheckOpenJobColumns(before, now);

@@ -34,9 +34,10 @@ public sealed class JobNoticeManager : BehaviourSingleton<JobNoticeManager>
     /// <summary>The player has risen from one level to another.</summary>
     public static void CheckOpenJobColumns(int prev_plv, int plv)
     {
+        var done = JobDataManager.JobDatas.Sum(job => job.JobCount);
         foreach (var column in ResponseCache.MetaGetData?.GetJobColumns() ?? [])
         {
-            if (column.is_vip == 1 || column.need_lv <= prev_plv || column.need_lv > plv)
+            if (column.is_vip == 1 || column.need_lv <= prev_plv || column.need_lv > plv || column.need_count > done)
                 continue;
             NoticeWidManager.AddNotice(ToastType.JobColumns, 0, 0);
             return;
