@@ -176,7 +176,11 @@ public sealed class PlayTest : ServerTest
         ((int)found["id"]!).ShouldBe(anna.PlayerId);
         await ben.Do("user/requestFriend", new { friend_id = anna.PlayerId });
         ((int)(await anna.Do("character/getPhone"))["friend_status"]!["request_count"]!).ShouldBe(1);
-        ((int)(await anna.Do("user/addFriend", new { friend_id = ben.PlayerId }))["friend_add_result"]!["result"]!).ShouldBe(1);
+        // The second time she answers a list that still shows his request.
+        foreach (var _ in new int[2])
+            ((int)(await anna.Do("user/addFriend", new { friend_id = ben.PlayerId }))["friend_add_result"]!["result"]!).ShouldBe(
+                1
+            );
 
         foreach (var _ in new int[2])
             await ben.Do("user/sendFriendAp", new { friend = new[] { new { id = anna.PlayerId } } });

@@ -162,10 +162,12 @@ static class Friends
     static Answer Accept(Call call)
     {
         var other = OtherOf(call);
-        if (StatusWith(call, other) != 2)
+        var status = StatusWith(call, other);
+        if (status < 2)
             throw new Refusal(GameServer.Status.Ignore, "no request to accept");
-        var isFull = IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other));
-        if (!isFull)
+        // Whoever asked back in the meantime is a friend already, while the list of requests still shows the other.
+        var isFull = status == 2 && (IsFull(call, call.Player) || IsFull(call, new Player(call.Database, other)));
+        if (status == 2 && !isFull)
             Befriend(call, other);
         return new() { ["friend"] = List(call), ["friend_add_result"] = new { result = isFull ? Full : Success } };
     }
