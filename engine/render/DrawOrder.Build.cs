@@ -82,6 +82,8 @@ public static partial class DrawOrder
                 group = g;
             else if (parts[i] is ClipMask m)
                 mask = m;
+            else if (parts[i] is ScrollBar)
+                place.Scope = Beside(node, place.Scope);
         }
         // A group fades its own node's graphic too; a mask cuts only what lies below.
         if (group != null)
@@ -96,6 +98,10 @@ public static partial class DrawOrder
         if (node.children.Count > 0)
             Walk(node.children, place);
     }
+
+    /// <summary>A scroll bar may lie beside its view, which clips only the content.</summary>
+    static int Beside(Node bar, int scope) =>
+        scope >= 0 && scopes[scope].Mask is { } mask && mask.Node == bar.Parent ? scopes[scope].Outer : scope;
 
     static void Enter(Canvas canvas, ref Place place)
     {

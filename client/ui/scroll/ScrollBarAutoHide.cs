@@ -2,110 +2,72 @@ namespace UI;
 
 using Engine;
 
-/// <summary>Fades a scroll view's bars out after a second of rest, and in again when something moves.</summary>
+/// <summary>Put beside a scroll view: fades its bars out after a second of rest, and in again when the content moves.</summary>
 public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
 {
-    enum BarState
-    {
-        Visible,
-        Disable,
-        DisableWait,
-        VisibleWait,
-        Drag,
-    }
-
     const float hideSecThreshold = 1,
         FadeTime = .1f,
-        Still = .001f,
-        Left = .1f,
+        Moved = .001f,
         Resized = .01f;
 
-    public ScrollView? scrollRect;
-    public ScrollBar?[] scrollbars = new ScrollBar?[2];
+    readonly ScrollBar?[] scrollbars = new ScrollBar?[2];
     readonly float[] times = new float[2],
         lastValues = new float[2],
         lastSizes = new float[2];
-    readonly BarState[] states = new BarState[2];
+    readonly bool[] isHidden = new bool[2];
     bool bDrag;
 
     protected override void OnCreate()
     {
-        scrollRect ??= Node.Get<ScrollView>();
-        if (scrollbars.Length < 2)
-            Array.Resize(ref scrollbars, 2);
-        scrollbars[0] ??= scrollRect?.VerticalBar;
-        scrollbars[1] ??= scrollRect?.HorizontalBar;
+        var scrollRect = Node.Get<ScrollView>();
+        scrollbars[0] = scrollRect?.VerticalBar;
+        scrollbars[1] = scrollRect?.HorizontalBar;
     }
 
     protected override void OnEnable() => Reset();
 
     public void Reset()
     {
+        bDrag = false;
         for (var i = 0; i < 2; i++)
-        {
-            (states[i], times[i]) = (BarState.Visible, 0);
-            if (scrollbars[i] is not { } bar || !bar.Exists())
-                continue;
-            (lastValues[i], lastSizes[i]) = (bar.Value, bar.HandleSize);
-            if (Mark(bar) is { Alpha: <= 0 })
-                states[i] = BarState.Disable;
-        }
+            if (scrollbars[i] is { } bar && bar.Exists())
+            {
+                Note(i, bar);
+                // Fades the group, because a handle may be half transparent by itself.
+                isHidden[i] = bar.Node.Need<Group>().Alpha <= 0;
+            }
     }
 
-    // It lies on the scroll view's own node, which scrolls by itself.
+    // The scroll view beside it hears of the drag too, and scrolls.
     public void OnBeginDrag(PointerEvent e) => bDrag = true;
 
     public void OnEndDrag(PointerEvent e) => bDrag = false;
 
-    static Graphic? Mark(ScrollBar bar) => bar.Handle?.Get<Graphic>() ?? bar.Target;
-
     protected override void OnFrame()
     {
         for (var i = 0; i < 2; i++)
-            if (scrollbars[i] is { } bar && bar.Exists() && Mark(bar) is { } mark && mark.Exists())
-                Watch(i, bar, mark.Node);
+            if (scrollbars[i] is { } bar && bar.Exists())
+                Watch(i, bar);
     }
 
-    void Watch(int i, ScrollBar bar, Node mark)
+    void Watch(int i, ScrollBar bar)
     {
-        var (value, size) = (bar.Value, bar.HandleSize);
-        var (moved, resized) = (Math.Abs(value - lastValues[i]), Math.Abs(size - lastSizes[i]) > Resized);
-        if (bDrag && states[i] is not (BarState.Drag or BarState.VisibleWait))
+        if (bDrag || Math.Abs(bar.Value - lastValues[i]) > Moved || Math.Abs(bar.HandleSize - lastSizes[i]) > Resized)
         {
-            if (states[i] != BarState.Visible)
-                Tween.Fade(mark, 1, FadeTime);
-            (states[i], times[i]) = (BarState.Drag, 0);
+            Note(i, bar);
+            Hide(i, bar, false);
+        }
+        else if (!isHidden[i] && (times[i] += Clock.UnscaledDelta) >= hideSecThreshold)
+            Hide(i, bar, true);
+    }
+
+    void Note(int i, ScrollBar bar) => (lastValues[i], lastSizes[i], times[i]) = (bar.Value, bar.HandleSize, 0);
+
+    void Hide(int i, ScrollBar bar, bool flag)
+    {
+        if (isHidden[i] == flag)
             return;
-        }
-        switch (states[i])
-        {
-            case BarState.Visible:
-                times[i] += Clock.UnscaledDelta;
-                if (times[i] < hideSecThreshold)
-                    return;
-                Tween.Fade(mark, 0, FadeTime);
-                states[i] = BarState.DisableWait;
-                break;
-            case BarState.Disable:
-                if (moved > Still || resized)
-                {
-                    Tween.Fade(mark, 1, FadeTime);
-                    (states[i], times[i]) = (BarState.VisibleWait, 0);
-                }
-                break;
-            case BarState.DisableWait:
-                if (moved > Left || resized)
-                    states[i] = BarState.Disable;
-                return;
-            case BarState.VisibleWait:
-                if (moved <= Still && !resized)
-                    states[i] = BarState.Visible;
-                break;
-            case BarState.Drag:
-                if (!bDrag)
-                    states[i] = BarState.Visible;
-                return;
-        }
-        (lastValues[i], lastSizes[i]) = (value, size);
+        isHidden[i] = flag;
+        Tween.Fade(bar.Node, flag ? 0 : 1, FadeTime);
     }
 }

@@ -142,4 +142,32 @@ public sealed class HandTests : IDisposable
         FrameLoop.Run(2);
         seen.ShouldBe(Enumerable.Range(48, 5));
     }
+
+    [Fact]
+    public void A_scroll_bar_goes_after_a_second_of_rest_and_comes_back_as_the_list_moves()
+    {
+        var node = Node.Create("List", canvas);
+        node.Size = new(400, 300);
+        var content = Node.Create("Content", node);
+        content.Size = new(400, 100_000);
+        var list = node.Add<ScrollView>();
+        list.Content = content;
+        list.VerticalBar = Node.Create("Bar", node).Add<ScrollBar>();
+        node.Add<ScrollBarAutoHide>();
+        var bar = list.VerticalBar!.Node;
+        float Alpha() => bar.Get<Group>()!.Alpha;
+        FrameLoop.Run(50);
+        Alpha().ShouldBe(1);
+        FrameLoop.Run(30);
+        Alpha().ShouldBe(0);
+        // So slow in so long a list that no single frame moves it by much.
+        for (var i = 0; i < 90; i++)
+        {
+            content.AnchoredPosition += new System.Numerics.Vector2(0, 20);
+            FrameLoop.Run(1);
+        }
+        Alpha().ShouldBe(1);
+        FrameLoop.Run(80);
+        Alpha().ShouldBe(0);
+    }
 }
