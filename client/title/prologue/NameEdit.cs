@@ -15,8 +15,6 @@ using Title = KITRA.SceneTitle.SceneTitle;
 /// <summary>Asks a new player for name and birthday, and removes itself once the server has stored them.</summary>
 public sealed class NameEdit : UIBase
 {
-    const int NameLength = 10;
-
     /// <summary>A leap year, so that February has its 29th.</summary>
     const int BirthYear = 2000;
     const float CelebrationSeconds = 1.8f;
@@ -42,7 +40,7 @@ public sealed class NameEdit : UIBase
         base.OnCreate();
         VemraUtil.Scene.SceneManager.SetCanvasCamera(Node, true);
         buttonOk?.Init(LocalizeManager.Get("TITLE_NAME_OK"), OnOk, false);
-        inputFieldName.Limit = NameLength;
+        inputFieldName.Limit = SettingValue.UserNameCharacterLimit;
         inputFieldName.Accepts = letter => !char.IsSurrogate(letter);
         inputFieldName.Value = LocalizeManager.Get("TITLE_NAME_DEFAULT");
         inputFieldName.Changed.Add(name => SetText(textPoster, name));

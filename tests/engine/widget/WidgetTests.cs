@@ -178,7 +178,8 @@ public sealed class WidgetTests : IDisposable
     public void A_scroll_bar_hides_with_nothing_to_scroll_and_moves_the_view()
     {
         var view = List(out var content);
-        var bar = Box("Bar", x: 150, width: 10).Add<ScrollBar>();
+        // It belongs to the view and lies beside it.
+        var bar = Box("Bar", view.Node, x: 150, width: 10).Add<ScrollBar>();
         bar.handle = Box("Handle", bar.Node);
         view.VerticalBar = bar;
         FrameLoop.Run(1);

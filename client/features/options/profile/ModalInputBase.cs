@@ -75,7 +75,7 @@ public abstract class ModalInputBase : ReusableModal
 /// <summary>Changes the player's name.</summary>
 public sealed class ModalNameEdit : ModalInputBase
 {
-    protected override int Limit => 10;
+    protected override int Limit => SettingValue.UserNameCharacterLimit;
     protected override string SavedText => UserManager.GetCurrentUser()?.name ?? "";
     protected override string RefusalKey => "MODAL_NGWORD";
 
@@ -93,7 +93,7 @@ public sealed class ModalIntroductionEdit : ModalInputBase
 {
     public Text? textCount;
 
-    protected override int Limit => 24;
+    protected override int Limit => SettingValue.UserIntroductionCharacterLimit;
     protected override string SavedText => UserManager.GetCurrentUser()?.introduction ?? "";
     protected override string RefusalKey => "OPTION_INTRODUCTION_NGWORD";
     protected override bool IsIntroduction => true;
