@@ -255,8 +255,8 @@ static class PosterPictures
         var all = source.Node("tables/design/missions.json");
         foreach (var logo in Logos("Mission/Logo/600000", Title(design, all["tea"])))
             yield return logo;
-        yield return Host("wendel", 440, "proud", new(220, 190), .62f);
-        yield return Host("grum", 840, "laugh", new(420, 250), .9f);
+        yield return Host("wendel", 440, "proud", new(220, 218), .62f);
+        yield return Host("grum", 840, "laugh", new(420, 300), .9f);
         foreach (var tab in all["tabs"]!.AsArray())
         {
             var isPaged = (string?)tab!["code"] == "beginner";
