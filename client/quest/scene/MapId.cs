@@ -46,7 +46,7 @@ public readonly record struct MapId(string QuestCode, int Chapter, MapType Type)
         }
     }
 
-    // The made one would print the neighbouring maps, and theirs, without end.
+    // The generated one would print Previous and Next, and theirs, without end.
     public override string ToString() => AssetName;
 
     /// <summary>Whether clearing this part clears the map.</summary>
