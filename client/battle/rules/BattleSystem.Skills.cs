@@ -44,7 +44,8 @@ public sealed partial class BattleSystem
     IEnumerator PlaySkillProc(int pos, bool isPlayer)
     {
         var skills = ActiveSkillController.instance;
-        while (!skills.isUseSkill && !Screen.SkillAvailableWithAnim())
+        // A tap counts, too, while the dancers of the last exchange step back.
+        while (!skills.isUseSkill && (Screen.IsPlayingSkill() || !Screen.SkillAvailableWithAnim()))
             yield return null;
         if (isStageChangeNow)
             yield break;

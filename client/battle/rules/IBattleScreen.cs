@@ -35,6 +35,9 @@ public interface IBattleScreen
 
     bool SkillAvailableWithAnim();
 
+    /// <summary>A dancer has stepped forward for a skill and is not back yet.</summary>
+    bool IsPlayingSkill();
+
     /// <summary>Starts the slot's skill, which registers its use before this returns; false when it is refused.</summary>
     bool PlaySkillIn(int pos, Action finishedEvt);
 

@@ -136,6 +136,19 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
+    public void A_tap_while_the_last_dancer_steps_back_is_not_lost()
+    {
+        Start([new(40, Seconds: 1), new(30, Seconds: 1)]);
+        PassToTime(18.5f);
+        PlaySkill(0);
+        PassUntil(() => !Skills.isUseSkill);
+        PlaySkill(1);
+        Skills.isUseSkill.ShouldBeFalse();
+        SimulatedDuel.Pass(.5f);
+        Skills.IsAlreadyWait(1, true).ShouldBeTrue();
+    }
+
+    [Fact]
     public void A_tied_exchange_costs_the_side_that_opened_it()
     {
         Start([new(50, Seconds: 1)], [new(50, Seconds: 1, Sin: Envy)]);

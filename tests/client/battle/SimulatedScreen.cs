@@ -137,7 +137,9 @@ sealed class SimulatedScreen : Component, IBattleScreen
 
     // ---- skills
 
-    public bool SkillAvailableWithAnim() => skillsShowing == 0;
+    public bool SkillAvailableWithAnim() => true;
+
+    public bool IsPlayingSkill() => skillsShowing > 0;
 
     public bool PlaySkillIn(int pos, Action finishedEvt) => StartSkill(pos, true, finishedEvt);
 
