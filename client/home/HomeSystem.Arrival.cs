@@ -99,6 +99,8 @@ public sealed partial class HomeSystem
             EventSystemInstance.Enabled = false;
             yield return IsOpenFromTitle ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
         }
+        // From here on an app may be opened, which ends this.
+        IsOpenFromTitle = false;
         EventSystemInstance.Enabled = true;
         AppMenuManager.IsEnableAppButton = true;
         NoticeWidManager.EnableNoticeToast = !ViewEventList;
@@ -123,7 +125,6 @@ public sealed partial class HomeSystem
             UpdateSuggestionIcon();
         }
 
-        IsOpenFromTitle = false;
         CharacterManager.EnableButton = true;
         if (!ViewEventTopView)
             StartLeavePlayReactionProc();

@@ -74,6 +74,8 @@ public sealed partial class NoticeWidManager
     {
         foreach (var bar in barList.ToArray())
             RemoveNoticeBar(bar);
+        // The lists may be older than what still waits for its toast.
+        noticeReserveInfos.AddRange(noticeToasts.FindAll(queued => !noticeReserveInfos.Exists(other => IsSame(other, queued))));
         noticeToasts.Clear();
 
         List<Toast.List> rows = [.. ToastDataManager.GetToasts()];

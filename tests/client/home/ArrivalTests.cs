@@ -68,7 +68,12 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         const int call = 12061;
         ComeHome();
         var known = ResponseCache.InfoGetHomeData!.event_icon;
-        Send(new EventStartRevivalEvent { post_data = { event_id = ResponseCache.EventGetRevivalList!.revival_event.list![0].event_id } });
+        Send(
+            new EventStartRevivalEvent
+            {
+                post_data = { event_id = ResponseCache.EventGetRevivalList!.revival_event.list![0].event_id },
+            }
+        );
         EventIconManager.Set(known);
         CallCollectionManager.Set(
             new() { list = [new() { collection_id = call, release_datetime = GameTimer.Now.ToDateText() }] }
@@ -83,6 +88,26 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         }
         Stage.Run(() => Dialog != null, 6000);
         Settle();
+    }
+
+    [Fact]
+    public void Notices_raised_on_the_way_home_all_pop_up()
+    {
+        ComeHome();
+        Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
+        Server.Spoil("info/getHomeData", "late", 1);
+        Return();
+        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.Collection, 0, 0);
+        NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
+        var seen = new HashSet<string>();
+        for (var frame = 0; frame < 3000; frame++)
+        {
+            FrameLoop.Run(1);
+            if (NoticeWidManager.Instance.noticeToast is { IsShowing: true, toastInfo.textNotice.Value: var text })
+                seen.Add(text);
+        }
+        seen.Count.ShouldBe(3, string.Join(" | ", seen));
     }
 
     [Fact]
