@@ -91,6 +91,17 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
     }
 
     [Fact]
+    public async Task The_birthday_lasts_until_the_player_s_day_turns()
+    {
+        async Task<int> Party() => (int)(await Client.Do("info/getHomeData"))["event_birth_day"]!["id"]!;
+
+        Clock.Now += TimeSpan.FromHours(15);
+        (await Party()).ShouldBeGreaterThan(0);
+        Clock.Now += TimeSpan.FromHours(1);
+        (await Party()).ShouldBe(0);
+    }
+
+    [Fact]
     public async Task The_birthday_board_gives_three_letters_on_that_day_of_each_year()
     {
         for (var year = 0; year < 2; year++)

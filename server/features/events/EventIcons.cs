@@ -66,11 +66,13 @@ static class Birthdays
 
     public static bool IsEvent(Call call, int eventId) => call.Game.Tables.Find<EventMaster>(eventId)?.type == BirthdayEvent;
 
+    /// <summary>It begins and ends with the player's day. Whoever was born on 29 February celebrates on 1 March in other years.</summary>
     public static bool IsToday(Call call)
     {
         var user = call.Player.Get<User>();
-        var today = call.Now.AddMinutes(call.Player.Get<Today>().UtcOffsetMinutes);
-        return user.birth_day_month == today.Month && user.birth_day_date == today.Day;
+        var today = DateTime.UnixEpoch.AddDays(Today.Of(call).Day);
+        return user.birth_day_month > 0
+            && new DateTime(today.Year, user.birth_day_month, 1).AddDays(user.birth_day_date - 1) == today;
     }
 
     /// <summary>Growing a card takes half the tokens on the day.</summary>
