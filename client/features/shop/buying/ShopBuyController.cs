@@ -19,6 +19,9 @@ using ShopDialogs = KITRA.Shop.Modal.Manager;
 /// <summary>The road of every real-money purchase. Its routines run on the scene loader and outlive the screen.</summary>
 public sealed partial class ShopBuyController : Singleton<ShopBuyController>
 {
+    /// <summary>Lineups that the month's limit holds back and of which the player was told on a visit to the shop.</summary>
+    static readonly HashSet<int> toldHeld = [];
+
     public static void Buy(
         Node? template,
         MasterLineup? masterLineup,
@@ -100,10 +103,14 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
         if ((AppStatus)status.api_status is AppStatus.Success or AppStatus.InterruptShop or AppStatus.InterruptSubscription)
             return;
         if (status.Is(AppStatus.OverPay))
-            ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+            OpenHeldByLimit();
         else
             ShopTexts.OpenMessage("SHOP_DEFERRD_TITLE", "SHOP_DEFERRD_OK_BUTTON", size: global::KITRA.Modal.Size.M);
     }
+
+    static UIBase? OpenHeldByLimit() => ShopTexts.OpenMessage("SHOP_HELD_BY_LIMIT_TEXT", "SHOP_PENDING_BUTTON");
+
+    static Wait Read(UIBase? dialog) => Wait.While(() => dialog.Exists());
 
     /// <summary>While it is off the header's counters keep their numbers; afterwards they count to the new ones.</summary>
     public static void SetHeaderAutoUpdate(bool bAutoUpdate)
@@ -128,8 +135,7 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
         }
         if (PurchaseManager.IsPending(lineupId))
         {
-            var dialog = ShopTexts.OpenMessage("SHOP_PENDING_TEXT", "SHOP_PENDING_BUTTON");
-            yield return Wait.While(() => dialog.Exists());
+            yield return Read(ShopTexts.OpenMessage("SHOP_PENDING_TEXT", "SHOP_PENDING_BUTTON"));
             onFinished(null);
             yield break;
         }
@@ -166,7 +172,11 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
             if (result.Answer?.api_status is not { } status)
                 continue;
             if (!status.Is(AppStatus.Success))
+            {
                 LogResend((AppStatus)status.api_status, result.LineupId);
+                if (bShowGetModal && status.Is(AppStatus.OverPay) && toldHeld.Add(result.LineupId))
+                    yield return WithInput(Read(OpenHeldByLimit()));
+            }
             else if (bShowGetModal && Utility.FindMaster(result.LineupId) is { } master)
                 yield return ShowResent(master);
         }
