@@ -72,7 +72,7 @@ public sealed partial class ZevevidaSystem : BehaviourSingleton<ZevevidaSystem>
         movieStillType = still > 0 && ResponseCache.GetMasterCollection(still) == null ? 0 : still;
     }
 
-    /// <summary>Also the way back from a still, even in the costume that is on.</summary>
+    /// <summary>While a still is shown, choosing the current costume again leaves the still.</summary>
     public static void ChangeCostume(int costumeId)
     {
         var system = Instance;

@@ -59,7 +59,7 @@ public sealed class LanguageView : UIBase
         Choose(SaveData.Language, true);
     }
 
-    /// <summary>Goes back to the language that holds.</summary>
+    /// <summary>Selects the saved language again.</summary>
     public void ResetToggle(LanguageId prevLangId) => Choose(prevLangId, false);
 
     void Choose(LanguageId language, bool bImmediate)

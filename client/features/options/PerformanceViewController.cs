@@ -78,7 +78,7 @@ public class PerformanceViewController : UIBase
         };
     }
 
-    /// <summary>The player has taken a level; here it holds once OK is pressed.</summary>
+    /// <summary>A level was selected. OK applies it here; the title's dialog applies it at once.</summary>
     protected virtual void Chosen(UserData.PerformanceType level) => currentPerformanceType = level;
 
     protected virtual void OnOk()
@@ -101,7 +101,7 @@ public class PerformanceViewController : UIBase
         SaveData.Instance.Save();
     }
 
-    /// <summary>Changes the sharpness behind a closed curtain. Texts are drawn anew by themselves.</summary>
+    /// <summary>Changes the resolution while the screen is faded out. Texts are redrawn by themselves.</summary>
     protected virtual IEnumerator ChangeResolution()
     {
         Save();

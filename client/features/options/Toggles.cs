@@ -16,7 +16,7 @@ public sealed class SystemToggle : TabToggle
         graphics = [.. Node.GetAll<Graphic>().Where(graphic => graphic.TakesTouches)];
     }
 
-    /// <summary>Off, it lets touches through but looks the same.</summary>
+    /// <summary>When false, it takes no touches but looks the same.</summary>
     public override bool IsInteractable
     {
         set
@@ -53,7 +53,7 @@ public sealed class CommonToggle : UIBase
         SetText(textToggleOff, strOff);
     }
 
-    /// <summary>Sets it without telling anybody.</summary>
+    /// <summary>Sets the switch without calling <see cref="OnToggleChange"/>.</summary>
     public void SetToggle(bool bOn)
     {
         if (toggle.Exists())

@@ -87,7 +87,7 @@ public sealed partial class SceneWeekQuest
         isStarting = false;
     }
 
-    /// <summary>The map that offered the order was out of date.</summary>
+    /// <summary>Fetches the map again after the server refused an order: the old one was out of date.</summary>
     IEnumerator ReturnAfterRefusal(int weekQuestId)
     {
         StopTimeCheck();

@@ -54,7 +54,7 @@ sealed class Jobs
         public List<int> workers = [];
         public long end;
 
-        /// <summary>Who did it last: the client offers them again.</summary>
+        /// <summary>The workers of the last time, whom the client suggests again.</summary>
         public List<int> last_workers = [];
     }
 
@@ -72,7 +72,7 @@ sealed class Jobs
             && job.need_scenaro.TrueForAll(need => IsPassed(call, need.scenario_id));
     }
 
-    /// <summary>The client opens a shop once the story's part is cleared, which for a duel is before its closing story.</summary>
+    /// <summary>A cleared part is enough, as for the client: the story after a duel may still be unread.</summary>
     static bool IsPassed(Call call, int scenario) =>
         call.Player.Get<Stories>().IsRead(scenario)
         || PartsOf(call, scenario).Any(part => call.Player.Get<Journey>().IsCleared(part.Id));

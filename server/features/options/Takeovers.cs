@@ -45,7 +45,7 @@ static class Takeovers
         var password = call.Text("password");
         if (password.Length is < 4 or > 100)
             throw new Refusal(Status.Ignore, "a password has 4 to 100 letters");
-        // Each takes its time while all other players' changes wait.
+        // Hashing is slow, and all other players' writes wait for it.
         if (Today.Of(call)["password"]++ >= TriesPerDay)
             throw new Refusal(Status.Ignore, "too many passwords today");
         var salt = RandomNumberGenerator.GetBytes(16);
@@ -98,7 +98,7 @@ static class Takeovers
     /// <summary>Accounts are free, so wrong passwords also count against the account that they aim at.</summary>
     static bool TryPassword(Call call, int owner)
     {
-        // Counted before the test: the write sends the call through the ledger, so guesses cannot run side by side.
+        // Counted before the password is tested: the database write puts the calls in line, so guesses cannot run in parallel.
         var tries = call.Database.One<int>(
             """
             INSERT INTO takeover_try VALUES ($1, $2, 1)

@@ -26,7 +26,7 @@ sealed class OrderMaster : IMaster
     public int order_id;
 }
 
-/// <summary>What the weekly quest tables leave open, from the file weekquest.json.</summary>
+/// <summary>The rules of the weekly quest that its tables do not hold, from the file weekquest.json.</summary>
 sealed class WeekQuestRules
 {
     public int max_ap = 5,
@@ -45,7 +45,7 @@ sealed class WeekQuestRules
     /// <summary>The story part that a difficulty waits for.</summary>
     public Dictionary<int, int> gates = [];
 
-    /// <summary>All days are open; rewards are raised to so many percent; week AP costs so many gems.</summary>
+    /// <summary>When all days are open, when rewards are raised to boost_rate percent, and when week AP is cheaper.</summary>
     public MonthDays all_open = new(),
         boost = new(),
         cheap_ap = new();
@@ -60,7 +60,7 @@ sealed class WeekQuestRules
 
         public bool IsOn(Call call) => DayOfMonth(call) >= first && DayOfMonth(call) <= last;
 
-        /// <summary>Empty outside these days; they begin and end with a game day, when clients fetch the map anyway.</summary>
+        /// <summary>Empty outside these days. They begin and end at the daily update, when clients fetch the map anyway.</summary>
         public string Release(Call call) => IsOn(call) ? Wire.Date(Today.Of(call).End.AddDays(first - DayOfMonth(call) - 1)) : "";
 
         public string Close(Call call) => IsOn(call) ? Wire.Date(Today.Of(call).End.AddDays(last - DayOfMonth(call))) : "";

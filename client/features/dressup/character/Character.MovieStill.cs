@@ -82,7 +82,7 @@ public sealed partial class Character
         isMovieStill = instance is { movieStillId: > 0, bStill: false };
     }
 
-    /// <summary>Swaps the movie still for its flat picture, so that a screenshot catches no half-closed eye, or back.</summary>
+    /// <summary>Swaps the movie still for its flat picture or back, so that no screenshot shows half-closed eyes.</summary>
     public static IEnumerator MovieStillChangeImage(bool isImage)
     {
         if (instance is not { preCardCode: { } cardCode, ImageStillObj: { } flat } view)

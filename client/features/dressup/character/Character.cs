@@ -76,7 +76,7 @@ public sealed partial class Character : BehaviourBase
 
     public static void setCostumeId(int costumeId) => instance?.costumeId = costumeId;
 
-    /// <summary>The newest choice wins. Loads run on the app's state, so they end even while another app hides the view.</summary>
+    /// <summary>Stops a running load. Loads run on ZevevidaSystem, so they end even while another app hides the view.</summary>
     void Show(int charaId, int stillId, bool isPlainStill, IEnumerator loading)
     {
         load?.Stop();

@@ -68,7 +68,7 @@ public sealed partial class DressupMenuManager
 
     IEnumerator CreateMovieStillIcons(Thing[] items, int wantedId)
     {
-        // Asked once, and on the app's state so that its overlay ends; after a failure every still is listed.
+        // On ZevevidaSystem, which is never hidden, so that the overlay ends. After a failure every still is listed.
         if (items.Any(IsLockedStill))
             yield return ZevevidaSystem.StartCoroutineByInstance(TargetAccessManager.WaitRequest(SceneType.Zevevida, null));
         CreateIcons(scrollBG, items.Where(item => !IsLockedStill(item) || IsWithinReach(item.id)), wantedId);

@@ -26,7 +26,7 @@ public sealed partial class ZevevidaUI
         buttonRotation,
         buttonEndRotation;
 
-    /// <summary>The wings that narrow the room to an upright stage.</summary>
+    /// <summary>The panels at both sides that leave a picture in portrait format.</summary>
     public Node? BG_Vertical;
 
     Routine? switching;

@@ -145,7 +145,7 @@ public sealed partial class ZevevidaUI
         scrollView.NormalizedPosition = Vector2.Clamp(scrollView.NormalizedPosition, Vector2.Zero, Vector2.One);
     }
 
-    /// <summary>The figure stands on the content's lower edge, so the end of its drawing never comes into view.</summary>
+    /// <summary>Aligned to the content's lower edge, where the drawing of the figure ends.</summary>
     void FitScrollContent()
     {
         if (emotePlayer == null || scrollView?.Content is not { } content)

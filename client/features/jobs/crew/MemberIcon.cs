@@ -19,7 +19,7 @@ public sealed class MemberIcon : UIBase
 
     int columnNo;
 
-    /// <summary>The markers at the edges show a worker whatever has become of the column.</summary>
+    /// <summary>Show the column as open even if it is locked, as the markers at the screen's edges do.</summary>
     bool skipCheckOpen;
 
     public JobDataManager.JobColumnData? ColumnData => JobDataManager.GetColumn(columnNo);

@@ -11,7 +11,7 @@ public abstract class JobsDialog : UIBase
     public Button? buttonClose,
         buttonCloseAutoSide;
 
-    /// <summary>It has come in and has not begun to close.</summary>
+    /// <summary>True from the end of the opening animation to the start of the closing one.</summary>
     protected bool IsOpen { get; private set; }
 
     public virtual void Initialize()

@@ -32,7 +32,7 @@ public sealed class UnlockTermsByJobsModal : JobsDialog
         host.StartRoutine(PlayIn("Wid_In"));
     }
 
-    /// <summary>Without the blur, the shop's dialog takes over the blur, the launcher's button and the input.</summary>
+    /// <summary>False when the shop's dialog opens next: it takes over the blur, the launcher and the input.</summary>
     public void Close(bool is_play_blur) => StartRoutine(CloseProc(is_play_blur));
 
     protected override void Cancel() => Close(true);

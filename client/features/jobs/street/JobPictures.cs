@@ -35,7 +35,7 @@ public sealed class CharacterIcon : UIBase
         {
             SetActive(iconAse01, value);
             SetActive(iconAse02, value);
-            // As the clip to play when shown, it also goes on after the face was hidden.
+            // Also set as the clip that starts by itself, so that a face that was hidden goes on when it is shown again.
             anim!.Auto = value ? "Chara_Jobs_Working" : "Chara_Jobs_Working_Finish";
             anim.Stop();
             anim.Play(anim.Auto);

@@ -42,7 +42,7 @@ public sealed class ShopInfoUI : UIBase
     public Color colorTimerWorking = Color.White,
         colorTimerFinishedWork = Color.White;
 
-    /// <summary>Told whether the bubble is out of view, whenever that or its side changes.</summary>
+    /// <summary>Called when the bubble leaves or enters the view, or changes sides; gets whether it is out of view.</summary>
     [Runtime]
     public Action<bool>? inOutScreenInfoAction;
 
@@ -121,7 +121,7 @@ public sealed class ShopInfoUI : UIBase
         {
             UpdateRimitTime();
             yield return null;
-            // A jump along the street takes a shop from one edge to the other without its ever being seen.
+            // One jump of the scroll view can move a shop from beyond the left edge to beyond the right.
             SetSide(IsOutsideView ? Math.Sign(FromCentre) : 0);
         }
     }

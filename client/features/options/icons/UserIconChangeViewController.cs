@@ -5,7 +5,7 @@ using DialogButton = KITRA.Modal.Button;
 
 namespace KITRA.Option.User;
 
-/// <summary>The page on which icon and frame are chosen. The choice holds once it is set.</summary>
+/// <summary>The page on which icon and frame are chosen. The choice is kept only by the "Set" button.</summary>
 public sealed class UserIconChangeViewController : ViewBase
 {
     const int IconTab = 0,

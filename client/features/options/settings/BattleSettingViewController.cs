@@ -6,7 +6,7 @@ using TextButton = UI.TextButton;
 
 namespace KITRA.Option.System;
 
-/// <summary>The duel tab. Its edits hold once they are saved.</summary>
+/// <summary>The duel tab. Changes are kept only by its save button.</summary>
 public sealed class BattleSettingViewController : UIBase
 {
     public SystemToggle? toggleFull,

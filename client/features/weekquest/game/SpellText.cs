@@ -13,7 +13,7 @@ public class SpellText : UIBase
 
     public int SpellNo { get; private set; }
 
-    /// <summary>It is showing a right or a wrong spell; its appearing keeps nobody waiting.</summary>
+    /// <summary>The clip of a right or a wrong spell is playing; the one of its appearing does not count.</summary>
     public bool IsAnimation => anim!.IsPlaying && !anim.IsPlayingClip(Appear);
 
     public void SetSpell(int no, Sprite picture)

@@ -14,7 +14,7 @@ public sealed class HeaderViewController : UIBase
     public TitleBase? title;
     public WeekAp? weekAp;
 
-    /// <summary>Its dialogs lie here; while one is open there is no way back to the previous app.</summary>
+    /// <summary>Parent of the dialogs; while one is open the button back to the previous app is hidden.</summary>
     public Node? dialogRoot;
 
     bool isMap = true;
@@ -91,7 +91,7 @@ public sealed class WeekAp : CurrencyBase
 
     protected override void OnEnable()
     {
-        // Hiding ends the counting, wherever it stood.
+        // Hiding the counter stopped a running count halfway.
         SetHaveNum(oldNum);
         StartRoutine(UpdateCampaign());
     }

@@ -51,7 +51,7 @@ public sealed class QuestSelectUI : UIBase
     public Action? OnShortage { get; set; }
     public Action<Location, WeekQuest>? OnSkip { get; set; }
 
-    /// <summary>Off until the app has come in, so that no opening is missed behind the splash.</summary>
+    /// <summary>Off until the splash is gone, or the player would miss the animation.</summary>
     public bool IsEnableUnlockAnim { get; set; }
 
     WeekQuestMap.Week? ShownDay => weekQuestMapData?.week.ElementAtOrDefault(currentSelectIndex);
