@@ -47,7 +47,7 @@ sealed class WeekQuests
             RulesOf(call).cheap_ap.IsOn(call) ? RulesOf(call).cheap_ap_cost : call.Game.Rules.Setting(SettingId.WeekApRecoveryHc)
         );
 
-    /// <summary>A place's first order comes from the student of that weekday, each further one from the second next.</summary>
+    /// <summary>A place's first order comes from the student of that weekday, the next from two students further on.</summary>
     static int AskerOf(Call call, WeekQuestMaster quest)
     {
         var people = call.Game.Tables.All<CharacterMaster>().FindAll(character => character.type == 1);
