@@ -76,9 +76,12 @@ public sealed class ShopMarkUI : UIBase
     void OpenLockInfoModal()
     {
         SePlayer.PlaySE(SeId.DecideBig, false);
+        // After a failed job list every shop is shut, and there is nothing to say about it.
+        if (Job is not { } job)
+            return;
         if (jobData?.need_job is { Length: > 0 } needs)
             UnlockTermsByJobsModal.Instance?.Open(this, needs);
-        else if (Job is { Accesses: [var access, ..] } job)
+        else if (job.Accesses is [var access, ..])
         {
             // A chapter that is not open yet can only be named.
             if (MasterQuestDataManager.GetMode(access.id) != null && UnlockTermsByScenarioModal.Instance is { } story)

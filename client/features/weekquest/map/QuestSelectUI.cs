@@ -41,6 +41,9 @@ public sealed class QuestSelectUI : UIBase
         buttonAttribute;
     public List<Node> goArrowDisabled = [];
 
+    /// <summary>Hidden while there is no map, as after a first call that failed.</summary>
+    public List<Node> goDayParts = [];
+
     WeekQuestMap? weekQuestMapData;
     Node? dialogRoot;
     int currentSelectIndex;
@@ -76,7 +79,9 @@ public sealed class QuestSelectUI : UIBase
         CloseRuleModal();
         weekQuestMapData = data;
         dialogRoot = dialogs;
-        if (data is not { week.Length: > 0 })
+        var hasDays = data is { week.Length: > 0 };
+        goDayParts.ForEach(part => SetActive(part, hasDays));
+        if (data == null || !hasDays)
             return;
         var nextUpdate = WeekQuestMapDataManager.NextUpdateTime.ToLocalTime();
         SetText(textExplanation, LocalizeManager.Format("WEEKQUEST_TIME_EXPLANATION", $"{nextUpdate:H:mm}"));
