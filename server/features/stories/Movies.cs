@@ -26,9 +26,16 @@ sealed class Movies
     public SortedDictionary<int, DateTimeOffset> LastWatched { get; set; } = [];
     public SortedSet<int> Seen { get; set; } = [];
 
+    /// <summary>Films that the player has found in the list: the others are news.</summary>
+    public SortedSet<int> Listed { get; set; } = [];
+
     public static void Add(Dictionary<string, Handler> routes)
     {
-        routes["info/getMovieList"] = call => new() { ["movie"] = Record(call, call.Game.Tables.All<MovieMaster>()) };
+        routes["info/getMovieList"] = call =>
+        {
+            call.Player.Get<Movies>().Listed.UnionWith(Public(call).Select(movie => movie.movie_id));
+            return new() { ["movie"] = Record(call, Public(call)) };
+        };
         routes["info/getMovieInfo"] = call => new() { ["movie"] = Record(call, [Get(call)]) };
         routes["info/startMovie"] = Start;
         routes["info/breakMovie"] = Keep;
@@ -39,6 +46,8 @@ sealed class Movies
             return [];
         };
     }
+
+    static List<MovieMaster> Public(Call call) => call.Game.Tables.All<MovieMaster>().FindAll(movie => movie.IsPublic(call.Now));
 
     static MovieMaster Get(Call call) => call.Game.Tables.Get<MovieMaster>(call.Int("movie_id"));
 
@@ -94,7 +103,7 @@ sealed class Movies
             ?.file_name
         ?? movie.file_name;
 
-    /// <summary>Whether there is something new to watch.</summary>
+    /// <summary>Whether films have come since the player last looked, and when the next one does.</summary>
     public static object Save(Call call)
     {
         var mine = call.Player.Get<Movies>();
@@ -102,7 +111,7 @@ sealed class Movies
         var next = movies.FindAll(movie => Wire.Date(movie.start) > call.Now).MinBy(movie => Wire.Date(movie.start));
         return new
         {
-            is_new = movies.Exists(movie => movie.IsPublic(call.Now) && !mine.Progress.ContainsKey(movie.movie_id)) ? 1 : 0,
+            is_new = Public(call).Exists(movie => !mine.Listed.Contains(movie.movie_id)) ? 1 : 0,
             next_movie_id = next?.movie_id ?? 0,
             release_datetime = next?.start ?? "",
         };

@@ -3,8 +3,8 @@ using Xunit;
 
 namespace Tests.Server;
 
-/// <summary>What players of one server see of each other in the library of card stories.</summary>
-public sealed class CardStoriesTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
+/// <summary>What the server says of card stories and videos.</summary>
+public sealed class LibraryTest() : PlayerTest("played", new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero))
 {
     [Fact]
     public async Task A_like_counts_for_everyone_until_it_is_taken_back()
@@ -24,5 +24,15 @@ public sealed class CardStoriesTest() : PlayerTest("played", new(2027, 1, 13, 19
         await Client.Do("card/offStoryFavorite", new { card_id = card });
         (await Likes(Client)).ShouldBe(1);
         (await Likes(friend)).ShouldBe(1);
+    }
+
+    [Fact]
+    public async Task Videos_are_news_until_the_player_has_seen_the_list()
+    {
+        async Task<int> IsNew() => (int)(await Client.Do("info/getHomeData"))["movie_save"]!["is_new"]!;
+
+        (await IsNew()).ShouldBe(1);
+        await Client.Do("info/getMovieList");
+        (await IsNew()).ShouldBe(0);
     }
 }
