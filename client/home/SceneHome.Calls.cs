@@ -35,9 +35,9 @@ public sealed partial class SceneHome
             if (
                 !HomeSystem.IsStartReactionProcExecute
                 && !AppSceneManager.IsLoading
+                && HomeSystem.GetDueCalls() is { } calls
                 && !IsDialogOpen
                 && !EventTopModalSetting.IsOpenEventTopModal
-                && HomeSystem.GetDueCalls() is { } calls
             )
             {
                 HomeSystem.IsPlayPhoneLoopNow = true;
