@@ -99,7 +99,7 @@ public sealed partial class HomeSystem
             EventSystemInstance.Enabled = false;
             yield return IsOpenFromTitle ? AnnounceMissedCalls(option.eventDatas) : PlayCalls(option.eventDatas);
         }
-        // From here on an app may be opened, which ends this.
+        // Cleared before input is on, because opening an app stops this routine.
         IsOpenFromTitle = false;
         EventSystemInstance.Enabled = true;
         AppMenuManager.IsEnableAppButton = true;

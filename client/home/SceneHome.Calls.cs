@@ -31,7 +31,7 @@ public sealed partial class SceneHome
         HomeSystem.IsPlayPhoneLoopNow = false;
         while (true)
         {
-            // A call must not ring into an app that is just opening, nor below a dialog, as an event's page has many.
+            // Do not ring while an app opens or below a dialog. An event's page counts too, because it opens dialogs.
             if (
                 !HomeSystem.IsStartReactionProcExecute
                 && !AppSceneManager.IsLoading

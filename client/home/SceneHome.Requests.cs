@@ -147,7 +147,7 @@ public sealed partial class SceneHome
     /// <summary>Applies the data fetched in the background once the start popups are over, and rebuilds an outdated grid.</summary>
     static IEnumerator CheckIcons()
     {
-        // A call would be cut off by the new start of MAIN, and its answer button lie under the dialog.
+        // Wait for a call to end: the dialog would cover it, and running MAIN again would cut it off.
         yield return Wait.Until(static () =>
             EnableIconCheck && !AppSceneManager.IsLoading && !HomeSystem.IsGreetingOrCalling || bLeaveHome
         );

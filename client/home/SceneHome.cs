@@ -177,7 +177,7 @@ public sealed partial class SceneHome : SceneBase
 
     public static IEnumerator PlayCameraBlurOut()
     {
-        // A sharp picture must not turn blurred just to clear again.
+        // Without a blur there is nothing to clear.
         if (instance is not { camera2dBlurAnim: { } clips, camera2dBlur.Enabled: true } home)
             yield break;
         yield return clips.Play("Camera_Blur_Out");

@@ -84,7 +84,7 @@ public sealed class SceneAdv : SceneBase
         LendViews(setting);
         yield return Adv.Manager.Play(setting);
         ScenarioSaveDataManager.Clear();
-        // An app that a story returns to leaves this as it finds it.
+        // Apps do not switch notice toasts on by themselves.
         NoticeWidManager.EnableNoticeToast = hadToasts;
         if (CurrentSetting == setting)
             CurrentSetting = null;

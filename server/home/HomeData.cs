@@ -40,7 +40,7 @@ static class HomeData
             ["local_push"] = Pushes.Record(call),
             ["custom"] = new { next_release = Wire.Date(Programme.NextChange(call)) },
         };
-        // By far the longest record, and seldom another than at the login.
+        // By far the longest record, so it is sent only when it has changed.
         var wardrobe = player.Get<Wardrobe>();
         if (wardrobe.IsNews)
             answer["collection"] = wardrobe.Record(call.Game);

@@ -55,12 +55,8 @@ public sealed partial class CharacterManager
 
     void React(Reaction reaction)
     {
-        // An event's page or a call may hide the room while a line is still to come.
-        if (
-            !HomeUI.CanShowMessage
-            || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal
-            || HomeSystem.IsPlayPhoneNow
-        )
+        // Stay silent while an event's page or a call hides the room.
+        if (!HomeUI.CanShowMessage || SceneQuest.UI.Event.EventTopModalSetting.IsOpenEventTopModal || HomeSystem.IsPlayPhoneNow)
             return;
         var key = HomeCsvManager.GetReactionKey(reaction);
         if (isMovieStill)

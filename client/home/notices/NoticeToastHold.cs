@@ -21,7 +21,7 @@ public sealed class NoticeToastHold
             return;
         cachedEnableNoticeToast = null;
         NoticeWidManager.SetEnableNoticeToastImmediate(wasEnabled, isEventTop);
-        // At home the shade's button goes and comes with the toasts, but on arrival it is there before them.
+        // At home the call above also switches the shade's button, which may have been on without the toasts.
         if (hadShade && HomeSystem.IsInHome)
             NoticeWidManager.Enable = true;
     }

@@ -74,7 +74,7 @@ public sealed partial class NoticeWidManager
     {
         foreach (var bar in barList.ToArray())
             RemoveNoticeBar(bar);
-        // The lists may be older than what still waits for its toast.
+        // Keep the notices whose toast has not played yet: the server's lists may be too old to hold them.
         noticeReserveInfos.AddRange(noticeToasts.FindAll(queued => !noticeReserveInfos.Exists(other => IsSame(other, queued))));
         noticeToasts.Clear();
 

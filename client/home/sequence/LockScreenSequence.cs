@@ -57,7 +57,7 @@ public sealed class LockScreenSequence : HomeSequenceBase
         SetActiveCanvases(true, BG, CHARA, UI);
         NoticeWidManager.Enable = true;
         LoadingManager.SetSimpleLoading(false);
-        // A bonus that was skipped before its window came has left the door shut.
+        // If the bonus was skipped before its window opened, home is still locked.
         yield return isUnlocked ? BlurOut() : Unlock();
     }
 }

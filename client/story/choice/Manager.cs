@@ -72,7 +72,7 @@ public sealed class Manager(PlaySetting playSetting)
                 view.KeepClearOf(playSetting.charaManager?.Present ?? []);
                 yield return new Text.Controller(this, main, view).Execute(currentSelect);
             }
-            // Nothing can be asked, so a block that needs every answer must not come back.
+            // Without a view nobody can answer, so do not repeat a block that needs every answer.
             else
                 currentSelect.IsNeedAll = false;
         }

@@ -23,7 +23,7 @@ public sealed class Chapter
         itemWindows = copy.itemWindows;
         phone = copy.phone;
         sound = copy.sound;
-        // Maps and colours do not travel as JSON.
+        // The JSON leaves out dictionaries and colours.
         sound.loopSes = new(source.sound.loopSes);
         foreach (var (own, other) in character.All.Zip(source.character.All))
             own.color = other.color;
