@@ -122,7 +122,12 @@ static class Parts
     {
         var journey = call.Player.Get<Journey>();
         if (journey.Current.id == call.Int("part_id"))
+        {
+            // The visit after its duel is given up with it, or home would offer to resume that the next time.
+            if (journey.Current.touch == Journey.Step.Running)
+                call.Player.Get<Suggestions>().IsRunning = false;
             journey.Current = new();
+        }
         return new() { ["part_save"] = journey.Current.Record(call) };
     }
 

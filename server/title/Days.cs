@@ -12,6 +12,8 @@ static class Days
             today["greeted"] = 1;
             var last = call.Database.One<long>("SELECT last_login FROM player WHERE id = $1", call.Player.Id);
             LoginBonuses.Stamp(call, new TimeSpan(call.Now.UtcTicks - last).Days);
+            // Who leaves the game open overnight has been here, too.
+            call.Database.Run("UPDATE player SET last_login = $1 WHERE id = $2", call.Now.UtcTicks, call.Player.Id);
             Missions.Count(call, Deed.Login);
         }
         Events.Settle(call);

@@ -65,6 +65,22 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
         ((int)row["status"]!).ShouldBe(2);
         ((string)row["end"]!).ShouldStartWith("2027-02-01");
     }
+
+    [Fact]
+    public async Task After_each_run_an_event_is_news_among_the_reruns()
+    {
+        async Task<int> Viewed() =>
+            (int)
+                (await Client.Do("event/getRevivalList"))["revival_event"]!["list"]!
+                    .AsArray()
+                    .Single(row => (int)row!["event_id"]! == Holiday)!["is_view"]!;
+
+        await Client.Do("event/viewRevival", new { event_list = new[] { new { id = Holiday } } });
+        Clock.Now += TimeSpan.FromDays(20);
+        (await Viewed()).ShouldBe(1);
+        Clock.Now += TimeSpan.FromDays(30);
+        (await Viewed()).ShouldBe(0);
+    }
 }
 
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>

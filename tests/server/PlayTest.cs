@@ -79,6 +79,30 @@ public sealed class PlayTest : ServerTest
     }
 
     [Fact]
+    public async Task Who_gives_a_part_up_is_not_asked_about_its_visit_the_next_time()
+    {
+        using var client = Client();
+        await client.Login();
+        async Task<int> Visit() => (int)(await client.Do("info/getHomeData"))["suggestion_save"]!["suggestion_status"]!;
+
+        await client.Do("quest/startPart", new { part_id = 102 });
+        await client.Do("quest/startBattle", new { part_id = 102, team_no = 1 });
+        await client.Do(
+            "quest/endBattle",
+            new
+            {
+                part_id = 102,
+                result_type = 1,
+                score = 250,
+                is_suggestion = 1,
+            }
+        );
+        (await Visit()).ShouldBe(1);
+        await client.Do("quest/retirePart", new { part_id = 102 });
+        (await Visit()).ShouldBe(0);
+    }
+
+    [Fact]
     public async Task A_call_that_is_sent_again_acts_once_and_answers_the_same()
     {
         using var client = Client();

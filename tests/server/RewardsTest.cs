@@ -54,6 +54,15 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
     }
 
     [Fact]
+    public async Task Only_a_player_who_stayed_away_is_welcomed_back()
+    {
+        const int comeback = 3;
+        for (var day = 0; day < 16; day++)
+            (await PlaceAfter(1, comeback)).ShouldBe(0, "the game was left open, but played each day");
+        (await PlaceAfter(15, comeback)).ShouldBe(1);
+    }
+
+    [Fact]
     public async Task An_expired_present_is_not_handed_out()
     {
         var presents = (await Client.Do("info/getHomeData"))["present"]!["list"]!.AsArray();

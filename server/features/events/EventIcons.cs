@@ -103,6 +103,7 @@ static class Birthdays
         var row = call.Game.Tables.All<EventMaster>().Find(row => row.type == BirthdayEvent);
         if (row == null || !IsToday(call))
             return new { id = 0 };
+        Gachas.RenewBirthday(call);
         var gacha = call.Game.Tables.All<GachaMaster>().Find(gacha => gacha.event_id == row.id);
         return new
         {

@@ -116,7 +116,8 @@ sealed partial class Events
             )
                 foreach (var prize in band.PrizesIn(call.Game, row.id))
                     Presents.Send(call, RulesOf(call).ranking_title, TitleOf(call, row.id), prize);
-            if (run != row.start)
+            // The player's birthday is no run of the calendar: it starts afresh on its own day.
+            if (run != row.start && !Birthdays.IsEvent(call, row.id))
                 mine.Forget(call, row.id);
             mine.Runs[row.id] = row.start;
         }
@@ -132,6 +133,7 @@ sealed partial class Events
         Received.RemoveWhere(reward => reward / 1000 == id);
         BoxGachas.Forget(call, id);
         Gachas.Forget(call, id);
+        Revivals.ForgetSeen(call, id);
         foreach (var item in call.Game.Tables.All<EventItemMaster>().Where(item => item.event_id == id))
             call.Player.Get<Items>().Set(item.item_id, 0);
     }

@@ -31,6 +31,14 @@ sealed class Revivals
         return [];
     }
 
+    /// <summary>After each run of its own, an event is news among the re-runs.</summary>
+    public static void ForgetSeen(Call call, int id)
+    {
+        var mine = call.Player.Get<Revivals>();
+        mine.Viewed.Remove(id);
+        mine.Selected.Remove(id);
+    }
+
     public static bool IsRunning(Call call, int id) =>
         call.Player.Get<Revivals>().Runs.GetValueOrDefault(id)?.end > call.Now.UtcTicks;
 

@@ -91,8 +91,8 @@ sealed class Gachas
         : gacha.gacha_type == GachaMaster.Rerun ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
         : Events.EndOf(call, period);
 
-    /// <summary>The birthday board fills up again each year.</summary>
-    static void RenewBirthday(Call call)
+    /// <summary>The birthday's greeting comes again each year, and its board fills up.</summary>
+    public static void RenewBirthday(Call call)
     {
         var mine = call.Player.Get<Gachas>();
         var today = Today.Of(call).Day;
@@ -100,7 +100,10 @@ sealed class Gachas
             return;
         mine.BirthdayDay = today;
         foreach (var row in call.Game.Tables.All<EventMaster>().Where(row => Birthdays.IsEvent(call, row.id)))
+        {
             Forget(call, row.id);
+            call.Player.Get<Events>().UrlViewed.Remove(row.id);
+        }
     }
 
     /// <summary>The poster, then the moving stills of the people whom an event's board favours.</summary>
