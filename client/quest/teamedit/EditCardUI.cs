@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI.TeamEdit;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
+using KITRA.Util.Sound;
 using static CardListUI;
 
 /// <summary>A cell of the card list: a card, small or medium, or the entry that empties the selected slot.</summary>
@@ -77,7 +78,7 @@ public sealed class EditCardUI : UIBase
         SetButtonOnLongPressListener(card_button, () =>
         {
             if (card != null)
-                dialog.CreateCardDetailsModal(card, Node);
+                dialog.CreateCardDetailsModal(card, Node, SeId.DecideSmall);
         });
     }
 

@@ -3,6 +3,7 @@ namespace KITRA.SceneQuest.UI.TeamEdit;
 using Engine;
 using KITRA.Common.Card;
 using KITRA.Data;
+using KITRA.Util.Sound;
 
 /// <summary>A slot of the team being edited: a tap selects it, holding it opens its card's details.</summary>
 public sealed class TeamEditCardUI : UIBase
@@ -69,6 +70,6 @@ public sealed class TeamEditCardUI : UIBase
     void CreateCardDetailsModal()
     {
         if (card != null)
-            dialog.CreateCardDetailsModal(card, Node);
+            dialog.CreateCardDetailsModal(card, Node, SeId.Select);
     }
 }

@@ -95,9 +95,9 @@ public sealed class TeamEditModalUI : QuestDialog
         }
     }
 
-    public void CreateCardDetailsModal(CardDataManager.CardData card, Node from)
+    public void CreateCardDetailsModal(CardDataManager.CardData card, Node from, SeId sound)
     {
-        QuestSoundSystem.PlaySE(SeId.Select);
+        QuestSoundSystem.PlaySE(sound);
         SetActiveBlockTap(true);
         TeamCards.OpenDetails(
             card,

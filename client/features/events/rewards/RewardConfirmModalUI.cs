@@ -272,6 +272,8 @@ public sealed partial class RewardConfirmModalUI : UIBase
             return;
         isClosing = true;
         BackButtonManager.DelItemBackAction(CloseModal);
+        SePlayer.PlaySE(SeId.Select, false);
+        SePlayer.PlaySE(SeId.ShowPopup, false);
         screenCaptureEffect.Release();
         opener.SetCovered?.Invoke(false);
         EventTopModalSetting.SetActiveLauncher(true);

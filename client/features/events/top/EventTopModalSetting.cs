@@ -84,6 +84,8 @@ public sealed class EventTopModalSetting : BehaviourSingleton<EventTopModalSetti
     {
         EventSystemInstance.Enabled = false;
         closeEvent?.Invoke();
+        SePlayer.PlaySE(SeId.Select, false);
+        SePlayer.PlaySE(SeId.ShowPopup, false);
         yield return page.Out();
         EventSystemInstance.Enabled = true;
         if (!page.Exists())

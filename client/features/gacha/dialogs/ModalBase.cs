@@ -15,6 +15,12 @@ public abstract class ModalBase : ClosableModal
         return null;
     }
 
+    protected override IEnumerator? BeforeLeaving()
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        return null;
+    }
+
     protected override void OnDestroy()
     {
         base.OnDestroy();

@@ -27,4 +27,10 @@ public sealed class BirthdayBonusModalUI : ReusableModal
         SePlayer.PlaySE(SeId.ShowPopup, false);
         return Run();
     }
+
+    public override IEnumerator Close()
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        return base.Close();
+    }
 }

@@ -1,5 +1,6 @@
 namespace KITRA.Friend.Modal;
 
+using System.Collections;
 using Engine;
 using KITRA.Localize;
 using KITRA.Network;
@@ -23,6 +24,12 @@ public sealed class ModalFriendDelete : KITRA.Modal.ClosableModal
         Utility.LoadUserIconSmallTexture(friend.set_icon_collection_id, imageIconUser, iconUserDefaultObj);
         SetText(textPlayerLv, LocalizeManager.Format("FRIEND_MODAL_DELETE_LEVEL", friend.level));
         Utility.ShowUserText(textPlayerName, LocalizeManager.Format("FRIEND_MODAL_DELETE_NAME", friend.name));
+    }
+
+    protected override IEnumerator? BeforeLeaving()
+    {
+        SePlayer.PlaySE(SeId.ShowPopup, false);
+        return null;
     }
 
     void OnClick_OkClose(Action onDeleted)
