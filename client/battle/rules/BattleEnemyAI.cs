@@ -129,7 +129,9 @@ public sealed class BattleEnemyAI
             var rule = RuleOf(slot);
             if (!Holds(rule, slot, canChara.Count))
                 continue;
-            EnemySkill(slot);
+            // While the boss changes the stage, the rival keeps the skill for later.
+            if (!EnemySkill(slot))
+                return false;
             if (rule == CardAIType.wait)
                 cardWaitTime[slot] = Luck.Range(0, LongestDelay);
             else if (rule is CardAIType.great or CardAIType.critical)

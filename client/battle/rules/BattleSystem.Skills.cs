@@ -21,10 +21,13 @@ public sealed partial class BattleSystem
         Instance.StartRoutine(Instance.PlaySkillProc(pos, true));
     }
 
-    public static void EnemySkill(int pos)
+    /// <summary>False when no skill may be asked for now.</summary>
+    public static bool EnemySkill(int pos)
     {
-        if (MayAskForSkill(pos, false))
-            Instance.StartRoutine(Instance.PlaySkillProc(pos, false));
+        if (!MayAskForSkill(pos, false))
+            return false;
+        Instance.StartRoutine(Instance.PlaySkillProc(pos, false));
+        return true;
     }
 
     static bool MayAskForSkill(int pos, bool isPlayer) =>

@@ -202,6 +202,17 @@ public sealed class DuelFlowTests : DuelStage
     }
 
     [Fact]
+    public void A_rival_who_had_to_wait_for_the_change_of_stage_acts_after_it()
+    {
+        Start(enemy: [new(40, Seconds: 1)], isBoss: true);
+        Duel.Screen.HeartCount = 1; // keeps the rivals from acting before
+        PassUntil(() => Shown("stage").Count > 0);
+        Duel.Screen.HeartCount = 0;
+        PassUntil(() => Skills.isUseSkill || BattleSystem.Instance.GetTurn() == 12);
+        Skills.isUseSkill.ShouldBeTrue();
+    }
+
+    [Fact]
     public void No_skill_is_taken_while_the_boss_changes_the_stage()
     {
         Start([new(40, Seconds: 1)], isBoss: true);
