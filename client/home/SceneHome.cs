@@ -72,6 +72,7 @@ public sealed partial class SceneHome : SceneBase
     static bool IsCovered =>
         AppSceneManager.NumExecuteAppScenes(true) > 0
         || IsDialogOpen
+        || global::Common.Modal.ModalBlur.IsAnyOpen
         || NoticeWidManager.IsOpen
         || HomeSystem.ViewEventList
         || HomeSystem.IsPlayPhoneNow
