@@ -5,6 +5,9 @@ static class Tries
 {
     const int JapanUtcOffsetHours = 9;
 
+    /// <summary>A ticket gives as many on every map; gems buy a whole day's tries.</summary>
+    const int TriesPerTicket = 3;
+
     public static void Add(Dictionary<string, Handler> routes)
     {
         routes["quest/resetBattleCount"] = ResetCount;
@@ -73,7 +76,7 @@ static class Tries
                     call.Game.Tables.All<ItemMaster>().Find(item => item.item_type == ItemType.BattleRecovery)?.item_id ?? 0,
                     count
                 );
-                progress.add_play_count += count * part.Mode.limit_count;
+                progress.add_play_count += count * TriesPerTicket;
                 break;
             case ad:
                 WatchAd(call, "battle_ad", SettingId.BattleDairyCount);

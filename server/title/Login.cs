@@ -45,20 +45,23 @@ static class Login
             ["user"] = Wire.List(player.Get<User>()),
             ["takeover"] = Takeovers.Record(call),
             ["collection"] = player.Get<Wardrobe>().Record(call.Game),
-            ["local_notification"] = Wire.List(
-                call.Game.Rules.Get<List<Reminder>>("notification")
-                    .Select(reminder => new
-                    {
-                        reminder.id,
-                        reminder.type,
-                        reminder.day_count,
-                        title = reminder.title.For(call),
-                        message = reminder.message.For(call),
-                        release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
-                    })
-            ),
+            ["local_notification"] = Reminders(call),
         };
     }
+
+    static object Reminders(Call call) =>
+        Wire.List(
+            call.Game.Rules.Get<List<Reminder>>("notification")
+                .Select(reminder => new
+                {
+                    reminder.id,
+                    reminder.type,
+                    reminder.day_count,
+                    title = reminder.title.For(call),
+                    message = reminder.message.For(call),
+                    release_datetime = Wire.Date(call.Now.AddDays(reminder.day_count)),
+                })
+        );
 
     /// <summary>What the device tells a player who stays away, from the file notification.json.</summary>
     sealed class Reminder
@@ -76,9 +79,10 @@ static class Login
             ? (int)local.Offset.TotalMinutes
             : 0;
 
+    /// <summary>The reminders come again, as the language may have changed.</summary>
     static Answer SetConfig(Call call)
     {
         call.Player.Get<UserConfig>().Take(call, "config");
-        return [];
+        return new() { ["local_notification"] = Reminders(call) };
     }
 }

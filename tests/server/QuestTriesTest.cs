@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using KITRA.SceneQuest.UI;
 using Shouldly;
 using Xunit;
 
@@ -10,7 +11,9 @@ public sealed class QuestTriesTest : ServerTest
     const int SecretDuel = 111,
         MainDuel = 102,
         Refused = -9,
-        ByAd = 2;
+        ByGems = 1,
+        ByAd = 2,
+        ByTickets = 3;
 
     protected override string Profile => "played";
 
@@ -59,6 +62,24 @@ public sealed class QuestTriesTest : ServerTest
         ((int)part["play_count"]!).ShouldBe(0);
         // Of yesterday's three extra tries one outlasts the two that came back, as the client reckons; one is new.
         ((int)part["add_play_count"]!).ShouldBe(2);
+    }
+
+    /// <summary>The map has two tries a day.</summary>
+    [Theory, InlineData(ByGems, 2), InlineData(ByTickets, ResetBattleCountModalUI.TriesPerItem)]
+    public async Task As_many_tries_are_bought_as_the_dialog_promises(int payment, int triesEach)
+    {
+        using var client = Client();
+        await client.Login();
+        var answer = await client.Do(
+            "quest/resetBattleCount",
+            new
+            {
+                part_id = SecretDuel,
+                reset_cost_type = payment,
+                quantity = 2,
+            }
+        );
+        ((int)answer["part_result"]!["part"]!["add_play_count"]!).ShouldBe(2 * triesEach);
     }
 
     [Theory, InlineData(SecretDuel, false), InlineData(MainDuel, true)]

@@ -19,7 +19,7 @@ public enum ResetCostType
 /// <summary>Sells more tries: for tickets while the player has any, else for gems.</summary>
 public sealed class ResetBattleCountModalUI : QuestDialog
 {
-    const int TriesPerItem = 3;
+    internal const int TriesPerItem = 3;
 
     /// <summary>The ad counters of a call that no ad paid for.</summary>
     const int NoAd = -99;

@@ -47,7 +47,8 @@ public static partial class TutorialManager
             tutorialSteps.Add(new() { type = (int)type, step = (int)step });
         if (!bRequest)
             return;
-        var api = new SystemStepTutorial();
+        // Nothing waits for the answer, so a refusal must not interrupt the player.
+        var api = new SystemStepTutorial { HandledStatuses = [AppStatus.Ignore] };
         (api.post_data.tutorial_type, api.post_data.tutorial_step) = ((int)type, (int)step);
         api.Send(true);
     }

@@ -194,6 +194,7 @@ public partial class EveryEndpointTests
         var icons = Ask(new UserGetIconList()).response_data.icon;
         Ask(new UserSetIcon { post_data = { collection_id = icons.list!.First(x => x.is_get == 1).id } });
         Ask(new UserSetIconFrame { post_data = { collection_id = 80000 } });
+        SpeakJapanese();
         Ask(new UserSetConfig { post_data = { config = [new() { id = 3, value = 0 }] } });
         Ask(new UserGetConfig()).response_data.user_config.Get((ConfigTypeId)3).ShouldBe(0);
         Ask(new UserGetDebugUser());
@@ -204,6 +205,21 @@ public partial class EveryEndpointTests
             .response_data.takeover_status.status.ShouldBe(1);
         Ask(new UserInputTakeoverCode { post_data = { takeover_type = 2, takeover_code = "linked" } })
             .response_data.takeover_user.id.ShouldBe(Me);
+    }
+
+    /// <summary>What the device will show while the game is away changes with the language.</summary>
+    void SpeakJapanese()
+    {
+        static string Reminder() => ResponseCache.UserLogin!.local_notification.list![0].message;
+        void Choose(LanguageId language) =>
+            Ask(new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)language }] } });
+
+        Choose(LanguageId.English);
+        var english = Reminder();
+        Choose(LanguageId.Japanese);
+        Reminder().ShouldNotBe(english);
+        Choose(LanguageId.English);
+        Reminder().ShouldBe(english);
     }
 
     async Task MeetFriends()

@@ -1,5 +1,7 @@
 namespace KITRA.Network.Api;
 
+using KITRA.Network.Response;
+
 /// <summary>Changes settings that the server keeps.</summary>
 public class UserSetConfig : Base<UserSetConfig.PostData, UserSetConfig.ResponseData>
 {
@@ -16,5 +18,8 @@ public class UserSetConfig : Base<UserSetConfig.PostData, UserSetConfig.Response
             value;
     }
 
-    public class ResponseData : ApiResponseBase;
+    public class ResponseData : ApiResponseBase
+    {
+        public LocalNotification local_notification = new();
+    }
 }

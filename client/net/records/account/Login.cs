@@ -95,6 +95,13 @@ public class LocalNotification : ResponseBase
 {
     public List[]? list;
 
+    /// <summary>After a change of language they take the place of those that came with the login.</summary>
+    public override void Cache()
+    {
+        if (list != null)
+            ResponseCache.UserLogin?.local_notification = this;
+    }
+
     public class List
     {
         public int id,
