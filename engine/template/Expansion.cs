@@ -124,7 +124,9 @@ sealed class Expansion(TemplateIndex index, string top)
         var inner = new Border();
         var root = inner.Root = Expand(source, inner);
         open.Pop();
-        var slot = FindSlot(root, inner) ?? root;
+        var marked = FindSlot(root, inner) ?? root;
+        // The marked node, or the root, may itself be a shared template with a slot.
+        var slot = root.Slot = marked.Slot ?? marked;
         // Bound for itself, a shared template's root is called after its place here, not after its field there.
         if (root["name"] == null && use["name"] == null)
             root.Set(

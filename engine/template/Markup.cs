@@ -29,6 +29,9 @@ sealed class Markup(string name, Place place)
     public string Name => name;
     public Place Place => place;
     public Markup? Parent { get; private set; }
+
+    /// <summary>On the root of a copied shared template: the node that further children go under.</summary>
+    public Markup? Slot { get; set; }
     public List<Entry> Entries { get; } = [];
     public List<Markup> Children { get; } = [];
 

@@ -160,6 +160,20 @@ public sealed class TemplateTests : IDisposable
         (body.Child(1)!.Active, body.Layer, frame.AnchoredPosition).ShouldBe((false, 21, new Vector2(0, 24)));
     }
 
+    [Theory]
+    [InlineData("""<use template="ui/Frame"/>""")]
+    [InlineData("""<use template="ui/Frame"><node name="Lamp"/></use>""")]
+    [InlineData("""<node><use template="ui/Frame" slot="true"/></node>""")]
+    public void Children_reach_the_slot_of_a_template_inside_the_template(string dialog)
+    {
+        Write("Frame.xml", Shared);
+        Write("Dialog.xml", $"""<template path="Dialog">{dialog}</template>""");
+        Write("Top.xml", """<template path="Top"><use template="Dialog"><node name="Star"/></use></template>""");
+        Templates.Open(folder);
+        Templates.Make("Top")!.Find("Star")!.Parent!.Name.ShouldBe("Body");
+        log.ShouldBeEmpty();
+    }
+
     [Fact]
     public void Faults_are_lines_and_a_mark_on_the_screen()
     {
