@@ -144,14 +144,19 @@ static class PosterPictures
                     string.Join(' ', people.Cast)
                 );
             var colour = People.Colour(people.Cast[0]);
-            foreach (
-                var (name, width, height) in new[] { ("Header", 900, 96), ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) }
-            )
+            yield return Picture.Recipe(
+                $"{folder}EventTop_Header_{code}",
+                1,
+                [],
+                () => People.Draw(900, 96, canvas => Ribbon(canvas, 900, 96, colour)),
+                colour.ToString()
+            );
+            foreach (var (name, width, height) in new[] { ("TitleBase01", 480, 64), ("TitleBase02", 320, 48) })
                 yield return Picture.Recipe(
                     $"{folder}EventTop_{name}_{code}",
-                    1,
+                    2,
                     [],
-                    () => People.Draw(width, height, canvas => Ribbon(canvas, width, height, colour)),
+                    () => People.Draw(width, height, canvas => Glow(canvas, width, height, colour)),
                     colour.ToString()
                 );
             yield return Picture.Recipe(
@@ -214,6 +219,23 @@ static class PosterPictures
         };
         canvas.DrawRect(0, 4, width, 2, line);
         canvas.DrawRect(0, height - 6, width, 2, line);
+    }
+
+    /// <summary>A breath of the event's colour behind a title, without an edge.</summary>
+    static void Glow(SKCanvas canvas, int width, int height, SKColor colour)
+    {
+        using var light = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(
+                default,
+                1,
+                [colour.WithAlpha(70), colour.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.Translate(width * .4f, height / 2f);
+        canvas.Scale(width * .4f, height / 2f);
+        canvas.DrawRect(-1, -1, 2, 2, light);
     }
 
     static IEnumerable<Recipe> Offers(Source source, Design design, Func<string, Poster> poster)
