@@ -47,24 +47,35 @@ public sealed partial class CharacterManager
     /// <summary>With fewer lines to choose from, the last one may come again.</summary>
     const int FewestWithoutRepeat = 3;
 
-    public string SearchReactionData(string key) => Pick(HomeCsvManager.GetConditionsByKey(key))?.voiceID ?? "";
+    /// <summary>The last line of each occasion. It outlives the room, which is made anew after most apps.</summary>
+    static readonly Dictionary<string, string> lastOfOccasion = [];
+
+    public string SearchReactionData(string key) => Pick(key, HomeCsvManager.GetConditionsByKey(key))?.voiceID ?? "";
 
     public MovieStillConditionData? SearchMovieStillReactionData(string key) =>
-        Pick(HomeCsvManager.GetMovieStillConditionsByKey(key));
+        Pick(key, HomeCsvManager.GetMovieStillConditionsByKey(key));
 
-    T? Pick<T>(List<T>? rows)
-        where T : ConditionData => Draw(rows?.FindAll(IsClearedCondition) ?? [], ref playedMessageID);
+    T? Pick<T>(string key, List<T>? rows)
+        where T : ConditionData
+    {
+        var fitting = rows?.FindAll(IsClearedCondition) ?? [];
+        RemoveRepeat(fitting, lastOfOccasion.GetValueOrDefault(key, ""));
+        var line = Draw(fitting, ref playedMessageID);
+        if (line != null)
+            lastOfOccasion[key] = line.Identity;
+        return line;
+    }
+
+    static bool RemoveRepeat<T>(List<T> rows, string last)
+        where T : ConditionData =>
+        rows.Count >= FewestWithoutRepeat && rows.Find(row => row.Identity == last) is { } repeat && rows.Remove(repeat);
 
     /// <summary>Draws one of the rows: not the one said last, and a birthday line before all others.</summary>
     internal static T? Draw<T>(List<T> rows, ref string lastSaid)
         where T : ConditionData
     {
-        var last = lastSaid;
-        if (rows.Count >= FewestWithoutRepeat && rows.Find(row => row.Identity == last) is { } repeat)
-        {
-            rows.Remove(repeat);
+        if (RemoveRepeat(rows, lastSaid))
             lastSaid = "";
-        }
         var birthday = rows.FindAll(row => row.conditionBranch is "birthday_chara" or "birthday_player");
         var pool = birthday.Count > 0 ? birthday : rows;
         return pool.Count == 0 ? null : pool[Luck.Range(0, pool.Count)];

@@ -53,6 +53,7 @@ public sealed class LogViewController : UIBase
         });
         scrollRect?.VerticalPosition = 0;
         BackButtonManager.SetBackAction(OnClickReturn);
+        Relation.RelationInfoUI.Instance?.IsHeldBack = true;
         try
         {
             yield return anmInOut.In();
@@ -63,6 +64,7 @@ public sealed class LogViewController : UIBase
         finally
         {
             BackButtonManager.DelItemBackAction(OnClickReturn);
+            Relation.RelationInfoUI.Instance?.IsHeldBack = false;
             SetActive(anmInOut, false);
             bOpen = false;
         }

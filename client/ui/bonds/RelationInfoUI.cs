@@ -37,9 +37,26 @@ public sealed partial class RelationInfoUI : UIBase
     /// <summary>False while the screen is captured, so that the toast is never part of a backdrop.</summary>
     public bool IsActiveView
     {
-        get => Node.Need<Group>().Alpha > 0;
-        set => Node.Need<Group>().Alpha = value ? 1 : 0;
+        get;
+        set
+        {
+            field = value;
+            UpdateAlpha();
+        }
+    } = true;
+
+    /// <summary>The player reads something in the toast's place: it hides, and what has not begun waits.</summary>
+    public bool IsHeldBack
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateAlpha();
+        }
     }
+
+    void UpdateAlpha() => Node.Need<Group>().Alpha = IsActiveView && !IsHeldBack ? 1 : 0;
 
     public static void Create(int charaId, int getRelationValue, float prevRelationValue, int prevRelationLevel)
     {
@@ -112,6 +129,7 @@ public sealed partial class RelationInfoUI : UIBase
         var patience = Clock.RealTime + IconPatienceSeconds;
         yield return Wait.Until(() => iconCharaLoaded || Clock.RealTime > patience);
 
+        yield return Wait.While(() => IsHeldBack);
         SetActive(anim, true);
         yield return anim?.Play("Bonds_Toast_Slinder_In");
         yield return FillGauge(gain, chara);
@@ -120,6 +138,7 @@ public sealed partial class RelationInfoUI : UIBase
         yield return anim?.Play("Bonds_Toast_Slinder_Out");
         SetActive(anim, false);
 
+        yield return Wait.While(() => IsHeldBack);
         if (relationLevelNum > gain.prevRelationLevel && relationLevelUpObj.Exists())
             yield return relationLevelUpObj.Show(chara, gain.prevRelationLevel, relationLevelNum);
     }

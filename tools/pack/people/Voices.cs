@@ -13,6 +13,7 @@ static class Voices
         ["day"] = ("neutral", "会話"),
         ["evening"] = ("neutral", "会話"),
         ["midnight"] = ("sad", "ため息"),
+        ["returned_1"] = ("happy", "挨拶"),
         ["tap_1"] = ("surprised", "驚き"),
         ["tap_2"] = ("neutral", "質問"),
         ["deleted_app"] = ("surprised", "驚き"),

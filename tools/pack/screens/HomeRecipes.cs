@@ -6,7 +6,8 @@ namespace Pack;
 /// </summary>
 static class HomeRecipes
 {
-    static readonly string[] Coming = ["login", "returned", "returned_and_chara"];
+    static readonly string[] Returning = ["returned", "returned_and_chara"],
+        Coming = ["login", .. Returning];
 
     // Moments of the home lines: what has to happen, and what has to be true besides.
     static readonly Dictionary<string, (string[] Triggers, string Condition)> Moments = new()
@@ -15,6 +16,9 @@ static class HomeRecipes
         ["day"] = (Coming, "time_daytime"),
         ["evening"] = (Coming, "time_night"),
         ["midnight"] = (Coming, "time_midnight"),
+        ["returned_1"] = (Returning, ""),
+        ["returned_2"] = (Returning, ""),
+        ["returned_3"] = (Returning, ""),
         ["birthday_own"] = (Coming, "birthday_chara"),
         ["birthday_player"] = (Coming, "birthday_player"),
         ["tap_1"] = (["tap_chara", "costume_setting"], ""),
