@@ -47,8 +47,8 @@ public sealed partial class CharacterManager
     /// <summary>With fewer lines to choose from, the last one may come again.</summary>
     const int FewestWithoutRepeat = 3;
 
-    /// <summary>The last line of each occasion. It outlives the room, which is made anew after most apps.</summary>
-    static readonly Dictionary<string, string> lastOfOccasion = [];
+    /// <summary>The last line of each occasion, latest first: a word on opening an app must not bring the same greeting back.</summary>
+    static readonly List<(string Occasion, string Line)> lastLines = [];
 
     public string SearchReactionData(string key) => Pick(key, HomeCsvManager.GetConditionsByKey(key))?.voiceID ?? "";
 
@@ -59,10 +59,14 @@ public sealed partial class CharacterManager
         where T : ConditionData
     {
         var fitting = rows?.FindAll(IsClearedCondition) ?? [];
-        RemoveRepeat(fitting, lastOfOccasion.GetValueOrDefault(key, ""));
+        foreach (var last in lastLines)
+            RemoveRepeat(fitting, last.Line);
         var line = Draw(fitting, ref playedMessageID);
         if (line != null)
-            lastOfOccasion[key] = line.Identity;
+        {
+            lastLines.RemoveAll(last => last.Occasion == key);
+            lastLines.Insert(0, (key, line.Identity));
+        }
         return line;
     }
 
