@@ -65,8 +65,9 @@ public sealed class OpeningTest : ServerTest
         var again = await client.Login();
         again["tutorial"]!["list"]!.AsArray().First()!["step"]!.GetValue<int>().ShouldBe(14);
         ((string)again["user"]!["list"]![0]!["name"]!).ShouldBe("Mira");
-        (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!
-            .AsArray()
-            .ShouldContain(bonus => (int)bonus!["login_bonus_type"]! == 7); // the beginner's week
+        const int birthday = 5,
+            beginnersWeek = 7;
+        var cards = (await client.Do("info/getLoginBonusList"))["login_bonus"]!["list"]!.AsArray();
+        new[] { birthday, beginnersWeek }.ShouldBeSubsetOf(cards.Select(card => (int)card!["login_bonus_type"]!));
     }
 }

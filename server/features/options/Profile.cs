@@ -104,6 +104,7 @@ static class Profile
         {
             user.birth_day = Wire.Date(birthday);
             (user.birth_day_month, user.birth_day_date) = (birthday.Month, birthday.Day);
+            LoginBonuses.Stamp(call, daysAway: 0); // it may be today
         }
         return new() { ["user"] = Wire.List(user) };
     }

@@ -100,7 +100,7 @@ sealed class LoginBonuses
 
     static EventMaster? EventOf(Call call, LoginBonusRule rule) => call.Game.Tables.Find<EventMaster>(rule.event_id);
 
-    /// <summary>Finds today's place on every card the player has; runs with the first call of the day, and when a VIP plan begins.</summary>
+    /// <summary>Finds today's place on every card the player has; runs with the first call of the day, when a VIP plan begins and when the birthday becomes known.</summary>
     public static void Stamp(Call call, int daysAway)
     {
         var mine = call.Player.Get<LoginBonuses>();
