@@ -54,6 +54,15 @@ public sealed class RewardsTest() : PlayerTest("played", new(2027, 2, 6, 19, 0, 
     }
 
     [Fact]
+    public async Task An_event_s_card_comes_with_it_also_to_who_was_here_earlier_that_day()
+    {
+        Clock.Now += TimeSpan.FromHours(8 * 24 + 7);
+        (await PlaceAfter(0, InARow)).ShouldBe(0);
+        Clock.Now += TimeSpan.FromHours(1.5);
+        (await PlaceAfter(0, InARow)).ShouldBe(1);
+    }
+
+    [Fact]
     public async Task Only_a_player_who_stayed_away_is_welcomed_back()
     {
         const int comeback = 3;

@@ -121,6 +121,8 @@ sealed partial class Events
                 mine.Forget(call, row.id);
             mine.Runs[row.id] = row.start;
         }
+        // An event that began since the day's first call brings its login bonus today.
+        LoginBonuses.Stamp(call, daysAway: 0);
     }
 
     /// <summary>Points, rewards and boxes start afresh; what was played and read stays.</summary>
