@@ -5,21 +5,37 @@ using Engine;
 /// <summary>Put beside a scroll view: fades its bars out after a second of rest, and in again when the content moves.</summary>
 public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
 {
+    enum BarState
+    {
+        Visible,
+        Disable,
+
+        /// <summary>Just hidden: the end of a slide, or a nudge, does not bring the bar back.</summary>
+        DisableWait,
+
+        /// <summary>The content moves without a finger.</summary>
+        VisibleWait,
+        Drag,
+    }
+
     const float hideSecThreshold = 1,
         FadeTime = .1f,
         Moved = .001f,
+        MovedFar = .1f,
         Resized = .01f;
 
+    // Private, or a template would set them instead of those of the screen around it.
+    ScrollView? scrollRect;
     readonly ScrollBar?[] scrollbars = new ScrollBar?[2];
     readonly float[] times = new float[2],
         lastValues = new float[2],
         lastSizes = new float[2];
-    readonly bool[] isHidden = new bool[2];
+    readonly BarState[] states = new BarState[2];
     bool bDrag;
 
     protected override void OnCreate()
     {
-        var scrollRect = Node.Get<ScrollView>();
+        scrollRect = Node.Get<ScrollView>();
         scrollbars[0] = scrollRect?.VerticalBar;
         scrollbars[1] = scrollRect?.HorizontalBar;
     }
@@ -30,12 +46,15 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
     {
         bDrag = false;
         for (var i = 0; i < 2; i++)
-            if (scrollbars[i] is { } bar && bar.Exists())
-            {
-                Note(i, bar);
-                // Fades the group, because a handle may be half transparent by itself.
-                isHidden[i] = bar.Node.Need<Group>().Alpha <= 0;
-            }
+        {
+            (states[i], times[i]) = (BarState.Visible, 0);
+            if (scrollbars[i] is not { } bar || !bar.Exists())
+                continue;
+            Remember(i, bar);
+            // The group fades, because a handle may be half transparent by itself.
+            if (bar.Node.Need<Group>().Alpha <= 0)
+                states[i] = BarState.Disable;
+        }
     }
 
     // The scroll view beside it hears of the drag too, and scrolls.
@@ -52,22 +71,43 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
 
     void Watch(int i, ScrollBar bar)
     {
-        if (bDrag || Math.Abs(bar.Value - lastValues[i]) > Moved || Math.Abs(bar.HandleSize - lastSizes[i]) > Resized)
+        if (bDrag && states[i] is not (BarState.Drag or BarState.VisibleWait))
         {
-            Note(i, bar);
-            Hide(i, bar, false);
-        }
-        else if (!isHidden[i] && (times[i] += Clock.UnscaledDelta) >= hideSecThreshold)
-            Hide(i, bar, true);
-    }
-
-    void Note(int i, ScrollBar bar) => (lastValues[i], lastSizes[i], times[i]) = (bar.Value, bar.HandleSize, 0);
-
-    void Hide(int i, ScrollBar bar, bool flag)
-    {
-        if (isHidden[i] == flag)
+            if (states[i] != BarState.Visible)
+                Tween.Fade(bar.Node, 1, FadeTime);
+            (states[i], times[i]) = (BarState.Drag, 0);
             return;
-        isHidden[i] = flag;
-        Tween.Fade(bar.Node, flag ? 0 : 1, FadeTime);
+        }
+        switch (states[i])
+        {
+            case BarState.Visible:
+                times[i] += Clock.UnscaledDelta;
+                if (times[i] < hideSecThreshold)
+                    return;
+                Tween.Fade(bar.Node, 0, FadeTime);
+                states[i] = BarState.DisableWait;
+                break;
+            case BarState.DisableWait:
+                if (HasChanged(i, bar, MovedFar))
+                    states[i] = BarState.Disable;
+                return;
+            case BarState.Disable when HasChanged(i, bar, Moved):
+                Tween.Fade(bar.Node, 1, FadeTime);
+                (states[i], times[i]) = (BarState.VisibleWait, 0);
+                break;
+            case BarState.VisibleWait when !HasChanged(i, bar, Moved):
+                states[i] = BarState.Visible;
+                break;
+            case BarState.Drag:
+                if (!bDrag)
+                    states[i] = BarState.Visible;
+                return;
+        }
+        Remember(i, bar);
     }
+
+    bool HasChanged(int i, ScrollBar bar, float distance) =>
+        Math.Abs(bar.Value - lastValues[i]) > distance || Math.Abs(bar.HandleSize - lastSizes[i]) > Resized;
+
+    void Remember(int i, ScrollBar bar) => (lastValues[i], lastSizes[i]) = (bar.Value, bar.HandleSize);
 }

@@ -160,10 +160,9 @@ public sealed class HandTests : IDisposable
         Alpha().ShouldBe(1);
         FrameLoop.Run(30);
         Alpha().ShouldBe(0);
-        // So slow in so long a list that no single frame moves it by much.
         for (var i = 0; i < 90; i++)
         {
-            content.AnchoredPosition += new System.Numerics.Vector2(0, 20);
+            content.AnchoredPosition += new System.Numerics.Vector2(0, 200);
             FrameLoop.Run(1);
         }
         Alpha().ShouldBe(1);

@@ -71,7 +71,8 @@ public sealed partial class MissionUI : UIBase
             // It stands above the events, so that it needs no scrolling.
             Add(missionLimitedTimeTab, tabUIs.FindLastIndex(tab => tab.tabData.Kind() != MissionTabType.Event) + 1);
         }
-        foreach (var (index, tab) in tabUIs.Index())
+        // A beginner's tab stands on top, wherever the server lists it.
+        foreach (var (index, tab) in tabUIs.OrderBy(tab => tab.tabData.Kind() != MissionTabType.Beginner).Index())
         {
             tab.Node.SetLast();
             ListEntrance.Show(tab.Node, index);
