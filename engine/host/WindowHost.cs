@@ -39,6 +39,8 @@ public sealed unsafe partial class WindowHost : IHost
         SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0"u8);
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);
         SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"u8);
+        // SDL would keep the screen awake from the start; only Device.KeepAwake does.
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"u8);
         // Asked for a Wayland desktop that is not there, its library complains to the player.
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
             SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11"u8);
@@ -58,6 +60,8 @@ public sealed unsafe partial class WindowHost : IHost
         }
         SDL_ShowWindow(_window);
         SDL_StopTextInput(_window);
+        Host.Paused += Device.ApplyKeepAwake;
+        Host.Resumed += Device.ApplyKeepAwake;
     }
 
     static SDL_Window* Open(WindowOptions options)

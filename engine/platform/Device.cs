@@ -8,16 +8,22 @@ public static unsafe class Device
 {
     const string UnknownCountry = "US";
 
-    /// <summary>While set, the system's screen saver does not start.</summary>
+    /// <summary>While set, the screen does not go dark for want of input; a minimised game does not hold it.</summary>
     public static bool KeepAwake
     {
         get;
         set
         {
             field = value;
-            if (Host.Current is WindowHost)
-                _ = value ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+            ApplyKeepAwake();
         }
+    }
+
+    /// <summary>Tells the system again, after the game was minimised or restored.</summary>
+    internal static void ApplyKeepAwake()
+    {
+        if (Host.Current is WindowHost)
+            _ = KeepAwake && !FrameLoop.IsPaused ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
     }
 
     /// <summary>Two letters, such as "ja".</summary>

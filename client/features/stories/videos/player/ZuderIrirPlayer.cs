@@ -74,6 +74,11 @@ public sealed partial class ZuderIrirPlayer : UIBase
         base.OnDestroy();
     }
 
+    // Nobody touches anything during a video, so the system would take the player for away.
+    protected override void OnEnable() => Device.KeepAwake = true;
+
+    protected override void OnDisable() => Device.KeepAwake = false;
+
     protected override void OnPause() => moviePlayer.Pause();
 
     protected override void OnQuit()
