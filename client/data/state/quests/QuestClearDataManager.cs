@@ -139,7 +139,7 @@ public static partial class QuestClearDataManager
         return 1;
     }
 
-    /// <summary>Whether battles without AP are to be had on a map that is not done yet.</summary>
+    /// <summary>Whether battles without AP are to be had now on a map that is not done yet.</summary>
     public static bool IsAPZeroCampaign()
     {
         foreach (var quest in quests)
@@ -148,7 +148,7 @@ public static partial class QuestClearDataManager
             foreach (var chapter in quest.chapter)
             foreach (var map in chapter.mode)
                 if (
-                    map.campaign.Any(x => x.campaign_type == (int)CampaignType.ZeroAp)
+                    map.campaign.Any(x => x is { campaign_type: (int)CampaignType.ZeroAp, IsCampaign: true })
                     && !GetIsAllClearMode(code, chapter.no, map.mode_type)
                 )
                     return true;
