@@ -69,10 +69,21 @@ public static class Host
     internal static void BeginFrame()
     {
         DeviceState.BeginFrame();
-        if (FrameLoop.IsPaused == DeviceState.Minimised)
-            return;
-        FrameLoop.Pause(DeviceState.Minimised);
-        (DeviceState.Minimised ? Paused : Resumed)?.Invoke();
+        if (FrameLoop.IsPaused != DeviceState.Minimised)
+            Pause(DeviceState.Minimised);
+    }
+
+    /// <summary>The computer has slept, which counts as if the game had been minimised meanwhile.</summary>
+    internal static void Interrupt()
+    {
+        Pause(true);
+        Pause(false);
+    }
+
+    static void Pause(bool on)
+    {
+        FrameLoop.Pause(on);
+        (on ? Paused : Resumed)?.Invoke();
     }
 
     /// <summary>Clears what a host draws on and turns pixels into layout units.</summary>

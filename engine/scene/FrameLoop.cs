@@ -10,19 +10,35 @@ public static class FrameLoop
     /// <summary>Milliseconds that the last hosted frame took, without the wait for the next one.</summary>
     public static double WorkTime { get; private set; }
 
+    /// <summary>Seconds without a frame that only a sleeping computer explains.</summary>
+    const double ShortestSleep = 30;
+
     static long lastStamp;
+    static DateTime lastTime;
 
     /// <summary>What a host runs for each frame: real time in a window, exactly 1/rate headless.</summary>
     public static void RunHosted()
     {
+        var isFirst = lastStamp == 0;
         var now = Stopwatch.GetTimestamp();
-        var seconds =
-            lastStamp == 0 || Host.Current is not { Headless: false }
-                ? 1.0 / Host.FrameRate
-                : Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
+        var seconds = Stopwatch.GetElapsedTime(lastStamp, now).TotalSeconds;
         lastStamp = now;
+        if (isFirst || Host.Current is not { Headless: false })
+            seconds = 1.0 / Host.FrameRate;
+        else
+            seconds += TimeAsleep(seconds);
+        lastTime = DateTime.UtcNow;
+        if (seconds > ShortestSleep && !IsPaused)
+            Try(Host.Interrupt);
         Step(seconds);
         WorkTime = Stopwatch.GetElapsedTime(now).TotalMilliseconds;
+    }
+
+    /// <summary>On some systems the stopwatch stands still while the computer sleeps.</summary>
+    static double TimeAsleep(double counted)
+    {
+        var missed = (DateTime.UtcNow - lastTime).TotalSeconds - counted;
+        return missed > ShortestSleep ? missed : 0;
     }
 
     /// <summary>Runs all steps of a frame that took so many seconds.</summary>
