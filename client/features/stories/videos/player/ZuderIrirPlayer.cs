@@ -81,6 +81,13 @@ public sealed partial class ZuderIrirPlayer : UIBase
 
     protected override void OnPause() => moviePlayer.Pause();
 
+    // The video waits for the player, who must see where to let it go on.
+    protected override void OnResume()
+    {
+        if (bIn && isShown)
+            playerUI.On();
+    }
+
     protected override void OnQuit()
     {
         if (bIn)
