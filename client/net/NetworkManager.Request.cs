@@ -30,6 +30,7 @@ public partial class NetworkManager
         };
         q.postJson = "";
         request.Send();
+        api.SendOrder = ++sendCount;
         var stoodStillAtSend = Clock.RealTime - Clock.UnscaledTime;
 
         var timeout = TimeoutSec;

@@ -32,6 +32,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     readonly List<ApiQueue>[] queueList = [.. Enumerable.Range(0, QueueCount).Select(_ => new List<ApiQueue>())];
     readonly Routine?[] loops = new Routine?[QueueCount];
     int requestCount,
+        sendCount,
+        latestTimed,
         currentPlayerId,
         id,
         generation;
@@ -41,6 +43,15 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
 
     /// <summary>The stored master data is enciphered with it too.</summary>
     public static string ApiTripleDesKey { get; } = Deployment.Key("api");
+
+    /// <summary>False for an answer that comes after that of a later call: it tells of an earlier time, and of AP that are spent since.</summary>
+    internal static bool TakesTimeFrom(Api.Base api)
+    {
+        if (api.SendOrder < Instance.latestTimed)
+            return false;
+        Instance.latestTimed = api.SendOrder;
+        return true;
+    }
 
     public static bool IsConnecting => Instance.queueList.Any(x => x.Count > 0);
 

@@ -11,6 +11,9 @@ public abstract partial class Base
     /// <summary>How long the game stood still, as when minimised, while the call was under way.</summary>
     internal double SecondsStoodStill { get; set; }
 
+    /// <summary>Counts up with each try that goes out, over all queues.</summary>
+    internal int SendOrder { get; set; }
+
     /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on, even if a store failed.</summary>
     public virtual void OnFinish(Status status, long responseCode)
     {
@@ -45,7 +48,7 @@ public abstract partial class Base
     void ApplyHeader(ApiResponseBase answer)
     {
         AssetPathManager.SetVersion(answer.api_asset_version, answer.api_asset_valid != 0);
-        if (answer.server_time.base_time != "")
+        if (answer.server_time.base_time != "" && NetworkManager.TakesTimeFrom(this))
         {
             // An answer that has lain unread would set the clock back by the time that the game was away, and give that time's AP twice.
             if (SecondsStoodStill < StaleTimeSeconds || App.GameTimer.ServerBaseTime == DateTime.MaxValue)
