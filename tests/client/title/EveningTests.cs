@@ -103,5 +103,6 @@ public sealed class EveningTests : IAsyncLifetime
             _ => null,
         };
 
-    static int Nodes(Node node) => 1 + node.Children.Sum(Nodes);
+    /// <summary>Without the notices: how many are listed depends on when the server's data arrives.</summary>
+    static int Nodes(Node node) => node.Name == "NoticeBar" ? 0 : 1 + node.Children.Sum(Nodes);
 }
