@@ -33,7 +33,7 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     readonly Routine?[] loops = new Routine?[QueueCount];
     int requestCount,
         sendCount,
-        latestTimed,
+        latestChange,
         currentPlayerId,
         id,
         generation;
@@ -44,12 +44,16 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     /// <summary>The stored master data is enciphered with it too.</summary>
     public static string ApiTripleDesKey { get; } = Deployment.Key("api");
 
-    /// <summary>False for an answer that comes after that of a later call: it tells of an earlier time, and of AP that are spent since.</summary>
+    /// <summary>
+    /// False for an answer that was overtaken by that of a later change: it tells of an earlier time, and of AP that are
+    /// spent since. The server answers calls that only fetch something out of turn, so they overtake nothing.
+    /// </summary>
     internal static bool TakesTimeFrom(Api.Base api)
     {
-        if (api.SendOrder < Instance.latestTimed)
+        if (api.SendOrder < Instance.latestChange)
             return false;
-        Instance.latestTimed = api.SendOrder;
+        if (!api.ApiPath.Contains("/get", StringComparison.Ordinal))
+            Instance.latestChange = api.SendOrder;
         return true;
     }
 

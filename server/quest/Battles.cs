@@ -136,8 +136,7 @@ static class Battles
     {
         Parts.Clear(call, part.Id);
         var progress = call.Player.Get<Journey>().Touch(part.Id);
-        Missions.Count(call, Deed.Star, stars - progress.star);
-        Missions.Advance(call, Deed.Star, () => progress.star = Math.Max(progress.star, stars));
+        Missions.Count(call, Deed.Star, stars - progress.star, () => progress.star = stars);
         Missions.Count(call, Deed.Win);
     }
 

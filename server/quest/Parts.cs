@@ -113,8 +113,7 @@ static class Parts
         var journey = call.Player.Get<Journey>();
         if (journey.IsCleared(part))
             return;
-        Missions.Count(call, Deed.PartClear);
-        Missions.Advance(call, Deed.PartClear, () => journey.Touch(part).is_clear = true);
+        Missions.Count(call, Deed.PartClear, change: () => journey.Touch(part).is_clear = true);
         WeekQuests.OnPartCleared(call, part);
     }
 

@@ -9,11 +9,7 @@ public sealed class PopupTest : ServerTest
     [Fact]
     public async Task A_popup_opens_once_a_day_until_the_player_wants_it_no_more()
     {
-        var rules = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
-        File.WriteAllText(
-            Path.Combine(rules, "popup.json"),
-            """[ { "id": 1, "is_pop": 1, "is_once": 1 }, { "id": 2, "is_pop": 1 } ]"""
-        );
+        WriteRules("popup", """[ { "id": 1, "is_pop": 1, "is_once": 1 }, { "id": 2, "is_pop": 1 } ]""");
         await Restart();
         using var client = Client();
         await client.Login();

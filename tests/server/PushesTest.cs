@@ -12,10 +12,9 @@ public sealed class PushesTest : ServerTest
     {
         using var first = Client();
         await first.Login();
-        var rules = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
-        File.WriteAllText(Path.Combine(rules, "phone.json"), """{ "opening": ["s21"], "ringing": { "en": "Ringing" } }""");
-        File.WriteAllText(
-            Path.Combine(rules, "home.json"),
+        WriteRules("phone", """{ "opening": ["s21"], "ringing": { "en": "Ringing" } }""");
+        WriteRules(
+            "home",
             """{ "announcements": [{ "id": 1, "weekdays": [3], "hour": 21, "hours_kept": 24, "message": { "en": "Post" } }] }"""
         );
         await Restart();

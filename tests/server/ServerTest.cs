@@ -33,6 +33,13 @@ public abstract class ServerTest : IAsyncLifetime
 
     internal PlainClient Client() => new(Host.BaseUrl);
 
+    /// <summary>Puts a file of the server's own rules beside the small tables; a restart reads it.</summary>
+    protected void WriteRules(string name, string json)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
+        File.WriteAllText(Path.Combine(folder, name + ".json"), json);
+    }
+
     protected async Task Restart()
     {
         await Host.StopAsync();

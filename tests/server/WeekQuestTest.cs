@@ -8,11 +8,7 @@ public sealed class WeekQuestTest : ServerTest
     [Fact]
     public async Task Home_tells_of_a_newly_opened_difficulty_and_of_days_when_all_is_open()
     {
-        var rules = Directory.CreateDirectory(Path.Combine(Options.TablesFolder!, "server")).FullName;
-        File.WriteAllText(
-            Path.Combine(rules, "weekquest.json"),
-            """{ "all_open": { "first": 1, "last": 3 }, "gates": { "2": 111 } }"""
-        );
+        WriteRules("weekquest", """{ "all_open": { "first": 1, "last": 3 }, "gates": { "2": 111 } }""");
         await Restart();
         using var client = Client();
         await client.Login();

@@ -23,10 +23,15 @@ sealed class Missions
     /// <summary>The same, for changing it.</summary>
     public MissionRun KeepRun(MissionTab tab, MissionSeason season) => Runs[tab.id] = RunOf(tab, season);
 
-    public static void Count(Call call, Deed deed, int times = 1)
+    /// <param name="change">What else the deed changes that orders look at.</param>
+    public static void Count(Call call, Deed deed, int times = 1, Action? change = null)
     {
         if (times > 0)
-            Advance(call, deed, () => AddUp(call, deed, times));
+            Advance(call, deed, () =>
+            {
+                AddUp(call, deed, times);
+                change?.Invoke();
+            });
     }
 
     /// <summary>Makes a change that orders of this kind look at, and announces those that it finishes.</summary>

@@ -97,9 +97,9 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         Stage.Run(() => !NoticeWidManager.HasToastsToShow, 6000);
         Server.Spoil("info/getHomeData", "late", 1);
         Return();
-        NoticeWidManager.AddNotice(ToastType.Job, 0, 0);
-        NoticeWidManager.AddNotice(ToastType.Collection, 0, 0);
-        NoticeWidManager.AddNotice(ToastType.Chapter, 0, 0);
+        ToastType[] raised = [ToastType.Job, ToastType.Collection, ToastType.Chapter];
+        foreach (var type in raised)
+            NoticeWidManager.AddNotice(type, 0, 0);
         var seen = new HashSet<string>();
         for (var frame = 0; frame < 3000; frame++)
         {
@@ -107,7 +107,10 @@ public sealed class ArrivalTests() : HomeStage("veteran")
             if (NoticeWidManager.Instance.noticeToast is { IsShowing: true, toastInfo.textNotice.Value: var text })
                 seen.Add(text);
         }
-        seen.Count.ShouldBe(3, string.Join(" | ", seen));
+        // The home data may bring others, such as a free letter.
+        raised
+            .Select(type => ToastInfo.CreateInGameNoticeInfo(type, default, default, false, 0, 0)!.message)
+            .ShouldBeSubsetOf(seen);
     }
 
     [Fact]
