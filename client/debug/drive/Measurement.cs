@@ -11,6 +11,8 @@ sealed class Measurement(DriveStep step)
         StallMark = 100,
         FrameLength = 1000 / 60.0;
 
+    static readonly Lazy<HeldProcessors> Processors = new();
+
     readonly List<double> work = new(8192);
     readonly TimeSpan processorAtStart = Environment.CpuUsage.TotalTime;
     readonly double memoryAtStart = Megabytes;
@@ -40,6 +42,9 @@ sealed class Measurement(DriveStep step)
         var isHeldUp = isAfterPause;
         isAfterPause = pauses?.Passed() == true;
         isHeldUp |= isAfterPause;
+        // While an app opens, the game itself keeps all processors busy.
+        if (pauses != null && !isOpening)
+            isHeldUp |= Processors.Value.Passed();
         if (isHeldUp && !isOpening)
             heldUp++;
         else
