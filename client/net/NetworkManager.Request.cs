@@ -31,6 +31,7 @@ public partial class NetworkManager
         q.postJson = "";
         request.Send();
         api.SendOrder = ++sendCount;
+        api.ChangesAtSend = changeCount;
         var stoodStillAtSend = Clock.RealTime - Clock.UnscaledTime;
 
         var timeout = TimeoutSec;

@@ -34,6 +34,7 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     int requestCount,
         sendCount,
         latestChange,
+        changeCount,
         currentPlayerId,
         id,
         generation;
@@ -45,15 +46,17 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     public static string ApiTripleDesKey { get; } = Deployment.Key("api");
 
     /// <summary>
-    /// False for an answer that was overtaken by that of a later change: it tells of an earlier time, and of AP that are
-    /// spent since. The server answers calls that only fetch something out of turn, so they overtake nothing.
+    /// Whether an answer's time and AP are newer than those the game has. What a call only fetched is older as soon as a
+    /// change was answered after the call went out, because the server may have read it before that change.
     /// </summary>
     internal static bool TakesTimeFrom(Api.Base api)
     {
+        if (api.ApiPath.Contains("/get", StringComparison.Ordinal))
+            return api.ChangesAtSend == Instance.changeCount;
+        Instance.changeCount++;
         if (api.SendOrder < Instance.latestChange)
             return false;
-        if (!api.ApiPath.Contains("/get", StringComparison.Ordinal))
-            Instance.latestChange = api.SendOrder;
+        Instance.latestChange = api.SendOrder;
         return true;
     }
 

@@ -4,14 +4,14 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// Notices when a processor was held by the host of a virtual machine, for up to 20 ms. A frame that waits for a drawing
-/// thread there takes so much longer. One thread on each processor naps all the time and looks how late it wakes up.
+/// Notices when the host of a virtual machine held a processor, which it does for up to 20 ms. A frame that waits for a
+/// drawing thread there takes so much longer. One thread on each processor naps all the time and looks how late it wakes
+/// up. It runs before all others, or else the game's own load would delay it; where the system forbids that, nothing is noticed.
 /// </summary>
 public sealed partial class HeldProcessors
 {
     static readonly TimeSpan Nap = TimeSpan.FromMilliseconds(1),
-        // Longer than other threads may keep the processor while this one waits for its turn.
-        Late = TimeSpan.FromMilliseconds(4);
+        Late = TimeSpan.FromMilliseconds(2);
 
     readonly Watch[] watches = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(static processor => new Watch(processor))];
 
@@ -28,9 +28,10 @@ public sealed partial class HeldProcessors
     {
         readonly Lock access = new();
         readonly int processor;
-        long wokeUp = Stopwatch.GetTimestamp();
-        TimeSpan collected = GC.GetTotalPauseDuration();
-        bool wasLate;
+        long wokeUp;
+        TimeSpan collected;
+        bool isRunning,
+            wasLate;
 
         public Watch(int processor)
         {
@@ -42,7 +43,7 @@ public sealed partial class HeldProcessors
         {
             lock (access)
             {
-                var passed = wasLate || IsLate;
+                var passed = wasLate || isRunning && IsLate;
                 wasLate = false;
                 return passed;
             }
@@ -53,23 +54,35 @@ public sealed partial class HeldProcessors
 
         void Run()
         {
-            var mask = new byte[128];
-            mask[processor / 8] = (byte)(1 << processor % 8);
-            if (OperatingSystem.IsLinux())
-                RunOn(0, mask.Length, mask);
+            if (!OperatingSystem.IsLinux() || !RunFirstOn(processor))
+                return;
             while (true)
             {
-                Thread.Sleep(Nap);
                 lock (access)
                 {
-                    wasLate |= IsLate;
+                    wasLate |= isRunning && IsLate;
                     wokeUp = Stopwatch.GetTimestamp();
                     collected = GC.GetTotalPauseDuration();
+                    isRunning = true;
                 }
+                Thread.Sleep(Nap);
             }
         }
     }
 
+    /// <summary>Binds the calling thread to a processor, ahead of every usual thread there.</summary>
+    static bool RunFirstOn(int processor)
+    {
+        const int firstInFirstOut = 1,
+            lowestPriority = 1;
+        var mask = new byte[128];
+        mask[processor / 8] = (byte)(1 << processor % 8);
+        return Bind(0, mask.Length, mask) == 0 && SetPolicy(0, firstInFirstOut, lowestPriority) == 0;
+    }
+
     [LibraryImport("libc", EntryPoint = "sched_setaffinity")]
-    private static partial int RunOn(int thread, nint size, byte[] mask);
+    private static partial int Bind(int thread, nint size, byte[] mask);
+
+    [LibraryImport("libc", EntryPoint = "sched_setscheduler")]
+    private static partial int SetPolicy(int thread, int policy, in int priority);
 }
