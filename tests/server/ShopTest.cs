@@ -219,4 +219,19 @@ public sealed class ShopTest : IAsyncLifetime
         clock.Now += TimeSpan.FromDays(1);
         (await Trade(lineup)).ShouldBe(Granted);
     }
+
+    [Fact]
+    public async Task An_offer_that_opening_letters_brings_can_be_bought_each_time_it_comes()
+    {
+        const int letter = 301,
+            offer = 602;
+        // At three in the morning the game day is yesterday's, but the offer ends on the new one.
+        clock.Now += TimeSpan.FromHours(18);
+        await client.Do("gacha/buy", new { mode_id = letter });
+        (await Trade(offer)).ShouldBe(Granted);
+        (await Trade(offer)).ShouldBe(NotOnSale);
+        clock.Now += TimeSpan.FromHours(17);
+        await client.Do("gacha/buy", new { mode_id = letter });
+        (await Trade(offer)).ShouldBe(Granted);
+    }
 }

@@ -107,7 +107,11 @@ sealed class Sales
                 types.Contains(sale.sale_type) && CanBePaid(call, sale) && Today.Of(call)[$"sale{sale.sale_id}"]++ == 0
             );
         foreach (var sale in opened)
+        {
             mine.Surprises[sale.sale_id] = call.Now.AddHours(HoursOfSurprise).UtcTicks;
+            // One from late at night can end on the same day as the next, which has a limit of its own.
+            call.Player.Get<Shops>().Bought.Remove(sale.lineup_id);
+        }
         return Wire.List(opened.Select(sale => new { sale.sale_id }));
     }
 }
