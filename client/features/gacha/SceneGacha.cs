@@ -75,10 +75,15 @@ public sealed partial class SceneGacha : AppSceneBase
         yield return Wait.Until(() => gachaTop.IsFirstUpdate);
     }
 
-    /// <summary>Whether the stored list is missing, lacks a board that the caller expects, or holds a birthday that is over.</summary>
+    /// <summary>
+    /// Whether the stored list is missing, lacks a board that the caller expects, or is from before an event or a
+    /// birthday ended: the next event's board takes the place of the last one.
+    /// </summary>
     public static bool IsNeedApi() =>
         ResponseCache.GachaGetList is not { } stored
         || option.InitCheckGachaIdList.Exists(id => stored.Get(id) == null)
+        || option.InitGachaId > 0 && GachaDataManager.Get(option.InitGachaId, false) == null
+        || GachaDataManager.gachaes.Any(board => board is { IsDisplay: true, Data.IsEnd: true })
         || UserBirthdayEventDataManager.Get() is { id: > 0 } birthday
             && !App.Period.IsOpen("", birthday.close, App.GameTimer.Now);
 

@@ -67,6 +67,9 @@ public static class GachaDataManager
         public MasterGacha.List? MasterData => ResponseCache.GetMasterGacha(GachaId);
 
         internal bool IsFree =>
-            Data is { is_display: not 0 } && MasterData is { } master && !master.Is(GachaType.Tutorial) && Data.IsFreeContains();
+            Data is { is_display: not 0, IsEnd: false }
+            && MasterData is { } master
+            && !master.Is(GachaType.Tutorial)
+            && Data.IsFreeContains();
     }
 }

@@ -1,7 +1,12 @@
 namespace KITRA.Gacha;
 
+using System.Collections;
+using KITRA.Common.Loading;
+using KITRA.Gacha.Loader;
+using KITRA.Gacha.UI;
 using KITRA.Localize;
 using KITRA.Modal;
+using KITRA.Network.Api;
 using KITRA.SceneGacha;
 using KITRA.SceneGacha.Sequence;
 using KITRA.Util.Sound;
@@ -22,8 +27,13 @@ public static class TimeOverDialog
             .Open1Button(Size.S, "", LocalizeManager.Get(messageKey), LocalizeManager.Get(buttonKey), Rebuild)
             ?.SetBgButtonListener(Rebuild);
 
-        void Rebuild()
+        void Rebuild() => GachaCoroutineManager.StartCoroutineByInstance(RebuildProc());
+
+        IEnumerator RebuildProc()
         {
+            // Another board may have taken the place of the closed one.
+            yield return new GachaGetList().SendCovered();
+            GachaLoader.AddImage(GachaTop.Playable());
             onClosed();
             SceneGacha.option.InitGachaId = gachaId;
             SceneGacha.Call_NextSequence?.Invoke(Sequence.Setting, null);
