@@ -61,6 +61,7 @@ sealed class Teams
         var no = Call.Int(team, "team_no");
         if (no is < 0 or > Count)
             throw new Refusal(Status.Ignore, $"there is no team {no}");
+        var name = Profile.Clean(Call.Text(team, "title"), 20);
         var cards = call.Player.Get<Cards>();
         List<int> Read(string field, int type)
         {
@@ -77,7 +78,8 @@ sealed class Teams
         }
         call.Player.Get<Teams>().All[no] = new Team
         {
-            name = Profile.Clean(Call.Text(team, "title"), 20),
+            // Kept as no name, so that it follows a change of language.
+            name = name == string.Format(DefaultName.For(call), no) ? "" : name,
             chara = Read("chara_card", CardType.Character),
             memory = Read("memory_card", CardType.Memory),
         };

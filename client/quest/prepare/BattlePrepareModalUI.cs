@@ -59,7 +59,6 @@ public sealed partial class BattlePrepareModalUI : QuestDialog
 
     public void Initialize(int partID)
     {
-        DailyTries.RefillOnNewDay(partID);
         SetComaFixedInfo(partID);
         SceneQuest.Option.isEditedRecommendTeam = false;
         CreateRecommendedData();

@@ -58,7 +58,6 @@ public sealed class QuickClearModalUI : QuestDialog
         PartID = partID;
         eventData = EventDataManager.GetByQuestCode(ComaDataManager.QuestCode);
         requireAP = BattleStageDataManager.Get(partID)?.cost_ap ?? 0;
-        DailyTries.RefillOnNewDay(partID);
 
         headerCommon!.ShowCountersAndHome();
         headerCommon!.OnVirtualSupplyFinished = UpdateDropItemHaveCount;

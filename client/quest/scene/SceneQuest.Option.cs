@@ -63,7 +63,7 @@ public sealed partial class SceneQuest
         /// <summary>From when on advertisements for more plays are counted.</summary>
         public DateTime adViewStartTime;
 
-        /// <summary>When plays were counted last; a new day gives them back.</summary>
+        /// <summary>When plays were last counted or given back; a new day gives them back.</summary>
         public DateTime partPlayStartTime;
         public int nowPlayPartID = NoPart;
 

@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI;
 
+using KITRA.App;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest.Coma;
@@ -18,18 +19,20 @@ static class DailyTries
     }
 
     /// <summary>The day's tries that are left, plus bought ones.</summary>
-    public static int Left(int partID, int limit) =>
-        QuestClearDataManager.GetPartClearInfo(partID) is { } part
+    public static int Left(int partID, int limit)
+    {
+        RefillOnNewDay();
+        return QuestClearDataManager.GetPartClearInfo(partID) is { } part
             ? Math.Max(0, limit - part.play_count) + part.add_play_count
             : 0;
+    }
 
-    public static void RefillOnNewDay(int partID)
+    /// <summary>The day can turn while a dialog is open, so this is checked at every count.</summary>
+    static void RefillOnNewDay()
     {
         if (!SceneQuest.Option.IsNextDayFromDate(SceneQuest.Option.partPlayStartTime))
             return;
-        // The next play moves the reference time to today, so the map's other duels must get their tries back now too.
-        var map = QuestClearDataManager.GetModeClearInfo(partID, MasterQuestDataManager.GetPartCode(partID));
-        foreach (var part in map?.part ?? [])
-            part.ResetPlayCount();
+        QuestClearDataManager.ResetPlayCounts();
+        SceneQuest.Option.partPlayStartTime = GameTimer.Now;
     }
 }

@@ -1,3 +1,4 @@
+using KITRA.App;
 using KITRA.Data;
 using KITRA.Network.Response;
 using KITRA.SceneQuest;
@@ -189,6 +190,17 @@ public class QuestMapTests : StoreStage
             battle_status = battle,
             suggestion_status = touch,
         };
+
+    [Fact]
+    public void ANewDayGivesTheTriesOfAllMapsBack()
+    {
+        int[] duels = [Id(1, 2, 1), Id(2, 2, 1)];
+        Cleared(duels);
+        foreach (var duel in duels)
+            QuestClearDataManager.GetPartClearInfo(duel)!.play_count = 2;
+        Option.partPlayStartTime = GameTimer.Now.AddDays(-1);
+        duels.Select(duel => DailyTries.Left(duel, limit: 3)).ShouldBe([3, 3]);
+    }
 
     // It is noon in UTC, nine in the evening in Japan, whose day began at 15:00 UTC.
     [Theory]

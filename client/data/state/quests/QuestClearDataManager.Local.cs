@@ -64,16 +64,26 @@ public static partial class QuestClearDataManager
         SceneQuest.Option.partPlayStartTime = GameTimer.Now;
     }
 
+    /// <summary>Gives back the day's tries on all maps.</summary>
+    public static void ResetPlayCounts()
+    {
+        foreach (var quest in quests)
+        foreach (var chapter in quest.chapter)
+        foreach (var map in chapter.mode)
+        foreach (var part in map.part)
+            part.ResetPlayCount();
+    }
+
     public static void UpdateLastPlayMapInfo(int questID, int chapterNo, int mode_type, int partID, string questCode)
     {
         if (questData == null || Find(questID)?.GetChapterByChapterNo(chapterNo)?.Get(mode_type) is not { } map)
             return;
         if (questCode == MasterQuestDataManager.MainQuest)
-            (questData.last_normal_part_id, questData.lastPlayChapterNum_Main, questData.lastPlayModeType_Main) = (
-                partID,
-                chapterNo,
-                mode_type
-            );
+        {
+            questData.last_normal_part_id = partID;
+            questData.lastPlayChapterNum_Main = chapterNo;
+            questData.lastPlayModeType_Main = mode_type;
+        }
         map.last_part_id = partID;
     }
 
