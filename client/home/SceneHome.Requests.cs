@@ -16,6 +16,7 @@ using KITRA.SceneHome.UI;
 using KITRA.SceneHome.UI.MenuIcon;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneLoginBonus;
+using KITRA.SceneQuest;
 using VemraUtil;
 using VemraUtil.Scene;
 
@@ -75,7 +76,9 @@ public sealed partial class SceneHome
         var bTitle = isOpenFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
         var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(bTitle));
         StopCallApiBadgeUpdates();
-        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(isOpenFromTitle));
+        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(
+            CallBadgeNumInfosApi(isOpenFromTitle, bTitle && !isOpenFromTitle)
+        );
         if (bTitle)
         {
             yield return homeData;
@@ -210,7 +213,8 @@ public sealed partial class SceneHome
         CallApiBadgeUpdatesLoops = null;
     }
 
-    static IEnumerator CallBadgeNumInfosApi(bool from_title_flg)
+    /// <param name="isNewDay">The game was left open into another day, whose offers the title has not fetched.</param>
+    static IEnumerator CallBadgeNumInfosApi(bool from_title_flg, bool isNewDay)
     {
         static Action Refresh(HomeIcon app) => () => HomeSystem.UpdateAppIconBadge(app);
 
@@ -223,6 +227,8 @@ public sealed partial class SceneHome
         else
             HomeSystem.UpdateAppIconBadge(HomeIcon.Jobs);
         HomeSystem.UpdateAppIconBadge(HomeIcon.Zevevida);
+        if (isNewDay)
+            badgeApis.Push(new(null, ApiManager.QuestGetChapter(true, QueueType.LessOnlyAsync), Refresh(HomeIcon.Quest)));
         badgeApis.Push(new(new CharacterGetPhone(), null, Refresh(HomeIcon.Phone)));
         badgeApis.Push(new(new CharacterGetChat(), null, Refresh(HomeIcon.Chat)));
         badgeApis.Push(new(new InfoGetMissionTabList(), null, null));
