@@ -106,8 +106,10 @@ public sealed partial class NoticeWidManager
 
     void RestoreNotice(Toast.List row)
     {
-        var isDue = row.SendTime <= GameTimer.Now;
-        var saved = isDue ? SaveData.Instance.noticeMng.Get(row.type) : null;
+        var saved = SaveData.Instance.noticeMng.Get(row.type);
+        // After a move to this device nobody knows which event it means, or how many letters.
+        if (saved == null && (ToastType)row.type is ToastType.EventLast or ToastType.CountGacha)
+            return;
         var info = ToastInfo.CreateInGameNoticeInfo(
             (ToastType)row.type,
             row.SendTime,
@@ -116,7 +118,7 @@ public sealed partial class NoticeWidManager
             saved?.optionID ?? 0,
             saved?.optionNo ?? 0
         )!;
-        if (isDue)
+        if (row.SendTime <= GameTimer.Now)
             AddNoticeBar(info);
         else
             RegistReserveNoticeInfo(info);
