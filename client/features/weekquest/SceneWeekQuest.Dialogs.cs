@@ -20,6 +20,7 @@ public sealed partial class SceneWeekQuest
         if (isOpenVipModalFirst)
             OpenModalVip();
         isOpenVipModalFirst = false;
+        RenewSkipLimit();
         return base.Resume();
     }
 
@@ -31,8 +32,7 @@ public sealed partial class SceneWeekQuest
         challengeModal.OnRecover = () =>
         {
             header!.UpdateWeekAp();
-            if (skipModal.Exists())
-                skipModal.Settings();
+            RenewSkipLimit();
         };
         challengeModal.OnRefused = () => StartRoutine(ReturnAfterRefusal(0));
         challengeModal.Open();
@@ -57,6 +57,13 @@ public sealed partial class SceneWeekQuest
             isOpenVipModalFirst = true;
             CloseModals();
         };
+    }
+
+    /// <summary>Week AP or gems have been bought while the skip dialog was open.</summary>
+    void RenewSkipLimit()
+    {
+        if (skipModal.Exists())
+            skipModal.Settings();
     }
 
     void CloseModals()

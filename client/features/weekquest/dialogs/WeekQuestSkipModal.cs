@@ -41,7 +41,7 @@ public sealed class WeekQuestSkipModal : AmountDialog
         Settings();
     }
 
-    /// <summary>Works the limit out anew, as after week AP was restored.</summary>
+    /// <summary>Works the limit out anew, as after week AP or gems were bought.</summary>
     public void Settings()
     {
         static int Times(int owned, int cost) => cost == 0 ? 0 : owned / cost;
