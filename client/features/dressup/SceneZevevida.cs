@@ -17,6 +17,7 @@ using KITRA.SceneZevevida.UI;
 using KITRA.SceneZevevida.UI.DressupMenu;
 using KITRA.Tutorial;
 using VemraUtil;
+using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>The dress-up app: costume, room, music and still of each student, and who stands on the home screen.</summary>
 public sealed class SceneZevevida : AppSceneBase
@@ -117,6 +118,7 @@ public sealed class SceneZevevida : AppSceneBase
     {
         ZevevidaUI.Active = true;
         ZevevidaUI.UpdateHeaderView();
+        ZevevidaUI.UpdatePhoneParts();
         DressupMenuManager.RefreshLineupItems();
         return ZevevidaModalManager.RefreshHowToGet();
     }
@@ -130,9 +132,11 @@ public sealed class SceneZevevida : AppSceneBase
         EventSystemInstance.Enabled = true;
     }
 
+    /// <summary>Full screen and the vertical view hide what the app below needs again.</summary>
     public override IEnumerator Release()
     {
         PhoneUIManager.Instance?.IsActiveUI = true;
+        Launcher.Enable = true;
         return base.Release();
     }
 

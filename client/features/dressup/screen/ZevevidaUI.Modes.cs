@@ -145,8 +145,7 @@ public sealed partial class ZevevidaUI
         mode = next;
         HideMessage();
         characterSelectUI?.Close();
-        PhoneUIManager.Instance?.IsActiveUI = next == screenMode.DefaultScreen;
-        Launcher.Enable = next == screenMode.DefaultScreen;
+        UpdatePhoneParts();
         SetActive(scrollView, IsRotationMode);
         SetActive(BG_Vertical, IsRotationMode);
         ShowHeaderAndButtons(true);
@@ -155,6 +154,14 @@ public sealed partial class ZevevidaUI
         coming?.Play(entrance);
         yield return Wait.While(() => leaving is { IsPlaying: true } || coming is { IsPlaying: true });
         SetActive(leaving, false);
+    }
+
+    /// <summary>Hides the phone's indicators and the launcher in the large views; an app that lay above has shown them.</summary>
+    public static void UpdatePhoneParts()
+    {
+        var areShown = instance is null or { mode: screenMode.DefaultScreen };
+        PhoneUIManager.Instance?.IsActiveUI = areShown;
+        Launcher.Enable = areShown;
     }
 
     void ShowHeaderAndButtons(bool isShown)
