@@ -79,7 +79,7 @@ sealed class Shops
             close = offer.Close,
             is_new = Viewed.Contains(lineup.lineup_id) ? 0 : 1,
             is_ongoing = IsOngoing(call, lineup) ? 1 : 0,
-            is_purchase = isLeft && !IsOngoing(call, lineup) ? 1 : 0,
+            is_purchase = offer.IsOn && isLeft && !IsOngoing(call, lineup) ? 1 : 0,
             // The day's free offer is gone once it is taken.
             is_display = offer.IsOn && (isLeft || lineup.cost_type != ShopMaster.Lineup.Free) ? 1 : 0,
             lineup.product_id,
