@@ -33,4 +33,23 @@ public sealed class RoomChoiceTests
         };
         SceneChat.ChooseCurrentChat(room, askedFor).ShouldBe(expected);
     }
+
+    [Theory]
+    [InlineData(1, "", 2, ChapterStatus.Unread)]
+    [InlineData(3, "", 1, ChapterStatus.Unread)] // a notice has led to the last chat first
+    [InlineData(1, "23", 2, ChapterStatus.AlreadyRead)]
+    [InlineData(3, "12", 3, ChapterStatus.AlreadyRead)]
+    public void After_a_chat_the_room_offers_one_that_is_still_unread(int current, string read, int next, ChapterStatus status)
+    {
+        var room = new Timeline
+        {
+            current_collection_id = current,
+            chat =
+            [
+                .. Enumerable.Range(1, 3).Select(id => new Timeline.Chat { id = id, is_clear = read.Contains($"{id}") ? 1 : 0 }),
+            ],
+        };
+        SceneChat.MoveOn(room);
+        (room.current_collection_id, (ChapterStatus)room.status).ShouldBe((next, status));
+    }
 }

@@ -63,6 +63,18 @@ public sealed partial class SceneChat
         return canMove && room.GetChat(startId) is { is_clear: 0 } ? startId : 0;
     }
 
+    /// <summary>Marks a room's current chat as read and moves on to an unread one, perhaps an earlier: notices can lead to a later chat first.</summary>
+    public static void MoveOn(Timeline room)
+    {
+        room.NextChat();
+        if (room.GetCurrent() is not { is_clear: not 0 })
+            return;
+        var unread = room.GetLastChatId();
+        if (unread > 0)
+            room.current_collection_id = unread;
+        room.status = (int)(unread > 0 ? ChapterStatus.Unread : ChapterStatus.AlreadyRead);
+    }
+
     static void MoveToFront(Func<Timeline, bool> match)
     {
         if (ChatDataManager.Chat is { timeline_list: { } rooms } chat && rooms.FirstOrDefault(match) is { } first)

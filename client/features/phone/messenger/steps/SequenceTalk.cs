@@ -126,7 +126,7 @@ public sealed class SequenceTalk : SequencePlay
             yield return Adv.Manager.ScenarioEndApi(Played.scenarioCode, end);
             SetClear(item);
             if (!bHistory)
-                timeline.NextChat();
+                SceneChat.MoveOn(timeline);
             yield return SendCurrentChat(item);
         }
         else
