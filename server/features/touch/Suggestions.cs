@@ -138,7 +138,8 @@ sealed class Suggestions
         var mine = call.Player.Get<Suggestions>();
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
         {
-            var isHome = row.suggestion_id == AtHomeToday(call);
+            // Somebody else may have moved into the room since the visit was announced.
+            var isHome = row.scene_type == AtHome && AtHomeToday(call) != 0;
             if (!isHome && !(row.scene_type == InTutorial && !Tutorials.IsPrologueOver(call)))
                 throw new Refusal(Status.Ignore, "nobody has asked");
             if (isHome)
