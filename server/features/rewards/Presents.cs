@@ -22,8 +22,6 @@ sealed class Words
 /// <summary>The post box: presents wait here until they are fetched.</summary>
 sealed class Presents
 {
-    const int MostKept = 300;
-
     /// <summary>How long a present waits unless its sender says otherwise.</summary>
     const int UsualHours = 90 * 24;
 
@@ -67,8 +65,6 @@ sealed class Presents
                 reward = reward,
             }
         );
-        if (box.All.Count > MostKept)
-            box.All.RemoveAt(0);
     }
 
     public static object Record(Call call) =>

@@ -135,10 +135,15 @@ public sealed partial class TopViewController : UIBase
     public void ChangeSort()
     {
         buttonSortFilter.SetText(CardOrder.GetSortText(CardOrder.CurrentSortType));
-        if (IsOpenDetail)
-            FillDetails(CurrentSelectTabIndex, 1);
-        else
+        if (!IsOpenDetail)
+        {
             RefillShelves();
+            return;
+        }
+        // Below the search the details stay still.
+        var isInFront = buffDetail.Current.IsStillUpdatable;
+        FillDetails(CurrentSelectTabIndex, 1);
+        SetStillUpdatable(isInFront);
     }
 
     void RefillShelves() =>
