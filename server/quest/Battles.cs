@@ -211,6 +211,9 @@ static class Battles
             rewards[ItemId.Money] = money;
         foreach (var (drop, item) in rules.DropsOf(call.Game, part))
         {
+            // A duel can outlast its event. Items won after it would not count as points.
+            if (drop.of_event && !Events.IsRunning(call, part.Quest.event_id))
+                continue;
             var count = 0;
             for (var star = 0; star < stars; star++)
                 if (call.Game.Random.Next(100) < drop.percent)

@@ -86,18 +86,16 @@ public sealed class EventsTest() : PlayerTest("played", new(2027, 1, 14, 3, 0, 0
 /// <summary>Duels of the Great Rising for a player who owns its featured card, during the days of its boost and after them.</summary>
 public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 0, 0, TimeSpan.Zero))
 {
-    [Theory]
-    [InlineData(0, 150)]
-    [InlineData(3, 100)]
-    public async Task The_featured_card_adds_a_fifth_that_the_result_tells_apart_from_the_boost(int days, int boost)
+    /// <summary>The result of a duel that takes so many days.</summary>
+    async Task<JsonNode> Win(int days = 0)
     {
         const int story = 1021101,
             duel = 1021102;
-        Clock.Now += TimeSpan.FromDays(days);
         await Client.Do("quest/startPart", new { part_id = story });
         await Client.Do("quest/endPart", new { part_id = story });
         await Client.Do("quest/startPart", new { part_id = duel });
         await Client.Do("quest/startBattle", new { part_id = duel, team_no = 1 });
+        Clock.Now += TimeSpan.FromDays(days);
         var end = await Client.Do(
             "quest/endBattle",
             new
@@ -107,12 +105,29 @@ public sealed class EventDuelTest() : PlayerTest("veteran", new(2027, 1, 14, 3, 
                 score = 1000000,
             }
         );
-        var result = end["battle_result"]!["list"]![0]!;
+        return end["battle_result"]!["list"]![0]!;
+    }
+
+    [Theory]
+    [InlineData(0, 150)]
+    [InlineData(3, 100)]
+    public async Task The_featured_card_adds_a_fifth_that_the_result_tells_apart_from_the_boost(int days, int boost)
+    {
+        Clock.Now += TimeSpan.FromDays(days);
+        var result = await Win();
         ((int)result["hunt_boost_rate"]!).ShouldBe(boost);
         var hunted = result["reward"]!.AsArray().Single(reward => (int)reward!["special_drop_count"]! > 0)!;
         var fromCard = (int)hunted["special_drop_count"]!;
         var plain = Math.Ceiling(((int)hunted["count"]! - fromCard) * 100.0 / boost);
         fromCard.ShouldBe((int)plain / 5);
+    }
+
+    [Fact]
+    public async Task A_duel_that_outlasts_its_event_brings_no_points_and_no_items_that_look_like_them()
+    {
+        const int points = 62;
+        (await Win())["reward"]!.AsArray().ShouldContain(reward => (int)reward!["id"]! == points);
+        (await Win(days: 5))["reward"]!.AsArray().ShouldNotContain(reward => (int)reward!["id"]! == points);
     }
 }
 
