@@ -23,12 +23,17 @@ public static class UserBirthdayEventDataManager
 
     public static EventBirthDay? Get() => eventBirthDay;
 
-    public static void Reset() => (IsNoCache, eventBirthDay, LastViewDate) = (false, null, DateTime.MinValue);
+    public static void Reset()
+    {
+        IsNoCache = false;
+        eventBirthDay = null;
+        LastViewDate = DateTime.MinValue;
+    }
 
     public static int EventID => eventBirthDay?.id ?? 0;
     public static int GachaID => eventBirthDay?.gacha_id ?? 0;
     public static string EventCode => eventBirthDay == null ? "" : ResponseCache.GetMasterEvent(EventID)?.code ?? "";
-    public static bool IsOpenUserBirthdayEvent => EventID > 0;
+    public static bool IsOpenUserBirthdayEvent => EventID > 0 && Period.IsOpen("", eventBirthDay!.close, GameTimer.Now);
 
     public static void UpdateIsView()
     {
