@@ -94,6 +94,9 @@ static class CardMath
 
     public static int CapOf(int rank) => rank * LevelsPerRank;
 
+    /// <summary>The lowest rank at which a card can have this level.</summary>
+    public static int RankFor(int level) => (level + LevelsPerRank - 1) / LevelsPerRank;
+
     /// <summary>Brings the row in line with its level, rank, tree and exceeds.</summary>
     public static void Refresh(Game game, Card card)
     {

@@ -95,7 +95,7 @@ static class Rewards
     static void Keep(Call call, Cards cards, CardMaster master, int type, int level)
     {
         var number = cards.All.Count + 1;
-        var rank = Math.Clamp((level + 9) / CardMath.CapOf(1), 1, Math.Max(1, master.rarity));
+        var rank = Math.Clamp(CardMath.RankFor(level), 1, Math.Max(1, master.rarity));
         var card = new Card
         {
             type = type,

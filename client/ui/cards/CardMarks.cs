@@ -3,6 +3,7 @@ namespace KITRA.Common.Card;
 using Engine;
 using KITRA.SceneBattle;
 using static KITRA.Data.CardDataManager;
+using TieType = KITRA.SceneBattle.PassiveSkillController.TieType;
 
 /// <summary>The built-in pictures that mark a card's temper, rarity and skills.</summary>
 public static class CardMarks
@@ -45,11 +46,11 @@ public static class CardMarks
 
     /// <summary>A character card's active skill, or a memory card's only one.</summary>
     public static Sprite? FirstSkill(CardFace face) =>
-        face.Data == null ? null : SkillOf(face, face.IsChara ? SkillTie.Active : SkillTie.Memory);
+        face.Data == null ? null : SkillOf(face, face.IsChara ? TieType.activeSkill : TieType.memory);
 
     /// <summary>A character card's passive skill, if it has one.</summary>
     public static Sprite? SecondSkill(CardFace face) =>
-        face.Data is CharaCardData { passive.passiveSkill: not null } ? SkillOf(face, SkillTie.Character) : null;
+        face.Data is CharaCardData { passive.passiveSkill: not null } ? SkillOf(face, TieType.chara) : null;
 
     /// <summary>Shows a mark, or hides its view if there is none.</summary>
     public static Sprite? Show(Picture? view, Sprite? mark)
@@ -61,18 +62,11 @@ public static class CardMarks
 
     static bool IsRarity(int rarity) => rarity >= 1 && rarity < rarities.Length;
 
-    enum SkillTie
-    {
-        Character,
-        Memory,
-        Active,
-    }
-
-    static Sprite? SkillOf(CardFace face, SkillTie tie)
+    static Sprite? SkillOf(CardFace face, TieType tie)
     {
         PassiveSkillController.GetSkillIconNo(
             face.CardId,
-            (PassiveSkillController.TieType)tie,
+            tie,
             out var category,
             out var number,
             face.Data as CharaCardData,

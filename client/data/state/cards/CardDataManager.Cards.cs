@@ -36,7 +36,8 @@ public static partial class CardDataManager
             {
                 if (isEnd)
                     return;
-                (useMovieStillNum, movieStillImageNo) = (0, imageNo);
+                useMovieStillNum = 0;
+                movieStillImageNo = imageNo;
             }
             useMovieStillNum += isEnd ? -1 : 1;
         }
@@ -108,7 +109,13 @@ public static partial class CardDataManager
             return skill;
         }
 
-        public void Reset() => (_passive, _passive_inActive, _activeText) = (null, null, null);
+        /// <summary>The skills are looked up again, as after a new level or new tables.</summary>
+        public void Reset()
+        {
+            _passive = null;
+            _passive_inActive = null;
+            _activeText = null;
+        }
     }
 
     /// <summary>An owned memory card.</summary>

@@ -36,7 +36,8 @@ public static partial class CardDataManager
             FindNamePlaces();
         chara.SortBy(x =>
         {
-            var (row, master) = (x.charaCard, x.master_charaCard);
+            var row = x.charaCard;
+            var master = x.master_charaCard;
             var rank = (master?.rarity ?? 0) + (master?.RarityPlusValue ?? 0);
             var key = sortID switch
             {
@@ -69,7 +70,8 @@ public static partial class CardDataManager
         var way = isAsc ? 1 : -1;
         memory.SortBy(x =>
         {
-            var (row, master) = (x.memoryCard, x.master_memoryCard);
+            var row = x.memoryCard;
+            var master = x.master_memoryCard;
             var key = sortID switch
             {
                 CardSortType.rare => master?.rarity ?? 0,
@@ -99,7 +101,8 @@ public static partial class CardDataManager
             FindNamePlaces();
         fragment.SortBy(x =>
         {
-            var (master, card) = (x.master_fragment, x.master_charaCard);
+            var master = x.master_fragment;
+            var card = x.master_charaCard;
             var rank = x.rarity + (card?.RarityPlusValue ?? 0);
             var key = sortID switch
             {

@@ -28,7 +28,8 @@ public static class BoxGachaDataManager
         public int GetExecutableCount()
         {
             var open = (Data?.list ?? []).Where(x => x.IsInPeriod && x.Master is { cost.Length: > 0 }).OrderBy(Price);
-            var (left, draws) = (Data?.point ?? 0, 0);
+            var left = Data?.point ?? 0;
+            var draws = 0;
             foreach (var box in open)
             {
                 var price = Price(box);

@@ -32,7 +32,8 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
     {
         if (noticeDatas.Count == 0 || EventNoticeManager.IsBusy)
             return;
-        isPublishedNoticeInFrame = isPublishedNoticeInFrameForCountGacha = false;
+        isPublishedNoticeInFrame = false;
+        isPublishedNoticeInFrameForCountGacha = false;
         foreach (var data in noticeDatas)
             data.Update();
     }

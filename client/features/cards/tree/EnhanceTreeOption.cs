@@ -108,8 +108,13 @@ public sealed class EnhanceTreeOption
         preModal.Clear();
         SetAction(null, null, null);
         EnhanceTreeCsvManager.Reset();
-        isFirstEnhanceTree = isCanBackInfo = isGoNode = isOpen = IsGoLevelLimitExceedModal = false;
-        saveNode = collectionId = 0;
+        isFirstEnhanceTree = false;
+        isCanBackInfo = false;
+        isGoNode = false;
+        isOpen = false;
+        IsGoLevelLimitExceedModal = false;
+        saveNode = 0;
+        collectionId = 0;
     }
 
     /// <summary>Fetches the layout and the tree of <see cref="cardData"/>, and sets <see cref="isOpen"/>.</summary>
