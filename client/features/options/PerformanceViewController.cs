@@ -30,7 +30,9 @@ public class PerformanceViewController : UIBase
     protected virtual IEnumerator Init()
     {
         var saved = SaveData.Instance.userData;
-        (currentPerformanceType, bStillOn, bEffect) = (saved.Performance, saved.IsStillOn, saved.IsEffect);
+        currentPerformanceType = saved.Performance;
+        bStillOn = saved.IsStillOn;
+        bEffect = saved.IsEffect;
         SetText(textTitle, LocalizeManager.Get("OPTION_PERFORM_TITLE"));
         SystemToggle?[] levels = [toggleLow, toggleMid, toggleHigh];
         for (var i = 0; i < levels.Length; i++)
@@ -97,7 +99,9 @@ public class PerformanceViewController : UIBase
     void Save()
     {
         var saved = SaveData.Instance.userData;
-        (saved.Performance, saved.IsStillOn, saved.IsEffect) = (currentPerformanceType, bStillOn, bEffect);
+        saved.Performance = currentPerformanceType;
+        saved.IsStillOn = bStillOn;
+        saved.IsEffect = bEffect;
         SaveData.Instance.Save();
     }
 

@@ -32,9 +32,8 @@ static class Dressup
     static Answer SetCharacter(Call call)
     {
         var character = call.Game.Tables.Get<CharacterMaster>(call.Int("character_id")).character_id;
-        foreach (var entry in call.List("collection"))
-            if (Call.Int(entry, "id") is > 0 and var id)
-                Wear(call, character, id);
+        foreach (var id in call.List("collection").Select(entry => Call.Int(entry, "id")).Where(id => id > 0))
+            Wear(call, character, id);
         call.Player.Get<User>().set_character_id = character;
         return [];
     }

@@ -103,7 +103,8 @@ static class Profile
         )
         {
             user.birth_day = Wire.Date(birthday);
-            (user.birth_day_month, user.birth_day_date) = (birthday.Month, birthday.Day);
+            user.birth_day_month = birthday.Month;
+            user.birth_day_date = birthday.Day;
             LoginBonuses.Stamp(call, daysAway: 0); // it may be today
         }
         return new() { ["user"] = Wire.List(user) };

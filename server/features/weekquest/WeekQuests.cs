@@ -25,7 +25,9 @@ sealed class WeekQuests
         routes["weekQuest/resetCount"] = BuyAp;
         routes["weekQuest/viewUnlock"] = call =>
         {
-            if (call.Int("week_no") is >= 0 and <= 6 and var day && call.Int("difficulty_type") is >= 1 and <= 3 and var level)
+            var day = call.Int("week_no");
+            var level = call.Int("difficulty_type");
+            if (day is >= 0 and <= 6 && level is >= 1 and <= 3)
                 call.Player.Get<WeekQuests>().Viewed.Add($"{day}/{level}");
             return [];
         };

@@ -72,8 +72,10 @@ public static partial class DressupCollectionManager
         /// <summary>There is always a costume, a picture and music: an id that is not there changes nothing.</summary>
         void Change(CollectionType kind, int id)
         {
-            if (Used(kind) is { } before && Find(kind, id) is { } next)
-                (before.is_set, next.is_set) = (0, 1);
+            if (Used(kind) is not { } before || Find(kind, id) is not { } next)
+                return;
+            before.is_set = 0;
+            next.is_set = 1;
         }
 
         Things.Thing[] All(CollectionType kind) =>

@@ -13,8 +13,16 @@ public static class WeekQuestMapDataManager
     public static void Set(WeekQuestMap? data) => Data = data;
 
     // Not the full time: that is when AP is full, and a map that opens before then would never be fetched.
-    public static void Set(ApiResponseBase.ServerTime serverTime) =>
-        (NextUpdateTime, DataReceiveTime) = (serverTime.LoginBaseTime, serverTime.BaseTime);
+    public static void Set(ApiResponseBase.ServerTime serverTime)
+    {
+        NextUpdateTime = serverTime.LoginBaseTime;
+        DataReceiveTime = serverTime.BaseTime;
+    }
 
-    public static void Reset() => (Data, NextUpdateTime, DataReceiveTime) = (null, DateTime.MinValue, DateTime.MinValue);
+    public static void Reset()
+    {
+        Data = null;
+        NextUpdateTime = DateTime.MinValue;
+        DataReceiveTime = DateTime.MinValue;
+    }
 }

@@ -212,7 +212,8 @@ public sealed class QuestSelectUI : UIBase
     void ChangeDay(int step)
     {
         SePlayer.PlaySE(SeId.Select, false);
-        if (weekQuestMapData?.week.Length is > 0 and var days)
+        var days = weekQuestMapData?.week.Length ?? 0;
+        if (days > 0)
             ShowDay((currentSelectIndex + step + days) % days);
     }
 
