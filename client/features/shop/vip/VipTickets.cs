@@ -31,11 +31,11 @@ public abstract class VipTicketUI : UIBase
         buttonCancel?.Init(LocalizeManager.Get("SHOP_VIP_CANCEL_BUTTON"), action);
     }
 
-    protected void SetSide(bool bInUse, bool bIsPurchase, Action? onClick)
+    protected void SetSide(bool bInUse, bool bIsPurchase, Action? onClick, bool isOneShot = true)
     {
         SetActive(onObj, bInUse);
         SetActive(offObj, !bInUse);
-        buttonJoin?.SetButtonListener(onClick);
+        buttonJoin?.SetButtonListener(onClick, isOneShot);
         SetButtonInteractable(buttonJoin?.button, bIsPurchase);
         if (wasInUse == false && bInUse)
             animObj?.Play();
@@ -159,7 +159,6 @@ public sealed class VipPlanUI : VipTicketUI
             textDate,
             Expiry(bInUse && !UserManager.IsOverVipExpiredDateTime()) is { } date ? DateText(renewalKey, date) : ""
         );
-        SetSide(bInUse, !bInUse, null);
-        buttonJoin?.SetButtonListener(onClick, false);
+        SetSide(bInUse, lineupData?.IsPurchase ?? false, onClick, isOneShot: false);
     }
 }
