@@ -35,7 +35,7 @@ public sealed class CyalumeInPurchaseUI : UIBase
         consumeNum = lineupMaster.cost_count;
         buyNum = lineup.reward_item.FirstOrDefault()?.count ?? 0;
         buyItemName = ItemDataManager.Get(lineupMaster.reward_item[0].item_id)?.MasterData?.title ?? "";
-        productUI!.Init(lineup, lineupMaster, OnButton, false, true);
+        productUI!.Init(lineup, lineupMaster, OnButton, isActiveCharaImage: true);
         productUI.EnableParticleL = isForAll;
         productUI.EnableParticleS = isForDancer;
         SetActive(mark_ALL, isForAll);

@@ -92,10 +92,6 @@ public sealed partial class ProductUI : UIBase
         return cell;
     }
 
-    /// <summary>As the other Init; lineups of the exchange look like all others.</summary>
-    public void Init(Lineup? lineup, MasterLineup? lineupMaster, Action? onClick_Buy, bool isExchange, bool isActiveCharaImage) =>
-        Init(lineup, lineupMaster, onClick_Buy, isActiveCharaImage);
-
     /// <param name="lineup">The server's record.</param>
     /// <param name="lineupMaster">Its master row.</param>
     /// <param name="onClick_Buy">The owner's purchase.</param>
