@@ -23,7 +23,9 @@ public sealed class RestoreSceneStateContacts : RestoreSceneStateBase
         isGoLevelLimitExceedModal;
 }
 
-/// <summary>The card app: the collection, a card's details and its growth tree.</summary>
+/// <summary>
+/// The card app: the collection, a card's details and its growth tree. In the game a fragment is called a scrap, a sin a temper.
+/// </summary>
 public sealed partial class SceneContacts : AppSceneBase
 {
     public ContactsUI? contactsUI;

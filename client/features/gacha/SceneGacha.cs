@@ -23,7 +23,7 @@ using AppealCard = KITRA.Network.Response.AppealCard;
 using Dialogs = KITRA.Gacha.Modal.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 
-/// <summary>The fortune app: boards on which letters are opened for cards.</summary>
+/// <summary>The gacha app. In the game a gacha is called a fortune board, a draw a letter, and a box gacha a drawer.</summary>
 public sealed partial class SceneGacha : AppSceneBase
 {
     public GachaHeaderViewController header = null!;

@@ -6,7 +6,7 @@ using Sounds = global::Sound.Manager;
 /// <summary>Chooses and plays what a person says when their card arrives.</summary>
 public static class VoiceManager
 {
-    /// <summary>In the order of the lines' numbers.</summary>
+    /// <summary>In the order of the voice files' numbers.</summary>
     public enum GachaVoiceId
     {
         CHARA_COMMON,
@@ -33,7 +33,7 @@ public static class VoiceManager
     public static void PlayVoice(int charaId, GachaVoiceId voiceId, bool isOverlap) =>
         PlayVoice(FileOf(charaId, voiceId), isOverlap);
 
-    /// <summary>Cuts the voice before it. A voice that overlaps cannot be cut in its turn.</summary>
+    /// <summary>Stops the voice that is playing. One played with isOverlap cannot be stopped later.</summary>
     public static void PlayVoice(string fileName, bool isOverlap)
     {
         if (isPlayVoice())

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace GameServer;
 
-/// <summary>The chances of a gacha as its rates page shows them. Everyone is told the same, so they are written once.</summary>
+/// <summary>The chances of a gacha as its rates page shows them. They are the same for every player, so they are serialized once.</summary>
 sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, JsonElement mode_lot)
 {
     public static Dictionary<int, Chances> Of(Game game) =>

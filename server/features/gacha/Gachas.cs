@@ -17,7 +17,7 @@ sealed class Gachas
     public SortedSet<int> Viewed { get; set; } = [];
     public SortedSet<int> SpecifyViewed { get; set; } = [];
 
-    /// <summary>Boards whose number of free letters the player has been told of.</summary>
+    /// <summary>Gachas whose limited free draws the player has been notified of.</summary>
     public SortedSet<int> FreeTold { get; set; } = [];
     public List<Entry> History { get; set; } = [];
 
@@ -44,7 +44,7 @@ sealed class Gachas
         routes["gacha/view"] = call =>
         {
             var mine = call.Player.Get<Gachas>();
-            // The notice of free letters comes before the first look at the page.
+            // The first call for such a gacha comes from the notice of its free draws, the second from its page.
             var isNotice = mine.IsFreeUntold(call, call.Game.Tables.Get<GachaMaster>(call.Int("gacha_id")));
             return View(call, isNotice ? mine.FreeTold : mine.Viewed);
         };
@@ -84,14 +84,14 @@ sealed class Gachas
             _ => true,
         };
 
-    /// <summary>A board ends with its event. Its late letters come afterwards, for as long again.</summary>
+    /// <summary>An event's gacha ends with the event. Its revival follows at once and lasts as long.</summary>
     static DateTimeOffset? EndOf(Call call, GachaMaster gacha) =>
         call.Game.Tables.Find<EventMaster>(gacha.event_id) is not { } period ? null
         : Birthdays.IsEvent(call, period.id) ? Today.Of(call).End
         : gacha.gacha_type == GachaMaster.Rerun ? Wire.Date(period.end) + (Wire.Date(period.end) - Wire.Date(period.start))
         : Events.EndOf(call, period);
 
-    /// <summary>The birthday's greeting comes again each year, and its board fills up.</summary>
+    /// <summary>Each year the birthday greeting is shown again, and its gacha can be drawn again.</summary>
     public static void RenewBirthday(Call call)
     {
         var mine = call.Player.Get<Gachas>();
@@ -151,7 +151,7 @@ sealed class Gachas
     object Row(Call call, GachaMaster gacha)
     {
         var isShown = IsShown(call, gacha);
-        // Nobody can look into a closed gacha.
+        // The lineup of a closed gacha is shown nowhere.
         var chances = isShown ? Chances.Of(call.Game)[gacha.gacha_id] : null;
         return new
         {

@@ -3,7 +3,7 @@ namespace KITRA.Data;
 using KITRA.Localize;
 using KITRA.Network;
 
-// Every list of cards on a screen comes from here. The store itself keeps the order of the last one.
+// All sorted card lists come from here. Each call also leaves the store itself in that order.
 public static partial class CardDataManager
 {
     public enum CardSortType

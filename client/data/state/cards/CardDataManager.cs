@@ -75,7 +75,7 @@ public static partial class CardDataManager
 
     public static bool IsHave(int cardId) => chara.Get(cardId) != null || memory.Get(cardId) != null;
 
-    /// <summary>Fragments that the player has none of count 0 and stay outside the store.</summary>
+    /// <summary>If the player has none of these fragments, the result has count 0 and is not stored.</summary>
     public static CardFragmentData GetCardFragmentByItemId(int itemId) => fragment.Get(itemId) ?? new(new() { item_id = itemId });
 
     public static CardFragmentData? GetCardFragmentByCardId(int cardId) =>
@@ -115,8 +115,8 @@ public static partial class CardDataManager
     }
 
     /// <summary>
-    /// Up to ten levels for each point of rarity a card gains its normal share of the growth, in equal steps; as many levels above
-    /// that bring the rest. The steps are whole numbers.
+    /// Up to level 10 × rarity a card gains <paramref name="cap"/> percent of its growth, in equal steps. The same number of
+    /// levels above that brings the rest. Steps are rounded down.
     /// </summary>
     internal static int LevelBaseParam(int minParam, int maxParam, int level, int rarity, int cap)
     {

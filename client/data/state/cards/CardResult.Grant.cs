@@ -8,7 +8,7 @@ public partial class CardResult
 
     Action? takeBack;
 
-    /// <summary>Gives the player a card at once, as the server will: a new one, a better skill, or items for one more of the best.</summary>
+    /// <summary>Adds a card ahead of the server: a new card, a higher skill level, or items once the skill is at its maximum.</summary>
     public static CardResult CreateCardResult(int cardId, int cardType, int cardLv)
     {
         var result = new CardResult

@@ -38,7 +38,7 @@ public static class GachaDataManager
 
     // ---- free draws
 
-    /// <summary>For the badge of the gacha app. Past gachas count once they are released.</summary>
+    /// <summary>For the badge of the gacha app. Revivals count only after their release date.</summary>
     public static void GetFreeGachaCount(out int count)
     {
         var isHeldBack =

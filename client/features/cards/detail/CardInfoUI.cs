@@ -56,7 +56,7 @@ public sealed class CardInfoUI : UIBase
         base.OnDestroy();
     }
 
-    /// <summary>A card's bundle would keep its large picture for good; what is still on show stays usable.</summary>
+    /// <summary>Unloads the card's bundle, which would keep the large picture in memory. Pictures still shown stay usable.</summary>
     void ReleasePictures()
     {
         if (CardFace.Find(cardId) is not { IsKnown: true } left)

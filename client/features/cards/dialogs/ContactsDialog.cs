@@ -16,7 +16,7 @@ public abstract class ContactsDialog : UIBase
         backGroundButton;
     bool isClosing;
 
-    /// <summary>Its own, not the loading overlay's: a refusal's dialog may come while it closes, and puts that overlay back as it found it.</summary>
+    /// <summary>Not the loading overlay's blocker: an error dialog that opens meanwhile would restore that one when it closes.</summary>
     Node? tapBlocker;
 
     /// <summary>Hides or destroys the dialog.</summary>
@@ -96,7 +96,7 @@ public abstract class ContactsDialog : UIBase
             BackButtonManager.DelItemBackAction(OnBack);
     }
 
-    // The key has taken the action off; it belongs on the stack until the dialog is hidden, also if closing is refused.
+    // The back key removes the action before running it. Put it back, because the dialog may refuse to close.
     void OnBack()
     {
         BackButtonManager.SetBackAction(OnBack);

@@ -132,7 +132,7 @@ public sealed partial class ContactsNodeInfoModal
         }
     }
 
-    /// <summary>The tree behind learns of the bloom only when the print changes, so that it gives nothing away.</summary>
+    /// <summary>The tree is refreshed only when the animation changes the picture, so that it does not reveal it early.</summary>
     IEnumerator Bloom()
     {
         var card = AnyCard.Owned(cardId)!;

@@ -36,7 +36,7 @@ public sealed partial class ContactsNodeInfoModal : ContactsDialog
     int cardId;
     bool isBeforeNoOpen;
 
-    /// <summary>Draws the needs of the present mode; it runs again whenever the stock they depend on changes.</summary>
+    /// <summary>Shows what the node or the level cap needs; runs again whenever the owned items or tokens change.</summary>
     Action? showNeeds;
     int[] watchedItems = [];
     long seenStock;

@@ -16,7 +16,7 @@ public sealed class LotInfo : UIBase
         lotText;
     public Picture? imageIconAttribute;
 
-    /// <summary>Cut after two decimals. Through decimal, because the float nearest to 3.8 lies just below it.</summary>
+    /// <summary>Truncated to two decimals. As a decimal, because the float 3.8 is slightly too small and would give 3.79.</summary>
     public static string Percent(float rate) =>
         Math.Round((decimal)rate, 2, MidpointRounding.ToZero).ToString("F2", CultureInfo.InvariantCulture);
 

@@ -32,12 +32,12 @@ public sealed class DrawOffer
     /// <summary>When the next free draw comes back.</summary>
     public DateTime? FreeAgain { get; private set; }
 
-    /// <summary>The end of a period with a number of free letters; null outside of one.</summary>
+    /// <summary>When the period with a limited number of free draws ends; null outside such a period.</summary>
     public DateTime? CountFreeClose { get; private set; }
     public int CountFreeTotal { get; private set; }
     public int CountFreeLeft { get; private set; }
 
-    /// <summary>The free draw that a tap takes: the first one, else the returning one, else one of a number.</summary>
+    /// <summary>The free draw that a tap uses: the first-time one, else the recurring one, else one of a limited number.</summary>
     public (ServerMode State, MasterGacha.List.Mode Master)? Free =>
         modes
             .Where(mode => mode.State.IsFirstFreeValid || mode.State.IsRepeatFreeValid || mode.State.IsCountFreeValid)
@@ -51,7 +51,7 @@ public sealed class DrawOffer
     public static ItemType PaidIn(MasterGacha.List.Mode mode) =>
         (ItemType)(mode.cost is [var cost, ..] ? ResponseCache.GetMasterItem(cost.item_id)?.item_type ?? 0 : 0);
 
-    /// <summary>Also brings the stored state up to the clock: the server sends nothing when a wait ends.</summary>
+    /// <summary>Also updates the stored state to the present time: the server sends nothing when a free draw comes back.</summary>
     void Add(ServerMode state, MasterGacha.List.Mode master, int letters)
     {
         if (state.IsRepeatFree && (state.close == "" || GameTimer.Now < state.Close))

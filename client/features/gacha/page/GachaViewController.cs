@@ -29,7 +29,7 @@ public sealed partial class GachaViewController : UIBase
     public GachaButton singleButton = null!,
         tenButton = null!;
 
-    /// <summary>Takes the single button's place, lit, on a board without a ten-draw.</summary>
+    /// <summary>Replaces the single button on a board without a ten-draw, in the primary colour.</summary>
     public GachaButton loneButton = null!;
     public Node? periodObj,
         countFreeObj;

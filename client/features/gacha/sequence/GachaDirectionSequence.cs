@@ -42,7 +42,7 @@ public sealed class GachaDirectionSequence : SequenceBase<SceneGacha>
         coProcess = GachaCoroutineManager.StartCoroutineByInstance(
             Process(TextGenerator.Generate(lots.Length), [.. lots.Select(lot => new DirectionData(lot))])
         );
-        // Polled: a routine that yields a handle is stopped with it.
+        // Poll, because stopping a routine also stops those that yield its handle.
         yield return Wait.While(() => coProcess.IsRunning);
         top.OfferTap(null);
         if (!isSkipped)

@@ -4,7 +4,7 @@ using KITRA.Common.Card;
 using KITRA.Network;
 using KITRA.Network.Response;
 
-/// <summary>How one letter is presented: the light that it shows first, the light that it deserves, and its temper.</summary>
+/// <summary>How one drawn lot is presented: the rarity light that it shows first, its real one, and the card's sin.</summary>
 public sealed class DirectionData
 {
     public enum RareEffectType
@@ -36,7 +36,7 @@ public sealed class DirectionData
     public SinsType SinsType { get; }
     public bool IsPromotion { get; }
 
-    /// <summary>Lets a high card show a lesser light first, now and then; true if it does.</summary>
+    /// <summary>Sometimes lets an SSR or UR card show a lower rarity first; true if it does.</summary>
     bool SetPromotionRarityEffectType(int rarity)
     {
         if (rarity < (int)Rarity.SSR)

@@ -8,7 +8,7 @@ using KITRA.Gacha.Direction;
 using KITRA.Gacha.Loader;
 using Light = KITRA.Gacha.Direction.DirectionData.RareEffectType;
 
-/// <summary>One letter of the row: sealed under its sign, then open with its temper, and perhaps in a better light.</summary>
+/// <summary>One drawn lot in the row: closed under its sign, then open with the card's sin, and at last in its real rarity's light.</summary>
 public sealed class ResultText : UIBase
 {
     public ResultTextAnimation anim = null!;

@@ -2,7 +2,7 @@ namespace KITRA.Gacha.Direction;
 
 using KITRA.App;
 
-/// <summary>The signs that the glass visits, one for each letter; among ten of them hides a word.</summary>
+/// <summary>Makes the text that the pointer spells: one character for each drawn lot; a text of ten hides a word.</summary>
 public static class TextGenerator
 {
     const string Letters = "abcdefghijklmnopqrstuvwxy";

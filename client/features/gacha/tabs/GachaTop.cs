@@ -99,7 +99,7 @@ public sealed class GachaTop : UIBase
         IsFirstUpdate = true;
     }
 
-    /// <summary>The next tap anywhere runs the action; null takes the offer back.</summary>
+    /// <summary>The next tap anywhere runs the action; null cancels that.</summary>
     public void OfferTap(Action? action)
     {
         SetEventTriggerOnClick(EventTrigger, action, SeId.Select);
@@ -121,7 +121,7 @@ public sealed class GachaTop : UIBase
         BackButtonManager.DelItemBackAction(OnKey_Skip);
     }
 
-    /// <summary>Sounds like the button, not like a way back.</summary>
+    /// <summary>The back key skips with the button's sound instead of the cancel sound.</summary>
     void OnKey_Skip()
     {
         SePlayer.PlaySE(SeId.Select, false);
