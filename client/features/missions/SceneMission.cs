@@ -51,10 +51,10 @@ public sealed partial class SceneMission : AppSceneBase
         presentations.Clear();
     }
 
-    /// <summary>This app lies right below the one in front, which only has to close to come back to the same place.</summary>
+    /// <summary>This app lies directly below the one in front: closing that one returns to the same place.</summary>
     public static bool IsBelow => Instance.Exists() && AppSceneManager.PrevScene() == Instance;
 
-    /// <summary>Replaces the open app by this one, on the mission that led away.</summary>
+    /// <summary>Replaces the app in front with this one and shows the mission that the player left from.</summary>
     public static void BackMission()
     {
         option.mission_id = option.back_mission_Id;
@@ -165,7 +165,7 @@ public sealed partial class SceneMission : AppSceneBase
         yield return ModalManager.OpenHowToGetCard(cardId, TargetAccessManager.Get(SceneType.Mission), transModalRoot);
     }
 
-    /// <summary>Lets missions of spending catch up when gems are spent through the header.</summary>
+    /// <summary>Refreshes the spending missions when gems are spent while the app is open.</summary>
     IEnumerator CheckProc()
     {
         var gems = ItemDataManager.RurerEdevTotalCount;

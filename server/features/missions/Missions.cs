@@ -46,7 +46,7 @@ sealed class Missions
             )
             .ToList();
         change();
-        // Opening the game is no news.
+        // No notice for orders that are finished by logging in.
         if (
             deed != Deed.Login
             && open.Exists(one => !one.state.IsExpired && !one.state.IsLocked && one.state.IsReached(one.order))
@@ -71,7 +71,7 @@ sealed class Missions
     public static void CountSpending(Call call) =>
         Count(call, Deed.PremiumSpent, call.Player.Peek<Items>()?.TakePremiumSpent() ?? 0);
 
-    /// <summary>Something done once more: it counts for the day alone.</summary>
+    /// <summary>Counts a repetition, which advances only daily orders.</summary>
     public static void CountAgain(Call call, Deed deed) => Today.Of(call)[$"deed{(int)deed}"]++;
 
     public static void Add(Dictionary<string, Handler> routes)

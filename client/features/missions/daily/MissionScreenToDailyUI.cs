@@ -79,7 +79,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
             ToastCommonManager.StartCoroutineByInstance(WithoutTaps(SceneMission.GetMissionReward(ids, GetAfterReload)));
     }
 
-    /// <summary>Whether the day has turned; if so, says it and fetches the new day's list.</summary>
+    /// <summary>Whether a new day has begun; if so, shows a dialog and fetches the new list.</summary>
     public bool OverLoginBaseTimeProc()
     {
         if (missionData.LoginBaseTime > GameTimer.Now)
@@ -92,7 +92,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
     {
         if (!this.Exists())
             return;
-        // Yesterday's rows must not decide the order of today's.
+        // Rows are sorted by their first status, which would still be yesterday's.
         missionData.Reset();
         base.ReCreateView();
         RaiseRows();

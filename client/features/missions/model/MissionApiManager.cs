@@ -142,7 +142,7 @@ public static partial class MissionApiManager
             var index = Array.FindIndex(cached, entry => entry.mission_id == master.mission_id);
             if (index < 0 || answer.list?.FirstOrDefault(entry => entry.mission_id == master.mission_id) is not { } fresh)
                 continue;
-            // The answer knows nothing yet of claims that wait behind it.
+            // Claims that are still queued are not in this answer yet.
             foreach (var order in fresh.order.Where(order => loadingOrderId.Contains(order.order_id)))
                 order.mission_status = MissionStatus.Received;
             cached[index] = fresh;

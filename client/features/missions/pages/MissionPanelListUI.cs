@@ -57,6 +57,6 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
 
     public void LockMove() => panels.ForEach(slot => slot.LockMove());
 
-    // Hiding ends the light wherever it is.
+    // Hiding stops the clip midway, which would leave the light visible.
     protected override void OnDisable() => shineAnim?.Node.Need<Group>().Alpha = 0;
 }

@@ -19,10 +19,10 @@ public class MissionListItemUIBase : UIBase
     public Button? btn,
         getBtn;
 
-    /// <summary>Lies over the rewards once they can be claimed: a tap on them does so.</summary>
+    /// <summary>Covers the rewards while they can be claimed, so that a tap on them claims.</summary>
     public Button? rewardItemBtn;
 
-    /// <summary>The rewards, each of which otherwise shows its details.</summary>
+    /// <summary>The reward icons; before the order is finished, a tap on one shows its details.</summary>
     public Group? rewards;
     public Slider? gauge;
     public Picture? bgImage,
@@ -127,7 +127,7 @@ public class MissionListItemUIBase : UIBase
 
     protected override void OnDisable()
     {
-        // Hiding ends the stamp's clip wherever it is.
+        // Hiding stops the stamp's clip midway, so show its final state.
         if (mission != null)
             ShowReceived(mission.Status == MissionStatus.Received);
     }
@@ -206,7 +206,7 @@ public class MissionListItemUIBase : UIBase
         SetText(btnText, LocalizeManager.Get(order.master_mission.is_charge == 1 ? "MISSION_CHARGE_BTN" : "MISSION_GO_BTN"));
         SetText(getBtnText, LocalizeManager.Get("MISSION_GET_REWARD_BTN"));
         SetActive(btn, canGo);
-        // A row shows a disabled claim button where it has no other; a slot, which is its own button, does not.
+        // A row without a "go" button shows a disabled claim button; the slot of a page, which has no btnText, shows none.
         SetActive(
             getBtn,
             order.Status == MissionStatus.Receivable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists())

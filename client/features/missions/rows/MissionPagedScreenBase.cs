@@ -44,7 +44,7 @@ public abstract class MissionPagedScreenBase : MissionEventScreenBase
         coming.Play(clip);
     }
 
-    /// <summary>Puts a page in place, whatever a turn that was cut short has left.</summary>
+    /// <summary>Resets a page's position and opacity, which an interrupted turn may have changed.</summary>
     protected static void Rest(Node page, bool isShown)
     {
         page.Active = isShown;

@@ -76,7 +76,7 @@ public abstract class MissionScreenUIBase : UIBase
         CreateView();
     }
 
-    /// <summary>Rebuilds after a time-over, which may have been the end of the tab.</summary>
+    /// <summary>Rebuilds after a claim that came too late; a tab without missions is removed.</summary>
     public virtual void ReCreateView()
     {
         missionData.SetFromCache(isReset: true);

@@ -24,6 +24,6 @@ public sealed class LoginBonusHeaderViewController : UIBase
         }
     }
 
-    /// <summary>Home has counters of its own for as long as it is seen.</summary>
+    /// <summary>Hidden while the home screen is visible, which has counters of its own.</summary>
     public void SetVisible(bool isVisible) => group?.Alpha = isVisible ? 1 : 0;
 }

@@ -26,7 +26,7 @@ public sealed class SceneLoginBonus : AppSceneBase
     {
         public Network.Response.LoginBonus? loginBonusData;
 
-        /// <summary>A card covers home, which need not be drawn.</summary>
+        /// <summary>A card covers the home screen, so that is not drawn.</summary>
         public bool isInActiveHomeUI;
 
         public void Init()
@@ -102,7 +102,7 @@ public sealed class SceneLoginBonus : AppSceneBase
 
     public void BackHome() => IsReturnHome = true;
 
-    /// <summary>The back key never closes the app between two cards: the later ones would be lost for an hour.</summary>
+    /// <summary>Ignore the back key between two cards: the list is fetched once an hour, so the remaining cards would be missed.</summary>
     public override void SetReturnPrevApp() => BackButtonManager.SetBackAction(SetReturnPrevApp);
 
     public override IEnumerator Release()

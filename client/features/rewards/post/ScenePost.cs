@@ -55,7 +55,7 @@ public sealed class ScenePost : AppSceneBase
 
     public override IEnumerator InterrputBeforePrepare() => WaitReceivePresent();
 
-    /// <summary>Presents are shown as received before the answer, but home must not be asked before it.</summary>
+    /// <summary>Wait for the claim's answer before leaving: home would fetch the presents again and still list the claimed ones.</summary>
     static IEnumerator WaitReceivePresent()
     {
         yield return Wait.While(NetworkManager.ExistQueue<InfoGetPresent>);

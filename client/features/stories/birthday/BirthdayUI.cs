@@ -55,14 +55,14 @@ public sealed class BirthdayUI : UIBase
     /// <summary>The box asks it whether a tap has come to finish or turn its page.</summary>
     public void SetIsTouch(Func<bool> isTouch) => messageBox.IsTouch = isTouch;
 
-    /// <summary>A guest goes on with the next line by themselves; only the next guest waits for a tap.</summary>
+    /// <summary>Lines advance automatically; only the change to the next guest waits for a tap.</summary>
     void SetAutoNextMessage(bool isAuto, float waitTime)
     {
         messageBox.IsAutoNextMessage = isAuto;
         messageBox.WaitTimeToAutoNextMessage = waitTime;
     }
 
-    /// <summary>No line cuts off the voice of the one before.</summary>
+    /// <summary>The next line waits until the voice of the one before has ended.</summary>
     void SetEndVoiceNextMessage(bool isEndVoice) => messageBox.IsEndVoiceNextMessage = isEndVoice;
 
     public void SetIsStopDrawMessageCoroutine(bool isStopped) => messageBox.IsStopDrawMessageCoroutine = isStopped;

@@ -20,7 +20,7 @@ public sealed class SceneBirthday : AppSceneBase
     public BirthdayUI birthdayUI = null!;
     public CharacterManager characters = null!;
 
-    /// <summary>All that is seen. It is made transparent under another app, as hiding it would end the congratulations.</summary>
+    /// <summary>Everything visible. Another app in front makes it transparent: hiding the nodes would stop the congratulations.</summary>
     public Group canvasGroup_2D = null!;
 
     bool isFirstIntro = true;

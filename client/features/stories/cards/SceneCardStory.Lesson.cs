@@ -27,7 +27,7 @@ public sealed partial class SceneCardStory
         yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_0_*");
         yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_1_*", topVC.GetTitleUpRt());
         yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_2_*", topVC.GetScrollTopRt());
-        // With an empty shelf there is nothing to point at, and the road must still go on.
+        // Without cards there is no tab to point at; the tutorial then skips this part.
         if (topVC.GetKeddoTabRt() is { } tab)
             yield return VisitCard(tab);
         yield return Explain("TUTORIAL_MESSAGE_CARDSTORY_5_*");

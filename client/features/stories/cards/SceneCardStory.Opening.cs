@@ -170,7 +170,7 @@ public sealed partial class SceneCardStory
         );
     }
 
-    /// <summary>Back from looking for a card, the dialogs that led there show the ways that are left, or go if it was found.</summary>
+    /// <summary>Refreshes the how-to-get dialogs after another app has closed, or closes them if the player owns the card by now.</summary>
     static IEnumerator UpdateHowToGet()
     {
         static T? Last<T>()

@@ -93,7 +93,7 @@ public abstract class LoginBonusController<TView>
 
     protected static Routine Start(IEnumerator routine) => LoginBonusCoroutineManager.StartCoroutineByInstance(routine);
 
-    // Not by yielding the handle: a skip stops the routine, and that would stop its waiter too.
+    // Do not yield the routine itself: a skip stops it, which would also stop whoever yields it.
     protected static IEnumerator WaitFor(Routine routine)
     {
         yield return Wait.While(() => routine.IsRunning);

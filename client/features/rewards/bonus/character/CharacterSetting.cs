@@ -42,7 +42,7 @@ public sealed record CharacterSetting(
             VoiceManager.PlayVoice(message.voice_code, false);
             characterManager.SetupLipSync();
             yield return messageController.PlayMessage([message.message_text]);
-            // The tap that completed the line must not also leave it.
+            // Otherwise the tap that completed this line would also go on to the next.
             yield return null;
             if (index < messages.Length - 1)
                 yield return characterManager.WaitForClick();

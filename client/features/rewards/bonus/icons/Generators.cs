@@ -44,7 +44,7 @@ public sealed class LoginBonusIconGenerator : BehaviourSingleton<LoginBonusIconG
         LoginBonusIcon.SetOutlineColor(icon.textNo, look.text_no_outline_color);
         LoginBonusIcon.SetTextColor(icon.textNum, look.text_num_color);
         LoginBonusIcon.SetOutlineColor(icon.textNum, look.text_num_outline_color);
-        // No two neighbours are stamped at the same angle.
+        // Gives neighbouring days different stamp angles.
         icon.stamps?.Rotation = data.reward_no * 17 % 31 - 15;
     }
 

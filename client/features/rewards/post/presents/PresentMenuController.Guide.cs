@@ -40,7 +40,7 @@ public sealed partial class PresentMenuController
 
     protected override void OnDestroy()
     {
-        // The back key leaves the app also while the guide points at something.
+        // The back key can close the app while the guide is still shown.
         if (IsGuideDue || isWayHomeDue)
             TutorialManager.RemoveAll();
         base.OnDestroy();

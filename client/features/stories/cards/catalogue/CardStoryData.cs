@@ -101,7 +101,7 @@ public static class CardStoryData
         allCards.Add(card);
     }
 
-    // A tab of memories gathers them all, whoever is on them.
+    // The tab of memory cards ignores the character.
     static void AddCharaCard(CardStory.Tab tab) =>
         Tabs.Add(
             new(

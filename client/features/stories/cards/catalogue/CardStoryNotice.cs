@@ -28,7 +28,7 @@ public static class CardStoryNotice
 
     public static void Reset() => notices.Clear();
 
-    /// <summary>What is available when it is first seen raises no notice.</summary>
+    /// <summary>Stories that are already available when they first appear in the catalogue raise no notice.</summary>
     public static void SetCard(List<CardData> cards)
     {
         foreach (var card in cards)

@@ -5,7 +5,7 @@ using System.Numerics;
 using Engine;
 using KITRA.Util.Sound;
 
-/// <summary>The key that unlocks a story. It is hidden meanwhile, so run its routines on another host.</summary>
+/// <summary>The key that flies to a story and unlocks it. Its own node is hidden at first, so run its routines on another one.</summary>
 public sealed class FlyingKey : UIBase
 {
     const float FlightSeconds = .4f,

@@ -18,7 +18,7 @@ public sealed partial class ZuderIrirViewController
 
     public ZuderIrirPlayer zuderIrirPlayer = null!;
 
-    /// <summary>All that the player covers.</summary>
+    /// <summary>Everything below the video player; hidden while that is open.</summary>
     public Node? goListRoot;
 
     float selectedVerticalPosition = 1;

@@ -52,12 +52,12 @@ public sealed partial class ZuderIrirPlayer : UIBase
     readonly MoviePlayer moviePlayer = new();
     MovieData movieData = null!;
 
-    /// <summary>Opens or reloads the video, then watches its cookie. Whatever comes next stops it.</summary>
+    /// <summary>Opens or reloads the video, then waits for its cookie to expire. The next opening, reload or close stops it.</summary>
     Routine? coStream;
     bool bIn,
         bEndMovie;
 
-    /// <summary>The video is shown at its place; before that its position says nothing.</summary>
+    /// <summary>The video has started at its start position; before that its position is meaningless.</summary>
     bool isShown;
 
     int Progress => isShown ? (int)(moviePlayer.Progress * 100) : movieData.Data!.progress;
@@ -74,14 +74,14 @@ public sealed partial class ZuderIrirPlayer : UIBase
         base.OnDestroy();
     }
 
-    // Nobody touches anything during a video, so the system would take the player for away.
+    // Keep the screen on: nobody touches anything during a video.
     protected override void OnEnable() => Device.KeepAwake = true;
 
     protected override void OnDisable() => Device.KeepAwake = false;
 
     protected override void OnPause() => moviePlayer.Pause();
 
-    // The video waits for the player, who must see where to let it go on.
+    // The video stays paused; show the controls so that it can be continued.
     protected override void OnResume()
     {
         if (bIn && isShown)
@@ -279,7 +279,7 @@ public sealed partial class ZuderIrirPlayer : UIBase
         Node.Active = false;
     }
 
-    /// <summary>Keeps toasts, the launcher and the phone's signs off the picture.</summary>
+    /// <summary>Hides toasts, the launcher button and the phone's status icons during a video.</summary>
     static void SetAlone(bool isAlone)
     {
         NoticeWidManager.SetEnableNoticeToastImmediate(!isAlone, false);

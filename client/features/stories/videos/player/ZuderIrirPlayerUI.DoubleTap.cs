@@ -5,7 +5,7 @@ using Engine;
 
 public sealed partial class ZuderIrirPlayerUI
 {
-    /// <summary>Tells single taps on an area from double ones; a single one counts once no second can follow.</summary>
+    /// <summary>Tells single taps from double taps; a single tap is reported once it is too late for a second one.</summary>
     static class DoubleTap
     {
         const float DoubleTapThreashold = .3f;

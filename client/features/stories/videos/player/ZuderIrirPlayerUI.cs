@@ -7,7 +7,7 @@ using KITRA.Localize;
 using VemraUtil;
 using VemraUtil.Animation;
 
-/// <summary>The controls over a video. A tap brings them, and they leave after a short rest.</summary>
+/// <summary>The controls over a video. A tap shows them; they hide again after two seconds without a touch.</summary>
 public sealed partial class ZuderIrirPlayerUI : UIBase
 {
     const float AutoOffSeconds = 2;
@@ -86,7 +86,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
             false
         );
 
-    /// <summary>Lets an area of the bare picture jump with a double tap and bring the controls with a single one.</summary>
+    /// <summary>For an area that works while the controls are hidden: a double tap jumps ten seconds, a single one shows them.</summary>
     public void SetDoubleTapWithoutMenu(UIEventTrigger? area, bool bBack) =>
         DoubleTap.Listen(area, () => (bBack ? OnBack10Sec : OnForward10Sec)?.Invoke(), On);
 
@@ -135,7 +135,7 @@ public sealed partial class ZuderIrirPlayerUI : UIBase
         SetActive(goPause, moviePlayer.IsPlaying);
         SetActive(goPlay, !moviePlayer.IsPlaying);
         ShowTimeLeft();
-        // After the end there is nothing to see behind them.
+        // They stay after the end of the video.
         rested = Input.IsHeld() || buttonPlayStart.Node.Active ? 0 : rested + Clock.Delta;
         if (rested >= AutoOffSeconds)
             Off();
