@@ -16,7 +16,7 @@ sealed class ReactionItemMaster : IMaster
     public int item_id;
 }
 
-/// <summary>What a meeting gives, from the file touch.json.</summary>
+/// <summary>What a visit gives, from the file touch.json.</summary>
 sealed class TouchRules
 {
     /// <summary>Words of the closing reaction, by the points reached.</summary>
@@ -60,7 +60,7 @@ sealed class TouchRules
     }
 }
 
-/// <summary>Meetings: a character proposes something, the player answers with touches and gifts.</summary>
+/// <summary>Visits: a character proposes something, the player answers with touches and gifts.</summary>
 sealed class Suggestions
 {
     const int InBattle = 1,
@@ -77,7 +77,7 @@ sealed class Suggestions
     public int Lp { get; set; }
     public string Motion { get; set; } = "";
 
-    /// <summary>Meetings of the opening road that have given what they have to give.</summary>
+    /// <summary>Visits of the opening road that have given what they have to give.</summary>
     public SortedSet<int> Lessons { get; set; } = [];
 
     public static void Add(Dictionary<string, Handler> routes)
@@ -92,7 +92,7 @@ sealed class Suggestions
     static List<SuggestionMaster> Of(Call call, int scene) =>
         call.Game.Tables.All<SuggestionMaster>().FindAll(row => row.scene_type == scene);
 
-    /// <summary>After a battle somebody may want to meet; on the opening road the lesson's own meeting comes.</summary>
+    /// <summary>After a battle somebody may want to meet the player; on the opening road it is the visit of the lesson.</summary>
     public static SuggestionMaster? AfterBattle(Call call)
     {
         var all = Tutorials.IsPrologueOver(call) ? [] : Of(call, InTutorial);
@@ -101,7 +101,7 @@ sealed class Suggestions
         return all.Count == 0 ? null : all[call.Game.Random.Next(all.Count)];
     }
 
-    /// <summary>The meeting that waits on the home screen, one a day and with the character who stands there; 0 for none.</summary>
+    /// <summary>The visit that waits on the home screen, one a day and with the character who stands there; 0 for none.</summary>
     public static int AtHomeToday(Call call)
     {
         var today = Today.Of(call);
@@ -117,7 +117,11 @@ sealed class Suggestions
     public static object Begin(Call call, SuggestionMaster row)
     {
         var mine = call.Player.Get<Suggestions>();
-        (mine.Id, mine.IsRunning, mine.Used, mine.Lp, mine.Motion) = (row.suggestion_id, true, 0, 0, "");
+        mine.Id = row.suggestion_id;
+        mine.IsRunning = true;
+        mine.Used = 0;
+        mine.Lp = 0;
+        mine.Motion = "";
         return mine.Record();
     }
 
@@ -131,7 +135,7 @@ sealed class Suggestions
             suggestion_status = IsRunning ? 1 : 0,
         };
 
-    /// <summary>Opens a meeting, or goes on with the one that was broken off.</summary>
+    /// <summary>Opens a visit, or goes on with the one that was broken off.</summary>
     static Answer Start(Call call)
     {
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
@@ -164,7 +168,7 @@ sealed class Suggestions
         var mine = call.Player.Get<Suggestions>();
         var row = call.Game.Tables.Get<SuggestionMaster>(call.Int("suggestion_id"));
         if (!mine.IsRunning || mine.Id != row.suggestion_id)
-            throw new Refusal(Status.Ignore, "no meeting is running");
+            throw new Refusal(Status.Ignore, "no visit is running");
         var result = new Dictionary<string, object>();
         if (call.Int("input_type") == UseItem)
             HandOver(call, row, result);

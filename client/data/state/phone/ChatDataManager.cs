@@ -16,7 +16,9 @@ public static class ChatDataManager
 
     public static void Set(Chat? chat)
     {
-        IsOpenCardNode = IsPlayScenario = IsGetNotice = false;
+        IsOpenCardNode = false;
+        IsPlayScenario = false;
+        IsGetNotice = false;
         Chat = chat;
     }
 

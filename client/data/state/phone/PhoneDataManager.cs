@@ -15,7 +15,8 @@ public static class PhoneDataManager
 
     public static void Set(Phone? phone)
     {
-        IsOpenCardNode = IsPlayScenario = false;
+        IsOpenCardNode = false;
+        IsPlayScenario = false;
         Phone = phone;
     }
 

@@ -102,8 +102,11 @@ public sealed class TouchGesture(Func<Vector2, Node?> hitTest)
     public void Reset()
     {
         startingTouchCollideObj = null;
-        isTouchStart = isAwayedSwipeChecked = isOutTouchCollideParts = false;
-        touchTimer = touchMovedDistance = 0;
+        isTouchStart = false;
+        isAwayedSwipeChecked = false;
+        isOutTouchCollideParts = false;
+        touchTimer = 0;
+        touchMovedDistance = 0;
         isLongPress = null;
     }
 }

@@ -35,7 +35,7 @@ public sealed class Message : UIBase
         anmAppear?.Play();
         messageBox?.IsPlayMessageSound = false;
         SetActive(goNext, true);
-        // The end mark asks for the tap also before answers, and goes when they come.
+        // Before answers, too, the end mark asks for a tap; it is hidden once they show.
         yield return advMessage?.PlayMessage("", text, null, null, true, false, bPlayTapSe, false);
         SetActive(goNext, !bNextSelect);
     }
