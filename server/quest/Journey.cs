@@ -27,7 +27,8 @@ sealed class Journey
         foreach (var node in map.part.Take(stories))
         {
             var progress = journey.Touch(node.id);
-            (progress.is_play, progress.is_clear) = (true, true);
+            progress.is_play = true;
+            progress.is_clear = true;
         }
     }
 

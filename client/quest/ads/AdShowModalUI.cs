@@ -146,8 +146,10 @@ public sealed class AdShowModalUI : QuestDialog
             yield break;
         if (AdDataManager.Get() is { } ad)
         {
-            ref var left = ref IsForAP ? ref ad.count : ref ad.battle_count;
-            left = Math.Max(0, left - 1);
+            if (IsForAP)
+                ad.count = Math.Max(0, ad.count - 1);
+            else
+                ad.battle_count = Math.Max(0, ad.battle_count - 1);
         }
         SceneQuest.Option.adViewStartTime = GameTimer.Now;
         ToastCommonManager.SetToastCommon(

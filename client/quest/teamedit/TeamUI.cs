@@ -95,9 +95,15 @@ public sealed partial class TeamUI : UIBase
     bool IsEditedTeamData(Team.List team) =>
         teamDatas_origin.TryGetValue(team.no, out var origin) && TeamEditRules.IsEdited(origin.team, team);
 
-    static bool IsEditedRecommendTeamData() =>
-        BattlePrepareModalSetting.GetRecommendedTeamData_origin() is { } origin
-        && (SceneQuest.Option.isEditedRecommendTeam = TeamEditRules.IsEdited(origin, TeamDataManager.saveRecommendedTeam!.team));
+    /// <summary>Notes the answer for the start of the duel, too.</summary>
+    static bool IsEditedRecommendTeamData()
+    {
+        if (BattlePrepareModalSetting.GetRecommendedTeamData_origin() is not { } origin)
+            return false;
+        var isEdited = TeamEditRules.IsEdited(origin, TeamDataManager.saveRecommendedTeam!.team);
+        SceneQuest.Option.isEditedRecommendTeam = isEdited;
+        return isEdited;
+    }
 
     void InitTeamAttributeInfo()
     {

@@ -22,7 +22,6 @@ public sealed class PlaySupply : UIBase
     /// <summary>True only if nothing was missing: after a purchase the player taps again. Pass no counter on a map without a limit.</summary>
     public IEnumerator IsClearPartStartRequire(int requireAP, SecretMapChallengeUI? challenge)
     {
-        yield return Outcome.False;
         if (challenge?.TriesLeft < 1)
         {
             var isClosed = false;
