@@ -61,7 +61,8 @@ public sealed class BattleHeartRootUI : UIBase
         var places = HeartWave.Places(pattern);
         var special = hasSpecial ? Luck.Range(0, places.Length) : -1;
         var shares = HeartWave.Shares(score, places.Length, special);
-        for (var i = 0; i < places.Length; i++)
+        // The turn that offers hearts may also end the duel.
+        for (var i = 0; i < places.Length && !BattleSystem.IsBattleFinish; i++)
         {
             var look =
                 i == special ? "heart-special"

@@ -9,6 +9,9 @@ using KITRA.Util.Sound;
 /// <summary>One heart: it bursts and gives its score when touched, or leaves with it.</summary>
 public sealed class BattleHeartUI : UIBase
 {
+    /// <summary>Seconds in which a new heart is still too small to be noticed.</summary>
+    const float Appearing = .1f;
+
     public Text? txt;
     public Picture? picture;
     public ClipPlayer anim = null!;
@@ -54,16 +57,19 @@ public sealed class BattleHeartUI : UIBase
         anim.Play(clip);
     }
 
-    IEnumerator WaitProc(float endTime, Action<BattleHeartUI> endAct)
+    IEnumerator WaitProc(float finishTime, Action<BattleHeartUI> endAct)
     {
+        var endTime = finishTime;
         while (!isTap && endTime > 0 && !BattleSystem.IsBattleFinish)
         {
             endTime -= Clock.Delta;
             yield return null;
         }
-        if (!isTap)
+        // A heart of the turn that ended the duel has not been seen yet, and need not be.
+        if (!isTap && finishTime - endTime > Appearing)
             Leave("Heart_Out");
-        yield return anim;
+        if (isTap)
+            yield return anim;
         endAct(this);
     }
 }
