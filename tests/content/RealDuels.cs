@@ -11,16 +11,20 @@ namespace Tests.Content;
 /// <summary>What a player takes into a duel.</summary>
 sealed record Lineup(List<JsonObject> Cards, int RainbowSticks = 0);
 
-/// <summary>The game's own stages, danced by the client's rules with cards as the server sent them.</summary>
+/// <summary>The game's own stages, danced by the client's rules with cards as the server sent them. Players may share them.</summary>
 sealed class RealDuels : StoreStage
 {
     const int FirstMemory = 2000;
+
+    /// <summary>The client's stores hold one duel at a time.</summary>
+    readonly Lock stage = new();
 
     public RealDuels(JsonObject masterData) => Master = Json.Read<MetaGetData.ResponseData>(masterData.ToJsonString());
 
     /// <summary>The troupe's appeal over the rivals'. Below 1 the preparation forecasts a loss.</summary>
     public double Odds(int part, Lineup troupe)
     {
+        using var turn = stage.EnterScope();
         using var duel = SetUp(part, troupe, 0);
         var (ours, rivals) = (CharacterDataStorage.player.teamData, CharacterDataStorage.enemy.teamData);
         // The forecast of a boss duel takes the mean of its two halves.
@@ -32,6 +36,7 @@ sealed class RealDuels : StoreStage
 
     public (bool IsWon, int Score) Dance(int part, Lineup troupe, int seed, bool isPlayed = true)
     {
+        using var turn = stage.EnterScope();
         using var duel = SetUp(part, troupe, seed);
         return (duel.Dance(isPlayed), ScoreController.player.totalScore);
     }

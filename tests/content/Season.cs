@@ -15,19 +15,22 @@ sealed class Season : IAsyncDisposable
     readonly TestClock clock = new();
     Host host = null!;
     PlainClient client = null!;
+    bool hasOwnDuels;
 
     public RealDuels Duels { get; private set; } = null!;
     public Evening Player { get; private set; } = null!;
     public List<Day> Days { get; } = [];
 
-    public static async Task<Season> Begin(int seed)
+    /// <param name="seed">Decides the player's luck and first day.</param>
+    /// <param name="duels">Those of another player; null for this one's own.</param>
+    public static async Task<Season> Begin(int seed, RealDuels? duels = null)
     {
         var season = new Season();
-        await season.Start(seed);
+        await season.Start(seed, duels);
         return season;
     }
 
-    async Task Start(int seed)
+    async Task Start(int seed, RealDuels? duels)
     {
         // Players begin on different weekdays and at different points of the events.
         clock.Now = new DateTimeOffset(2026, 3, 2, 11, 0, 0, TimeSpan.Zero).AddDays(seed * 5);
@@ -44,7 +47,8 @@ sealed class Season : IAsyncDisposable
         );
         client = new PlainClient(host.BaseUrl);
         await client.Login();
-        Duels = new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
+        hasOwnDuels = duels == null;
+        Duels = duels ?? new RealDuels(await client.Do("meta/getData", new { language_id = 2 }));
         Player = new Evening(client, clock, new Random(seed), folder, Duels);
     }
 
@@ -74,7 +78,8 @@ sealed class Season : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        Duels.Dispose();
+        if (hasOwnDuels)
+            Duels.Dispose();
         client.Dispose();
         await host.StopAsync();
         Directory.Delete(folder, recursive: true);

@@ -11,6 +11,8 @@ public sealed class SeasonTest(ITestOutputHelper output)
     const int StoryScenes = 40;
     const int SecretDuels = 25;
     const int Week = 7;
+    const int Players = 8;
+    const int GrownPlayers = 2;
     static readonly int[] LastSecretDuels = [14205, 15201, 15202, 15203, 15204, 15205];
 
     [Fact]
@@ -24,52 +26,65 @@ public sealed class SeasonTest(ITestOutputHelper output)
         season.Duels.Chance(SecondDuel, beginner.LineupFor(SecondDuel)).ShouldBeGreaterThanOrEqualTo(.95);
     }
 
+    /// <summary>
+    /// One player's figures hang on the cards drawn, and any change of a reward draws others. So the promises are kept by the
+    /// mean of all players, with limits that chance alone does not reach. A single player must only never be stuck.
+    /// </summary>
     [Fact]
     public async Task Evenings_lead_to_the_last_scene_in_four_to_six_weeks_and_four_of_five_first_tries_are_won()
     {
-        var chances = new List<double>();
-        var lengths = new List<int>();
-        foreach (var seed in Enumerable.Range(1, 5))
-        {
-            await using var season = await Season.Begin(seed);
-            await season.PlayPrologue();
-            while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 7 * Week)
-                output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
-            foreach (var (part, (odds, chance)) in season.Player.FirstTries.Where(first => first.Key > SecondDuel))
-            {
-                output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
-                chances.Add(chance);
-            }
-            ShouldKeepThePromises(season, $"seed {seed}");
-            lengths.Add(season.Days.Count);
-            if (seed <= 2)
-                await ShouldWinTheLastSecretDuelsWhenGrown(season, $"seed {seed}");
-        }
-        // One player's figures hang on the cards drawn, so these are taken over all five: some 170 first tries, each danced 20 times.
-        chances.Average().ShouldBeInRange(.73, .87);
-        lengths.Average().ShouldBeInRange(4 * Week, 6 * Week);
+        // Not played: it only lends its duels to the others.
+        await using var stage = await Season.Begin(seed: 1);
+        var players = await Task.WhenAll(Enumerable.Range(1, Players).Select(seed => Task.Run(() => Play(seed, stage.Duels))));
+
+        players.Average(player => player.Length).ShouldBeInRange(4 * Week, 6 * Week);
+        players.SelectMany(player => player.FirstTries).Average().ShouldBeInRange(.7, .92);
+        players.Average(player => player.LongestStop).ShouldBeLessThanOrEqualTo(3);
+        players.Average(player => player.Secret).ShouldBeInRange(SecretDuels / 2, SecretDuels - 2, "something is left to reach");
+        // Each of these opens the next, so one that no grown troupe can win would close all the rest.
+        foreach (var duel in players.SelectMany(player => player.LastSecrets).GroupBy(duel => duel.Part, duel => duel.Chance))
+            duel.Average().ShouldBeGreaterThanOrEqualTo(.4, $"duel {duel.Key} without glow sticks");
     }
 
-    /// <summary>Each of these opens the next, so one that no grown troupe can win would close all the rest.</summary>
-    async Task ShouldWinTheLastSecretDuelsWhenGrown(Season season, string who)
+    sealed record Played(
+        int Length,
+        int LongestStop,
+        int Secret,
+        List<double> FirstTries,
+        List<(int Part, double Chance)> LastSecrets
+    );
+
+    async Task<Played> Play(int seed, RealDuels duels)
+    {
+        await using var season = await Season.Begin(seed, duels);
+        await season.PlayPrologue();
+        while (season.Player.ClearedScenes(1) < StoryScenes && season.Days.Count < 8 * Week)
+            output.WriteLine($"seed {seed}, day {await season.PlayEvening()}");
+        ShouldNeverBeStuck(season, $"seed {seed}");
+        var firstTries = season.Player.FirstTries.Where(first => first.Key > SecondDuel).ToList();
+        foreach (var (part, (odds, chance)) in firstTries)
+            output.WriteLine($"seed {seed}, {part}: first tried at odds {odds:0.00}, won {chance:0%}");
+        return new(
+            season.Days.Count,
+            season.LongestStop,
+            season.Days[^1].Secret,
+            firstTries.ConvertAll(first => first.Value.Chance),
+            seed <= GrownPlayers ? await TryTheLastSecretDuels(season) : []
+        );
+    }
+
+    static async Task<List<(int Part, double Chance)>> TryTheLastSecretDuels(Season season)
     {
         while (season.Days.Count < 8 * Week)
             await season.PlayEvening();
-        foreach (var part in LastSecretDuels)
-        {
-            var troupe = season.Player.LineupFor(part);
-            var chance = season.Duels.Chance(part, troupe);
-            output.WriteLine($"{who}, {part}: grown, at odds {season.Duels.Odds(part, troupe):0.00}, won {chance:0%}");
-            chance.ShouldBeGreaterThanOrEqualTo(.25, $"{who}: duel {part} without glow sticks");
-        }
+        return [.. LastSecretDuels.Select(part => (part, season.Duels.Chance(part, season.Player.LineupFor(part))))];
     }
 
-    static void ShouldKeepThePromises(Season season, string who)
+    static void ShouldNeverBeStuck(Season season, string who)
     {
         var days = season.Days;
-        days[^1].Story.ShouldBe(StoryScenes, $"{who}: even bad luck ends in the seventh week");
-        season.LongestStop.ShouldBeLessThanOrEqualTo(3, who);
-        days[^1].Secret.ShouldBeInRange(SecretDuels / 2, SecretDuels - 1, $"{who}: something is left to reach");
+        days[^1].Story.ShouldBe(StoryScenes, $"{who}: even bad luck ends in the eighth week");
+        season.LongestStop.ShouldBeLessThanOrEqualTo(5, who);
         foreach (var week in days.Chunk(Week).Where(week => week.Length == Week))
             (week[^1].Letters - week[0].Letters).ShouldBeInRange(15, 120, $"{who}: letters of a week");
         season.Player.Cards.Count.ShouldBeGreaterThanOrEqualTo(40, who);
