@@ -16,8 +16,9 @@ public sealed class ScoreController : BehaviourBase
     /// <summary>The lead, in percent of the first line, from which a side is in the groove.</summary>
     public const float GrooveThreshold = 50;
 
+    /// <summary>The pattern of a full wave of hearts; 1 to 4 are so many scattered ones.</summary>
+    internal const int DenseHearts = 5;
     const int NoHearts = -10;
-    const int DenseHearts = 5;
 
     static ScoreController? _player;
     static ScoreController? _enemy;
@@ -189,7 +190,6 @@ public sealed class ScoreController : BehaviourBase
         return (bonus / 100f + factor) * status;
     }
 
-    /// <summary>1 to 4 scattered hearts, or a dense wave.</summary>
     int HeartPattern(int criticals) =>
         (grade, criticals) switch
         {

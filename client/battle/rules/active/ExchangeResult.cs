@@ -3,8 +3,6 @@ namespace KITRA.SceneBattle;
 /// <summary>What an exchange of active skills adds to each side's score, and the loser's protection in percent.</summary>
 public readonly record struct ExchangeResult(int Player, int Enemy, bool PlayerWon, int Protection)
 {
-    const int DenseHearts = 5;
-
     /// <summary>The winner gains the ratio's share and the loser loses the rest. The player's chain bonus is offered as hearts.</summary>
     /// <param name="openedByPlayer">Who used the first skill; a positive score means that this side won.</param>
     /// <param name="baseScore">The exchange's score before the chain bonus.</param>
@@ -35,7 +33,7 @@ public readonly record struct ExchangeResult(int Player, int Enemy, bool PlayerW
         var gain = ratio * total / 100;
         var enemyChange = Protected(gain - total, protection);
         var bonus = gain - ratio * plain / 100;
-        var pattern = skillUseNum == CharacterDataStorage.Slots ? DenseHearts : skillUseNum + 1;
+        var pattern = skillUseNum == CharacterDataStorage.Slots ? ScoreController.DenseHearts : skillUseNum + 1;
         if (!ScoreController.player.IsMaxAddScore(plain) && heartFunc?.Invoke(bonus, pattern) == true)
             gain -= bonus;
         return new(gain, enemyChange, true, protection);

@@ -179,7 +179,7 @@ public sealed partial class PassiveSkillController
         };
     }
 
-    // In this group and the next, the second and the third trigger test what the other one's name says. The tables rely on it.
+    // Two names are swapped here and in the next group: "Raito" compares points behind, "Lose" percent ahead. The tables rely on it.
     static bool TimingScoreByTurnCheckFunc(in SkillData data)
     {
         var needed = data.Row.trigger_value;
