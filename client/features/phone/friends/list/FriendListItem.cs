@@ -8,7 +8,9 @@ using KITRA.Network.Response;
 /// <summary>One row of the friend list.</summary>
 public sealed class FriendListItem : UIBase
 {
-    public Node? mybarObj;
+    public Node? mybarObj,
+        goCanSend,
+        goSent;
     public Modal.Button? buttonApSend,
         buttonDelete;
     public FriendListParts? friendListParts;
@@ -37,6 +39,8 @@ public sealed class FriendListItem : UIBase
         );
         buttonApSend?.Init(label, OnClick_ApSend, false);
         buttonApSend?.ButtonInteractable = friend.CanSend;
+        SetActive(goCanSend, friend.CanSend);
+        SetActive(goSent, !friend.CanSend);
         buttonDelete?.SetButtonListener(OnClick_Delete, false);
     }
 
