@@ -9,7 +9,8 @@ public sealed class RurerEdevViewController : CellListView
     const float TwinkleSeconds = 1.6f;
 
     public Node? itemBarMObj,
-        emptyText;
+        emptyText,
+        packCat;
     int twinkling = -1;
 
     public void Init(ShopRecord.List[]? list)
@@ -18,6 +19,7 @@ public sealed class RurerEdevViewController : CellListView
         foreach (var (lineup, master) in Utility.ListedLineups(list))
             AddCell(itemBarMObj, lineup, master);
         SetActive(emptyText, uiList.Count == 0);
+        SetActive(packCat, uiList.Count > 0);
     }
 
     // The packs twinkle in turn, so that none stands out.
