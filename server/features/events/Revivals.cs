@@ -44,7 +44,10 @@ sealed class Revivals
 
     public static DateTimeOffset EndOf(Call call, int id) => new(call.Player.Get<Revivals>().Runs[id].end, TimeSpan.Zero);
 
-    /// <summary>The end of the re-run that stands in for the event's own run; null while that one, or the claim of its rewards, lasts.</summary>
+    /// <summary>
+    /// The end of a re-run event: that of the player's last re-run, or of the event's own run if that came later. Null for an
+    /// event that was never re-run, that runs by itself, or whose own rewards can still be claimed.
+    /// </summary>
     public static DateTimeOffset? LatestEnd(Call call, EventMaster row)
     {
         if (!call.Player.Get<Revivals>().Runs.ContainsKey(row.id) || !Events.IsOver(call, row))
