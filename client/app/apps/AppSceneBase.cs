@@ -21,6 +21,9 @@ public abstract class AppSceneBase : SceneBase
     /// <summary>With a return: only unload this app, leave the next one covered.</summary>
     public bool IsDestroyOnly { get; protected set; }
 
+    /// <summary>The launcher's button was shown when another app covered this one.</summary>
+    public bool HadLauncher { get; set; }
+
     /// <summary>Text key of the app's name.</summary>
     public abstract string LocalizeLabel { get; }
     public abstract SceneId SceneID { get; }

@@ -109,6 +109,8 @@ public sealed partial class AppSceneManager
     IEnumerator Uncover(AppSceneBase app, bool restored)
     {
         SceneManager.SetCurrentScene(app.SceneID);
+        // The app above may have hidden the button on leaving.
+        Launcher.Enable |= app.HadLauncher;
         if (!restored)
             yield return app.Resume();
         yield return StopSounds(IsStopBgm(app.BgmPath), true);

@@ -87,6 +87,7 @@ public sealed partial class AppSceneManager
         if (Launcher.IsOpenLauncher)
             yield return Launcher.Close(false);
         var launcher = Launcher.Enable;
+        LatestScene()?.HadLauncher = launcher;
         Launcher.Enable = false;
         PhoneUIManager.Instance?.IsActiveUI = false;
         EventListUI.Instance?.CloseViewImmediate();

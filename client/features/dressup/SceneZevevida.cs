@@ -17,7 +17,6 @@ using KITRA.SceneZevevida.UI;
 using KITRA.SceneZevevida.UI.DressupMenu;
 using KITRA.Tutorial;
 using VemraUtil;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>The dress-up app: costume, room, music and still of each student, and who stands on the home screen.</summary>
 public sealed class SceneZevevida : AppSceneBase
@@ -132,11 +131,9 @@ public sealed class SceneZevevida : AppSceneBase
         EventSystemInstance.Enabled = true;
     }
 
-    /// <summary>Full screen and the vertical view hide what the app below needs again.</summary>
     public override IEnumerator Release()
     {
         PhoneUIManager.Instance?.IsActiveUI = true;
-        Launcher.Enable = true;
         return base.Release();
     }
 
