@@ -20,6 +20,7 @@ public sealed partial class CharacterManager
     {
         if (instance is not { } person)
             yield break;
+        // Types 5 to 8 are the card's second print, and do the same as 1 to 4.
         var variant = stillType is >= 5 and <= 8 ? 1 : 0;
         Kind[] animes = stillType switch
         {

@@ -103,7 +103,20 @@ public sealed partial class Main
         movie.Node.Active = true;
         try
         {
-            yield return movie.Open(MediaType.Movie, path, "", canSkip, false, false, false, 0, 0, "", null, filePath);
+            yield return movie.Open(
+                MediaType.Movie,
+                path,
+                "",
+                bSkipModalByTap: canSkip,
+                bDestroyByTap: false,
+                bStreaming: false,
+                bOpenModalSkip: false,
+                0,
+                0,
+                "",
+                null,
+                filePath
+            );
         }
         finally
         {
