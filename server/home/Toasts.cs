@@ -3,9 +3,15 @@ namespace GameServer;
 /// <summary>The kinds of notice that the server knows by name.</summary>
 enum NoticeType
 {
-    Collection = 11,
+    Phone = 6,
+    CardFragment,
+    FreeGacha,
+    EventLast,
+    Job,
+    Collection,
     Mission,
     Announcement,
+    CountGacha = 16,
     WeekQuest = 19,
 }
 
@@ -34,7 +40,29 @@ sealed class Toasts
     }
 
     public static object Record(Call call) =>
-        Wire.List(call.Player.Get<Toasts>().All.Where(toast => Wire.Date(toast.limit_time) > call.Now));
+        Wire.List(
+            call.Player.Get<Toasts>()
+                .All.Where(toast => Wire.Date(toast.limit_time) > call.Now && !IsSettled(call, (NoticeType)toast.type))
+        );
+
+    /// <summary>What it tells of is over, or the player has seen to it.</summary>
+    static bool IsSettled(Call call, NoticeType type) =>
+        type switch
+        {
+            NoticeType.Phone => !Calls.HasUnheard(call),
+            NoticeType.CardFragment => !call
+                .Player.Look<Fragments>()
+                .All.Exists(scrap => scrap.have_num >= call.Game.Tables.Find<FragmentMaster>(scrap.item_id)?.need_num),
+            NoticeType.FreeGacha or NoticeType.CountGacha => !Gachas.HasFreeDraw(call),
+            NoticeType.EventLast => !call
+                .Game.Tables.All<EventMaster>()
+                .Exists(row => Events.HasTop(row) && Events.IsInTime(call, row) && Wire.Date(row.end) < call.Now.AddDays(1)),
+            NoticeType.Job => !call
+                .Player.Look<Jobs>()
+                .All.Values.Any(job => job.workers.Count > 0 && job.end <= call.Now.UtcTicks),
+            NoticeType.Mission => !MissionState.All(call).Any(state => state.HasReward),
+            _ => false,
+        };
 
     static Answer Set(Call call)
     {

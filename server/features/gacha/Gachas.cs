@@ -134,6 +134,17 @@ sealed class Gachas
 
     bool IsFreeAgain(Call call, GachaMaster.Mode mode) => FreeAgain.GetValueOrDefault(mode.mode_id) <= call.Now.UtcTicks;
 
+    public static bool HasFreeDraw(Call call)
+    {
+        var mine = call.Player.Get<Gachas>();
+        return call
+            .Game.Tables.All<GachaMaster>()
+            .Exists(gacha =>
+                IsShown(call, gacha)
+                && gacha.mode.Exists(mode => mode.is_free == 1 && mine.IsLeft(mode) && mine.IsFreeAgain(call, mode))
+            );
+    }
+
     static object Record(Call call)
     {
         RenewBirthday(call);

@@ -33,6 +33,8 @@ sealed class MissionState(Call call, MissionTab tab, MissionTab.Mission mission)
 
     public bool IsReached(MissionTab.Order order) => HasJoined && Progress(order) >= order.need_value;
 
+    public bool HasReward => !IsExpired && mission.order.Exists(order => !IsReceived(order) && IsReached(order));
+
     public void Receive(MissionTab.Order order)
     {
         if (IsDaily)

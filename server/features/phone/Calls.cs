@@ -52,6 +52,12 @@ static class Calls
 
     public static bool IsOpen(Call call, PhoneMaster phone) => Arrived(call).Contains(phone);
 
+    public static bool HasUnheard(Call call)
+    {
+        var stories = call.Player.Look<Stories>();
+        return Arrived(call).Exists(phone => !stories.IsRead(phone.scenario_id));
+    }
+
     static object Record(Call call)
     {
         var arrived = Arrived(call);
