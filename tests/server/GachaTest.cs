@@ -66,7 +66,7 @@ public sealed class GachaTest() : PlayerTest("veteran", new(2027, 3, 14, 12, 0, 
                 if (!mode.IsTen)
                     continue;
                 // As the button reads: SR, SSR, UR; boards that count to a top card promise SSR each time.
-                var promised = new[] { 0, 3, 4, 5, 4 }[board.multipul_filter_type];
+                var promised = new[] { 0, 3, 4, 5, 4 }[(int)board.multipul_filter_type];
                 hands.Min(hand => hand.Max(RarityOf)).ShouldBeGreaterThanOrEqualTo(promised);
                 for (var i = 0; i < 200 && board.specify.Count > 0; i++)
                     Draws.Draw(game, board, mode, true).Where(lot => lot.card_type == 1).Max(RarityOf).ShouldBe(5);

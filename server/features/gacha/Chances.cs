@@ -18,7 +18,7 @@ sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, J
             .ThenByDescending(kind => kind.Key.Rarity)
             .ToList();
         var raised = kinds.SelectMany(kind => kind.Where(lot => lot.weight > kind.Min(other => other.weight))).ToList();
-        var best = raised.Count > 0 ? raised : kinds.Where(kind => kind.Key.Rarity == 5).SelectMany(kind => kind);
+        var best = raised.Count > 0 ? raised : kinds.Where(kind => kind.Key.Rarity == Draws.Ur).SelectMany(kind => kind);
         return [.. best.Select(lot => lot.card_id).Distinct()];
     }
 
@@ -34,13 +34,7 @@ sealed record Chances(List<int> Best, JsonElement lot, JsonElement rarity_lot, J
                     .OrderByDescending(group => group.Key)
                     .Select(group => new { rarity = group.Key, rate = Math.Round(group.Sum(lot => lot.Rate), 3) })
             ),
-            Write(
-                gacha.mode.Select(mode => new
-                {
-                    mode.mode_id,
-                    lot = Lots(Draws.Rates(Draws.Pool(game, gacha, Draws.TicketRarity(mode), mode.gacha_mode_filter_type == 3))),
-                })
-            )
+            Write(gacha.mode.Select(mode => new { mode.mode_id, lot = Lots(Draws.Rates(Draws.Pool(game, gacha, mode))) }))
         );
     }
 

@@ -3,19 +3,20 @@ namespace GameServer;
 /// <summary>Which card or item a draw gives.</summary>
 static class Draws
 {
-    const int Ssr = 4,
-        Ur = 5;
+    const int Sr = 3,
+        Ssr = 4;
+    public const int Ur = 5;
     const int Person = 1;
 
     static int RarityOf(Game game, GachaMaster.Lot lot) =>
         lot.lot_type == GachaMaster.Card ? game.Tables.Card(lot.card_type, lot.card_id)?.rarity ?? 0 : 0;
 
     /// <summary>Lowest rarity that a ticket draws.</summary>
-    public static int TicketRarity(GachaMaster.Mode mode) =>
+    static int TicketRarity(GachaMaster.Mode mode) =>
         mode.gacha_mode_filter_type switch
         {
-            1 => Ssr,
-            2 or 3 => Ur,
+            GachaTicket.Ssr => Ssr,
+            GachaTicket.Ur or GachaTicket.UrPlus => Ur,
             _ => 0,
         };
 
@@ -23,9 +24,9 @@ static class Draws
     static int TenRarity(GachaMaster gacha) =>
         gacha.multipul_filter_type switch
         {
-            1 => 3,
-            2 or 4 => Ssr,
-            3 => Ur,
+            GachaPromise.Sr => Sr,
+            GachaPromise.Ssr or GachaPromise.TopCard => Ssr,
+            GachaPromise.Ur => Ur,
             _ => 0,
         };
 
@@ -34,6 +35,10 @@ static class Draws
         lot.card_type == Person
         && game.Tables.Card(lot.card_type, lot.card_id) is { } card
         && (card.is_anime == 1 || card.is_movie_still != 0);
+
+    /// <summary>What a way to draw can give.</summary>
+    public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, GachaMaster.Mode mode) =>
+        Pool(game, gacha, TicketRarity(mode), mode.gacha_mode_filter_type == GachaTicket.UrPlus);
 
     public static List<GachaMaster.Lot> Pool(Game game, GachaMaster gacha, int rarity, bool plusOnly = false)
     {
@@ -51,7 +56,7 @@ static class Draws
     /// <summary>Draws as many lots as the mode says; the last of ten keeps the gacha's promise if the others did not.</summary>
     public static List<GachaMaster.Lot> Draw(Game game, GachaMaster gacha, GachaMaster.Mode mode, bool isSpecified)
     {
-        var pool = Pool(game, gacha, TicketRarity(mode), mode.gacha_mode_filter_type == 3);
+        var pool = Pool(game, gacha, mode);
         if (pool.Count == 0)
             throw new InvalidOperationException($"gacha {gacha.gacha_id} has nothing to draw");
         var lots = Enumerable.Range(0, mode.Draws).Select(_ => One(game, pool)).ToList();

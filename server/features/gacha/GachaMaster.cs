@@ -1,5 +1,24 @@
 namespace GameServer;
 
+/// <summary>The special ticket that pays for a draw.</summary>
+enum GachaTicket
+{
+    None,
+    Ssr,
+    Ur,
+    UrPlus,
+}
+
+/// <summary>What a ten-draw contains at least. TopCard: SSR, and a top card every so many ten-draws.</summary>
+enum GachaPromise
+{
+    None,
+    Sr,
+    Ssr,
+    Ur,
+    TopCard,
+}
+
 sealed class GachaMaster : IMaster
 {
     public const int Tutorial = 1,
@@ -13,7 +32,7 @@ sealed class GachaMaster : IMaster
     public string gacha_code = "";
     public int gacha_type;
     public int sort_no;
-    public int multipul_filter_type;
+    public GachaPromise multipul_filter_type;
     public int event_id;
     public List<Specify> specify = [];
     public List<Mode> mode = [];
@@ -29,7 +48,7 @@ sealed class GachaMaster : IMaster
     {
         public int mode_id;
         public int mode_type;
-        public int gacha_mode_filter_type;
+        public GachaTicket gacha_mode_filter_type;
         public int is_free;
         public List<Cost> cost = [];
         public int max_count;

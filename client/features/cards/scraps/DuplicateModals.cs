@@ -24,10 +24,7 @@ public sealed class ContactsLevelUpSkillModal : ContactsDialog
         SePlayer.PlaySE(SeId.CardDuplicateLvUp, false);
         card.ShowIn(cardLUI);
         SetText(skill_before, $"{oldLevel:#,0}");
-        SetText(
-            skill_after,
-            newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}"
-        );
+        SetText(skill_after, newLevel == TopSkillLevel ? LocalizeManager.Get("CONTACTS_SKILL_LEVEL_MAX") : $"{newLevel:#,0}");
     }
 }
 
