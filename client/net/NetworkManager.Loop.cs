@@ -17,7 +17,8 @@ public partial class NetworkManager
 
     IEnumerator Loop(int index)
     {
-        var (queue, mine) = (queueList[index], generation);
+        var queue = queueList[index];
+        var mine = generation;
         yield return null; // the handle is known from here on
         while (true)
         {
@@ -61,12 +62,12 @@ public partial class NetworkManager
         q.id = ++id;
         if (q.api.Post is not { } header)
             return;
-        (header.player_id, header.session_id, header.check_sum) = (currentPlayerId, currentSessionId, "");
-        (header.version_id, header.app_version, header.cdn_version) = (
-            Settings.ApiVersion,
-            Settings.VersionCode,
-            MetaDataManager.CdnVersion
-        );
+        header.player_id = currentPlayerId;
+        header.session_id = currentSessionId;
+        header.check_sum = "";
+        header.version_id = Settings.ApiVersion;
+        header.app_version = Settings.VersionCode;
+        header.cdn_version = MetaDataManager.CdnVersion;
         if (q.api.RequestMethod == "POST" && currentPlayerId != 0)
             SetLogText(q);
     }

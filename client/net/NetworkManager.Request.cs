@@ -19,7 +19,8 @@ public partial class NetworkManager
     /// <summary>One try. The entry leaves its queue when the call has ended; else the loop sends it again.</summary>
     IEnumerator Request(List<ApiQueue> queue, ApiQueue q, int index)
     {
-        var (api, name) = (q.api, $"{q.api.ApiPath}{q.id}");
+        var api = q.api;
+        var name = $"{q.api.ApiPath}{q.id}";
         var isPost = api.RequestMethod == "POST";
         var answer = new AnswerReader(api);
         using var request = new WebRequest(api.RequestMethod, Url(api))
@@ -36,14 +37,22 @@ public partial class NetworkManager
 
         var timeout = TimeoutSec;
         if (q.bFirstRequest && !api.ApiPath.Contains("meta") && !api.ApiPath.Contains("cdn"))
-            (q.bFirstRequest, timeout) = (false, TimeoutSecFirst);
-        var (time, progress, isTold) = (0f, 0f, false);
+        {
+            q.bFirstRequest = false;
+            timeout = TimeoutSecFirst;
+        }
+        var time = 0f;
+        var progress = 0f;
+        var isTold = false;
         while (!request.IsDone && time < timeout && !api.IsNeedCancel)
         {
             TellStart();
             time += Clock.UnscaledDelta;
             if (request.Progress != progress)
-                (progress, time) = (request.Progress, 0);
+            {
+                progress = request.Progress;
+                time = 0;
+            }
             yield return null;
         }
         TellStart();

@@ -27,7 +27,10 @@ public partial class NetworkManager
         {
             case AppStatus.Success or AppStatus.MetaMismatch:
                 if (answer is UserLogin.ResponseData login)
-                    (currentPlayerId, currentSessionId) = (login.login.id, login.session.id);
+                {
+                    currentPlayerId = login.login.id;
+                    currentSessionId = login.session.id;
+                }
                 End(queue, q, Status.Success, code);
                 break;
             case 0:

@@ -120,7 +120,9 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
 
     void Restart()
     {
-        (currentPlayerId, currentSessionId, requestCount) = (0, "", 0);
+        currentPlayerId = 0;
+        currentSessionId = "";
+        requestCount = 0;
         generation++;
         foreach (var queue in queueList)
             queue.Clear();

@@ -48,7 +48,8 @@ namespace VemraUtil.Battery
         void Read()
         {
             next = Clock.RealTime + updateInterval;
-            (BatteryPower, IsChargingBattery) = (Device.BatteryLevel, Device.IsCharging);
+            BatteryPower = Device.BatteryLevel;
+            IsChargingBattery = Device.IsCharging;
         }
     }
 }

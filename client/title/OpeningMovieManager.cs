@@ -21,7 +21,8 @@ public static class OpeningMovieManager
         if (Exists || IsDownloading)
             yield break;
         IsDownloading = true;
-        var (url, path) = (Url, LocalConfig.GetLocalPath(Url));
+        var url = Url;
+        var path = LocalConfig.GetLocalPath(Url);
         var www = WWW.Download(url, path, Hash128.Of(url + ServerConfig.Version), AssetTypeId.Movie, FilePath);
         try
         {

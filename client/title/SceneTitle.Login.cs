@@ -74,8 +74,11 @@ public sealed partial class SceneTitle
 
         var api = new UserConnectPf { IsSkipMaintenanceAndAppUpdate = true };
         var post = api.post_data;
-        (post.auth_code, post.term_id, post.platform_id) = (ZorPlugin.AuthCode, ZorPlugin.TermId, (int)PlatformId.Android);
-        (post.device_uuid, post.android_id) = (ZorPlugin.UUID, device);
+        post.auth_code = ZorPlugin.AuthCode;
+        post.term_id = ZorPlugin.TermId;
+        post.platform_id = (int)PlatformId.Android;
+        post.device_uuid = ZorPlugin.UUID;
+        post.android_id = device;
         yield return api.Send(false);
 
         if (api.Status == Status.Success)
@@ -123,12 +126,12 @@ public sealed partial class SceneTitle
     {
         var api = new UserLogin { IsSkipMaintenanceAndAppUpdate = true };
         var post = api.post_data;
-        (post.auth_code, post.term_id, post.device_uuid) = (ZorPlugin.AuthCode, ZorPlugin.TermId, ZorPlugin.UUID);
-        (post.platform_id, post.country_code, post.timezone) = (
-            (int)PlatformId.Android,
-            LocaleInfo.GetCountryCode(),
-            LocaleInfo.GetCurrentTimeZoneString()
-        );
+        post.auth_code = ZorPlugin.AuthCode;
+        post.term_id = ZorPlugin.TermId;
+        post.device_uuid = ZorPlugin.UUID;
+        post.platform_id = (int)PlatformId.Android;
+        post.country_code = LocaleInfo.GetCountryCode();
+        post.timezone = LocaleInfo.GetCurrentTimeZoneString();
         post.tracker_name = Hub.AdjustTrackerName;
         post.now = GameTimer
             .Device.GetLocalNow()

@@ -60,7 +60,9 @@ public sealed partial class TitleViewController : UIBase
 
     public void Init(AudioClip? music, SceneTitle title)
     {
-        (scene, IsEnableButtons, bPlayedBgm) = (title, false, false);
+        scene = title;
+        IsEnableButtons = false;
+        bPlayedBgm = false;
         ResetText();
         if (buttonGameStart.Exists())
             buttonGameStart.SeId = SeId.DecideBig;

@@ -35,7 +35,9 @@ sealed partial class CardCopy : IDisposable
     {
         this.picture = new(picture);
         alpha = picture.AlphaType;
-        (Width, Height, IsBgra) = (picture.Width, picture.Height, picture.ColorType == SKColorType.Bgra8888);
+        Width = picture.Width;
+        Height = picture.Height;
+        IsBgra = picture.ColorType == SKColorType.Bgra8888;
         using var pixels = picture.PeekPixels();
         if (pixels == null || pixels.RowBytes != Width * 4)
         {
@@ -85,13 +87,7 @@ sealed partial class CardCopy : IDisposable
             false,
             new GRGlTextureInfo(UploadThread.Texture2D, texture, UploadThread.Rgba8)
         );
-        return image = SKImage.FromAdoptedTexture(
-            card,
-            backend,
-            GRSurfaceOrigin.TopLeft,
-            SKColorType.Rgba8888,
-            alpha
-        );
+        return image = SKImage.FromAdoptedTexture(card, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, alpha);
     }
 
     /// <summary>Frees the copy of a released picture once no shader holds it: a collected shader would free it on the wrong thread.</summary>

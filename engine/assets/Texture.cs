@@ -21,10 +21,21 @@ public sealed class Texture : IShared
     bool _isCounted;
 
     /// <summary>A picture that exists already; releasing it does nothing.</summary>
-    public Texture(string name, SKImage image) => (Name, Width, Height, _image) = (name, image.Width, image.Height, image);
+    public Texture(string name, SKImage image)
+    {
+        Name = name;
+        Width = image.Width;
+        Height = image.Height;
+        _image = image;
+    }
 
-    internal Texture(string name, int width, int height, Func<SKImage?> load) =>
-        (Name, Width, Height, _load) = (name, width, height, load);
+    internal Texture(string name, int width, int height, Func<SKImage?> load)
+    {
+        Name = name;
+        Width = width;
+        Height = height;
+        _load = load;
+    }
 
     /// <summary>Decodes a PNG, JPEG or WebP file; null if it is none or damaged. Safe on workers.</summary>
     public static Texture? Read(string name, byte[] file)

@@ -28,7 +28,11 @@ sealed class TextureNet : IDisposable
         wholeNet;
     SKShader? shader;
 
-    TextureNet(SKPoint[] solid, SKPoint[] mixed) => (this.solid, this.mixed) = (solid, mixed);
+    TextureNet(SKPoint[] solid, SKPoint[] mixed)
+    {
+        this.solid = solid;
+        this.mixed = mixed;
+    }
 
     /// <summary>Null if the picture is small or gains nothing. Takes half a millisecond a million pixels; safe on workers.</summary>
     public static TextureNet? Of(SKImage picture)
@@ -40,7 +44,8 @@ sealed class TextureNet : IDisposable
         using var pixels = picture.PeekPixels();
         if (pixels == null || pixels.RowBytes != width * 4)
             return null;
-        var (columns, rows) = ((width + Cell - 1) / Cell, (height + Cell - 1) / Cell);
+        var columns = (width + Cell - 1) / Cell;
+        var rows = (height + Cell - 1) / Cell;
         var cells = Sort(pixels.GetPixelSpan<uint>(), width, height, columns, rows);
         if (cells.Count(cell => cell == Kind.Mixed) > cells.Length * .8f)
             return null;
@@ -72,7 +77,8 @@ sealed class TextureNet : IDisposable
 
     static void Gather(ReadOnlySpan<uint> line, ref uint all, ref uint any)
     {
-        var (ands, ors) = (new Vector<uint>(uint.MaxValue), Vector<uint>.Zero);
+        var ands = new Vector<uint>(uint.MaxValue);
+        var ors = Vector<uint>.Zero;
         var vectors = MemoryMarshal.Cast<uint, Vector<uint>>(line);
         foreach (var v in vectors)
         {

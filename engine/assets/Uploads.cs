@@ -18,7 +18,11 @@ static class Uploads
     static GRContext? card;
 
     /// <summary>Without a thread Skia copies each picture when it is first drawn.</summary>
-    public static void Start(GRContext context, UploadThread? uploader) => (card, thread) = (context, uploader);
+    public static void Start(GRContext context, UploadThread? uploader)
+    {
+        card = context;
+        thread = uploader;
+    }
 
     /// <summary>Safe on workers; nobody may dispose of the picture during the call.</summary>
     public static void Add(SKImage picture)
@@ -66,6 +70,7 @@ static class Uploads
             copy.Dispose();
         all.Clear();
         copies.Clear();
-        (card, thread) = (null, null);
+        card = null;
+        thread = null;
     }
 }

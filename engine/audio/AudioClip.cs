@@ -40,7 +40,11 @@ public sealed class AudioClip : IShared
 
     AudioClip(string name, byte[] vorbis, int rate, int channels, int frames)
     {
-        (Name, this.vorbis, SampleRate, Channels, Frames) = (name, vorbis, rate, channels, frames);
+        Name = name;
+        this.vorbis = vorbis;
+        SampleRate = rate;
+        Channels = channels;
+        Frames = frames;
         LoopEnd = frames;
     }
 

@@ -10,7 +10,11 @@ sealed class DecodedSound
     volatile int ready,
         end;
 
-    public DecodedSound(int frames, int channels) => (this.channels, end) = (channels, frames);
+    public DecodedSound(int frames, int channels)
+    {
+        this.channels = channels;
+        end = frames;
+    }
 
     /// <summary>So many frames can be read.</summary>
     public int Ready => ready;

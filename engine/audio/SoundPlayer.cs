@@ -38,7 +38,8 @@ public class SoundPlayer : Component, IVoice
             if (clip == value)
                 return;
             voice?.Stop();
-            (clip, voice) = (value, null);
+            clip = value;
+            voice = null;
         }
     }
 

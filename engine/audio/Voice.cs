@@ -32,7 +32,11 @@ sealed class Voice
 
     public Voice(AudioClip clip, bool loop, float gain, int priority)
     {
-        (this.clip, this.loop, this.gain, Priority, since) = (clip, loop, gain, priority, Clock.UnscaledTime);
+        this.clip = clip;
+        this.loop = loop;
+        this.gain = gain;
+        Priority = priority;
+        since = Clock.UnscaledTime;
         // Nobody hears a headless game: it decodes only what somebody looks at.
         if (Host.Current is { Headless: false })
             samples = clip.Decoded;

@@ -91,7 +91,8 @@ public static class Layout
     static void Run(Node node)
     {
         node.layoutState = State.Settled;
-        var (group, fitter) = (node.ActiveGroup, node.ActiveFitter);
+        var group = node.ActiveGroup;
+        var fitter = node.ActiveFitter;
         if (node.IsDestroyed || group == null && fitter == null)
             return;
         node.layoutState = State.Arranging;

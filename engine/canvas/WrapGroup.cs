@@ -34,7 +34,8 @@ public sealed class WrapGroup : LayoutGroup
         {
             float width = 0,
                 height = 0;
-            var (end, count) = (first, 0);
+            var end = first;
+            var count = 0;
             for (; end < children.Count; end++)
             {
                 if (!IsPlaced(children[end]))
@@ -43,7 +44,9 @@ public sealed class WrapGroup : LayoutGroup
                 var longer = width + size.X + (count > 0 ? spacing.X : 0);
                 if (count > 0 && longer > inner + .01f)
                     break;
-                (width, height, count) = (longer, Math.Max(height, size.Y), count + 1);
+                width = longer;
+                height = Math.Max(height, size.Y);
+                count = count + 1;
             }
             if (count == 0)
                 break;

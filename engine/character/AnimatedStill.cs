@@ -52,7 +52,8 @@ public class AnimatedStill : Graphic
         }
         while (last.Next != null)
             last = last.Next;
-        (last.Next, last.NextAt) = (entry, delay);
+        last.Next = entry;
+        last.NextAt = delay;
         return entry;
     }
 

@@ -6,8 +6,12 @@ public sealed class CharacterData : IShared
     // All people of one build move by the same file.
     static readonly Dictionary<string, Dictionary<string, PuppetMotion>> KnownMotions = [];
 
-    CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions) =>
-        (Name, Mesh, Motions) = (name, mesh, motions);
+    CharacterData(string name, PuppetMesh mesh, Dictionary<string, PuppetMotion> motions)
+    {
+        Name = name;
+        Mesh = mesh;
+        Motions = motions;
+    }
 
     public string Name { get; }
     internal PuppetMesh Mesh { get; }

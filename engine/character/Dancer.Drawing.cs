@@ -20,7 +20,9 @@ public sealed partial class Dancer
     void StartDrawing()
     {
         int n = _model.Pieces.Length;
-        (_corners, _pixels, _indices) = (new SKPoint[n * 4], new SKPoint[n * 4], new ushort[n * 6]);
+        _corners = new SKPoint[n * 4];
+        _pixels = new SKPoint[n * 4];
+        _indices = new ushort[n * 6];
         _hangs = [.. _model.Joints.Select(j => j.Name is "tail_l" or "tail_r" or "sash" or "hair_back")];
         for (int i = 0; i < n; i++)
         {
@@ -44,7 +46,10 @@ public sealed partial class Dancer
         _settled = true;
         _swing = Math.Clamp(-_hang.Lag(x) * .22f, -16, 16) * MathF.PI / 180;
         if (_time > _nextBlink)
-            (_blinkUntil, _nextBlink) = (_time + .11f, _time + 2.2f + 1.9f * MathF.Sin(_time * 7));
+        {
+            _blinkUntil = _time + .11f;
+            _nextBlink = _time + 2.2f + 1.9f * MathF.Sin(_time * 7);
+        }
     }
 
     /// <summary>Draws the dancer in the units of its drawing: floor and middle are those of <see cref="DancerModel"/>.</summary>
@@ -70,8 +75,12 @@ public sealed partial class Dancer
                 continue;
             PlacePiece(i, piece);
             int c = i * 4;
-            (_indices[next], _indices[next + 1], _indices[next + 2]) = ((ushort)c, (ushort)(c + 1), (ushort)(c + 2));
-            (_indices[next + 3], _indices[next + 4], _indices[next + 5]) = ((ushort)(c + 1), (ushort)(c + 3), (ushort)(c + 2));
+            _indices[next] = (ushort)c;
+            _indices[next + 1] = (ushort)(c + 1);
+            _indices[next + 2] = (ushort)(c + 2);
+            _indices[next + 3] = (ushort)(c + 1);
+            _indices[next + 4] = (ushort)(c + 3);
+            _indices[next + 5] = (ushort)(c + 2);
             next += 6;
         }
         Array.Clear(_indices, next, _indices.Length - next);

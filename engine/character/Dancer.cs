@@ -41,15 +41,22 @@ public sealed partial class Dancer
     {
         _model = model;
         int n = model.Joints.Length;
-        (_from, _now, _frames, _delay) = (new JointPose[n], new JointPose[n], new Matrix3x2[n], new float[n]);
+        _from = new JointPose[n];
+        _now = new JointPose[n];
+        _frames = new Matrix3x2[n];
+        _delay = new float[n];
         for (int i = 0; i < n; i++)
             _delay[i] = Lateness(model.Joints[i].Name);
         _left = new(model.Find("thigh_l"), model.Find("shin_l"), model.Find("foot_l"));
         _right = new(model.Find("thigh_r"), model.Find("shin_r"), model.Find("foot_r"));
-        (_hips, _body, _head, _neck) = (model.Find("hips"), model.Find("body"), model.Find("head"), model.Find("neck"));
+        _hips = model.Find("hips");
+        _body = model.Find("body");
+        _head = model.Find("head");
+        _neck = model.Find("neck");
         _to = _last = model.Poses.GetValueOrDefault(pose) ?? model.Poses.Values.First();
         _to.Joints.CopyTo(_from, 0);
-        (_stepLeft, _stepRight) = (new(_to.Left, _to.Left), new(_to.Right, _to.Right));
+        _stepLeft = new(_to.Left, _to.Left);
+        _stepRight = new(_to.Right, _to.Right);
         StartDrawing();
         _start = -10;
         Advance(0);
@@ -91,15 +98,20 @@ public sealed partial class Dancer
             right = Ankle(_right);
         Blend(_now);
         _now.CopyTo(_from, 0);
-        (_last, _to) = (_to, to);
-        (_stepLeft, _stepRight) = (new(left, to.Left), new(right, to.Right));
-        (_start, _duration) = (_time, Math.Max(.01f, seconds));
+        _last = _to;
+        _to = to;
+        _stepLeft = new(left, to.Left);
+        _stepRight = new(right, to.Right);
+        _start = _time;
+        _duration = Math.Max(.01f, seconds);
     }
 
     /// <summary>Takes these poses one after another, a new one every few beats, until <see cref="Go"/> or another dance.</summary>
     public void Dance(IReadOnlyList<string> poses, float beats = 2)
     {
-        (_dance, _danceBeats, _danced) = (poses, Math.Max(.25f, beats), -1);
+        _dance = poses;
+        _danceBeats = Math.Max(.25f, beats);
+        _danced = -1;
         _beatTime -= MathF.Floor(_beatTime);
     }
 

@@ -127,7 +127,8 @@ public sealed class DancerModel : IShared
         }
         var frames = new Matrix3x2[Joints.Length];
         Place(pose.Joints, frames);
-        (pose.Left, pose.Right) = (frames[Find("foot_l")].Translation, frames[Find("foot_r")].Translation);
+        pose.Left = frames[Find("foot_l")].Translation;
+        pose.Right = frames[Find("foot_r")].Translation;
         return pose;
     }
 
@@ -146,12 +147,15 @@ public sealed class DancerModel : IShared
         done[i] = true;
         var joint = Joints[i];
         ref readonly var p = ref pose[i];
-        var (parent, x, y) = (Matrix3x2.Identity, joint.X, joint.Y);
+        var parent = Matrix3x2.Identity;
+        var x = joint.X;
+        var y = joint.Y;
         if (joint.Parent >= 0)
         {
             Place(joint.Parent, pose, frames, done);
             parent = frames[joint.Parent];
-            (x, y) = (x * pose[joint.Parent].StretchX, y * pose[joint.Parent].StretchY);
+            x = x * pose[joint.Parent].StretchX;
+            y = y * pose[joint.Parent].StretchY;
         }
         frames[i] = Matrix3x2.CreateRotation(p.Turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(x + p.X, y + p.Y) * parent;
     }

@@ -118,7 +118,8 @@ public class LayeredCharacter : Graphic
         {
             if (puppet == null)
                 return new Rect(0, 0, 0, 0);
-            var (box, root) = (puppet.Bounds, Root);
+            var box = puppet.Bounds;
+            var root = Root;
             return new Rect((box.Left - root.X) / Unit, (root.Y - box.Bottom) / Unit, box.Width / Unit, box.Height / Unit);
         }
     }

@@ -50,13 +50,17 @@ public sealed class LipSync : Component
             // Between two shapes only a louder sound counts, else short words would be missed.
             float now = MathF.Pow(Math.Clamp(voice.Loudness / DynamicRange, 0, 1), 1 / Gamma) * Math.Clamp(Range / 6, 0, 1);
             if (since >= Interval || now > level)
-                (level, since) = (now < .25f ? 0 : now, 0);
+            {
+                level = now < .25f ? 0 : now;
+                since = 0;
+            }
         }
         else if (!Automatic)
             level = 0;
         else if (since >= Interval)
         {
-            (since, syllable) = (0, syllable + 1);
+            since = 0;
+            syllable = syllable + 1;
             level = Syllable(syllable + Node.Id * 31);
         }
         shown += (level - shown) * (1 - MathF.Pow(Math.Clamp(Smoothing, 0, .99f), Clock.Delta * 60));

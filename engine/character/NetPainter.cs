@@ -37,7 +37,8 @@ sealed class NetPainter
             : Math.Clamp((int)(MathF.Log2(1 / scale) + (staysSmall ? 0 : .5f)), 0, Smallest);
         if (image != _image || halvings != _halvings)
         {
-            (_image, _halvings) = (image, halvings);
+            _image = image;
+            _halvings = halvings;
             _paint.Shader?.Dispose();
             var copy = texture.Reduced(halvings);
             _paint.Shader = Uploads

@@ -27,7 +27,9 @@ public sealed partial class Puppet
             string wanted = Wanted(f);
             if (wanted == _shown[(int)f])
                 continue;
-            (_faded[(int)f], _shown[(int)f], _changed[(int)f]) = (_shown[(int)f], wanted, _time);
+            _faded[(int)f] = _shown[(int)f];
+            _shown[(int)f] = wanted;
+            _changed[(int)f] = _time;
         }
         Blink(seconds);
         // Lips open faster than they close.

@@ -33,7 +33,9 @@ public sealed partial class Puppet
 
     internal Puppet(PuppetMesh mesh, Dictionary<string, PuppetMotion> motions, int seed)
     {
-        (_mesh, _motions, _random) = (mesh, motions, new(seed));
+        _mesh = mesh;
+        _motions = motions;
+        _random = new(seed);
         _phase = _random.NextSingle() * 100;
         for (int i = 0; i < _slots.Length; i++)
             _slots[i].Start = -10;

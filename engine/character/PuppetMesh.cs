@@ -35,7 +35,8 @@ sealed class PuppetMesh
 
     public PuppetMesh(PuppetModel model, Texture texture)
     {
-        (Model, Texture) = (model, texture);
+        Model = model;
+        Texture = texture;
         Shoulders = (model.Left.Shoulder.Y + model.Right.Shoulder.Y) / 2;
         Hips = Shoulders + 380;
         Middle = (model.Left.Shoulder.X + model.Right.Shoulder.X) / 2;

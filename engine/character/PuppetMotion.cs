@@ -11,7 +11,10 @@ public sealed class PuppetMotion
 
     PuppetMotion(string name, bool main, bool loop, (PuppetChannel, SmoothTrack)[] tracks)
     {
-        (Name, IsMain, Loops, _tracks) = (name, main, loop, tracks);
+        Name = name;
+        IsMain = main;
+        Loops = loop;
+        _tracks = tracks;
         foreach (var (_, track) in tracks)
             Length = Math.Max(Length, track.Length);
     }

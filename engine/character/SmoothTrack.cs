@@ -11,7 +11,9 @@ public sealed class SmoothTrack
 
     SmoothTrack(float[] times, float[] values, bool loop)
     {
-        (_times, _values, _slopes) = (times, values, new float[times.Length]);
+        _times = times;
+        _values = values;
+        _slopes = new float[times.Length];
         int last = times.Length - 1;
         for (int i = 0; i <= last; i++)
         {
@@ -45,7 +47,10 @@ public sealed class SmoothTrack
             if (pair.Length == 1 && parts.Length == 1)
                 values[0] = Number(pair[0]);
             else if (pair.Length == 2)
-                (times[i], values[i]) = (Number(pair[0]), Number(pair[1]));
+            {
+                times[i] = Number(pair[0]);
+                values[i] = Number(pair[1]);
+            }
             else
                 throw new FormatException($"\"{parts[i]}\" is no pair of time and value");
             if (i > 0 && times[i] <= times[i - 1])

@@ -14,7 +14,12 @@ public struct Spring(float beats, float damping)
     /// <summary>How far it trails behind.</summary>
     public readonly float Lag(float target) => Value - target;
 
-    public void Settle(float target) => (Value, _speed, _rest) = (target, 0, 0);
+    public void Settle(float target)
+    {
+        Value = target;
+        _speed = 0;
+        _rest = 0;
+    }
 
     public void Follow(float target, float seconds)
     {

@@ -9,7 +9,11 @@ public sealed class StillTrack
     /// <summary>Seconds after which the queued one takes over; 0 means when this one has been played once.</summary>
     internal float NextAt;
 
-    internal StillTrack(StillClip clip, bool loop) => (Clip, Loop) = (clip, loop);
+    internal StillTrack(StillClip clip, bool loop)
+    {
+        Clip = clip;
+        Loop = loop;
+    }
 
     public string Name => Clip.Name;
     public bool Loop { get; set; }

@@ -67,7 +67,8 @@ static class Animations
     /// <summary>The list may grow on the way; what has ended leaves it.</summary>
     static void Step<T>(List<T> all, Func<T, bool> step)
     {
-        var (count, kept) = (all.Count, 0);
+        var count = all.Count;
+        var kept = 0;
         for (var i = 0; i < count; i++)
         {
             var one = all[i];

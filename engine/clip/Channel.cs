@@ -18,14 +18,12 @@ sealed class Channel
 
     Channel(Node node, Track track, Component? part, NumberMember? number, Action<Sprite?>? picture)
     {
-        (this.node, kind, axis, this.part, this.number, this.picture) = (
-            node,
-            track.Kind,
-            track.Axis ?? -1,
-            part,
-            number,
-            picture
-        );
+        this.node = node;
+        kind = track.Kind;
+        axis = track.Axis ?? -1;
+        this.part = part;
+        this.number = number;
+        this.picture = picture;
         keepsAlpha = kind == TrackKind.Color && Array.TrueForAll(track.Keys, static k => k.Value.W == 1);
     }
 

@@ -16,7 +16,12 @@ public sealed class ClipState
     /// <summary>Events at time 0 are still to come.</summary>
     bool isAtStart = true;
 
-    internal ClipState(Component owner, Clip clip) => (this.owner, Clip, player) = (owner, clip, owner as ClipPlayer);
+    internal ClipState(Component owner, Clip clip)
+    {
+        this.owner = owner;
+        Clip = clip;
+        player = owner as ClipPlayer;
+    }
 
     public Clip Clip { get; }
     public string Name => Clip.Name;
@@ -117,7 +122,8 @@ public sealed class ClipState
         if (seconds == 0 || Speed == 0)
             return false;
         var length = Length;
-        var (from, to) = (time, time + seconds * Speed);
+        var from = time;
+        var to = time + seconds * Speed;
         if (Speed > 0)
         {
             while (to >= length - Slack && (!Clip.Loop || length > 0))
@@ -128,7 +134,8 @@ public sealed class ClipState
                     time = length;
                     return true;
                 }
-                (from, to) = (0, Math.Max(0, to - length));
+                from = 0;
+                to = Math.Max(0, to - length);
                 isAtStart = true;
                 Rounds++;
             }

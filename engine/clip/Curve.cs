@@ -31,8 +31,13 @@ public sealed class Curve : IShared
         y2;
 
     /// <summary>A cubic curve from (0, 0) to (1, 1) with these two handles.</summary>
-    public Curve(float x1, float y1, float x2, float y2) =>
-        (this.x1, this.y1, this.x2, this.y2) = (Math.Clamp(x1, 0, 1), y1, Math.Clamp(x2, 0, 1), y2);
+    public Curve(float x1, float y1, float x2, float y2)
+    {
+        this.x1 = Math.Clamp(x1, 0, 1);
+        this.y1 = y1;
+        this.x2 = Math.Clamp(x2, 0, 1);
+        this.y2 = y2;
+    }
 
     /// <summary>Reads a name or ".2/.8/.2/1".</summary>
     public static Curve? Parse(string text)
@@ -71,7 +76,8 @@ public sealed class Curve : IShared
                 break;
             s = Math.Clamp(s - miss / slope, 0, 1);
         }
-        var (low, high) = (0f, 1f);
+        var low = 0f;
+        var high = 1f;
         for (var i = 0; i < 20; i++)
         {
             s = (low + high) / 2;

@@ -41,7 +41,8 @@ public sealed partial class Particles
             places = new SKRotationScaleMatrix[pieces.Length];
             tints = new SKColor[pieces.Length];
         }
-        var (width, height) = (sprite.Source.Width, sprite.Source.Height);
+        var width = sprite.Source.Width;
+        var height = sprite.Source.Height;
         var rect = Node.Rect;
         for (var i = 0; i < pieces.Length; i++)
         {

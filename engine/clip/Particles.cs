@@ -141,7 +141,10 @@ public sealed partial class Particles : Graphic
             return;
         if (seed == 0)
             seed = ++seeds * 2654435769u | 1;
-        (isEmitting, age, owed, startFrame) = (true, 0, 0, Clock.Frame);
+        isEmitting = true;
+        age = 0;
+        owed = 0;
+        startFrame = Clock.Frame;
         if (pieces.Length != limit)
             Array.Resize(ref pieces, Math.Max(0, limit));
         count = Math.Min(count, pieces.Length);
@@ -156,7 +159,12 @@ public sealed partial class Particles : Graphic
             Begin();
     }
 
-    protected internal override void OnDisable() => (isEmitting, isPaused, count) = (false, false, 0);
+    protected internal override void OnDisable()
+    {
+        isEmitting = false;
+        isPaused = false;
+        count = 0;
+    }
 
     internal bool Step()
     {

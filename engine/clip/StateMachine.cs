@@ -120,11 +120,15 @@ public sealed class StateMachine : Component
         index = all.IndexOf(next.clip);
         if (index < 0 && next.clip.Length > 0)
             Log.Once($"{Node.Origin} has no clip {next.clip}");
-        (current, atEnd, startFrame) = (next, index < 0, Clock.Frame);
+        current = next;
+        atEnd = index < 0;
+        startFrame = Clock.Frame;
         clip = index < 0 ? null : new(this, all.All[index]) { Speed = next.speed };
         if (clip == null)
             return;
-        (fadeFrom, fadeTime, fadeLength) = (fade > 0 ? clip.Pose() : null, 0, fade);
+        fadeFrom = fade > 0 ? clip.Pose() : null;
+        fadeTime = 0;
+        fadeLength = fade;
         clip.NormalizedTime = from ?? 0;
         clip.Apply(0, fadeFrom);
         if (fadeFrom == null)
@@ -153,12 +157,19 @@ public sealed class StateMachine : Component
 
     void Restart()
     {
-        (current, clip, atEnd) = (null, null, false);
+        current = null;
+        clip = null;
+        atEnd = false;
         if (state.Count > 0)
             Play(state[0].name, 0);
     }
 
     protected internal override void OnEnable() => Restart();
 
-    protected internal override void OnDisable() => (current, clip, atEnd) = (null, null, false);
+    protected internal override void OnDisable()
+    {
+        current = null;
+        clip = null;
+        atEnd = false;
+    }
 }

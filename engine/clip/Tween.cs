@@ -103,7 +103,12 @@ public sealed class Tween : IOperation
         Action<float>? call = null
     )
     {
-        (this.node, Kind, this.to, this.seconds, this.curve, this.call) = (node, kind, to, seconds, curve ?? Curve.Linear, call);
+        this.node = node;
+        Kind = kind;
+        this.to = to;
+        this.seconds = seconds;
+        this.curve = curve ?? Curve.Linear;
+        this.call = call;
         startFrame = Clock.Frame;
         time = -delay;
         if (!node.Exists())

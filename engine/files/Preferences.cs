@@ -69,5 +69,9 @@ public static class Preferences
     }
 
     /// <summary>Drops what is in memory, so that the next read takes the file of the present folder.</summary>
-    internal static void Forget() => (values, changed) = (null, false);
+    internal static void Forget()
+    {
+        values = null;
+        changed = false;
+    }
 }

@@ -68,10 +68,14 @@ public static partial class SystemMemory
                 continue;
             }
             var ends = words[0].Split('-');
-            var (from, to) = (nint.Parse(ends[0], NumberStyles.HexNumber), nint.Parse(ends[1], NumberStyles.HexNumber));
+            var from = nint.Parse(ends[0], NumberStyles.HexNumber);
+            var to = nint.Parse(ends[1], NumberStyles.HexNumber);
             run = from == run.To ? (run.From, to) : (from, to);
             if (to - from > largest)
-                (largest, found) = (to - from, run);
+            {
+                largest = to - from;
+                found = run;
+            }
             else if (run.From == found.From)
                 found = run;
         }

@@ -97,7 +97,10 @@ public static class FocusRing
             // Sideways counts twice: the eye follows the row.
             var length = along + 2 * (way - along * direction).Length();
             if (length < shortest)
-                (best, shortest) = (stop.Node, length);
+            {
+                best = stop.Node;
+                shortest = length;
+            }
         }
         if (best != null)
             Choose(best);

@@ -19,7 +19,9 @@ sealed class FocusRingView : Graphic, ISingleton
             return;
         var root = new Node("FocusRing");
         var canvas = root.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order, canvas.TakesTouches) = (Canvas.SortingLayers[^1], int.MaxValue, false);
+        canvas.SortingLayer = Canvas.SortingLayers[^1];
+        canvas.Order = int.MaxValue;
+        canvas.TakesTouches = false;
         var ring = new Node("Ring");
         ring.Add<FocusRingView>();
         ring.SetParent(root);
@@ -55,9 +57,14 @@ sealed class FocusRingView : Graphic, ISingleton
         area.Inflate(Gap, Gap);
         var radius = Math.Min(16 + Gap, Math.Min(area.Width, area.Height) / 2);
         var paint = painter.Paint;
-        (paint.Style, paint.StrokeWidth, paint.Color, paint.MaskFilter) = (SKPaintStyle.Stroke, Glow, Lamp, Soft);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = Glow;
+        paint.Color = Lamp;
+        paint.MaskFilter = Soft;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
-        (paint.StrokeWidth, paint.Color, paint.MaskFilter) = (Line, Lime, null);
+        paint.StrokeWidth = Line;
+        paint.Color = Lime;
+        paint.MaskFilter = null;
         painter.Canvas.DrawRoundRect(area, radius, radius, paint);
         paint.Style = SKPaintStyle.Fill;
     }

@@ -48,8 +48,10 @@ public static class HitAreas
     {
         if (a.Position.Z != b.Position.Z)
             return a.Position.Z < b.Position.Z;
-        var (depthA, depthB) = (Depth(a), Depth(b));
-        var (x, y) = (a, b);
+        var depthA = Depth(a);
+        var depthB = Depth(b);
+        var x = a;
+        var y = b;
         for (; depthA > depthB; depthA--)
             x = x.Parent!;
         for (; depthB > depthA; depthB--)
@@ -58,7 +60,10 @@ public static class HitAreas
         if (x == y)
             return a != x;
         while (x.Parent != y.Parent)
-            (x, y) = (x.Parent!, y.Parent!);
+        {
+            x = x.Parent!;
+            y = y.Parent!;
+        }
         return x.SiblingIndex > y.SiblingIndex;
     }
 

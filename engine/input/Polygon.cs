@@ -10,7 +10,8 @@ static class Polygon
         var inside = false;
         for (int i = 0, j = corners.Length - 1; i < corners.Length; j = i++)
         {
-            var (a, b) = (corners[i], corners[j]);
+            var a = corners[i];
+            var b = corners[j];
             if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
                 inside = !inside;
         }
@@ -33,9 +34,13 @@ static class Polygon
 
     static (Vector2 Low, Vector2 High) Bounds(ReadOnlySpan<Vector2> corners)
     {
-        var (low, high) = (corners[0], corners[0]);
+        var low = corners[0];
+        var high = corners[0];
         foreach (var corner in corners)
-            (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+        {
+            low = Vector2.Min(low, corner);
+            high = Vector2.Max(high, corner);
+        }
         return (low, high);
     }
 

@@ -37,13 +37,18 @@ sealed class PressMotion
         if (node.press == null && !down)
             return;
         var motion = Of(node);
-        (motion.down, motion.sinks, motion.from, motion.time, motion.shakes) = (down, sinks, motion.depth, 0, false);
+        motion.down = down;
+        motion.sinks = sinks;
+        motion.from = motion.depth;
+        motion.time = 0;
+        motion.shakes = false;
     }
 
     public static void Shake(Node node)
     {
         var motion = Of(node);
-        (motion.shakes, motion.time) = (true, 0);
+        motion.shakes = true;
+        motion.time = 0;
     }
 
     /// <summary>Puts the face back at once, as for a control that is hidden.</summary>

@@ -38,7 +38,9 @@ static class FieldRules
     // A peer that knows no null gets the empty value, and a null from it counts as an absent key or row.
     static void HideNulls(JsonPropertyInfo field)
     {
-        var (get, set, type) = (field.Get, field.Set, field.PropertyType);
+        var get = field.Get;
+        var set = field.Set;
+        var type = field.PropertyType;
         if (get != null)
             field.Get = record => get(record) ?? Empty(type);
         if (set != null)

@@ -6,7 +6,11 @@ public static partial class Json
     public static class Utility
     {
         public static void DictionaryToList<K, V>(Dictionary<K, V> map, out List<K> keys, out List<V> values)
-            where K : notnull => (keys, values) = ([.. map.Keys], [.. map.Values]);
+            where K : notnull
+        {
+            keys = [.. map.Keys];
+            values = [.. map.Values];
+        }
 
         /// <summary>Keys without a value are dropped, values without a key too; a doubled key throws.</summary>
         public static Dictionary<K, V> ListToDictionary<K, V>(List<K> keys, List<V> values)

@@ -42,7 +42,8 @@ public sealed partial class MediaPlayer
         phase = Phase.Closed;
         EndStream();
         Error = text;
-        (isSeeking, isStalled) = (false, false);
+        isSeeking = false;
+        isStalled = false;
         Events.Invoke(MovieEvent.Error);
     }
 

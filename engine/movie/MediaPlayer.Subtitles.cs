@@ -32,7 +32,9 @@ public sealed partial class MediaPlayer
     /// <summary>Shows a track of the movie, or none with null.</summary>
     public void SelectTrack(TextTrack? track)
     {
-        (subtitles, loading, isTrack) = (null, null, true);
+        subtitles = null;
+        loading = null;
+        isTrack = true;
         if (track == null || !CanDecode)
             return;
         var from = relay?.Address ?? input;
@@ -53,7 +55,8 @@ public sealed partial class MediaPlayer
         {
             if (loading.Error != null)
                 Log.Once($"no subtitles: {loading.Error.Message}");
-            (subtitles, loading) = (loading.Result, null);
+            subtitles = loading.Result;
+            loading = null;
         }
         var line = subtitles?.At(Position) ?? "";
         if (line == Subtitle)
@@ -65,7 +68,10 @@ public sealed partial class MediaPlayer
     void ForgetTrack()
     {
         if (isTrack)
-            (subtitles, loading) = (null, null);
+        {
+            subtitles = null;
+            loading = null;
+        }
         Subtitle = "";
     }
 }

@@ -200,7 +200,8 @@ public sealed partial class MediaPlayer : Component
     public void Close()
     {
         EndMovie();
-        (subtitles, loading) = (null, null);
+        subtitles = null;
+        loading = null;
     }
 
     void EndMovie()
@@ -210,9 +211,17 @@ public sealed partial class MediaPlayer : Component
         phase = Phase.Closed;
         EndStream();
         relay?.Dispose();
-        (relay, head, opening, Error) = (null, null, null, "");
-        (Length, Width, Height, time) = (0, 0, 0, 0);
-        (isSeeking, isStalled, isFirstShown) = (false, false, false);
+        relay = null;
+        head = null;
+        opening = null;
+        Error = "";
+        Length = 0;
+        Width = 0;
+        Height = 0;
+        time = 0;
+        isSeeking = false;
+        isStalled = false;
+        isFirstShown = false;
         ForgetTrack();
     }
 

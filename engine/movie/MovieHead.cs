@@ -89,10 +89,16 @@ sealed class MovieHead
         var wide = box.Length > 0 && box[0] == 1;
         if (name.SequenceEqual("trak"u8))
         {
-            (width, height, language, kind) = (0, 0, "", "");
+            width = 0;
+            height = 0;
+            language = "";
+            kind = "";
             Walk(box);
             if (kind == "vide" && Width == 0)
-                (Width, Height) = (width, height);
+            {
+                Width = width;
+                Height = height;
+            }
             if (kind == "soun")
                 HasSound = true;
             if (kind is "sbtl" or "text" or "subt")

@@ -19,7 +19,8 @@ sealed class MovieRelay : IDisposable
 
     public MovieRelay(string url, Dictionary<string, string> headers)
     {
-        (this.url, this.headers) = (url, headers);
+        this.url = url;
+        this.headers = headers;
         open[name] = this;
     }
 

@@ -36,7 +36,8 @@ sealed class Plate : Graphic
     protected internal override void Draw(Painter painter)
     {
         var paint = painter.Paint;
-        var (upper, below) = (Color * Tint, lower * Tint);
+        var upper = Color * Tint;
+        var below = lower * Tint;
         var area = SKRect.Create(painter.Size.X, painter.Size.Y);
         var round = Math.Min(radius, Math.Min(area.Width, area.Height) / 2);
         using (
@@ -55,7 +56,9 @@ sealed class Plate : Graphic
         }
         if (line.A <= 0)
             return;
-        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, 2, (line * Tint).ToSkia(painter.Alpha));
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = 2;
+        paint.Color = (line * Tint).ToSkia(painter.Alpha);
         area.Inflate(-1, -1);
         painter.Canvas.DrawRoundRect(area, round - 1, round - 1, paint);
         paint.Style = SKPaintStyle.Fill;

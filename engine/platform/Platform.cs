@@ -29,18 +29,15 @@ public static class Platform
     /// <summary>Back to the desktop's services, with nothing kept in memory.</summary>
     public static void Reset()
     {
-        (Time, Translate) = (TimeProvider.System, static text => text);
-        (Reports, Ads, Notifications, Social) = (
-            new LocalReports(),
-            new PanelAds(),
-            new WindowNotifications(),
-            new PanelSocial()
-        );
-        (Store, Account, Permissions, Sharing) = (
-            new PanelStore(),
-            new InstallationAccount(),
-            new GrantedPermissions(),
-            new KeptSharing()
-        );
+        Time = TimeProvider.System;
+        Translate = static text => text;
+        Reports = new LocalReports();
+        Ads = new PanelAds();
+        Notifications = new WindowNotifications();
+        Social = new PanelSocial();
+        Store = new PanelStore();
+        Account = new InstallationAccount();
+        Permissions = new GrantedPermissions();
+        Sharing = new KeptSharing();
     }
 }

@@ -12,7 +12,8 @@ sealed class KeptSharing : ISharing
 {
     public void Share(string file, string text, string type, Action<bool> done)
     {
-        var (notice, isShared) = (text, true);
+        var notice = text;
+        var isShared = true;
         if (file != "")
         {
             try
@@ -22,7 +23,8 @@ sealed class KeptSharing : ISharing
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"not shared: {e.Message}");
-                (notice, isShared) = ("The file could not be saved.", false);
+                notice = "The file could not be saved.";
+                isShared = false;
             }
         }
         SystemPanel.Show(file == "" ? "Shared" : "Saved for you", notice, ["Continue"], static _ => { }).SecondsLeft = 4;
@@ -33,7 +35,8 @@ sealed class KeptSharing : ISharing
     {
         var folder = Path.Combine(Files.Persistent, "shared");
         Directory.CreateDirectory(folder);
-        var (name, ending) = (Path.GetFileNameWithoutExtension(file), Path.GetExtension(file));
+        var name = Path.GetFileNameWithoutExtension(file);
+        var ending = Path.GetExtension(file);
         var target = Path.Combine(folder, name + ending);
         for (var i = 2; File.Exists(target); i++)
             target = Path.Combine(folder, $"{name} {i}{ending}");

@@ -37,13 +37,18 @@ public sealed class SystemPanel : Component
     {
         set
         {
-            (seconds, end) = (value, Clock.UnscaledTime + value);
+            seconds = value;
+            end = Clock.UnscaledTime + value;
             if (rest != null)
                 return;
             rest = Place(new Node("Rest"), Node.Find("Panel")!, 0, 0, RestWidth, 4);
-            (rest.AnchorMin, rest.AnchorMax, rest.AnchoredPosition) = (new(.5f, 1), new(.5f, 1), new(0, -16));
+            rest.AnchorMin = new(.5f, 1);
+            rest.AnchorMax = new(.5f, 1);
+            rest.AnchoredPosition = new(0, -16);
             var line = rest.Add<Plate>();
-            (line.Color, line.Lower, line.Radius) = (lit, glow, 2);
+            line.Color = lit;
+            line.Lower = glow;
+            line.Radius = 2;
         }
     }
 
@@ -58,26 +63,36 @@ public sealed class SystemPanel : Component
     {
         var root = new Node("SystemPanel");
         var canvas = root.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("ModalFront", 30000);
+        canvas.SortingLayer = "ModalFront";
+        canvas.Order = 30000;
         var veil = Fill(new Node("Veil"), root).Add<Plate>();
-        (veil.Color, veil.Lower, veil.Radius, veil.TakesTouches) = (deep.WithAlpha(.6f), deep.WithAlpha(.8f), 0, true);
+        veil.Color = deep.WithAlpha(.6f);
+        veil.Lower = deep.WithAlpha(.8f);
+        veil.Radius = 0;
+        veil.TakesTouches = true;
 
         var height = 230 + (field == null ? 0 : 88) + (buttons.Count == 0 ? 0 : 72);
         var plate = Place(new Node("Panel"), root, 0, 0, 720, height).Add<Plate>();
-        (plate.Color, plate.Lower, plate.Line, plate.TakesTouches) = (night, deep, rim, true);
+        plate.Color = night;
+        plate.Lower = deep;
+        plate.Line = rim;
+        plate.TakesTouches = true;
         var panel = root.Add<SystemPanel>();
         panel.answer = answer;
         var top = height / 2f;
         Write(Place(new Node("Title"), plate.Node, 0, top - 56, 640, 40), title, 28, 700);
         var body = Write(Place(new Node("Body"), plate.Node, 0, top - 136, 640, 112), text, 22, 500);
-        (body.Wrap, body.Balance, body.LineSpacing) = (true, true, 1.2f);
+        body.Wrap = true;
+        body.Balance = true;
+        body.LineSpacing = 1.2f;
         if (field != null)
             panel.input = Field(plate.Node, top - 232, field);
 
         var width = Math.Min(272, 640f / Math.Max(1, buttons.Count) - 16);
         for (var i = 0; i < buttons.Count; i++)
         {
-            var (index, isLit) = (i, i == buttons.Count - 1);
+            var index = i;
+            var isLit = i == buttons.Count - 1;
             var node = Place(
                 new Node($"Button{i}"),
                 plate.Node,
@@ -87,15 +102,14 @@ public sealed class SystemPanel : Component
                 64
             );
             var face = node.Add<Plate>();
-            (face.Color, face.Lower, face.Line, face.Radius, face.TakesTouches) = (
-                isLit ? lit : night,
-                isLit ? glow : deep,
-                rim,
-                32,
-                true
-            );
+            face.Color = isLit ? lit : night;
+            face.Lower = isLit ? glow : deep;
+            face.Line = rim;
+            face.Radius = 32;
+            face.TakesTouches = true;
             var label = Write(Fill(new Node("Label"), node), buttons[i], 24, 700);
-            (label.Node.SizeDelta, label.BestFit) = (new(-32, 0), true);
+            label.Node.SizeDelta = new(-32, 0);
+            label.BestFit = true;
             if (isLit)
                 label.Color = deep;
             var button = node.Add<Button>();
@@ -136,11 +150,16 @@ public sealed class SystemPanel : Component
     {
         var node = Place(new Node("Field"), parent, 0, y, 480, 64);
         var ground = node.Add<Plate>();
-        (ground.Color, ground.Lower, ground.Line, ground.Radius, ground.TakesTouches) = (deep, night, rim, 16, true);
+        ground.Color = deep;
+        ground.Lower = night;
+        ground.Line = rim;
+        ground.Radius = 16;
+        ground.TakesTouches = true;
         var hint = Write(Fill(new Node("Hint"), node), placeholder, 22, 500);
         hint.Color = paper.WithAlpha(.5f);
         var label = Write(Fill(new Node("Label"), node), "", 22, 600);
-        (label.Node.SizeDelta, label.Align) = (new(-32, 0), TextAlign.Left);
+        label.Node.SizeDelta = new(-32, 0);
+        label.Align = TextAlign.Left;
         var input = new TextInput
         {
             label = label,
@@ -155,31 +174,28 @@ public sealed class SystemPanel : Component
     static Text Write(Node node, string text, float size, int weight)
     {
         var label = node.Add<Text>();
-        (label.Value, label.FontSize, label.Weight, label.Color) = (
-            text == "" ? "" : Platform.Translate(text),
-            size,
-            weight,
-            paper
-        );
+        label.Value = text == "" ? "" : Platform.Translate(text);
+        label.FontSize = size;
+        label.Weight = weight;
+        label.Color = paper;
         return label;
     }
 
     static Node Fill(Node node, Node parent)
     {
         node.SetParent(parent);
-        (node.AnchorMin, node.AnchorMax, node.SizeDelta, node.AnchoredPosition) = (
-            Vector2.Zero,
-            Vector2.One,
-            Vector2.Zero,
-            Vector2.Zero
-        );
+        node.AnchorMin = Vector2.Zero;
+        node.AnchorMax = Vector2.One;
+        node.SizeDelta = Vector2.Zero;
+        node.AnchoredPosition = Vector2.Zero;
         return node;
     }
 
     static Node Place(Node node, Node parent, float x, float y, float width, float height)
     {
         node.SetParent(parent);
-        (node.SizeDelta, node.AnchoredPosition) = (new(width, height), new(x, y));
+        node.SizeDelta = new(width, height);
+        node.AnchoredPosition = new(x, y);
         return node;
     }
 }

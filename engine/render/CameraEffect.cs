@@ -94,10 +94,12 @@ struct EffectState
             switch (effect)
             {
                 case BlurEffect blur:
-                    (state.Blur, state.BlurPicture) = (blur.Size, blur.Picture);
+                    state.Blur = blur.Size;
+                    state.BlurPicture = blur.Picture;
                     break;
                 case MotionBlurEffect motion:
-                    (state.Motion, state.Trail) = (motion.Amount, motion.Trail);
+                    state.Motion = motion.Amount;
+                    state.Trail = motion.Trail;
                     break;
                 case NoiseEffect noise:
                     state.Noise = noise.Strength;

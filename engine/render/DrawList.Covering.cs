@@ -22,7 +22,8 @@ sealed partial class DrawList
         float area = Area(box);
         if (area < LeastCover * Width * Height || area < Area(cover))
             return;
-        (coverAt, cover) = (count, box);
+        coverAt = count;
+        cover = box;
     }
 
     static float Area(SKRect box) => box.Width * box.Height;

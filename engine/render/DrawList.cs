@@ -90,11 +90,14 @@ sealed partial class DrawList
     /// <summary>Gathers what is to be seen of the whole screen.</summary>
     public void Collect()
     {
-        (Width, Height) = (Screen.Width, Screen.Height);
+        Width = Screen.Width;
+        Height = Screen.Height;
         (commands, old) = (old, commands);
-        (oldCount, olderCount) = (count, oldCount);
+        olderCount = oldCount;
+        oldCount = count;
         count = clipCount = partCount = nextOld = 0;
-        (coverAt, cover) = (0, default);
+        coverAt = 0;
+        cover = default;
         search = 50_000;
         var entries = DrawOrder.Entries;
         var cameras = DrawOrder.Cameras;
@@ -115,10 +118,13 @@ sealed partial class DrawList
     /// <summary>Gathers what one camera sees, on or off, for a picture of its own size.</summary>
     public void Collect(Camera camera, float halfHeight, float width, float height)
     {
-        (Width, Height) = (width, height);
-        (olderCount, oldCount) = (count, 0);
+        Width = width;
+        Height = height;
+        olderCount = count;
+        oldCount = 0;
         count = clipCount = partCount = partStart = 0;
-        (coverAt, cover) = (0, default);
+        coverAt = 0;
+        cover = default;
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
@@ -241,12 +247,16 @@ sealed partial class DrawList
     {
         Array.Clear(commands, 0, count);
         count = partCount = partStart = 0;
-        (coverAt, cover) = (0, default);
+        coverAt = 0;
+        cover = default;
     }
 
     void Age(ref DrawCommand command)
     {
-        (command.Rest, command.Still, command.IsKept, command.IsRestless) = (0, 0, false, false);
+        command.Rest = 0;
+        command.Still = 0;
+        command.IsKept = false;
+        command.IsRestless = false;
         int at = Before(command.Graphic);
         if (at < 0)
             return;
@@ -312,7 +322,8 @@ sealed partial class DrawList
                 own.Clip = clipCount++;
                 own.Open = SKRect.Intersect(Box(rect, world * view), outer);
             }
-            (state.Clip, state.Open) = (own.Clip, own.Open);
+            state.Clip = own.Clip;
+            state.Open = own.Open;
         }
         if (state.Clip >= 0)
             open = state.Open;
@@ -332,7 +343,9 @@ sealed partial class DrawList
         if (partCount > 0)
         {
             ref var below = ref parts[partCount - 1];
-            (known, stamp, cast) = (known && below.Stamp != 0, below.Stamp, below.Cast);
+            known = known && below.Stamp != 0;
+            stamp = below.Stamp;
+            cast = below.Cast;
         }
         for (int i = start; i < count; i++)
         {

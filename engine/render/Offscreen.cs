@@ -16,7 +16,8 @@ sealed class Offscreen : IDisposable
         if (Surface != null && width == Width && height == Height)
             return false;
         Dispose();
-        (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
         Surface = Make(Width, Height);
         return true;
     }
@@ -81,7 +82,10 @@ sealed class BlurPicture : IDisposable
             && (Clock.RealTime - drawn < Renewal - .001 || (stamp != 0 && stamp == below.Stamp));
         if (!same)
         {
-            (size, cast, stamp, drawn) = (below.Effects.Blur, below.Cast, below.Stamp, Clock.RealTime);
+            size = below.Effects.Blur;
+            cast = below.Cast;
+            stamp = below.Stamp;
+            drawn = Clock.RealTime;
             Renewals++;
             spare.Need(soft.Width, soft.Height);
             soft.Surface!.Canvas.Clear(SKColors.Black);

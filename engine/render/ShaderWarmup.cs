@@ -41,7 +41,8 @@ sealed class ShaderWarmup : IDisposable
     /// <param name="frame">What the screen shows now; the next screen fades in over a captured picture of it.</param>
     public ShaderWarmup(GRContext card, DrawList frame)
     {
-        (this.card, this.frame) = (card, frame);
+        this.card = card;
+        this.frame = frame;
         steps = Steps().GetEnumerator();
     }
 
@@ -128,7 +129,9 @@ sealed class ShaderWarmup : IDisposable
         canvas.ResetMatrix();
         canvas.ClipRect(SKRectI.Ceiling(matrix.MapRect(SKRect.Create(graphic.Node.Size.X, graphic.Node.Size.Y))));
         canvas.SetMatrix(matrix);
-        (painter.Canvas, painter.Size, painter.Alpha) = (canvas, graphic.Node.Size, alpha);
+        painter.Canvas = canvas;
+        painter.Size = graphic.Node.Size;
+        painter.Alpha = alpha;
         painter.PixelScale = new Vector2(place.M11, place.M12).Length();
         if (graphic.Material is { } material)
             material.Draw(graphic, painter);

@@ -65,6 +65,8 @@ sealed class StillPicture : IDisposable
     public void Dispose()
     {
         kept.Dispose();
-        (number, cost, wait) = (0, 0, Patience);
+        number = 0;
+        cost = 0;
+        wait = Patience;
     }
 }

@@ -41,7 +41,8 @@ public static class Visibility
                 var box = Box(mask.Node);
                 open = (Vector2.Max(open.Min, box.Min), Vector2.Min(open.Max, box.Max));
             }
-        var (min, max) = (Vector2.Max(seen.Min, open.Min), Vector2.Min(seen.Max, open.Max));
+        var min = Vector2.Max(seen.Min, open.Min);
+        var max = Vector2.Min(seen.Max, open.Max);
         return min.X < max.X && min.Y < max.Y;
     }
 
@@ -49,9 +50,13 @@ public static class Visibility
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         node.GetWorldCorners(corners);
-        var (min, max) = (corners[0], corners[0]);
+        var min = corners[0];
+        var max = corners[0];
         foreach (var corner in corners)
-            (min, max) = (Vector2.Min(min, corner), Vector2.Max(max, corner));
+        {
+            min = Vector2.Min(min, corner);
+            max = Vector2.Max(max, corner);
+        }
         return (min, max);
     }
 }

@@ -203,11 +203,14 @@ public sealed class Routine : IOperation
             case null:
                 return true;
             case Wait w:
-                var (what, amount, test) = (w.What, w.Amount, w.Condition);
+                var what = w.What;
+                var amount = w.Amount;
+                var test = w.Condition;
                 w.Release();
                 if (what == Wait.Kind.Until)
                 {
-                    (condition, waitWhile) = (test, amount != 0);
+                    condition = test;
+                    waitWhile = amount != 0;
                     if (Test())
                     {
                         condition = null;

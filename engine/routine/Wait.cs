@@ -39,7 +39,9 @@ public sealed class Wait
     static Wait Take(Kind what, double amount, Func<bool>? condition = null)
     {
         var wait = pool.TryPop(out var used) ? used : new Wait();
-        (wait.What, wait.Amount, wait.Condition) = (what, amount, condition);
+        wait.What = what;
+        wait.Amount = amount;
+        wait.Condition = condition;
         return wait;
     }
 

@@ -30,6 +30,12 @@ public static class Clock
 
     internal static void Reset()
     {
-        (TimeScale, Time, UnscaledTime, RealTime, Delta, UnscaledDelta, Frame) = (1, 0, 0, 0, 0, 0, 0);
+        TimeScale = 1;
+        Time = 0;
+        UnscaledTime = 0;
+        RealTime = 0;
+        Delta = 0;
+        UnscaledDelta = 0;
+        Frame = 0;
     }
 }

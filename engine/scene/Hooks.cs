@@ -310,7 +310,8 @@ sealed class HookList(Action<Component> hook)
     {
         if (holes)
             return 0;
-        var (low, high) = (0, items.Count);
+        var low = 0;
+        var high = items.Count;
         while (low < high)
         {
             var middle = (low + high) / 2;

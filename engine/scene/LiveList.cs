@@ -33,7 +33,9 @@ sealed class LiveList<T> : List<T>, IReadOnlyList<T>
 
         public void Start(List<T> list)
         {
-            (count, next, isOver) = (list.Count, 0, false);
+            count = list.Count;
+            next = 0;
+            isOver = false;
             if (items.Length < count)
                 items = new T[Math.Max(8, count * 2)];
             list.CopyTo(items);

@@ -296,7 +296,10 @@ public sealed partial class Node
             resized |= Stale.Width;
         if (spans.Y != 0 || delta.Y != sizeDelta.Y)
             resized |= Stale.Height;
-        (anchorMin, anchorMax, position, sizeDelta) = (min, max, place, delta);
+        anchorMin = min;
+        anchorMax = max;
+        position = place;
+        sizeDelta = delta;
         Invalidate(resized);
     }
 

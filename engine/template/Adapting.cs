@@ -61,7 +61,8 @@ sealed class Adapting : Component, INodePart
     {
         if (screen == Screen.Version && language == Fonts.Language)
             return;
-        (screen, language) = (Screen.Version, Fonts.Language);
+        screen = Screen.Version;
+        language = Fonts.Language;
         Forget();
         for (var i = 0; i < all.Count; i++)
             if (all[i].TryGetTarget(out var one))
@@ -73,7 +74,8 @@ sealed class Adapting : Component, INodePart
         var fitting = plan.Fitting;
         if (fitting == mask)
             return;
-        var (old, next) = (plan.For(mask), plan.For(fitting));
+        var old = plan.For(mask);
+        var next = plan.For(fitting);
         mask = fitting;
         old.Frame.Change(Node, next.Frame);
         if (Node.Active != old.Hidden)
@@ -97,7 +99,8 @@ sealed class Adapting : Component, INodePart
         // What a component refers to is the same at any width; without the copy's nodes it cannot be read here.
         if (old == next || old is Reference)
             return;
-        var (before, after) = (Value(old), Value(next));
+        var before = Value(old);
+        var after = Value(next);
         if (Equals(field.GetValue(component), before) && !Equals(before, after))
             Member.Set(component, field, after);
 

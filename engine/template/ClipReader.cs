@@ -128,7 +128,10 @@ sealed class ClipReader(Action<Place, string> report)
             if (!single && kind is TrackKind.Pos or TrackKind.Shift or TrackKind.Size or TrackKind.Scale)
             {
                 if (parts.Length > 2 && Values.Number(parts[2], out var y))
-                    (value.Y, used) = (y, 3);
+                {
+                    value.Y = y;
+                    used = 3;
+                }
                 else if (kind != TrackKind.Scale)
                     return null;
             }

@@ -44,7 +44,8 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
             if (!ok)
                 report(entry.Place, $"{entry.Name} cannot be \"{entry.Value}\"");
         }
-        var (fillX, fillY) = (at.X == Fill, at.Y == Fill);
+        var fillX = at.X == Fill;
+        var fillY = at.Y == Fill;
         if ((!fillX && (edges[0] != 0 || edges[2] != 0)) || (!fillY && (edges[1] != 0 || edges[3] != 0)))
             report(entries.Find(static e => e.Name == "edges").Place, "edges hold on filled axes only");
         var min = new Vector2(fillX ? 0 : at.X, fillY ? 0 : at.Y);
@@ -72,7 +73,8 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
         at = new(.5f);
         foreach (var word in Values.Split(text))
         {
-            var (ofX, ofY) = (x, y);
+            var ofX = x;
+            var ofY = y;
             switch (word)
             {
                 case "left":

@@ -126,7 +126,10 @@ sealed partial class PlanBuilder
             // Scenes have several roots: there the first name may be a root's.
             var name = path.Split('/')[0];
             if (Below(at, name) == null && elements.Find(e => e.Parent == null && e.NodeName == name) is { } root)
-                (at, path) = (root, path[name.Length..].TrimStart('/'));
+            {
+                at = root;
+                path = path[name.Length..].TrimStart('/');
+            }
         }
         foreach (var step in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -163,7 +166,8 @@ sealed partial class PlanBuilder
     {
         foreach (var written in Values.Split(entry.Value))
         {
-            var (name, index) = (written, -2);
+            var name = written;
+            var index = -2;
             if (written.EndsWith(']') && written.IndexOf('[') is > 0 and var open)
             {
                 name = written[..open];

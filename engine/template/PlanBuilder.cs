@@ -102,9 +102,14 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
 
     void Fill(int place)
     {
-        var (node, element) = (nodes[place], elements[place]);
+        var node = nodes[place];
+        var element = elements[place];
         var look = new Look(this, element.Entries, place);
-        (node.Frame, node.Hidden, node.Tag, node.Turn, node.Scale) = (look.Frame, look.Hidden, look.Tag, look.Turn, look.Scale);
+        node.Frame = look.Frame;
+        node.Hidden = look.Hidden;
+        node.Tag = look.Tag;
+        node.Turn = look.Turn;
+        node.Scale = look.Scale;
         for (var i = 0; i < node.ComponentCount; i++)
         {
             var component = components[node.FirstComponent + i];

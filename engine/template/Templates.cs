@@ -31,7 +31,9 @@ public static partial class Templates
     {
         lock (gate)
         {
-            (folders, live, isOpen) = (from, edited, true);
+            folders = from;
+            live = edited;
+            isOpen = true;
             Scan();
         }
         Singletons.Template = MakeSingleton;
@@ -149,7 +151,8 @@ public static partial class Templates
     {
         scanned = Clock.RealTime;
         prototypes.Clear();
-        var (from, older) = (folders, index.IsValueCreated ? index.Value : null);
+        var from = folders;
+        var older = index.IsValueCreated ? index.Value : null;
         index = new(() =>
         {
             var fresh = TemplateIndex.Scan(from, older);

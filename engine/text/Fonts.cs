@@ -6,7 +6,11 @@ namespace Engine;
 /// <summary>A font by name; letters it lacks come from the faces of the player's language and then of the others.</summary>
 public sealed class TextFont
 {
-    internal TextFont(string name, string[] families) => (Name, Families) = (name, families);
+    internal TextFont(string name, string[] families)
+    {
+        Name = name;
+        Families = families;
+    }
 
     public string Name { get; }
     internal string[] Families { get; }

@@ -19,16 +19,25 @@ sealed class TextCaret : Graphic
     {
         if (label.Parent != Node.Parent)
         {
-            (Node.AnchorMin, Node.AnchorMax, Node.SizeDelta) = (new(0), new(1), default);
+            Node.AnchorMin = new(0);
+            Node.AnchorMax = new(1);
+            Node.SizeDelta = default;
             return;
         }
-        (Node.AnchorMin, Node.AnchorMax, Node.Pivot) = (label.AnchorMin, label.AnchorMax, label.Pivot);
-        (Node.SizeDelta, Node.AnchoredPosition) = (label.SizeDelta, label.AnchoredPosition);
+        Node.AnchorMin = label.AnchorMin;
+        Node.AnchorMax = label.AnchorMax;
+        Node.Pivot = label.Pivot;
+        Node.SizeDelta = label.SizeDelta;
+        Node.AnchoredPosition = label.AnchoredPosition;
     }
 
     public void Place(Text label, int at, (int Start, int End) marked, bool composing)
     {
-        (_label, _at, _start, _end, _composing) = (label, at, marked.Start, marked.End, composing);
+        _label = label;
+        _at = at;
+        _start = marked.Start;
+        _end = marked.End;
+        _composing = composing;
         _movedAt = Clock.UnscaledTime;
     }
 
@@ -38,7 +47,8 @@ sealed class TextCaret : Graphic
             return;
         var text = _label.Laid;
         var paint = painter.Paint;
-        (paint.Style, paint.Shader) = (SKPaintStyle.Fill, null);
+        paint.Style = SKPaintStyle.Fill;
+        paint.Shader = null;
         var color = _label.Color;
         int length = _label.Value.Length;
         if (_start < _end)

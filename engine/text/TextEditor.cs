@@ -29,8 +29,11 @@ sealed class TextEditor
         Caret = Anchor = value.Length;
     }
 
-    public void Select(int anchor, int caret) =>
-        (Anchor, Caret) = (Math.Clamp(anchor, 0, Value.Length), Math.Clamp(caret, 0, Value.Length));
+    public void Select(int anchor, int caret)
+    {
+        Anchor = Math.Clamp(anchor, 0, Value.Length);
+        Caret = Math.Clamp(caret, 0, Value.Length);
+    }
 
     /// <summary>Puts in place of the selection what of <paramref name="typed"/> is allowed and has room; false if that is nothing.</summary>
     public bool Insert(string typed)

@@ -82,7 +82,10 @@ public sealed partial class TextGenerator
                 float off = (length - share) / share,
                     sum = cost[n - 1, start] + off * off + rough;
                 if (sum < cost[n, to])
-                    (cost[n, to], from[n, to]) = (sum, start);
+                {
+                    cost[n, to] = sum;
+                    from[n, to] = start;
+                }
             }
         }
         // A word too long for a line has to be torn as it was.

@@ -85,7 +85,12 @@ public sealed partial class TextGenerator : IDisposable
         return (first, last);
     }
 
-    void ForgetMarks() => (_alphas, _moves, _edges) = (null, null, null);
+    void ForgetMarks()
+    {
+        _alphas = null;
+        _moves = null;
+        _edges = null;
+    }
 
     void ForgetPieces()
     {
@@ -143,7 +148,10 @@ public sealed partial class TextGenerator : IDisposable
         float from = float.MaxValue,
             to = 0;
         foreach (ref var line in CollectionsMarshal.AsSpan(_lines))
-            (from, to) = (Math.Min(from, line.X), Math.Max(to, line.X + line.Width * _scale));
+        {
+            from = Math.Min(from, line.X);
+            to = Math.Max(to, line.X + line.Width * _scale);
+        }
         // The paint's alpha counts as well, so the shader itself is opaque.
         return _gradient = SKShader.CreateLinearGradient(
             new(from, 0),

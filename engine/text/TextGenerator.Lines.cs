@@ -31,7 +31,10 @@ public sealed partial class TextGenerator
             if (cell.Kind == CellKind.LineBreak)
             {
                 AddLine(lines, cells, first, i + 1, start);
-                (first, start, chance, pen) = (i + 1, _text.Sources[cell.Letter] + 1, -1, 0);
+                first = i + 1;
+                start = _text.Sources[cell.Letter] + 1;
+                chance = -1;
+                pen = 0;
                 continue;
             }
             if (i > first && Breaks.Between(cells[i - 1].Code, cell.Code))
@@ -48,7 +51,10 @@ public sealed partial class TextGenerator
                     whole &= cell.Code >= 0x1100 || !char.IsLetter((char)cell.Code);
                 }
                 AddLine(lines, cells, first, at, start);
-                (first, start, chance, pen) = (at, _text.Sources[cells[at].Letter], -1, 0);
+                first = at;
+                start = _text.Sources[cells[at].Letter];
+                chance = -1;
+                pen = 0;
                 for (int k = at; k < i; k++)
                     pen += cells[k].Advance;
             }

@@ -59,7 +59,8 @@ public sealed partial class TextGenerator
         Read(text, settings);
         if (_laid && settings == _settings)
             return;
-        (_settings, _laid) = (settings, true);
+        _settings = settings;
+        _laid = true;
         _scale = settings.BestFit ? FindScale() : 1;
         BreakLines(_lines, Room, _scale);
         if (settings.Wrap)
@@ -72,7 +73,10 @@ public sealed partial class TextGenerator
     {
         if (text == _source && _version == Fonts.Version && SameLetters(settings, _settings))
             return;
-        (_source, _version, _settings, _laid) = (text, Fonts.Version, settings, false);
+        _source = text;
+        _version = Fonts.Version;
+        _settings = settings;
+        _laid = false;
         _text.Read(text, settings.Size, settings.Rich);
         Shape();
         ForgetMarks();
@@ -110,7 +114,10 @@ public sealed partial class TextGenerator
     {
         Read(text, settings);
         if (_settings.LineSpacing != settings.LineSpacing)
-            (_settings, _laid) = (settings, false);
+        {
+            _settings = settings;
+            _laid = false;
+        }
         return PreferredSize(width);
     }
 

@@ -26,7 +26,11 @@ public sealed partial class TextInput
         Show();
     }
 
-    void Limits() => (_editor.Limit, _editor.LettersAndDigits) = (limit, alphanumeric);
+    void Limits()
+    {
+        _editor.Limit = limit;
+        _editor.LettersAndDigits = alphanumeric;
+    }
 
     public bool Press(Key key, KeyModifiers modifiers)
     {

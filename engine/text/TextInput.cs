@@ -139,7 +139,9 @@ public sealed partial class TextInput : Control, ITextTarget
             if (text != placeholder)
                 return text;
         var node = Node.Create("Label", Node);
-        (node.AnchorMin, node.AnchorMax, node.SizeDelta) = (Vector2.Zero, Vector2.One, new(-32, 0));
+        node.AnchorMin = Vector2.Zero;
+        node.AnchorMax = Vector2.One;
+        node.SizeDelta = new(-32, 0);
         var made = node.Add<Text>();
         made.Align = TextAlign.Left;
         return made;

@@ -225,13 +225,23 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
     {
         if (Node == null || Target is not { } graphic || !graphic.Exists())
             return;
-        var (sprite, color) = (Face, normalColor ?? Color.White);
+        var sprite = Face;
+        var color = normalColor ?? Color.White;
         if (!interactable)
-            (sprite, color) = (disabled ?? sprite, disabledColor ?? (disabled != null ? Color.White : unlit));
+        {
+            sprite = disabled ?? sprite;
+            color = disabledColor ?? (disabled != null ? Color.White : unlit);
+        }
         else if (IsPressed && IsInteractable)
-            (sprite, color) = (pressed ?? sprite, pressedColor ?? (pressed != null ? Color.White : dimmed));
+        {
+            sprite = pressed ?? sprite;
+            color = pressedColor ?? (pressed != null ? Color.White : dimmed);
+        }
         else if (FocusRing.Current == Node)
-            (sprite, color) = (focus ?? sprite, focusColor ?? color);
+        {
+            sprite = focus ?? sprite;
+            color = focusColor ?? color;
+        }
         graphic.Tint = color;
         if (graphic is Picture picture)
             picture.Face = sprite;

@@ -74,7 +74,9 @@ public class Dropdown : Control, IPointerClick
             rows.Add(MakeRow(i));
         // It lies over everything else of its screen; a tap beside it or the back key closes it.
         cover = Node.Create($"{Node.Name} Cover", root);
-        (cover.AnchorMin, cover.AnchorMax, cover.SizeDelta) = (default, System.Numerics.Vector2.One, default);
+        cover.AnchorMin = default;
+        cover.AnchorMax = System.Numerics.Vector2.One;
+        cover.SizeDelta = default;
         cover.Add<Canvas>().Order = short.MaxValue - 1;
         cover.Add<TouchArea>();
         var button = cover.Add<Button>();

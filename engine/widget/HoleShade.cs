@@ -68,7 +68,8 @@ public sealed class HoleShade : Graphic, IPointerClick
         if (path == null || look != drawn)
         {
             path?.Dispose();
-            (path, drawn) = (Outline(painter.Size), look);
+            path = Outline(painter.Size);
+            drawn = look;
         }
         painter.Paint.Color = color.ToSkia(painter.Alpha);
         painter.Canvas.DrawPath(path, painter.Paint);
@@ -85,11 +86,13 @@ public sealed class HoleShade : Graphic, IPointerClick
             if (!IsOpen(hole))
                 continue;
             var r = hole.Rect;
-            var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            var low = new Vector2(float.MaxValue);
+            var high = new Vector2(float.MinValue);
             for (var i = 0; i < 4; i++)
             {
                 var corner = Node.FromScreen(hole.ToScreen(new(i % 2 == 0 ? r.X : r.Right, i < 2 ? r.Y : r.Top)));
-                (low, high) = (Vector2.Min(low, corner), Vector2.Max(high, corner));
+                low = Vector2.Min(low, corner);
+                high = Vector2.Max(high, corner);
             }
             using var opening = new SKPathBuilder();
             var open = new SKRect(

@@ -38,8 +38,14 @@ public sealed class Outline : Component
             return;
         var shown = on ? color : Color.Clear;
         if (Node.Get<Picture>() is { } picture)
-            (picture.OutlineColor, picture.OutlineWidth) = (shown, width);
+        {
+            picture.OutlineColor = shown;
+            picture.OutlineWidth = width;
+        }
         else if (Node.Get<Text>() is { } text)
-            (text.OutlineColor, text.OutlineWidth) = (shown, width);
+        {
+            text.OutlineColor = shown;
+            text.OutlineWidth = width;
+        }
     }
 }

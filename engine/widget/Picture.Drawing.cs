@@ -107,7 +107,8 @@ public partial class Picture
             }
             builder.Close();
             wedge?.Dispose();
-            (wedge, wedgeOf) = (builder.Detach(), (rect, fill));
+            wedge = builder.Detach();
+            wedgeOf = (rect, fill);
         }
         canvas.ClipPath(wedge, cutsRest ? SKClipOperation.Difference : SKClipOperation.Intersect, true);
     }
@@ -115,7 +116,8 @@ public partial class Picture
     static SKRect Fit(SKRect rect, SKSize size)
     {
         var scale = Math.Min(rect.Width / size.Width, rect.Height / size.Height);
-        var (w, h) = (size.Width * scale, size.Height * scale);
+        var w = size.Width * scale;
+        var h = size.Height * scale;
         return SKRect.Create(rect.MidX - w / 2, rect.MidY - h / 2, w, h);
     }
 
@@ -151,6 +153,8 @@ public partial class Picture
         wedge?.Dispose();
         tinting.Dispose();
         rim.Dispose();
-        (tiles, tiled, wedge) = (null, null, null);
+        tiles = null;
+        tiled = null;
+        wedge = null;
     }
 }

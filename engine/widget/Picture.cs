@@ -98,10 +98,8 @@ public partial class Picture : Graphic
             var r = Node.Rect;
             if (Shown is not { } s)
                 return r;
-            var (x, y) = (
-                draw == PictureDraw.Slice ? 1 : r.Width / s.Size.Width,
-                draw == PictureDraw.Slice ? 1 : r.Height / s.Size.Height
-            );
+            var x = draw == PictureDraw.Slice ? 1 : r.Width / s.Size.Width;
+            var y = draw == PictureDraw.Slice ? 1 : r.Height / s.Size.Height;
             float left = Math.Max(0, -s.Box.Left * x),
                 right = Math.Max(0, (s.Box.Right - s.Size.Width) * x);
             float top = Math.Max(0, -s.Box.Top * y),

@@ -64,7 +64,8 @@ public class RawPicture : Graphic
     {
         if (painter.Size.X <= 0 || painter.Size.Y <= 0 || (image ?? TextureAt(painter)) is not { } shown)
             return;
-        var (canvas, paint) = (painter.Canvas, painter.Paint);
+        var canvas = painter.Canvas;
+        var paint = painter.Paint;
         tinting.Apply(paint, color * Tint, painter.Alpha);
         var part = new SKRect(uv.X * shown.Width, (1 - uv.Top) * shown.Height, uv.Right * shown.Width, (1 - uv.Y) * shown.Height);
         var sampling = image == null ? Painter.Smooth : painter.Sampling(Math.Abs(part.Width), painter.Size.X);
@@ -99,7 +100,9 @@ public class RawPicture : Graphic
             return shader;
         shader?.Dispose();
         var beyond = repeat ? SKShaderTileMode.Repeat : SKShaderTileMode.Clamp;
-        (shaded, shadedRepeat, shadedSampling) = (shown, repeat, sampling);
+        shaded = shown;
+        shadedRepeat = repeat;
+        shadedSampling = sampling;
         return shader = shown.ToShader(beyond, beyond, sampling);
     }
 

@@ -56,7 +56,8 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
 
     internal void Follow(ScrollView owner, int along)
     {
-        (view, axis) = (owner, along);
+        view = owner;
+        axis = along;
         Show();
     }
 
@@ -65,7 +66,8 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
     {
         if (!view.Exists() || !view.Content.Exists())
             return;
-        var (seen, all) = (view.Viewport.Size[axis], view.Content.Size[axis] * view.Content.Scale[axis]);
+        var seen = view.Viewport.Size[axis];
+        var all = view.Content.Size[axis] * view.Content.Scale[axis];
         if (hides)
             Node.Active = all > seen + .5f;
         handleSize = all > 0 ? Math.Clamp(seen / all, .08f, 1) : 1;
@@ -97,9 +99,12 @@ public sealed class ScrollBar : Control, IPotentialDrag, IDrag
         if (!handle.Exists())
             return;
         var from = value * (1 - handleSize);
-        var (min, max) = (handle.AnchorMin, handle.AnchorMax);
-        (min[axis], max[axis]) = (from, from + handleSize);
-        (handle.AnchorMin, handle.AnchorMax) = (min, max);
+        var min = handle.AnchorMin;
+        var max = handle.AnchorMax;
+        min[axis] = from;
+        max[axis] = from + handleSize;
+        handle.AnchorMin = min;
+        handle.AnchorMax = max;
     }
 
     protected internal override void OnEnable()

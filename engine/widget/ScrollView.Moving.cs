@@ -78,7 +78,8 @@ public partial class ScrollView
     Vector2 Beyond(Rect view, Rect all, Vector2 move)
     {
         var back = default(Vector2);
-        var (low, high) = (all.Corner + move, all.Corner + all.Size + move);
+        var low = all.Corner + move;
+        var high = all.Corner + all.Size + move;
         if (horizontal)
         {
             if (low.X > view.X || all.Width <= view.Width)
@@ -116,7 +117,8 @@ public partial class ScrollView
         var beyond = movement == ScrollMovement.Free ? default : Beyond(view, all, default);
         if (Velocity == default && wheel == default && beyond == default)
             return;
-        var (speed, move) = (Velocity, default(Vector2));
+        var speed = Velocity;
+        var move = default(Vector2);
         for (var axis = 0; axis < 2; axis++)
         {
             if (movement == ScrollMovement.Elastic && MathF.Abs(beyond[axis]) > .01f)
@@ -156,7 +158,10 @@ public partial class ScrollView
         var left = (push - way) * decay;
         speed[axis] = (speed[axis] - omega * push) * decay;
         if (MathF.Abs(left) < .1f && MathF.Abs(speed[axis]) < Slowest)
-            (left, speed[axis]) = (0, 0);
+        {
+            left = 0;
+            speed[axis] = 0;
+        }
         return left + way;
     }
 
@@ -168,7 +173,9 @@ public partial class ScrollView
         var moved = place != lastPlace;
         if (!moved && view == lastView && all == lastAll)
             return;
-        (lastPlace, lastView, lastAll) = (place, view, all);
+        lastPlace = place;
+        lastView = view;
+        lastAll = all;
         VerticalBar?.Show();
         HorizontalBar?.Show();
         if (moved)

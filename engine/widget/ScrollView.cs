@@ -110,7 +110,11 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
     public Vector2 NormalizedPosition
     {
         get => new(HorizontalPosition, VerticalPosition);
-        set => (HorizontalPosition, VerticalPosition) = (value.X, value.Y);
+        set
+        {
+            HorizontalPosition = value.X;
+            VerticalPosition = value.Y;
+        }
     }
 
     /// <summary>0 at the left, 1 at the right.</summary>
@@ -166,17 +170,21 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
         if (content.Parent == Viewport && content.Rotation == 0)
         {
             // The usual case needs no way through the world, which would cost precision.
-            var (own, place, scale) = (content.Rect, content.LocalPosition, content.Scale);
+            var own = content.Rect;
+            var place = content.LocalPosition;
+            var scale = content.Scale;
             all = new(place.X + own.X * scale.X, place.Y + own.Y * scale.Y, own.Width * scale.X, own.Height * scale.Y);
             return true;
         }
         Span<Vector2> corners = stackalloc Vector2[4];
         content.GetWorldCorners(corners);
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         foreach (var corner in corners)
         {
             var p = Viewport.ToLocal(corner);
-            (low, high) = (Vector2.Min(low, p), Vector2.Max(high, p));
+            low = Vector2.Min(low, p);
+            high = Vector2.Max(high, p);
         }
         all = new(low.X, low.Y, high.X - low.X, high.Y - low.Y);
         return true;

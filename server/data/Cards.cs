@@ -107,8 +107,13 @@ static class CardMath
         row.next_need_exp = Math.Max(0, NeedExp(game, row.level) - row.exp);
         row.unlock_progress = Trees.Progress(game, card);
         var values = ParametersAt(game, card, row.level);
-        (row.param_glutony, row.param_lust, row.param_greed, row.param_wrath, row.param_sloth, row.param_pride, row.param_envy) =
-            (values[0], values[1], values[2], values[3], values[4], values[5], values[6]);
+        row.param_glutony = values[0];
+        row.param_lust = values[1];
+        row.param_greed = values[2];
+        row.param_wrath = values[3];
+        row.param_sloth = values[4];
+        row.param_pride = values[5];
+        row.param_envy = values[6];
     }
 
     public static int NeedExp(Game game, int level) =>

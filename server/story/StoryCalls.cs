@@ -239,7 +239,10 @@ static class StoryCalls
                 continue;
             var save = call.Player.Get<Stories>().Touch(chat.scenario_id);
             if (!save.clear)
-                (save.clear, save.skipped) = (true, true);
+            {
+                save.clear = true;
+                save.skipped = true;
+            }
             Talks.Advance(call, chat.scenario_id);
         }
         return new() { ["chat"] = Talks.Record(call) };

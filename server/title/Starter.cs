@@ -114,8 +114,11 @@ static partial class Starter
             if (next == null)
                 break;
             var progress = journey.Touch(next.Id);
-            (progress.is_play, progress.is_clear, progress.star) = (true, true, next.Stage == null ? 0 : 3);
-            (journey.LastNormal, journey.LastByMap[next.MapKey]) = (next.Id, next.Id);
+            progress.is_play = true;
+            progress.is_clear = true;
+            progress.star = next.Stage == null ? 0 : 3;
+            journey.LastNormal = next.Id;
+            journey.LastByMap[next.MapKey] = next.Id;
             // Keys are paid on the way, except in the last chapter: even a veteran has one lock left to open.
             var locked = next.Mode.part.Find(node => node.unlock_item.Count > 0 && node.Before.Contains(next.Id));
             if (locked != null && next.Chapter.no < lastChapter && i + 1 < rule.clear_parts)

@@ -35,7 +35,8 @@ static class Startup
         var known = auth == "" ? null : call.Database.One<string>("SELECT term FROM device WHERE auth = $1", Sessions.Hash(auth));
         if (known != Sessions.Hash(term))
         {
-            (auth, term) = (Sessions.NewCode(), Sessions.NewCode());
+            auth = Sessions.NewCode();
+            term = Sessions.NewCode();
             call.Database.Run(
                 "INSERT INTO device VALUES ($1, $2, $3, NULL)",
                 Sessions.Hash(auth),

@@ -26,7 +26,8 @@ sealed class RealDuels : StoreStage
     {
         using var turn = stage.EnterScope();
         using var duel = SetUp(part, troupe, 0);
-        var (ours, rivals) = (CharacterDataStorage.player.teamData, CharacterDataStorage.enemy.teamData);
+        var ours = CharacterDataStorage.player.teamData;
+        var rivals = CharacterDataStorage.enemy.teamData;
         // The forecast of a boss duel takes the mean of its two halves.
         TeamDataManager.isBossAverage = BattleSystem.stageData.stage.is_boss == 1;
         ours.ParamCalculation();

@@ -66,7 +66,9 @@ sealed class PlainClient(string baseUrl) : IDisposable
 
     public async Task<JsonObject> Login()
     {
-        (PlayerId, Session, Counter) = (0, "", 0);
+        PlayerId = 0;
+        Session = "";
+        Counter = 0;
         var device = (await Do("user/connectPf", new { auth_code = AuthCode, term_id = TermId }))["pf_user"]!;
         AuthCode = (string)device["auth_code"]!;
         TermId = (string)device["term_id"]!;

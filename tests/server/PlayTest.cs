@@ -42,7 +42,9 @@ public sealed class PlayTest : ServerTest
 
         await Restart(); // in the middle of the battle
         using var again = Client();
-        (again.PlayerId, again.Session, again.Counter) = (client.PlayerId, client.Session, client.Counter);
+        again.PlayerId = client.PlayerId;
+        again.Session = client.Session;
+        again.Counter = client.Counter;
         var end = await again.Do(
             "quest/endBattle",
             new

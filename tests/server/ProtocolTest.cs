@@ -15,12 +15,16 @@ public sealed class ProtocolTest : ServerTest
 
         var first = await client.Login();
         ((int)first["login"]!["is_created"]!).ShouldBe(1);
-        var (player, session) = (client.PlayerId, client.Session);
+        var player = client.PlayerId;
+        var session = client.Session;
         await client.Do("user/setConfig", new { config = new[] { new { id = 6, value = 1 } } });
 
         await Restart();
         using var again = Client();
-        (again.AuthCode, again.TermId, again.PlayerId, again.Session) = (client.AuthCode, client.TermId, player, session);
+        again.AuthCode = client.AuthCode;
+        again.TermId = client.TermId;
+        again.PlayerId = player;
+        again.Session = session;
         await again.Do("user/getConfig", new { request_counter = 5 }); // the session outlives the server
         Clock.Now -= TimeSpan.FromHours(5); // a host whose clock starts anew takes no time back
         await Restart();
@@ -37,7 +41,8 @@ public sealed class ProtocolTest : ServerTest
     {
         using var client = Client();
         await client.Login();
-        var (player, old) = (client.PlayerId, client.Session);
+        var player = client.PlayerId;
+        var old = client.Session;
         await client.Login();
         var fresh = client.Session;
 
@@ -51,7 +56,8 @@ public sealed class ProtocolTest : ServerTest
             }
         )
         {
-            (client.PlayerId, client.Session) = (id, session);
+            client.PlayerId = id;
+            client.Session = session;
             PlainClient.Status(await client.Send("user/getConfig")).ShouldBe(status);
         }
     }

@@ -19,7 +19,9 @@ public sealed class PushesTest : ServerTest
         );
         await Restart();
         using var client = Client();
-        (client.PlayerId, client.Session, client.Counter) = (first.PlayerId, first.Session, first.Counter);
+        client.PlayerId = first.PlayerId;
+        client.Session = first.Session;
+        client.Counter = first.Counter;
 
         var home = await client.Do("info/getHomeData");
         home["local_push"]!["list"]!

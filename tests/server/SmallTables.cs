@@ -217,7 +217,10 @@ static partial class SmallTables
             ["tree_reward"] = new[] { new { type = 7, id = 41 } },
         };
         foreach (var sin in new[] { "glutony", "lust", "greed", "wrath", "sloth", "pride", "envy" })
-            (card["param_" + sin], card["max_param_" + sin]) = (100, sin == "pride" ? 1100 : 600);
+        {
+            card["param_" + sin] = 100;
+            card["max_param_" + sin] = sin == "pride" ? 1100 : 600;
+        }
         return card;
     }
 

@@ -47,7 +47,8 @@ sealed class BusyScreen : Component
         Canvas Layer(int depth, int layer)
         {
             var camera = Node.Create($"Camera{depth}").Add<Camera>();
-            (camera.Depth, camera.Layers) = (depth, 1 << layer);
+            camera.Depth = depth;
+            camera.Layers = 1 << layer;
             if (depth == 0 && blur > 0)
                 camera.Node.Add<BlurEffect>().Size = blur;
             var node = new Node($"Canvas{depth}") { Layer = layer };
@@ -56,7 +57,10 @@ sealed class BusyScreen : Component
             Scenes.Active.Add(node);
             return canvas;
         }
-        var (back, people, ui, front) = (Layer(0, 19), Layer(1, 20), Layer(2, 5), Layer(3, 21));
+        var back = Layer(0, 19);
+        var people = Layer(1, 20);
+        var ui = Layer(2, 5);
+        var front = Layer(3, 21);
         Still(back.Node, Busy.Background, new(667, 375), new(1334, 750));
 
         var screen = ui.Node.Add<BusyScreen>();

@@ -57,7 +57,8 @@ static class Calls
 
     static void MeasureCalls()
     {
-        var (frames, times) = (new Times(), new Times());
+        var frames = new Times();
+        var times = new Times();
         for (var i = 0; i < 1000; i++)
             Send(new UserRecoveryAp());
         var before = GC.GetTotalMemory(true);
@@ -183,7 +184,8 @@ static class Calls
                         }
                     )
                     {
-                        (api.Post!.player_id, api.Post.session_id) = (login.login.id, login.session.id);
+                        api.Post!.player_id = login.login.id;
+                        api.Post.session_id = login.session.id;
                         var start = Stopwatch.GetTimestamp();
                         await Exchange(http, api, read);
                         lock (times)

@@ -102,7 +102,8 @@ static class Downloads
         // What the allocator keeps moves by some MB from visit to visit: only many of them show a leak.
         const int visits = 24;
         names = names[..100];
-        var (full, left) = (0.0, new List<double>());
+        var full = 0.0;
+        var left = new List<double>();
         for (var visit = 0; visit < visits; visit++)
         {
             Wait(Load(names));
@@ -117,7 +118,8 @@ static class Downloads
     /// <summary>From the frame that asks to the one that shows it.</summary>
     static int FramesTo(string name)
     {
-        var (frames, isThere) = (0, false);
+        var frames = 0;
+        var isThere = false;
         GeneralImageManager.Load(name, _ => isThere = true, GeneralImageManager.LoadType.LoadOrDownload, "bench", false, null);
         for (; !isThere; frames++)
             Frame();

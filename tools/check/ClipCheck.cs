@@ -9,7 +9,8 @@ sealed class ClipCheck(Code code, IEnumerable<string> sharedClips, List<Fault> f
 
     public void Check(PlanBuilder builder, int at)
     {
-        var (node, element) = (builder.Nodes[at], builder.Elements[at]);
+        var node = builder.Nodes[at];
+        var element = builder.Elements[at];
         var parts = builder.Components.GetRange(node.FirstComponent, node.ComponentCount);
         var own = parts.Find(static c => c.Type == typeof(ClipPlayer)) is { } player ? ClipsOf(player) : [];
         foreach (var part in parts)

@@ -45,7 +45,8 @@ sealed partial class PageCheck(string root, List<Fault> faults)
                 .Order(StringComparer.Ordinal)
         )
         {
-            var (table, lines) = (Path.GetFileNameWithoutExtension(file), File.ReadAllLines(file));
+            var table = Path.GetFileNameWithoutExtension(file);
+            var lines = File.ReadAllLines(file);
             foreach (
                 var (field, value) in Texts(
                     JsonNode.Parse(

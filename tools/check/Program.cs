@@ -2,7 +2,8 @@ using Check;
 using Engine;
 using KITRA.App;
 
-var (root, packages) = (Places.Root, Places.Content);
+var root = Places.Root;
+var packages = Places.Content;
 if (!Directory.Exists(packages) || !Directory.Exists(Path.Combine(root, ".build", "tables")))
 {
     Console.Error.WriteLine("The content is not packed yet: dotnet run --project tools/pack");

@@ -91,7 +91,9 @@ sealed class Atlas(string name, int side = 2048)
                 pages.Add(default);
                 place = line.Place(w, h);
             }
-            (item.Page, item.X, item.Y) = (page, place!.Value.X, place.Value.Y);
+            item.Page = page;
+            item.X = place!.Value.X;
+            item.Y = place.Value.Y;
             pages[page] = new(line!.UsedWidth, line.UsedHeight);
         }
         return pages;

@@ -168,7 +168,8 @@ static class CardRecipes
             canvas.SaveLayer(shade);
             Put(canvas, person, Width * (turned ? .24f : .76f), 760, 2.05f, 0, !turned);
             canvas.Restore();
-            (size, side) = (size * .86f, turned ? 120 : -120);
+            size = size * .86f;
+            side = turned ? 120 : -120;
         }
         // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.
         float neck = Math.Max(card.Rarity == "sr" ? 460 : 410, hair * size + HeadRoom);

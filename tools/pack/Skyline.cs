@@ -21,7 +21,9 @@ sealed class Skyline(int width, int height, int gap)
             int y = Top(i, w + gap);
             if (y + h > height || y + h >= bestBottom)
                 continue;
-            (best, bestBottom, bestY) = (i, y + h, y);
+            best = i;
+            bestBottom = y + h;
+            bestY = y;
         }
         if (best < 0)
             return null;

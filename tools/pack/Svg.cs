@@ -24,12 +24,17 @@ sealed record Drawing(SKBitmap Pixels, int X, int Y)
             if (first < 0)
                 continue;
             int last = row.LastIndexOfAnyExceptInRange(0u, 0x01FFFFFFu);
-            (left, right, top, bottom) = (Math.Min(left, first), Math.Max(right, last + 1), Math.Min(top, y), y + 1);
+            left = Math.Min(left, first);
+            right = Math.Max(right, last + 1);
+            top = Math.Min(top, y);
+            bottom = y + 1;
         }
         if (right == 0)
             return null;
-        (left, top) = (left / grid * grid, top / grid * grid);
-        (right, bottom) = (Math.Min(w, (right + grid - 1) / grid * grid), Math.Min(h, (bottom + grid - 1) / grid * grid));
+        left = left / grid * grid;
+        top = top / grid * grid;
+        right = Math.Min(w, (right + grid - 1) / grid * grid);
+        bottom = Math.Min(h, (bottom + grid - 1) / grid * grid);
         var cut = new SKBitmap(Svg.Info(right - left, bottom - top));
         for (int y = top; y < bottom; y++)
             pixels

@@ -22,7 +22,8 @@ public class AnimationInOut : AnimationFinishListener
 
     public void SetAnimationName(string nameIn, string nameOut)
     {
-        (anims[0], anims[1]) = (nameIn, nameOut);
+        anims[0] = nameIn;
+        anims[1] = nameOut;
         bSet = true;
     }
 

@@ -122,7 +122,8 @@ public sealed partial class AppSceneManager
 
     void RunEndAction()
     {
-        (_EndAppScene, var end) = (null, _EndAppScene);
+        var end = _EndAppScene;
+        _EndAppScene = null;
         end?.Invoke();
     }
 

@@ -157,7 +157,8 @@ public sealed partial class AppSceneManager
             yield break;
         yield return Wait.While(() => SceneManager.IsLoading);
         SceneManager.SetCurrentScene(app.SceneID);
-        (_PlayAppScene, var play) = (null, _PlayAppScene);
+        var play = _PlayAppScene;
+        _PlayAppScene = null;
         play?.Invoke();
         yield return app.FirstPrepare();
         if (below.Exists())

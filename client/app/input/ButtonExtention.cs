@@ -28,12 +28,10 @@ public sealed class ButtonExtention : Button
     protected override void OnCreate()
     {
         base.OnCreate();
-        (NormalColor, FocusColor, PressedColor, DisabledColor) = (
-            Grey(245),
-            Grey(214),
-            Grey(147),
-            Grey(194).WithAlpha(128 / 255f)
-        );
+        NormalColor = Grey(245);
+        FocusColor = Grey(214);
+        PressedColor = Grey(147);
+        DisabledColor = Grey(194).WithAlpha(128 / 255f);
 
         static Color Grey(float of255) => new(of255 / 255, of255 / 255, of255 / 255);
     }

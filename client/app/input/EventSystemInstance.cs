@@ -31,5 +31,9 @@ public static class EventSystemInstance
     static void Apply() => InputSystem.Enabled = _enabled || _enabledForNetwork;
 
     /// <summary>As at the start of the game.</summary>
-    public static void Reset() => (_enabled, EnabledForNetwork) = (true, false);
+    public static void Reset()
+    {
+        _enabled = true;
+        EnabledForNetwork = false;
+    }
 }

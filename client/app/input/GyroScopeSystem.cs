@@ -29,7 +29,8 @@ public sealed class GyroScopeSystem
     {
         if (highPassFilteredAcc.LengthSquared() < Weakest)
             return false;
-        (prevAcceleration, acceleration) = (acceleration, highPassFilteredAcc);
+        prevAcceleration = acceleration;
+        acceleration = highPassFilteredAcc;
         if (Vector3.Dot(prevAcceleration, acceleration) >= 0)
             return false;
         var prevTimer = nowTimer;
@@ -45,5 +46,11 @@ public sealed class GyroScopeSystem
         return true;
     }
 
-    public void InitShakeParameter() => (shakeCounter, nowTimer, acceleration, prevAcceleration) = (0, 0, default, default);
+    public void InitShakeParameter()
+    {
+        shakeCounter = 0;
+        nowTimer = 0;
+        acceleration = default;
+        prevAcceleration = default;
+    }
 }

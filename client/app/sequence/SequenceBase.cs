@@ -17,8 +17,12 @@ public abstract class SequenceBase<T>
     protected internal SequenceOptionBase option = null!;
     protected internal T scene = default!;
 
-    public virtual void Init(SequenceManagerBase<T> mng, SequenceOptionBase _option) =>
-        (manager, option, scene) = (mng, _option, mng.scene);
+    public virtual void Init(SequenceManagerBase<T> mng, SequenceOptionBase _option)
+    {
+        manager = mng;
+        option = _option;
+        scene = mng.scene;
+    }
 
     public abstract IEnumerator Execute();
 

@@ -13,13 +13,26 @@ public static class Tuple
     public static Tuple<T1, T2, T3, T4, T5> Create<T1, T2, T3, T4, T5>(T1 item1, T2 item2, T3 item3, T4 item4, T5 item5) =>
         new(item1, item2, item3, item4, item5);
 
-    public static void Unpack<T1, T2>(Tuple<T1, T2> tuple, out T1 ref1, out T2 ref2) => (ref1, ref2) = (tuple.Item1, tuple.Item2);
+    public static void Unpack<T1, T2>(Tuple<T1, T2> tuple, out T1 ref1, out T2 ref2)
+    {
+        ref1 = tuple.Item1;
+        ref2 = tuple.Item2;
+    }
 
-    public static void Unpack<T1, T2, T3>(Tuple<T1, T2, T3> tuple, out T1 ref1, out T2 ref2, out T3 ref3) =>
-        (ref1, ref2, ref3) = (tuple.Item1, tuple.Item2, tuple.Item3);
+    public static void Unpack<T1, T2, T3>(Tuple<T1, T2, T3> tuple, out T1 ref1, out T2 ref2, out T3 ref3)
+    {
+        ref1 = tuple.Item1;
+        ref2 = tuple.Item2;
+        ref3 = tuple.Item3;
+    }
 
-    public static void Unpack<T1, T2, T3, T4>(Tuple<T1, T2, T3, T4> tuple, out T1 ref1, out T2 ref2, out T3 ref3, out T4 ref4) =>
-        (ref1, ref2, ref3, ref4) = (tuple.Item1, tuple.Item2, tuple.Item3, tuple.Item4);
+    public static void Unpack<T1, T2, T3, T4>(Tuple<T1, T2, T3, T4> tuple, out T1 ref1, out T2 ref2, out T3 ref3, out T4 ref4)
+    {
+        ref1 = tuple.Item1;
+        ref2 = tuple.Item2;
+        ref3 = tuple.Item3;
+        ref4 = tuple.Item4;
+    }
 
     public static void Unpack<T1, T2, T3, T4, T5>(
         Tuple<T1, T2, T3, T4, T5> tuple,
@@ -28,7 +41,14 @@ public static class Tuple
         out T3 ref3,
         out T4 ref4,
         out T5 ref5
-    ) => (ref1, ref2, ref3, ref4, ref5) = (tuple.Item1, tuple.Item2, tuple.Item3, tuple.Item4, tuple.Item5);
+    )
+    {
+        ref1 = tuple.Item1;
+        ref2 = tuple.Item2;
+        ref3 = tuple.Item3;
+        ref4 = tuple.Item4;
+        ref5 = tuple.Item5;
+    }
 
     internal static int Hash(params ReadOnlySpan<int> hashes)
     {

@@ -91,7 +91,8 @@ public sealed partial class Manager
     /// <summary>Takes one request back. A bundle that nobody else wants and that still waits for its turn is dropped: its load ends with Cancel.</summary>
     public static void ClearQueue(string assetBundleName)
     {
-        var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
+        var queue = Instance.downloadQueue;
+        var running = Instance.nowDownloadings;
         if (queue.Find(x => x.assetbundleName == assetBundleName && !running.Contains(x)) is not { } data)
             return;
         if (--data.Requests > 0)
@@ -103,7 +104,8 @@ public sealed partial class Manager
     /// <summary>Drops all that wait. Those that run go on and still load their bundles, but hold nobody up.</summary>
     public static void ResetQueue()
     {
-        var (queue, running) = (Instance.downloadQueue, Instance.nowDownloadings);
+        var queue = Instance.downloadQueue;
+        var running = Instance.nowDownloadings;
         foreach (var data in queue)
             if (!running.Contains(data))
                 data.www.Cancel();

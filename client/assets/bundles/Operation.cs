@@ -87,7 +87,10 @@ public sealed class LoadAssetOperation : Operation
 
     internal LoadAssetOperation(string assetbundleName, string[] dependencies, string assetName, Type? type, string tag)
     {
-        (this.assetbundleName, this.assetName, this.type, this.tag) = (assetbundleName, assetName, type, tag);
+        this.assetbundleName = assetbundleName;
+        this.assetName = assetName;
+        this.type = type;
+        this.tag = tag;
         needs = [.. dependencies, assetbundleName];
         transfers = [.. needs.Select(name => Manager.Queue(name, tag))];
     }

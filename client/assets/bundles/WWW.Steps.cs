@@ -63,7 +63,8 @@ public sealed partial class WWW
         var assetHash = AssetPathManager.GetHash(assetType, assetPath, true);
         if (AssetPathManager.IsValid && assetHash == "" && !isPathRequested)
         {
-            (isPathRequested, state) = (true, State.WaitingForPaths);
+            isPathRequested = true;
+            state = State.WaitingForPaths;
             AssetPathManager.Request(() => bAssetRequestFinished = true);
             return true;
         }
@@ -91,7 +92,10 @@ public sealed partial class WWW
         {
             time += Clock.UnscaledDelta;
             if (www.Progress != prevProgress)
-                (prevProgress, time) = (www.Progress, 0);
+            {
+                prevProgress = www.Progress;
+                time = 0;
+            }
             return time <= NetworkManager.TimeoutSec
                 || Fail(AssetBundleError.DownloadFailed, $"timeout url={www.Url} progress={prevProgress}");
         }

@@ -61,15 +61,15 @@ public sealed partial class WWW : IEnumerator
         Hash128 hash,
         AssetTypeId assetType = AssetTypeId.AssetBundle,
         string assetPath = ""
-    ) =>
-        (this.type, _url, this.savePath, this.hash, this.assetType, this.assetPath) = (
-            type,
-            url,
-            savePath,
-            hash,
-            assetType,
-            assetPath
-        );
+    )
+    {
+        this.type = type;
+        _url = url;
+        this.savePath = savePath;
+        this.hash = hash;
+        this.assetType = assetType;
+        this.assetPath = assetPath;
+    }
 
     public static WWW Download(string url, string savePath, Hash128 hash, AssetTypeId assetType, string assetPath) =>
         new(WWWType.DownloadAndSaveFileOnly, url, savePath, hash, assetType, assetPath);
@@ -108,7 +108,8 @@ public sealed partial class WWW : IEnumerator
     /// <summary>Ends the transfer with <see cref="AssetBundleError.Cancel"/> and drops what has arrived so far.</summary>
     public void Cancel()
     {
-        (Error, isDone) = (AssetBundleError.Cancel, true);
+        Error = AssetBundleError.Cancel;
+        isDone = true;
         Dispose();
     }
 

@@ -115,11 +115,9 @@ public partial class EmotePlayerBase : BehaviourBase
     {
         if (!control.Exists())
             return;
-        (control.Range, control.DynamicRange, control.Gamma, control.Smoothing) = (
-            LipSynchVariableRange,
-            LipSynchSampleDynamicRange,
-            LipSynchSampleGamma,
-            LipSynchSmoothingRate
-        );
+        control.Range = LipSynchVariableRange;
+        control.DynamicRange = LipSynchSampleDynamicRange;
+        control.Gamma = LipSynchSampleGamma;
+        control.Smoothing = LipSynchSmoothingRate;
     }
 }

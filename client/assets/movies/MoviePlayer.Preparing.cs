@@ -26,7 +26,8 @@ public sealed partial class MoviePlayer
     public IEnumerator Prepare(string url, string cookie, string filePath)
     {
         Init(null);
-        (Status, IsFinish) = (MovieStatus.None, false);
+        Status = MovieStatus.None;
+        IsFinish = false;
         if (url.StartsWith("http", StringComparison.Ordinal))
         {
             string? hash = null;
@@ -53,7 +54,10 @@ public sealed partial class MoviePlayer
     {
         if (MediaPlayer is not { } player)
             yield break;
-        (Status, ErrorString, lastEventName, isReady) = (MovieStatus.NowPreparing, "", "", false);
+        Status = MovieStatus.NowPreparing;
+        ErrorString = "";
+        lastEventName = "";
+        isReady = false;
         player.Events.Clear();
         player.Events.Add(OnEvent);
         if (cookie != "")
@@ -118,7 +122,10 @@ public sealed partial class MoviePlayer
     void ReportTimeOut(string movie)
     {
         if (keepOriginUrl != movie)
-            (keepOriginUrl, staticErrorCount) = (movie, 0);
+        {
+            keepOriginUrl = movie;
+            staticErrorCount = 0;
+        }
         staticErrorCount++;
         errorCount++;
         Hub.CrashlyticsSetCustomKey("MoviePlayer_try1", staticErrorCount.ToString());

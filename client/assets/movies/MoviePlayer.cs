@@ -56,7 +56,8 @@ public sealed partial class MoviePlayer : IDisposable
             mediaPlayer = Node.Create("MoviePlayer", parent.Exists() ? parent : null).Need<MediaPlayer>();
         // The sound manager's own switch may be off for the film's sake.
         var settings = KITRA.Data.SaveData.Instance.userData;
-        (mediaPlayer!.Volume, mediaPlayer.Mute) = (settings.VolumeBGM * Sound.Manager.MusicLevel, settings.IsMuteBGM);
+        mediaPlayer!.Volume = settings.VolumeBGM * Sound.Manager.MusicLevel;
+        mediaPlayer.Mute = settings.IsMuteBGM;
     }
 
     /// <summary>Starts it, or goes on after a pause. The picture that stood in for the movie gives way to the view.</summary>

@@ -100,12 +100,16 @@ public sealed partial class GeneralImageManager
         if (AssetPathManager.IsValid && PathHash(data.filePath) == "")
             yield return AssetPathManager.RequestAndWait();
         using var www = WebRequest.Get(Url(data.filePath)).Send();
-        var (time, progress) = (0f, 0f);
+        var time = 0f;
+        var progress = 0f;
         while (!www.IsDone && time < NetworkManager.TimeoutSec)
         {
             time += Clock.UnscaledDelta;
             if (www.Progress != progress)
-                (progress, time) = (www.Progress, 0);
+            {
+                progress = www.Progress;
+                time = 0;
+            }
             yield return null;
         }
         if (www.Error != "" || www.Status / 100 != 2)
@@ -114,7 +118,8 @@ public sealed partial class GeneralImageManager
             yield return new Outcome(AssetBundleError.DownloadFailed);
             yield break;
         }
-        var (bytes, hash) = (www.Data, AssetList.GetHash(ListKey(data.filePath)));
+        var bytes = www.Data;
+        var hash = AssetList.GetHash(ListKey(data.filePath));
         var isSeen = data.loadType != LoadType.DownloadOnly;
         var picture = Background.Run(() => isSeen ? Texture.Read(data.filePath, bytes) : null);
         var write = Background.Run(() => WriteFile(path, bytes, hash));
@@ -158,7 +163,8 @@ public sealed partial class GeneralImageManager
     /// <summary>Drops the loads that wait, without an answer, and waits for those that run. What is asked for meanwhile comes.</summary>
     public static IEnumerator ClearQueue()
     {
-        var (manager, running) = (Instance, Instance.nowQueue.ToArray());
+        var manager = Instance;
+        var running = Instance.nowQueue.ToArray();
         manager.queue.RemoveAll(x => !running.Contains(x));
         yield return Wait.Until(() => !running.Any(manager.nowQueue.Contains));
     }
@@ -166,7 +172,8 @@ public sealed partial class GeneralImageManager
     /// <summary>Drops the waiting pictures of a screen, but never the first of the queue.</summary>
     public static void ClearQueueWithTag(string tag)
     {
-        var (queue, running) = (Instance.queue, Instance.nowQueue);
+        var queue = Instance.queue;
+        var running = Instance.nowQueue;
         for (var i = queue.Count - 1; i > 0; i--)
             if (queue[i].tag == tag && !running.Contains(queue[i]))
                 queue.RemoveAt(i);

@@ -52,7 +52,11 @@ public sealed class SoundObject : BehaviourBase
             Node.Destroy();
     }
 
-    public void Init(SoundType type, string id) => (SoundType, Id) = (type, id);
+    public void Init(SoundType type, string id)
+    {
+        SoundType = type;
+        Id = id;
+    }
 
     public void Play(AudioClip clip, bool bLoop, float volume, bool mute) => Prepare(clip, bLoop, volume, mute)?.Play();
 
@@ -64,7 +68,10 @@ public sealed class SoundObject : BehaviourBase
         if (Player is not { } p)
             return null;
         p.Level = SoundType is SoundType.BGM or SoundType.MOVIE ? Manager.MusicLevel : 1;
-        (p.Clip, p.Loop, p.Volume, p.Mute) = (clip, bLoop, volume, mute);
+        p.Clip = clip;
+        p.Loop = bLoop;
+        p.Volume = volume;
+        p.Mute = mute;
         p.Priority = SoundType == SoundType.BGM ? 0 : 128;
         return p;
     }

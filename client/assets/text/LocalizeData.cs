@@ -53,8 +53,10 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
 
     public void OnSerializing()
     {
-        (_dicKeys, _dicValues) = ([.. languages.Select(l => l.Name)], [.. languages.Select(l => l.Texts)]);
-        (_dicPluralKeys, _dicPluralValues) = ([.. plurals.Select(p => p.One)], [.. plurals.Select(p => p.Many)]);
+        _dicKeys = [.. languages.Select(l => l.Name)];
+        _dicValues = [.. languages.Select(l => l.Texts)];
+        _dicPluralKeys = [.. plurals.Select(p => p.One)];
+        _dicPluralValues = [.. plurals.Select(p => p.Many)];
     }
 
     public void OnDeserialized()
@@ -64,7 +66,10 @@ public sealed class LocalizeData : IJsonOnSerializing, IJsonOnDeserialized
         places.Clear();
         for (var i = 0; i < keys.Count; i++)
             places.TryAdd(keys[i], i);
-        (_dicKeys, _dicValues, _dicPluralKeys, _dicPluralValues) = ([], [], [], []);
+        _dicKeys = [];
+        _dicValues = [];
+        _dicPluralKeys = [];
+        _dicPluralValues = [];
     }
 
     public bool Has(string key) => places.ContainsKey(key);

@@ -50,7 +50,8 @@ public sealed class ResultRewardUI : UIBase
     /// <summary>Names the higher of the two marks that had to be reached: the first star or the rivals' score.</summary>
     static string WhyLost()
     {
-        var (ours, theirs) = (ScoreController.player, ScoreController.enemy);
+        var ours = ScoreController.player;
+        var theirs = ScoreController.enemy;
         return theirs.totalScore >= ours.firstThreshold
             ? LocalizeManager.Format("BATTLE_RESULT_LOST_BEHIND", theirs.totalScore - ours.totalScore)
             : LocalizeManager.Format("BATTLE_RESULT_LOST_SHORT", ours.firstThreshold - ours.totalScore);

@@ -63,7 +63,9 @@ public static partial class MetaDataManager
     static void SaveFile(Func<byte[]> set, LanguageId language, string version)
     {
         var index = metaGetInfoApi?.RawDatas;
-        (localLanguageId, localVersion, bVersionLoaded) = (language, version, true);
+        localLanguageId = language;
+        localVersion = version;
+        bVersionLoaded = true;
         Save(() => SaveFileThread(set(), language, version, index));
     }
 

@@ -67,7 +67,8 @@ public static partial class MetaDataManager
         }
         if (string.CompareOrdinal(localVersion, version) < 0)
             localVersion = version;
-        (CdnVersion, localLanguageId) = (localVersion, language);
+        CdnVersion = localVersion;
+        localLanguageId = language;
         if (metaGetInfoApi != null)
             SaveVersionLanguage(language, CdnVersion);
     }
@@ -88,7 +89,9 @@ public static partial class MetaDataManager
     public static void Reset()
     {
         MetaDataUpdater.StopAllCoroutinesByInstanceIfExist();
-        (bVersionLoaded, running, metaGetInfoApi) = (false, null, null);
+        bVersionLoaded = false;
+        running = null;
+        metaGetInfoApi = null;
     }
 }
 

@@ -17,7 +17,8 @@ public class Parameter
         var entry = Find(code);
         if (entry == null)
             datas.Add(entry = new Data { parameterId = parameterId, code = code });
-        (entry.num, entry.bSet) = (num, true);
+        entry.num = num;
+        entry.bSet = true;
     }
 
     public int Get(string code) => Find(code)?.num ?? 0;

@@ -76,13 +76,19 @@ public static class AssetPathManager
         if (strApiAssetVersion == "")
             strApiAssetVersion = version;
         else if (string.CompareOrdinal(strApiAssetVersion, version) < 0)
-            (strApiAssetVersion, IsUpdateApiAsset) = (version, true);
+        {
+            strApiAssetVersion = version;
+            IsUpdateApiAsset = true;
+        }
     }
 
     /// <summary>Forgets the list. Downloads outlive a new start, so those who wait for it go on.</summary>
     public static void Reset()
     {
-        (IsValid, IsUpdateApiAsset, strApiAssetVersion, assetPathData) = (true, false, "", null);
+        IsValid = true;
+        IsUpdateApiAsset = false;
+        strApiAssetVersion = "";
+        assetPathData = null;
         Answer();
     }
 }

@@ -22,6 +22,10 @@ public static class CustomDataManager
 
     public static void UpdateCache() => lastCheckDate = GameTimer.Now;
 
-    public static void Reset() =>
-        (lastUpdate, nextRelease, lastCheckDate) = (DateTime.MaxValue, DateTime.MaxValue, DateTime.MinValue);
+    public static void Reset()
+    {
+        lastUpdate = DateTime.MaxValue;
+        nextRelease = DateTime.MaxValue;
+        lastCheckDate = DateTime.MinValue;
+    }
 }

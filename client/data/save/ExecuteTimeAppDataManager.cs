@@ -32,7 +32,8 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
     public void OnDeserialized()
     {
         datas = Json.Utility.ListToDictionary(appSceneIDs, exeTimeDatas);
-        (appSceneIDs, exeTimeDatas) = ([], []);
+        appSceneIDs = [];
+        exeTimeDatas = [];
     }
 
     public class ExecuteTimeData : IJsonOnSerializing, IJsonOnDeserialized
@@ -45,7 +46,8 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
 
         public bool UpdateExecuteTime()
         {
-            var (before, now) = (executeTime.ToLocalTime(), GameTimer.Now.ToLocalTime());
+            var before = executeTime.ToLocalTime();
+            var now = GameTimer.Now.ToLocalTime();
             executeTime = GameTimer.Now;
             if (totalExecuteCount++ == 0)
                 return true;

@@ -116,7 +116,8 @@ public partial class HomeAppLayoutManager
                 layoutRights.Remove(slot);
                 continue;
             }
-            (slot.eventId, slot.eventSortNo) = (pending[0].EventID, pending[0].SortNo);
+            slot.eventId = pending[0].EventID;
+            slot.eventSortNo = pending[0].SortNo;
             pending.RemoveAt(0);
         }
         ResetRightLayoutNumber();

@@ -58,7 +58,10 @@ public partial class HomeAppLayoutManager
 
         public LayoutData(HomeIcon appType, int layoutNumber, int pageNo, int sortNo)
         {
-            (this.appType, this.layoutNumber, this.pageNo, this.sortNo) = (appType, layoutNumber, pageNo, sortNo);
+            this.appType = appType;
+            this.layoutNumber = layoutNumber;
+            this.pageNo = pageNo;
+            this.sortNo = sortNo;
             iconTexPath = PicturePath(appType);
         }
 

@@ -65,7 +65,8 @@ public abstract class LocalSaveData
             if (!isDue)
                 return;
             isDue = false;
-            var (text, number) = (CacheJson = Json.Write(this), ++newest);
+            var text = CacheJson = Json.Write(this);
+            var number = ++newest;
             Background.Run(() =>
             {
                 Write(text, number);
@@ -95,7 +96,8 @@ public abstract class LocalSaveData
     {
         lock (gate)
         {
-            (isDue, written) = (false, ++newest);
+            isDue = false;
+            written = ++newest;
             Files.Delete(SavePath);
         }
     }

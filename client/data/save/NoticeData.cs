@@ -10,7 +10,8 @@ public class InGameNoticeManager
         var data = Get(type);
         if (data == null)
             datas.Add(data = new InGameNoticeData { noticeType = type });
-        (data.optionID, data.optionNo) = (option, option_N);
+        data.optionID = option;
+        data.optionNo = option_N;
         SaveData.Instance.SaveSoon(); // one answer may bring many
     }
 

@@ -246,8 +246,12 @@ public class UserData
 
     public void ApplySoundSetting()
     {
-        (Sounds.IsMuteBGM, Sounds.IsMuteSE, Sounds.IsMuteVoice) = (IsMuteBGM, IsMuteSE, IsMuteVoice);
-        (Sounds.VolumeBGM, Sounds.VolumeSE, Sounds.VolumeVoice) = (VolumeBGM, VolumeSE, VolumeVoice);
+        Sounds.IsMuteBGM = IsMuteBGM;
+        Sounds.IsMuteSE = IsMuteSE;
+        Sounds.IsMuteVoice = IsMuteVoice;
+        Sounds.VolumeBGM = VolumeBGM;
+        Sounds.VolumeSE = VolumeSE;
+        Sounds.VolumeVoice = VolumeVoice;
     }
 
     public void ApplyPerformance()

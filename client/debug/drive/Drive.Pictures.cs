@@ -43,7 +43,8 @@ public sealed partial class Drive
 
     void MeasureFrame()
     {
-        var (now, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var now = Stopwatch.GetTimestamp();
+        var bytes = GC.GetAllocatedBytesForCurrentThread();
         if (lastStamp != 0)
         {
             frameTimes[measured % frameTimes.Length] = Stopwatch.GetElapsedTime(lastStamp, now).TotalMilliseconds;
@@ -59,13 +60,15 @@ public sealed partial class Drive
     {
         if (s.Args.Length > 0)
         {
-            (measured, processor) = (0, Environment.CpuUsage.TotalTime);
+            measured = 0;
+            processor = Environment.CpuUsage.TotalTime;
             yield return Frames((int)s.Number(0));
         }
         var count = Math.Min(measured, frameTimes.Length);
         if (count == 0)
             yield break;
-        var (times, work) = (frameTimes.Take(count).Order().ToArray(), workTimes.Take(count).Order().ToArray());
+        var times = frameTimes.Take(count).Order().ToArray();
+        var work = workTimes.Take(count).Order().ToArray();
         var nodes = Scenes.All.SelectMany(s => s.Roots).Sum(Count);
         Console.WriteLine(
             string.Create(

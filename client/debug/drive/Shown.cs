@@ -85,11 +85,13 @@ sealed partial class Shown
     {
         Span<Vector2> corners = stackalloc Vector2[4];
         node.GetWorldCorners(corners);
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        var low = new Vector2(float.MaxValue);
+        var high = new Vector2(float.MinValue);
         foreach (var corner in corners)
         {
             var point = Camera.ToScreen(camera, corner);
-            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+            low = Vector2.Min(low, point);
+            high = Vector2.Max(high, point);
         }
         return high.X > 0 && high.Y > 0 && low.X < Screen.Width && low.Y < Screen.Height && high.X > low.X && high.Y > low.Y;
     }

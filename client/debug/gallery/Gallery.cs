@@ -19,7 +19,8 @@ public sealed class Gallery : UIBase
         var last = Preferences.GetInt(LastPage);
         for (var i = 0; i < tabs.Count; i++)
         {
-            var (number, page) = (i, pages[i]);
+            var number = i;
+            var page = pages[i];
             tabs[i]?.SetSilently(i == last);
             SetActive(page, i == last);
             SetToggleListener(tabs[i], on =>

@@ -201,7 +201,8 @@ public sealed class GalleryDownloads : UIBase
         yield return movie.Prepare(path, "", "");
         if (movie.MediaPlayer is not { } player)
             yield break;
-        (player.Loop, player.Mute) = (true, true);
+        player.Loop = true;
+        player.Mute = true;
         yield return movie.Play(null, film, false);
         SetText(state, $"{Manager.AllDatas?.Length} packages, {Manager.GetAllSize() >> 20} MB");
     }

@@ -11,7 +11,10 @@ public sealed class NoticeToastHold
     public void Hold()
     {
         if (!IsHeld)
-            (cachedEnableNoticeToast, hadShade) = (NoticeWidManager.EnableNoticeToast, NoticeWidManager.Enable);
+        {
+            cachedEnableNoticeToast = NoticeWidManager.EnableNoticeToast;
+            hadShade = NoticeWidManager.Enable;
+        }
         NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
     }
 

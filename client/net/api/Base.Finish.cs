@@ -20,7 +20,9 @@ public abstract partial class Base
     /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on, even if a store failed.</summary>
     public virtual void OnFinish(Status status, long responseCode)
     {
-        (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
+        Status = status;
+        HttpResponseCode = responseCode;
+        IsFinished = true;
         try
         {
             if (status == Status.Success && Response is { } answer)
@@ -46,7 +48,11 @@ public abstract partial class Base
     }
 
     /// <summary>Ends a call that will never be answered; nothing is stored and nobody called back.</summary>
-    internal virtual void Drop() => (Status, IsFinished) = (Status.None, true);
+    internal virtual void Drop()
+    {
+        Status = Status.None;
+        IsFinished = true;
+    }
 
     void ApplyHeader(ApiResponseBase answer)
     {

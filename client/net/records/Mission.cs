@@ -130,7 +130,10 @@ public class MissionResult : ResponseBase
     public void Merge(MissionResult newer)
     {
         if (newer.meta_hash.HasWhole)
-            (reward_rp, is_ok) = (newer.reward_rp, newer.is_ok);
+        {
+            reward_rp = newer.reward_rp;
+            is_ok = newer.is_ok;
+        }
         if (!newer.meta_hash.HasSection)
             list = newer.list;
     }

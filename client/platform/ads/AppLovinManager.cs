@@ -129,7 +129,8 @@ public static class AppLovinManager
     /// <summary>Before each test.</summary>
     internal static void Forget()
     {
-        (IsInitialized, IsLastContentSucceed) = (false, false);
+        IsInitialized = false;
+        IsLastContentSucceed = false;
         loads.Clear();
     }
 }

@@ -111,7 +111,10 @@ public static partial class Manager
     {
         var now = Clock.RealTime;
         if (now - lastTime > LowMemoryRun)
-            (lastTime, continueCount) = (now, 0);
+        {
+            lastTime = now;
+            continueCount = 0;
+        }
         continueCount++;
         CrashlyticsSetCustomKey("LowMemory_SystemMemorySize", Device.MemoryMegabytes.ToString(CultureInfo.InvariantCulture));
         CrashlyticsSetCustomKey("LowMemory_ContinueCount", continueCount.ToString(CultureInfo.InvariantCulture));
@@ -119,5 +122,11 @@ public static partial class Manager
     }
 
     /// <summary>Before each test.</summary>
-    internal static void Forget() => (isLinkRead, PopupId, lastTime, continueCount) = (false, 0, double.NegativeInfinity, 0);
+    internal static void Forget()
+    {
+        isLinkRead = false;
+        PopupId = 0;
+        lastTime = double.NegativeInfinity;
+        continueCount = 0;
+    }
 }

@@ -186,11 +186,9 @@ public sealed partial class PushNotificationManager
     {
         if (!IsOn(ELocalNotificationKind.News))
             return;
-        var (rows, me, now) = (
-            ResponseCache.UserLogin?.local_notification.list ?? [],
-            UserManager.GetCurrentUser(),
-            GameTimer.Now
-        );
+        var rows = ResponseCache.UserLogin?.local_notification.list ?? [];
+        var me = UserManager.GetCurrentUser();
+        var now = GameTimer.Now;
         foreach (var row in rows.OrderBy(x => x.type))
         {
             DateTime? time = (LocalNotificationType)row.type switch

@@ -51,14 +51,20 @@ public static class Share
         if (!goOrigin.Exists() || !camera.Exists() || camera.Node.GetBelow<Canvas>() is not { } canvas)
             yield break;
         // The camera stays off: what it sees is for the picture, not for the screen.
-        (camera.Node.Active, camera.Enabled, canvas.Camera) = (true, false, camera);
+        camera.Node.Active = true;
+        camera.Enabled = false;
+        canvas.Camera = camera;
         var frame = Node.Create("Shared", canvas.Node);
         var copy = goOrigin.Clone(frame);
-        (copy.Active, copy.AnchoredPosition, copy.Rotation, copy.Scale) = (true, default, 0, new(1));
+        copy.Active = true;
+        copy.AnchoredPosition = default;
+        copy.Rotation = 0;
+        copy.Scale = new(1);
         if (copy.GetBelow<ShareLogo>() is { } logo)
         {
             logo.Node.Active = true;
-            (w, h) = ((int)MathF.Round(logo.Node.Rect.Width), (int)MathF.Round(logo.Node.Rect.Height));
+            w = (int)MathF.Round(logo.Node.Rect.Width);
+            h = (int)MathF.Round(logo.Node.Rect.Height);
             if (textureHeight > 0)
                 copy.AnchoredPosition = new(0, (h - textureHeight) * .5f);
         }
@@ -69,7 +75,11 @@ public static class Share
             h = Math.Max(1, picture?.Height ?? (int)copy.Rect.Height);
         frame.SizeDelta = new(w, h);
         if (copy.Get<Graphic>() != null)
-            (copy.AnchorMin, copy.AnchorMax, copy.SizeDelta) = (new(0), new(1), new(0));
+        {
+            copy.AnchorMin = new(0);
+            copy.AnchorMax = new(1);
+            copy.SizeDelta = new(0);
+        }
         frame.SetLayer(camera.Node.Layer);
         yield return null;
         yield return ShareImage(fileName, msg, path =>

@@ -38,7 +38,8 @@ public sealed class ModalCode : ModalBase
 
     IEnumerator OnOk()
     {
-        var (code, password) = (inputId?.Value ?? "", inputPass?.Value ?? "");
+        var code = inputId?.Value ?? "";
+        var password = inputPass?.Value ?? "";
         if (code == "" || password == "")
             OpenFailedModal("TITLE_INHERIT_INHERITFAILED_TEXT");
         else

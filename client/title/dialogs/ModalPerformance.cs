@@ -54,13 +54,20 @@ public sealed class ModalPerformance : PerformanceViewController
     protected override IEnumerator ChangeResolution()
     {
         var curtain = Fade.Canvas;
-        var (layer, order) = (curtain?.SortingLayer ?? "", curtain?.Order ?? 0);
+        var layer = curtain?.SortingLayer ?? "";
+        var order = curtain?.Order ?? 0;
         if (curtain.Exists())
-            (curtain.SortingLayer, curtain.Order) = ("Modal", 100);
+        {
+            curtain.SortingLayer = "Modal";
+            curtain.Order = 100;
+        }
         yield return base.ChangeResolution();
         LoadingManager.SetTouchBlock(false);
         if (curtain.Exists())
-            (curtain.SortingLayer, curtain.Order) = (layer, order);
+        {
+            curtain.SortingLayer = layer;
+            curtain.Order = order;
+        }
     }
 
     protected override void OnOk() => StartRoutine(Close());

@@ -18,8 +18,10 @@ public sealed class Beam : Graphic
     protected override void Draw(Painter painter)
     {
         var turn = (float)(Clock.Time / seconds % 1) * MathF.Tau;
-        var (side, towards) = (MathF.Cos(turn), MathF.Sin(turn));
-        var (canvas, paint) = (painter.Canvas, painter.Paint);
+        var side = MathF.Cos(turn);
+        var towards = MathF.Sin(turn);
+        var canvas = painter.Canvas;
+        var paint = painter.Paint;
         cone ??= Cone();
         fade ??= SKShader.CreateLinearGradient(
             new(0, 0),
@@ -72,6 +74,8 @@ public sealed class Beam : Graphic
         cone?.Dispose();
         fade?.Dispose();
         flash?.Dispose();
-        (cone, fade, flash) = (null, null, null);
+        cone = null;
+        fade = null;
+        flash = null;
     }
 }

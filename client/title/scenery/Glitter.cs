@@ -30,7 +30,9 @@ public sealed class Glitter : Graphic
 
     protected override void Draw(Painter painter)
     {
-        var (canvas, paint, size) = (painter.Canvas, painter.Paint, painter.Size);
+        var canvas = painter.Canvas;
+        var paint = painter.Paint;
+        var size = painter.Size;
         var time = (float)(Clock.Time % 3600);
         foreach (var (x, y, length, speed, phase) in strips)
         {
@@ -38,8 +40,10 @@ public sealed class Glitter : Graphic
             if (shine <= 0)
                 continue;
             var width = size.X * (narrow + (1 - narrow) * y);
-            var (half, thick) = (width * length * (.4f + .6f * shine) / 2, 1 + 1.5f * y);
-            var (cx, cy) = (size.X / 2 + x * width * .5f + 6 * MathF.Sin(time * .4f + phase), y * size.Y);
+            var half = width * length * (.4f + .6f * shine) / 2;
+            var thick = 1 + 1.5f * y;
+            var cx = size.X / 2 + x * width * .5f + 6 * MathF.Sin(time * .4f + phase);
+            var cy = y * size.Y;
             paint.Color = Color.ToSkia(painter.Alpha * shine);
             canvas.DrawRoundRect(cx - half, cy - thick, half * 2, thick * 2, thick, thick, paint);
         }

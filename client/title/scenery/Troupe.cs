@@ -46,7 +46,10 @@ public sealed class Troupe : Component
         yield return load;
         figure.Load(load.Result);
         if (figure.Dancer is { } dancer)
-            (dancer.Tempo, dancer.Groove) = (tempo, .3f);
+        {
+            dancer.Tempo = tempo;
+            dancer.Groove = .3f;
+        }
         figure.Alpha = 0;
         Tween.Fade(figure.Node, 1, .3f);
     }

@@ -71,7 +71,9 @@ public sealed class Arrow : UIBase
     /// <summary>Puts it at the corner that fits its direction, some units of the target further on.</summary>
     public void SetTarget(Node? trans, float x, float y)
     {
-        (target, offsetX, offsetY) = (trans, x, y);
+        target = trans;
+        offsetX = x;
+        offsetY = y;
         if (!trans.Exists())
             Node.LocalPosition = new(x, y, Node.LocalPosition.Z);
         else if (!Enum.IsDefined(dir))

@@ -72,7 +72,10 @@ public sealed class Modal : UIBase
 
     public IEnumerator Open(List<Data> datas, bool isHelp, bool isUseHelp)
     {
-        (this.isHelp, this.isUseHelp, isViewLastPage, isEnded) = (isHelp, isUseHelp, false, false);
+        this.isHelp = isHelp;
+        this.isUseHelp = isUseHelp;
+        isViewLastPage = false;
+        isEnded = false;
         Init(datas);
         buttonClose?.Init(LocalizeManager.Get("TUTORIAL_MODAL_CLOSE"), CloseAct);
         if (isHelp || datas.Count == 1)
@@ -114,7 +117,11 @@ public sealed class Modal : UIBase
             buttonL?.SetButtonListener(() => SetPage(currentPage - 1), false);
             buttonR?.SetButtonListener(() => SetPage(currentPage + 1), false);
             if (eventTrigger.Exists())
-                (eventTrigger.onBeginDrag, eventTrigger.onDrag, eventTrigger.onEndDrag) = (BeginDrag, Drag, EndDrag);
+            {
+                eventTrigger.onBeginDrag = BeginDrag;
+                eventTrigger.onDrag = Drag;
+                eventTrigger.onEndDrag = EndDrag;
+            }
             foreach (var _ in datas)
                 if (Instantiate(pagePrefab, pagePrefab?.Node.Parent) is { } dot)
                 {
@@ -123,7 +130,10 @@ public sealed class Modal : UIBase
                 }
         }
         if ((isHelp || isUseHelp) && eventTrigger.Exists())
-            (eventTrigger.onDown, eventTrigger.onClick) = (_ => bClick = true, Click);
+        {
+            eventTrigger.onDown = _ => bClick = true;
+            eventTrigger.onClick = Click;
+        }
         // The first page is wanted first, and the latest request is served first.
         for (var i = datas.Count - 1; i >= 0; i--)
             LoadPicture(datas[i].imagePath);

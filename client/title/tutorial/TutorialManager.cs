@@ -49,7 +49,8 @@ public static partial class TutorialManager
             return;
         // Nothing waits for the answer, so a refusal must not interrupt the player.
         var api = new SystemStepTutorial { HandledStatuses = [AppStatus.Ignore] };
-        (api.post_data.tutorial_type, api.post_data.tutorial_step) = ((int)type, (int)step);
+        api.post_data.tutorial_type = (int)type;
+        api.post_data.tutorial_step = (int)step;
         api.Send(true);
     }
 }

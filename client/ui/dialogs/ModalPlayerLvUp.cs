@@ -48,7 +48,8 @@ public sealed partial class ModalPlayerLvUp : UIBase
         SetText(levelUpText, LocalizeManager.Get("MODAL_PLAYERLVUP_LEVELUP"));
         SetText(numLvText, $"{afterUser?.level ?? 0:#,0}");
         SetText(textApAllRecovery, LocalizeManager.Get("MODAL_PLAYERLVUP_RECOVERY"));
-        var (before, after) = (prevUser?.max_ap ?? 0, afterUser?.max_ap ?? 0);
+        var before = prevUser?.max_ap ?? 0;
+        var after = afterUser?.max_ap ?? 0;
         SetActive(textApMaxUp, after > before);
         SetText(textApMaxUp, LocalizeManager.Get("MODAL_PLAYERLVUP_MAXUP"));
         SetText(textApMaxBeforeNum, $"{before:#,0}");

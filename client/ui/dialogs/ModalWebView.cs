@@ -26,7 +26,8 @@ public sealed class ModalWebView : ModalBase
 
     public void Init(string url, bool bBgClose)
     {
-        (this.url, this.bBgClose) = (url, bBgClose);
+        this.url = url;
+        this.bBgClose = bBgClose;
         WebView = Node.Add<WebView>();
     }
 

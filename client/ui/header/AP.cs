@@ -45,7 +45,8 @@ public sealed class AP : FollowingCounter
     {
         if (!sliderAp.Exists())
             return;
-        (sliderAp.Min, sliderAp.Max) = (0, MaxAp);
+        sliderAp.Min = 0;
+        sliderAp.Max = MaxAp;
         sliderAp.Value = value;
     }
 

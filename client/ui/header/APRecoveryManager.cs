@@ -35,7 +35,9 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
     {
         if (serverTime == null || Limits is not var (max, interval))
             return;
-        var (clock, now, full) = (Instance, serverTime.BaseTime, serverTime.FullTime);
+        var clock = Instance;
+        var now = serverTime.BaseTime;
+        var full = serverTime.FullTime;
         if (now >= full)
         {
             if (Ap < max)
@@ -69,7 +71,9 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
             var ap = Ap;
             if (ap >= max)
             {
-                (_isReachedMaxAP, _recoveryTime, _lastRecoveryTime) = (true, 0, now);
+                _isReachedMaxAP = true;
+                _recoveryTime = 0;
+                _lastRecoveryTime = now;
                 return;
             }
             NetworkManager.AddNetworkLog(

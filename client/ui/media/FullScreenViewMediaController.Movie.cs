@@ -73,7 +73,17 @@ public sealed partial class FullScreenViewMediaController
         SetSubtitle(subtitles);
         failedDownloads = 0;
         for (var retry = true; retry; )
-            yield return PrepareMovie(bStreaming, path, cookie, (again, skip) => (retry, hasGivenUp) = (again, skip), filePath);
+            yield return PrepareMovie(
+                bStreaming,
+                path,
+                cookie,
+                (again, skip) =>
+                {
+                    retry = again;
+                    hasGivenUp = skip;
+                },
+                filePath
+            );
         LoadingManager.AddProgressCount();
         LoadingManager.SetSimpleLoading(false);
         if (hasGivenUp)
@@ -98,7 +108,8 @@ public sealed partial class FullScreenViewMediaController
         if (seekBar.Exists())
         {
             seekBar.SetPlayer(moviePlayer.MediaPlayer);
-            (seekBar.StartTime, seekBar.EndTime) = (startSec, endSec);
+            seekBar.StartTime = startSec;
+            seekBar.EndTime = endSec;
             SetActive(seekBar, !bDestroyByTap && bSkipModalByTap && bOpenModalSkip);
         }
         if (!goRunningUI.Exists())
@@ -125,7 +136,8 @@ public sealed partial class FullScreenViewMediaController
     /// <summary>As large as the screen allows.</summary>
     void FitDisplay()
     {
-        var (width, height) = (moviePlayer.Width, moviePlayer.Height);
+        var width = moviePlayer.Width;
+        var height = moviePlayer.Height;
         if (width < 1 || height < 1 || !displayUGUI.Exists())
             return;
         var view = displayUGUI.Node;

@@ -122,9 +122,15 @@ public sealed partial class FullScreenViewMediaController : UIBase
         string filePath
     )
     {
-        (this.startSec, this.endSec, this.bOpenModalSkip) = (startSec, endSec, bOpenModalSkip);
+        this.startSec = startSec;
+        this.endSec = endSec;
+        this.bOpenModalSkip = bOpenModalSkip;
         // One that was kept must not remember its last movie.
-        (bFinished, IsPlayFailed, hasGivenUp, opening, modalSkip) = (false, false, false, null, null);
+        bFinished = false;
+        IsPlayFailed = false;
+        hasGivenUp = false;
+        opening = null;
+        modalSkip = null;
         SetTexture(imagePicture, null);
         SetActive(imagePicture, true);
         // From the start: the key must not reach the screen below while this one comes.

@@ -26,7 +26,8 @@ public sealed partial class TouchMessageBoxUI
     /// <summary>The page while it is typed: what is still to come is there already, but clear, so that no line moves.</summary>
     public static string CreateDrawMessage(string msg, int drawCount)
     {
-        var (shown, hidden) = (new StringBuilder(), new StringBuilder());
+        var shown = new StringBuilder();
+        var hidden = new StringBuilder();
         var open = new List<string>();
         var count = 0;
         for (var i = 0; i < msg.Length; )

@@ -82,7 +82,9 @@ public sealed partial class TouchMessageBoxUI
     IEnumerator Type(string page)
     {
         ResetMessage();
-        (drawIndexCount, drawTimeCount, IsMessaging) = (0, 0, true);
+        drawIndexCount = 0;
+        drawTimeCount = 0;
+        IsMessaging = true;
         var length = CalcMessageLength(page);
         Show(page, 0);
         while (true)

@@ -30,12 +30,10 @@ public sealed class LazyScrollController : IDisposable
 
     public LazyScrollController(ScrollView? scrollRect, float paddingTop, float paddingBottom, bool bReuseItem)
     {
-        (this.scrollRect, this.paddingTop, this.paddingBottom, this.bReuseItem) = (
-            scrollRect,
-            paddingTop,
-            paddingBottom,
-            bReuseItem
-        );
+        this.scrollRect = scrollRect;
+        this.paddingTop = paddingTop;
+        this.paddingBottom = paddingBottom;
+        this.bReuseItem = bReuseItem;
         if (scrollRect.Exists())
             scrollRect.Changed.Add(OnScrollValueChanged);
     }
@@ -51,7 +49,8 @@ public sealed class LazyScrollController : IDisposable
             return;
         var view = scrollRect.Viewport.Size.Y;
         var scrolled = (scrollRect.Content.Size.Y - view) * (1 - scrollRect.VerticalPosition);
-        var (top, bottom) = (paddingTop - scrolled, -scrolled - view - paddingBottom);
+        var top = paddingTop - scrolled;
+        var bottom = -scrolled - view - paddingBottom;
         List<LazyScrollItem>? done = null;
         // A view that is made may change the list.
         for (var i = 0; i < items.Count; i++)

@@ -47,7 +47,8 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
         bDrag = false;
         for (var i = 0; i < 2; i++)
         {
-            (states[i], times[i]) = (BarState.Visible, 0);
+            states[i] = BarState.Visible;
+            times[i] = 0;
             if (scrollbars[i] is not { } bar || !bar.Exists())
                 continue;
             Remember(i, bar);
@@ -75,7 +76,8 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
         {
             if (states[i] != BarState.Visible)
                 Tween.Fade(bar.Node, 1, FadeTime);
-            (states[i], times[i]) = (BarState.Drag, 0);
+            states[i] = BarState.Drag;
+            times[i] = 0;
             return;
         }
         switch (states[i])
@@ -93,7 +95,8 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
                 return;
             case BarState.Disable when HasChanged(i, bar, Moved):
                 Tween.Fade(bar.Node, 1, FadeTime);
-                (states[i], times[i]) = (BarState.VisibleWait, 0);
+                states[i] = BarState.VisibleWait;
+                times[i] = 0;
                 break;
             case BarState.VisibleWait when !HasChanged(i, bar, Moved):
                 states[i] = BarState.Visible;
@@ -109,5 +112,9 @@ public sealed class ScrollBarAutoHide : UIBase, IBeginDrag, IEndDrag
     bool HasChanged(int i, ScrollBar bar, float distance) =>
         Math.Abs(bar.Value - lastValues[i]) > distance || Math.Abs(bar.HandleSize - lastSizes[i]) > Resized;
 
-    void Remember(int i, ScrollBar bar) => (lastValues[i], lastSizes[i]) = (bar.Value, bar.HandleSize);
+    void Remember(int i, ScrollBar bar)
+    {
+        lastValues[i] = bar.Value;
+        lastSizes[i] = bar.HandleSize;
+    }
 }

@@ -76,7 +76,10 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
     protected override void OnCreate()
     {
         if (canvas.Exists())
-            (canvas.SortingLayer, canvas.Order) = (SortingLayerName, OrderLayerEnableSplashScreen);
+        {
+            canvas.SortingLayer = SortingLayerName;
+            canvas.Order = OrderLayerEnableSplashScreen;
+        }
         SceneManager.SetCanvasCamera(Node, true);
         SceneManager.RegisterCanvas(canvas, true);
         SetActive(splashScreen, false);
@@ -101,7 +104,10 @@ public sealed partial class SplashScreenManager : BehaviourSingleton<SplashScree
             LoadingManager.SetTouchBlock(true);
             var panel = splashScreen.Node;
             SetActive(panel, true);
-            (panel.Size, panel.AnchoredPosition, splashScreen.Alpha, start) = (Vector2.Zero, start, 0, Vector2.Zero);
+            panel.Size = Vector2.Zero;
+            panel.AnchoredPosition = start;
+            splashScreen.Alpha = 0;
+            start = Vector2.Zero;
             Tween.Size(panel, screenSize, fadeTimeSplash).ClearFinished();
             Tween.Move(panel, Vector2.Zero, fadeTimeSplash).ClearFinished();
             Tween.Fade(panel, 1, fadeTimeSplash).ClearFinished();

@@ -10,7 +10,8 @@ public static partial class MessageUtility
     {
         public static Marked Read(string text)
         {
-            var (images, shakes) = (new List<ImageData>(), new List<ShakeData>());
+            var images = new List<ImageData>();
+            var shakes = new List<ShakeData>();
             return new(EmojiText.ParseText(text, images, shakes), images, shakes);
         }
 
@@ -38,7 +39,8 @@ public static partial class MessageUtility
             if (Images.Count == 0 && Shakes.Count == 0)
                 return Shown;
             var full = new StringBuilder();
-            var (image, shake) = (0, 0);
+            var image = 0;
+            var shake = 0;
             var isOpen = false;
             for (var at = 0; at <= Shown.Length; at++)
             {

@@ -57,7 +57,9 @@ namespace UI
         {
             if (!image.Exists())
                 return;
-            (image.Repeat, image.uvRect, image.Texture) = (false, UvRect, Texture);
+            image.Repeat = false;
+            image.uvRect = UvRect;
+            image.Texture = Texture;
             image.Node.LocalPosition = new(X, Y, 0);
             image.Node.Size = new(TextureWidth, TextureHeight);
         }

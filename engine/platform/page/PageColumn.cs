@@ -67,13 +67,12 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         row.Add<SizeFitter>();
         var left = Indent * block.Level;
         var mark = Write(Across(new("Mark"), row, 0, 0), new(block.Mark, []));
-        (mark.Node.AnchorMax, mark.Node.Pivot, mark.Node.SizeDelta, mark.Node.AnchoredPosition) = (
-            new(0, 1),
-            new(0, 1),
-            new(left - 8, 0),
-            default
-        );
-        (mark.Align, mark.Color) = (TextAlign.Right | TextAlign.Top, PageLook.Link);
+        mark.Node.AnchorMax = new(0, 1);
+        mark.Node.Pivot = new(0, 1);
+        mark.Node.SizeDelta = new(left - 8, 0);
+        mark.Node.AnchoredPosition = default;
+        mark.Align = TextAlign.Right | TextAlign.Top;
+        mark.Color = PageLook.Link;
         Write(Across(new("Text"), row, left, 0), block.Text);
     }
 
@@ -110,17 +109,16 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
                 if (i < row.Count)
                 {
                     var cell = row[i].Node;
-                    (cell.AnchorMin, cell.Pivot, cell.SizeDelta, cell.AnchoredPosition) = (
-                        Vector2.One,
-                        Vector2.One,
-                        new(widths[i], cell.SizeDelta.Y),
-                        new(-right, 0)
-                    );
+                    cell.AnchorMin = Vector2.One;
+                    cell.Pivot = Vector2.One;
+                    cell.SizeDelta = new(widths[i], cell.SizeDelta.Y);
+                    cell.AnchoredPosition = new(-right, 0);
                     row[i].Align = TextAlign.Right | TextAlign.Top;
                 }
                 right += widths[i] + Gap;
             }
-            (row[0].Node.OffsetMax, row[0].Node.OffsetMin) = (new(-right, 0), new(0, row[0].Node.OffsetMin.Y));
+            row[0].Node.OffsetMax = new(-right, 0);
+            row[0].Node.OffsetMin = new(0, row[0].Node.OffsetMin.Y);
         }
     }
 
@@ -160,9 +158,11 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
         node.SetParent(place);
         var width = Math.Min(texture.Width, place.Size.X);
         var height = width * texture.Height / texture.Width;
-        (node.SizeDelta, place.SizeDelta) = (new(width, height), place.SizeDelta with { Y = height });
+        node.SizeDelta = new(width, height);
+        place.SizeDelta = place.SizeDelta with { Y = height };
         var picture = node.Add<RawPicture>();
-        (picture.Texture, picture.TakesTouches) = (texture, false);
+        picture.Texture = texture;
+        picture.TakesTouches = false;
     }
 
     void Rule()
@@ -180,22 +180,27 @@ sealed class PageColumn(Node column, Uri address, Action<string> follow) : IDisp
     static Node Across(Node node, Node parent, float left, float right)
     {
         node.SetParent(parent);
-        (node.AnchorMin, node.AnchorMax, node.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
-        (node.SizeDelta, node.AnchoredPosition) = (new(-left - right, 0), new((left - right) / 2, 0));
+        node.AnchorMin = new(0, 1);
+        node.AnchorMax = Vector2.One;
+        node.Pivot = new(.5f, 1);
+        node.SizeDelta = new(-left - right, 0);
+        node.AnchoredPosition = new((left - right) / 2, 0);
         return node;
     }
 
     PageLine Write(Node node, PageText text, int heading = 0)
     {
         var line = node.Add<PageLine>();
-        (line.Value, line.Links, line.Follow, line.TakesTouches) = (text.Value, text.Links, follow, text.Links.Length > 0);
-        (line.FontSize, line.Weight, line.Line, line.Color) = (
-            PageLook.SizeOf(heading),
-            heading == 0 ? 500 : 700,
-            PageLook.SizeOf(heading) * 1.45f,
-            heading == 0 ? PageLook.Ink : PageLook.Head
-        );
-        (line.Wrap, line.Align) = (true, TextAlign.Left | TextAlign.Top);
+        line.Value = text.Value;
+        line.Links = text.Links;
+        line.Follow = follow;
+        line.TakesTouches = text.Links.Length > 0;
+        line.FontSize = PageLook.SizeOf(heading);
+        line.Weight = heading == 0 ? 500 : 700;
+        line.Line = PageLook.SizeOf(heading) * 1.45f;
+        line.Color = heading == 0 ? PageLook.Ink : PageLook.Head;
+        line.Wrap = true;
+        line.Align = TextAlign.Left | TextAlign.Top;
         node.Add<SizeFitter>();
         return line;
     }

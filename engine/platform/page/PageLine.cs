@@ -56,7 +56,8 @@ sealed class PageLine : Text, IPointerClick
                     continue;
                 // Blanks between the words of a line belong to it.
                 var from = letter.Baseline == baseline ? end : letter.Left;
-                (end, baseline) = (letter.Left + letter.Width, letter.Baseline);
+                end = letter.Left + letter.Width;
+                baseline = letter.Baseline;
                 painter.Canvas.DrawRect(from, baseline + letter.Size * .16f, end - from, 1.5f, paint);
             }
         }

@@ -36,9 +36,12 @@ sealed class PageRule : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        var (canvas, paint) = (painter.Canvas, painter.Paint);
-        var (middle, y) = (painter.Size.X / 2, painter.Size.Y / 2);
-        var (bright, gone) = (PageLook.Link.ToSkia(painter.Alpha), PageLook.Link.ToSkia(0));
+        var canvas = painter.Canvas;
+        var paint = painter.Paint;
+        var middle = painter.Size.X / 2;
+        var y = painter.Size.Y / 2;
+        var bright = PageLook.Link.ToSkia(painter.Alpha);
+        var gone = PageLook.Link.ToSkia(0);
         using (
             var shader = SKShader.CreateLinearGradient(
                 new(middle - Reach, 0),

@@ -194,7 +194,8 @@ sealed class PageReader
     void BeginLink(string target)
     {
         text.Append(PageLook.LinkTag);
-        (linkStart, linkTarget) = (text.Length, target);
+        linkStart = text.Length;
+        linkTarget = target;
     }
 
     void EndLink()

@@ -94,22 +94,23 @@ public sealed class WebView : Component
     {
         page = new Node("WebView");
         var canvas = page.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = ("ModalFront", 20000);
+        canvas.SortingLayer = "ModalFront";
+        canvas.Order = 20000;
         fade = page.Add<Group>();
         sheet = new Node("Page");
         sheet.SetParent(page);
-        (sheet.AnchorMin, sheet.AnchorMax) = (Vector2.Zero, Vector2.One);
+        sheet.AnchorMin = Vector2.Zero;
+        sheet.AnchorMax = Vector2.One;
 
         column = new Node("Column");
         column.SetParent(sheet);
-        (column.AnchorMin, column.AnchorMax, column.Pivot, column.SizeDelta) = (
-            new(0, 1),
-            Vector2.One,
-            new(.5f, 1),
-            Vector2.Zero
-        );
+        column.AnchorMin = new(0, 1);
+        column.AnchorMax = Vector2.One;
+        column.Pivot = new(.5f, 1);
+        column.SizeDelta = Vector2.Zero;
         var group = column.Add<VerticalGroup>();
-        (group.Spacing, group.Padding) = (14, new(24, 8, 24, 24));
+        group.Spacing = 14;
+        group.Padding = new(24, 8, 24, 24);
         column.Add<SizeFitter>();
         scroll = sheet.Add<ScrollView>();
         scroll.Content = column;
@@ -122,12 +123,19 @@ public sealed class WebView : Component
     {
         var node = new Node("Bar");
         node.SetParent(sheet);
-        (node.AnchorMin, node.AnchorMax, node.Pivot, node.SizeDelta) = (new(1, 0), Vector2.One, new(1, .5f), new(6, 0));
+        node.AnchorMin = new(1, 0);
+        node.AnchorMax = Vector2.One;
+        node.Pivot = new(1, .5f);
+        node.SizeDelta = new(6, 0);
         var handle = new Node("Handle");
         handle.SetParent(node);
-        (handle.AnchorMin, handle.AnchorMax, handle.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+        handle.AnchorMin = Vector2.Zero;
+        handle.AnchorMax = Vector2.One;
+        handle.SizeDelta = Vector2.Zero;
         var face = handle.Add<Plate>();
-        (face.Color, face.Lower, face.Radius) = (PageLook.Link.WithAlpha(.7f), PageLook.Link.WithAlpha(.4f), 3);
+        face.Color = PageLook.Link.WithAlpha(.7f);
+        face.Lower = PageLook.Link.WithAlpha(.4f);
+        face.Radius = 3;
         var bar = new ScrollBar { handle = handle };
         node.Add(bar);
         return bar;

@@ -43,7 +43,8 @@ public sealed class BundleTests : ContentStage
     public void Three_transfers_run_at_once()
     {
         LoadLists();
-        var (running, most) = (0, 0);
+        var running = 0;
+        var most = 0;
         using var server = new LineServer(
             async (_, stream) =>
             {
@@ -131,7 +132,8 @@ public sealed class BundleTests : ContentStage
     public void Whoever_waits_is_answered_when_a_transfer_is_dropped_or_only_kept_the_file()
     {
         LoadLists();
-        var (first, dropped) = (Manager.LoadAsset("test/a", "text", null, ""), Manager.LoadAsset("test/b", "text", null, ""));
+        var first = Manager.LoadAsset("test/a", "text", null, "");
+        var dropped = Manager.LoadAsset("test/b", "text", null, "");
         Manager.ClearQueue("test/b");
         Wait(dropped).Error.ShouldBe(AssetBundleError.Cancel);
         // Another screen still wants this one.

@@ -117,9 +117,11 @@ public sealed class PeopleTests : ContentStage
         T View<T>()
             where T : Component, new() => Node.Create(typeof(T).Name).Add<T>();
         var still = View<StillObjL>();
-        (still.chara, still.bgL) = (View<AnimatedStill>(), View<AnimatedStill>());
+        still.chara = View<AnimatedStill>();
+        still.bgL = View<AnimatedStill>();
         var flat = View<ImageStillObjL>();
-        (flat.chara, flat.bgL) = (View<RawPicture>(), View<RawPicture>());
+        flat.chara = View<RawPicture>();
+        flat.bgL = View<RawPicture>();
         KITRA.Data.SaveData.Instance.userData.IsStillOn = false;
         Run(LoadStillDataCharaAndBGL("Qu_UR", still, flat, 0, "", true, true, false));
         (still.Node.Active, flat.Node.Active, flat.bgL.Texture!.Width).ShouldBe((false, true, 1));

@@ -95,7 +95,8 @@ public sealed class CardStoreTests : StoreStage
     public void A_card_grows_by_its_level(int level, int param)
     {
         Master.master_card_lv.normal_parameter_cap = 80;
-        (Master.master_chara_card.list![0].param_envy, Master.master_chara_card.list[0].max_param_envy) = (100, 1100);
+        Master.master_chara_card.list![0].param_envy = 100;
+        Master.master_chara_card.list[0].max_param_envy = 1100;
         GetCharaCardByCardID_NoUser(1, level).charaCard.param_envy.ShouldBe(param);
     }
 
@@ -126,7 +127,8 @@ public sealed class CardStoreTests : StoreStage
         LocalizeManager.Unload();
         LocalizeManager.LoadFromResources();
         Master.master_character.list = [new() { character_id = 3 }, new() { character_id = 1 }, new() { character_id = 2 }];
-        (Master.master_chara_card.list![2].is_anime, Master.master_chara_card.list[2].rarity) = (1, 4);
+        Master.master_chara_card.list![2].is_anime = 1;
+        Master.master_chara_card.list[2].rarity = 4;
         Own(3, 1, 4, 2);
         GetCharaCardList(by, isAsc, null, [], false).Select(x => x.charaCard.card_id).ShouldBe(cards);
         GetCharaCardList(by, isAsc, [4], null, false).Length.ShouldBe(2);

@@ -293,7 +293,8 @@ public sealed class FeatureStoreTests : StoreStage
         }
         PassSeconds(9);
         Waiting().ShouldBeEmpty();
-        (SceneManager.CurrentSceneId, BattleSystem.IsInBattle) = (SceneId.SceneBattle, true);
+        SceneManager.CurrentSceneId = SceneId.SceneBattle;
+        BattleSystem.IsInBattle = true;
         PassSeconds(3);
         Waiting().ShouldBe([1, 2]);
         BattleSystem.IsInBattle = false;

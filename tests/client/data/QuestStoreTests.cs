@@ -78,7 +78,8 @@ public class QuestStoreTests : StoreStage
                 part.id += first;
             }
             var next = map.part[^1];
-            (next.prev_id_1, next.prev_id_2) = (first + 1, first + 2);
+            next.prev_id_1 = first + 1;
+            next.prev_id_2 = first + 2;
         }
         Master.master_quest.Cache();
     }

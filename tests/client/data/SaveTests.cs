@@ -150,7 +150,8 @@ public sealed class SaveTests : IDisposable
 
         // The player swaps the first two; one event ends, another begins.
         var page = layout.GetPageData(1);
-        (page[0].layoutNumber, page[1].layoutNumber) = (2, 1);
+        page[0].layoutNumber = 2;
+        page[1].layoutNumber = 1;
         layout.ResetRightLayoutNumber();
         Build((7, 1), (8, 2));
         Page(1).ShouldBe(["Event 7", "Quest 0", "Event 8", "Gacha 0"]);

@@ -13,7 +13,9 @@ public sealed class TeamStoreTests : StoreStage
         Master = new();
         TeamDataManager.mainSin = (int)SinsType.lust;
         TeamDataManager.subSin = [(int)SinsType.envy];
-        (TeamDataManager.isBossAverage, TeamDataManager.battleType, TeamDataManager.saveRecommendedTeam) = (false, 0, null);
+        TeamDataManager.isBossAverage = false;
+        TeamDataManager.battleType = 0;
+        TeamDataManager.saveRecommendedTeam = null;
     }
 
     /// <summary>Cards with an appeal in lust and the character they show.</summary>

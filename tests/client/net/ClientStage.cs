@@ -150,7 +150,8 @@ public abstract class ClientStage : IAsyncLifetime
                 },
             }
         );
-        (authCode, termId) = (connect.response_data.pf_user.auth_code, connect.response_data.pf_user.term_id);
+        authCode = connect.response_data.pf_user.auth_code;
+        termId = connect.response_data.pf_user.term_id;
         Send(
             new UserLogin
             {

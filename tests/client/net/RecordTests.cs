@@ -142,7 +142,8 @@ public sealed class RecordTests : StoreStage
         };
         part.AddPlayCount(3);
         (part.play_count, part.add_play_count).ShouldBe((5, 0));
-        (part.play_count, part.add_play_count) = (7, 3);
+        part.play_count = 7;
+        part.add_play_count = 3;
         part.ResetPlayCount();
         (part.play_count, part.add_play_count).ShouldBe((0, 0));
         (quest.list[0].chapter[0].mode[0].canGetStar, MasterQuestDataManager.GetPartName(19)).ShouldBe((3, ""));

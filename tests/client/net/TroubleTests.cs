@@ -160,7 +160,8 @@ public class TroubleTests : ClientStage
     [Fact]
     public async Task A_silent_server_ends_in_a_time_out()
     {
-        var (first, later) = (NetworkManager.TimeoutSecFirst, NetworkManager.TimeoutSec);
+        var first = NetworkManager.TimeoutSecFirst;
+        var later = NetworkManager.TimeoutSec;
         try
         {
             NetworkManager.TimeoutSecFirst = NetworkManager.TimeoutSec = .05f;
@@ -175,7 +176,8 @@ public class TroubleTests : ClientStage
         }
         finally
         {
-            (NetworkManager.TimeoutSecFirst, NetworkManager.TimeoutSec) = (first, later);
+            NetworkManager.TimeoutSecFirst = first;
+            NetworkManager.TimeoutSec = later;
         }
     }
 
@@ -193,7 +195,8 @@ public class TroubleTests : ClientStage
     public async Task Two_queues_in_trouble_show_their_dialogs_one_after_the_other()
     {
         await Order(new { status = (int)AppStatus.Retry, count = 2 });
-        var (one, two) = (new UserGetConfig(), new UserSetConfig());
+        var one = new UserGetConfig();
+        var two = new UserSetConfig();
         two.Send(true);
         Run(Until(one, send: true));
         Run(Until(two));

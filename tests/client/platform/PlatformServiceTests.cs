@@ -20,7 +20,8 @@ public sealed class PlatformServiceTests : StoreStage
         Master = new();
         AppLovinManager.Forget();
         Hub.Forget();
-        (SaveData.Instance.userData.IsNotificationNews, ResponseCache.InfoGetHomeData) = (true, null);
+        SaveData.Instance.userData.IsNotificationNews = true;
+        ResponseCache.InfoGetHomeData = null;
         PushNotificationManager.Reserve(new());
         PushNotificationManager.SetServetTime(new());
     }
@@ -150,7 +151,8 @@ public sealed class PlatformServiceTests : StoreStage
     [Theory, InlineData(9, 4, 9), InlineData(12, 3, 12)]
     public void A_new_player_is_called_back_at_the_hour_after_so_many_days(int hour, int day, int at)
     {
-        var (created, now) = (new DateTime(2026, 1, 1, 10, 0, 0), new DateTime(2026, 1, 1, 10, 5, 0));
+        var created = new DateTime(2026, 1, 1, 10, 0, 0);
+        var now = new DateTime(2026, 1, 1, 10, 5, 0);
         PushNotificationManager
             .BeginnerDate(created.AddDays(3), TimeSpan.FromHours(hour), now.AddDays(3))
             .ShouldBe(new DateTime(2026, 1, 1 + day, at, 0, 0));

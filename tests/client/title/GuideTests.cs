@@ -22,7 +22,8 @@ public sealed class GuideTests : IDisposable
     static Node Control(Node parent, Vector2 place, out Func<int> taps)
     {
         var node = Node.Create("Control", parent);
-        (node.SizeDelta, node.AnchoredPosition) = (new(200, 80), place);
+        node.SizeDelta = new(200, 80);
+        node.AnchoredPosition = place;
         node.Add<Picture>();
         var count = 0;
         node.Add<Button>().Clicked.Add(() => count++);

@@ -246,7 +246,8 @@ public sealed class TitleTests : IAsyncLifetime
     public async Task An_account_moves_to_a_device_that_has_one_already()
     {
         await Open("played");
-        var (old, code) = (NetworkManager.PlayerId, ResponseCache.UserLogin!.takeover.GetCodeByType(TakeoverType.TakeoverCode));
+        var old = NetworkManager.PlayerId;
+        var code = ResponseCache.UserLogin!.takeover.GetCodeByType(TakeoverType.TakeoverCode);
         var password = new UserUpdateTakeoverPassword { post_data = { password = "open sesame" } };
         var set = password.Send(false);
         Stage.Run(() => set.IsFinished);
@@ -258,7 +259,8 @@ public sealed class TitleTests : IAsyncLifetime
         Tap(View.buttonInherit!);
         Tap(Shown<SupportButton>());
         var entry = Shown<ModalCode>();
-        (entry.inputId!.inputField!.Value, entry.inputPass!.inputField!.Value) = (code.ToLowerInvariant(), "open sesame");
+        entry.inputId!.inputField!.Value = code.ToLowerInvariant();
+        entry.inputPass!.inputField!.Value = "open sesame";
         Tap(entry.buttonOk!);
         var choice = Shown<ModalTakeover>();
         var other = choice.Node.GetAll<TakeoverItem>(hidden: false).Last();

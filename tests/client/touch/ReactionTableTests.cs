@@ -75,7 +75,8 @@ public sealed class ReactionTableTests : IDisposable
     [Fact]
     public void Malformed_rows_are_reported_and_the_others_are_kept()
     {
-        var (sink, warnings) = (Log.Sink, 0);
+        var sink = Log.Sink;
+        var warnings = 0;
         Log.Sink = (_, _) => warnings++;
         try
         {

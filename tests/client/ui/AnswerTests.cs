@@ -117,7 +117,8 @@ public sealed class AnswerTests : IDisposable
     {
         Launcher.Instance.Node.Active = true;
         Launcher.Enable = true;
-        var (lower, upper) = (Ask(), Ask());
+        var lower = Ask();
+        var upper = Ask();
         Launcher.Enable.ShouldBeFalse();
         lower.Node.Destroy();
         Launcher.Enable.ShouldBeFalse();

@@ -62,7 +62,8 @@ public sealed class MediaViewerTests : IDisposable
     public void A_film_is_as_loud_as_music_and_silent_once_that_comes_back()
     {
         var settings = KITRA.Data.SaveData.Instance.userData;
-        (settings.VolumeBGM, settings.IsMuteBGM) = (.3f, true);
+        settings.VolumeBGM = .3f;
+        settings.IsMuteBGM = true;
         Open(movie, closesByTap: true);
         var film = viewer.displayUGUI!.Player!;
         (film.IsPlaying, film.Volume, film.Mute).ShouldBe((true, .3f * Sound.Manager.MusicLevel, true));

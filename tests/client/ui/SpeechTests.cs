@@ -19,7 +19,8 @@ public sealed class SpeechTests : IDisposable
     [Fact]
     public void Pictures_and_shaking_passages_are_found_in_the_shown_text()
     {
-        var (images, shakes) = (new List<ImageData>(), new List<ShakeData>());
+        var images = new List<ImageData>();
+        var shakes = new List<ShakeData>();
         var shown = EmojiText.ParseText(
             "あ<size=50><shake>い</shake></size><b>う</b><img id=hand><i>え</i><color=#ff0000ff>お</color><img id=hand>\n<img id=hand2>",
             images,
@@ -40,10 +41,12 @@ public sealed class SpeechTests : IDisposable
         for (var i = 0; i < 3; i++)
         {
             var ground = Node.Create("Ground", canvas.Node).Add<RawPicture>();
-            (ground.Node.Size, ground.Texture) = (new(1334, 750), Engine.Assets.Sprite("backgrounds/quay")!.ToTexture());
+            ground.Node.Size = new(1334, 750);
+            ground.Texture = Engine.Assets.Sprite("backgrounds/quay")!.ToTexture();
         }
         var text = Node.Create("Text", canvas.Node).Add<EmojiText>();
-        (text.Node.Size, text.FontSize) = (new(400, 200), 100);
+        text.Node.Size = new(400, 200);
+        text.FontSize = 100;
         text.Value = "<img id=heart>";
         // After a while a still screen is kept as one picture.
         for (var i = 0; i < 60; i++)
@@ -120,7 +123,8 @@ public sealed class SpeechTests : IDisposable
     {
         var box = Box();
         box.IsTouch = () => true;
-        var (pages, voices) = (0, 0);
+        var pages = 0;
+        var voices = 0;
         box.DrawMessage = string.Join(' ', Enumerable.Repeat("lantern", 60));
         foreach (var begin in (Action[])[() => pages++, TouchMessageBoxUI.OnFirstPage(() => voices++)])
         {

@@ -109,7 +109,8 @@ public sealed class PackageTests : IDisposable
     public void Looking_up_again_makes_no_garbage_and_reports_a_missing_one_once()
     {
         var lines = new List<string>();
-        var (sink, path) = (Log.Sink, $"icons/none-{Guid.NewGuid():N}");
+        var sink = Log.Sink;
+        var path = $"icons/none-{Guid.NewGuid():N}";
         Log.Sink = (_, text) => lines.Add(text);
         try
         {

@@ -40,7 +40,9 @@ public class LayoutTests
     static Node List(Node parent, float spacing = 8)
     {
         var list = Node.Create("List", parent);
-        (list.AnchorMin, list.AnchorMax, list.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
+        list.AnchorMin = new(0, 1);
+        list.AnchorMax = Vector2.One;
+        list.Pivot = new(.5f, 1);
         list.Add<VerticalGroup>().Spacing = spacing;
         list.Add<SizeFitter>();
         return list;
@@ -49,7 +51,8 @@ public class LayoutTests
     /// <summary>Left and top margin inside the parent, then width and height.</summary>
     static Vector4 Seen(Node node)
     {
-        var (outer, inner) = (node.Parent!.Rect, node.Rect);
+        var outer = node.Parent!.Rect;
+        var inner = node.Rect;
         var place = node.LocalPosition;
         return new(place.X + inner.X - outer.X, outer.Top - place.Y - inner.Top, inner.Width, inner.Height);
     }
@@ -107,7 +110,8 @@ public class LayoutTests
     {
         var bubble = Box(null, 0, 0);
         var text = Node.Create("Text", bubble).Add<Letters>();
-        (text.Node.AnchorMin, text.Node.AnchorMax) = (Vector2.Zero, Vector2.One);
+        text.Node.AnchorMin = Vector2.Zero;
+        text.Node.AnchorMax = Vector2.One;
         text.Node.SizeDelta = new(-30, -10);
         bubble.Add<SizeFitter>();
         text.Count = 12;
@@ -169,7 +173,8 @@ public class LayoutTests
             var node = Box(null, 200, 100);
             set(node.Add<T>());
             var back = Node.Create("Back", node);
-            (back.AnchorMin, back.AnchorMax) = (Vector2.Zero, Vector2.One);
+            back.AnchorMin = Vector2.Zero;
+            back.AnchorMax = Vector2.One;
             Node[] all = [Box(node, 30, 20), Box(node, 50, 30), Box(node, 60, 40)];
             var hidden = Box(node, 500, 500);
             hidden.Active = false;
@@ -182,7 +187,8 @@ public class LayoutTests
     public void Switched_off_a_group_leaves_its_cells_where_code_puts_them()
     {
         var list = List(Box(null, 100, 100));
-        var (a, b) = (Box(list, 100, 20), Box(list, 100, 20));
+        var a = Box(list, 100, 20);
+        var b = Box(list, 100, 20);
         var group = list.Get<VerticalGroup>()!;
         group.Enabled = false;
         Seen(b).Y.ShouldBe(28);

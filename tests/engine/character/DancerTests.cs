@@ -51,7 +51,8 @@ public sealed class DancerTests : IDisposable
             _dancer.Advance(1 / 60f);
             (_dancer.Joint("foot_l") - foot).Length().ShouldBeLessThan(3, $"frame {i}");
             float hips = _dancer.Joint("hips").Y;
-            (least, most) = (Math.Min(least, hips), Math.Max(most, hips));
+            least = Math.Min(least, hips);
+            most = Math.Max(most, hips);
         }
         (most - least).ShouldBeGreaterThan(8);
     }

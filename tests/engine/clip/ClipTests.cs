@@ -127,7 +127,8 @@ public sealed class ClipTests : IDisposable
     {
         player.Stop();
         var state = player["In"]!;
-        (state.Time, state.Speed) = (time, speed);
+        state.Time = time;
+        state.Speed = speed;
         player.Play("In");
         FrameLoop.Run(frames);
         player.IsPlaying.ShouldBe(playing, why);

@@ -48,7 +48,8 @@ public sealed class FilesTests : IDisposable
     [Fact]
     public void What_a_killed_writer_left_goes_away_but_not_what_is_being_written()
     {
-        var (old, young) = (Path.Combine(folder, "save", "a.1.tmp"), Path.Combine(folder, "a.2.tmp"));
+        var old = Path.Combine(folder, "save", "a.1.tmp");
+        var young = Path.Combine(folder, "a.2.tmp");
         Directory.CreateDirectory(Path.GetDirectoryName(old)!);
         foreach (var file in new[] { old, young })
             File.WriteAllText(file, "half");

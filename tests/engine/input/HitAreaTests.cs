@@ -22,7 +22,9 @@ public sealed class HitAreaTests
     static HitArea Box(string tag, float x, int layer = 0)
     {
         var node = Node.Create(tag);
-        (node.Tag, node.Layer, node.Position) = (tag, layer, new(x, 0, 0));
+        node.Tag = tag;
+        node.Layer = layer;
+        node.Position = new(x, 0, 0);
         var area = node.Add<HitArea>();
         area.Size = new(2, 2);
         return area;
@@ -45,7 +47,9 @@ public sealed class HitAreaTests
     public void A_point_finds_all_areas_of_its_layers_front_first()
     {
         var camera = Node.Create("Camera").Add<Camera>();
-        var (back, front, near) = (Box("back", 0), Box("front", .5f), Box("near", 0));
+        var back = Box("back", 0);
+        var front = Box("front", .5f);
+        var near = Box("near", 0);
         Box("other layer", 0, 5);
         near.Node.Z = -1;
         // A triangle whose box holds the point, but not its outline.

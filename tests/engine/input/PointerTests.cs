@@ -59,7 +59,8 @@ public sealed class PointerTests : IDisposable
     {
         var node = Node.Create(name);
         var canvas = node.Add<Canvas>();
-        (canvas.SortingLayer, canvas.Order) = (layer, order);
+        canvas.SortingLayer = layer;
+        canvas.Order = order;
         return node;
     }
 

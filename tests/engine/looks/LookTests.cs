@@ -24,7 +24,8 @@ public sealed class LookTests : IDisposable
     public LookTests()
     {
         Fonts.Language = "ja";
-        (back, front) = (stage.AddCamera(1), stage.AddCamera(2));
+        back = stage.AddCamera(1);
+        front = stage.AddCamera(2);
         string package = Path.Combine(work, "looks.pack");
         MakeSprites().Save(package);
         Assets.Mount(Package.Open(package));
@@ -121,7 +122,8 @@ public sealed class LookTests : IDisposable
         if (a.Info.Size != b.Info.Size)
             return 255;
         var small = new SKImageInfo(a.Width / Block, a.Height / Block, SKColorType.Rgba8888);
-        var (x, y) = (Mean(a, small), Mean(b, small));
+        var x = Mean(a, small);
+        var y = Mean(b, small);
         return x.Zip(y, (p, q) =>
                 Math.Max(Math.Abs(p.Red - q.Red), Math.Max(Math.Abs(p.Green - q.Green), Math.Abs(p.Blue - q.Blue)))
             )
@@ -140,7 +142,9 @@ public sealed class LookTests : IDisposable
             for (int k = 0; k < Block * Block; k++)
             {
                 var one = pixels[(i / small.Width * Block + k / Block) * picture.Width + i % small.Width * Block + k % Block];
-                (red, green, blue) = (red + one.Red, green + one.Green, blue + one.Blue);
+                red = red + one.Red;
+                green = green + one.Green;
+                blue = blue + one.Blue;
             }
             means[i] = new((byte)(red / Block / Block), (byte)(green / Block / Block), (byte)(blue / Block / Block));
         }

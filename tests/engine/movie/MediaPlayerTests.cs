@@ -139,7 +139,8 @@ public sealed class MediaPlayerTests : IDisposable
             movie.Failure.ShouldBeNull();
             using var first = movie.Take(from)!;
             using var pixels = SKBitmap.FromImage(first);
-            var (seen, wanted) = (pixels.GetPixel(30, 20), new SKColor(color));
+            var seen = pixels.GetPixel(30, 20);
+            var wanted = new SKColor(color);
             (
                 Math.Abs(seen.Red - wanted.Red) + Math.Abs(seen.Green - wanted.Green) + Math.Abs(seen.Blue - wanted.Blue)
             ).ShouldBeLessThan(12);

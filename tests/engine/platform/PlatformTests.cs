@@ -165,7 +165,8 @@ public sealed class PlatformTests : IDisposable, IStoreListener
     [Fact]
     public void An_installation_keeps_its_ids_to_itself()
     {
-        var (code, device) = (Platform.Account.AuthCode, Platform.Account.DeviceHash);
+        var code = Platform.Account.AuthCode;
+        var device = Platform.Account.DeviceHash;
         code.ShouldNotBeEmpty();
         Platform.Account.SetTermId("t").ShouldBe(0);
         Restart();

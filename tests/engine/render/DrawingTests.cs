@@ -18,7 +18,8 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void What_lies_in_front_follows_cameras_then_layers_then_orders_then_the_tree()
     {
-        var (back, front) = (stage.AddCamera(1), stage.AddCamera(2));
+        var back = stage.AddCamera(1);
+        var front = stage.AddCamera(2);
         string[] expected = ["back", "modal", "front-default", "front-order", "nested", "front-notice", "no camera"];
         void Add(string name, Canvas canvas) => stage.AddBox(canvas.Node, Stage.Red).Node.Name = name;
 
@@ -45,7 +46,8 @@ public sealed class DrawingTests : IDisposable
         void Add(string name, float z, bool character)
         {
             var box = stage.AddBox(canvas, Stage.Red, z: z);
-            (box.Node.Name, box.character) = (name, character);
+            box.Node.Name = name;
+            box.character = character;
             Tree.Changed();
         }
         Add("picture", 9, false);
@@ -101,7 +103,9 @@ public sealed class DrawingTests : IDisposable
     [InlineData(typeof(SepiaEffect))]
     public void A_camera_effect_changes_its_own_and_lower_cameras_only(Type effect)
     {
-        var (low, middle, high) = (stage.AddCamera(1), stage.AddCamera(2), stage.AddCamera(3));
+        var low = stage.AddCamera(1);
+        var middle = stage.AddCamera(2);
+        var high = stage.AddCamera(3);
         stage.AddBox(stage.AddCanvas(low).Node, Stage.Red, -200);
         stage.AddBox(stage.AddCanvas(middle).Node, Stage.Red);
         stage.AddBox(stage.AddCanvas(high).Node, Stage.Red, 200);
@@ -115,7 +119,8 @@ public sealed class DrawingTests : IDisposable
     [Fact]
     public void A_blur_is_drawn_anew_only_after_a_change_and_ten_times_a_second()
     {
-        var (low, high) = (stage.AddCamera(1), stage.AddCamera(2));
+        var low = stage.AddCamera(1);
+        var high = stage.AddCamera(2);
         var canvas = stage.AddCanvas(low).Node;
         var below = stage.AddBox(canvas, Stage.Red);
         stage.AddBox(stage.AddCanvas(high).Node, Stage.Green, 300);
@@ -225,7 +230,8 @@ public sealed class DrawingTests : IDisposable
     public void A_still_background_is_kept_until_it_changes()
     {
         var canvas = stage.AddCanvas(stage.AddCamera()).Node;
-        var (background, panel) = (stage.AddBox(canvas, Stage.Red, size: 1400), stage.AddBox(canvas, Stage.Blue, 300));
+        var background = stage.AddBox(canvas, Stage.Red, size: 1400);
+        var panel = stage.AddBox(canvas, Stage.Blue, 300);
         var moving = stage.AddBox(canvas, Stage.Green);
         void Draw(int frames)
         {

@@ -39,7 +39,8 @@ sealed class Stage : IDisposable
     public Camera AddCamera(float depth = 0, int layers = -1)
     {
         var camera = Node.Create($"Camera {depth}").Add<Camera>();
-        (camera.Depth, camera.Layers) = (depth, layers);
+        camera.Depth = depth;
+        camera.Layers = layers;
         return camera;
     }
 
@@ -47,7 +48,9 @@ sealed class Stage : IDisposable
     {
         var node = new Node("Canvas");
         var canvas = node.Add<Canvas>();
-        (canvas.Camera, canvas.SortingLayer, canvas.Order) = (camera, sorting, order);
+        canvas.Camera = camera;
+        canvas.SortingLayer = sorting;
+        canvas.Order = order;
         if (parent != null)
         {
             node.SetParent(parent);

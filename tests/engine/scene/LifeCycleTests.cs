@@ -206,7 +206,8 @@ public class LifeCycleTests
         var outer = Node.Create("Outer");
         outer.Size = new(400, 200);
         var inner = Node.Create("Inner", outer);
-        (inner.AnchorMin, inner.AnchorMax) = (Vector2.Zero, Vector2.One);
+        inner.AnchorMin = Vector2.Zero;
+        inner.AnchorMax = Vector2.One;
         inner.OffsetMin = new(10, 20);
         inner.OffsetMax = new(-30, -40);
         inner.Size.ShouldBe(new(360, 140));

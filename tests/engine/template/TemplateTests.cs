@@ -227,7 +227,8 @@ public sealed class TemplateTests : IDisposable
             """
         );
         Templates.Open(folder);
-        var (node, touched) = (Templates.Make("Wide")!, Templates.Make("Wide")!);
+        var node = Templates.Make("Wide")!;
+        var touched = Templates.Make("Wide")!;
         touched.Size = new(70, 70);
         Screen.Resize(1750, 750);
         Fonts.Language = "ja";

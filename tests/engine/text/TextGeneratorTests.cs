@@ -192,7 +192,10 @@ public sealed class TextGeneratorTests : IDisposable
         for (int y = 0; y < 100; y++)
         for (int x = 0; x < 100; x++)
             if (picture.GetPixel(x, y).Alpha > 127)
-                (top, bottom) = (Math.Min(top, y), Math.Max(bottom, y + 1));
+            {
+                top = Math.Min(top, y);
+                bottom = Math.Max(bottom, y + 1);
+            }
         ((top + bottom) / 2f).ShouldBe(36, tolerance);
     }
 

@@ -184,7 +184,8 @@ public sealed class TextInputTests : IDisposable
 
         void Tap(Vector2 place)
         {
-            var (x, y) = (label.Node.ToScreen(place).X, label.Node.ToScreen(place).Y);
+            var x = label.Node.ToScreen(place).X;
+            var y = label.Node.ToScreen(place).Y;
             DeviceState.PointerDown(x, y);
             FrameLoop.Run(1);
             DeviceState.PointerUp(x, y);

@@ -75,7 +75,9 @@ public sealed class TextTests : IDisposable
     [Fact]
     public void Line_height_in_units_and_as_a_multiple_are_one_setting()
     {
-        (text.FontSize, text.Line, text.Wrap) = (20, 40, true);
+        text.FontSize = 20;
+        text.Line = 40;
+        text.Wrap = true;
         text.Value = "a\nb\nc";
         text.PreferredHeight.ShouldBe(120, 0.01);
         text.LineSpacing = 1;

@@ -84,14 +84,16 @@ public sealed class PictureTests : IDisposable
             }
         )
         {
-            (picture.DrawMode, picture.FillAmount) = (mode, fill);
+            picture.DrawMode = mode;
+            picture.FillAmount = fill;
             Seen().ShouldBe(seen, $"{mode} {fill}");
         }
         picture.Node.Size = new(200, 100);
         picture.KeepAspect = true;
         Seen().ShouldBe("rgbw");
         Seen(60).ShouldBe("....");
-        (picture.KeepAspect, picture.DrawMode) = (false, PictureDraw.Tile);
+        picture.KeepAspect = false;
+        picture.DrawMode = PictureDraw.Tile;
         // Tiles of 40 from the upper left corner.
         Seen(90, 40).ShouldBe("rgrg");
     }

@@ -79,7 +79,8 @@ public sealed class WidgetTests : IDisposable
     public void A_slider_follows_the_finger_in_whole_steps_and_in_a_turned_view()
     {
         var slider = Box("Slider", width: 200, height: 40).Add<Slider>();
-        (slider.Max, slider.Whole) = (4, true);
+        slider.Max = 4;
+        slider.Whole = true;
         slider.Changed.Add(v => log.Add($"{v}"));
         Tap(0);
         root.Child(0)!.Rotation = 90;
@@ -96,7 +97,9 @@ public sealed class WidgetTests : IDisposable
     {
         var view = Box("View", width: 200).Add<ScrollView>();
         content = Node.Create("Content", view.Node);
-        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new(0, 1), Vector2.One, new(.5f, 1));
+        content.AnchorMin = new(0, 1);
+        content.AnchorMax = Vector2.One;
+        content.Pivot = new(.5f, 1);
         content.Add<VerticalGroup>();
         content.Add<SizeFitter>();
         for (var i = 0; i < 10; i++)

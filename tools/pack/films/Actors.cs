@@ -16,7 +16,8 @@ sealed class Actor
     {
         var data = CharacterData.Load(drawing)!;
         _person = new Puppet(data.Mesh, data.Motions, 3);
-        (_gesture, _cue) = (gesture, cue);
+        _gesture = gesture;
+        _cue = cue;
         // Some heads are much higher than others, hair counted.
         _top = data
             .Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head" or "accessory")

@@ -50,7 +50,8 @@ static class FilmRecipes
             return film;
         });
         var cast = People.Names.Take(7).Select(name => (design.Name("cast/" + name), design.Text("cast/" + name))).ToArray();
-        var (title, school) = (design.PlayOf("opening").Title, design.Text("terms/kitra"));
+        var title = design.PlayOf("opening").Title;
+        var school = design.Text("terms/kitra");
         string[] needs =
         [
             .. harbour,

@@ -44,7 +44,9 @@ static class VideoRecipes
     static Cue[] Narration(Source source)
     {
         string[] Pages(string language) => Prologue.Read(source, language);
-        var (ja, zh, ko) = (Pages("ja"), Pages("zh"), Pages("ko"));
+        var ja = Pages("ja");
+        var zh = Pages("zh");
+        var ko = Pages("ko");
         return
         [
             .. Pages("en")

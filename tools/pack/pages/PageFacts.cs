@@ -145,7 +145,9 @@ sealed class PageFacts(Source source)
             );
             foreach (var reward in box["reward"]!.AsArray())
             {
-                var (item, card, count) = ((int)reward!["item_id"]!, (int)reward["card_id"]!, (int)reward["get_count"]!);
+                var item = (int)reward!["item_id"]!;
+                var card = (int)reward["card_id"]!;
+                var count = (int)reward["get_count"]!;
                 text.Add(
                     $"| {(card > 0 ? Name(cards[card]["card_name"], language) : Name(items[item]["title"], language))}{(count > 1 ? $" ×{count:N0}" : "")} | {(int)reward["max_count"]!} |"
                 );

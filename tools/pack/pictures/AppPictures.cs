@@ -91,7 +91,8 @@ static class AppPictures
     {
         foreach (var order in source.Table("orders.tsv"))
         {
-            var (code, sprite) = (order["code"], order["picture"]);
+            var code = order["code"];
+            var sprite = order["picture"];
             string file = sprite + ".svg";
             yield return Picture.Recipe($"WeekQuest/icon_order_{code}_S", 1, [file], () => Round(sprite, 128));
             yield return Picture.Recipe($"WeekQuest/icon_order_{code}_L", 1, [file], () => Postcard(sprite, false));

@@ -82,7 +82,8 @@ static partial class Lettering
     static (List<string> Lines, bool IsTorn) Break(string text, SKFont font, float width)
     {
         const string NeverFirst = "、。，．！？：；」』）…ー・”’～,.!?:;)";
-        var (lines, isTorn) = (new List<string> { "" }, false);
+        var lines = new List<string> { "" };
+        var isTorn = false;
         foreach (
             string part in text.Contains(' ')
                 ? text.Split(' ').Select(word => word + " ")

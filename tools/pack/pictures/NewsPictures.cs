@@ -33,7 +33,8 @@ static class NewsPictures
         foreach (var link in news["links"]!.AsArray())
         foreach (var language in Language.All)
         {
-            var (people, title) = (poster("link_" + link!["id"]), language.Of(WordsOf(link["title"])));
+            var people = poster("link_" + link!["id"]);
+            var title = language.Of(WordsOf(link["title"]));
             yield return Picture.Recipe(
                 "LinkBanner/" + ((string)link["image"]!).Replace("{lang}", language.Column),
                 1,
@@ -73,7 +74,9 @@ static class NewsPictures
         foreach (var popup in Read(source, "popup").AsArray())
         foreach (var language in Language.All)
         {
-            var (shown, title, text) = (poster((string)popup!["code"]!), WordsOf(popup["title"]), WordsOf(popup["text"]));
+            var shown = poster((string)popup!["code"]!);
+            var title = WordsOf(popup["title"]);
+            var text = WordsOf(popup["text"]);
             yield return Picture.Recipe(
                 $"Popup/Banner_Modal_{popup["code"]}_{language.Name}_1",
                 2,

@@ -80,7 +80,8 @@ static class PosterPictures
         var draws = source.Node("tables/design/draws.json");
         foreach (string code in draws["boards"]!.AsArray().Select(board => (string)board!["code"]!).Distinct())
         {
-            var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
+            var title = design.Name("fortune_boards/" + code);
+            var text = design.Text("fortune_boards/" + code);
             foreach (
                 var one in Posters("GachaBanner/Banner_Gacha_L_" + code, poster(code), 960, 480, title, text)
                     .Concat(Scenes("GachaBanner/Banner_Pickup_" + code, poster(code), 720, 240))
@@ -91,7 +92,8 @@ static class PosterPictures
         }
         foreach (string code in draws["drawers"]!.AsArray().Select(drawer => (string)drawer!["code"]!).Distinct())
         {
-            var (title, text) = (design.Name("fortune_boards/" + code), design.Text("fortune_boards/" + code));
+            var title = design.Name("fortune_boards/" + code);
+            var text = design.Text("fortune_boards/" + code);
             foreach (
                 var one in Scenes("BoxGacha/BG/" + code, poster(code) with { Cast = [] }, 1334, 750)
                     .Concat(Posters("BoxGacha/Banner/" + code, poster(code), 720, 320, title, text))
@@ -114,7 +116,8 @@ static class PosterPictures
     {
         foreach (string code in design.Entries("events").Select(one => (string)one["id"]!))
         {
-            var (title, people) = (design.Name("events/" + code), poster(code));
+            var title = design.Name("events/" + code);
+            var people = poster(code);
             string folder = $"EventBanner/{code}/";
             foreach (
                 var one in Scenes($"{folder}Banner_EventTop_BG_{code}", people with { Cast = [] }, 1334, 750)
@@ -247,7 +250,8 @@ static class PosterPictures
             .ToDictionary(line => (int)line!["id"]!, line => line!);
         foreach (var banner in shops["banners"]!.AsArray())
         {
-            var (code, line) = ((string)banner!["code"]!, lines[(int)banner["line"]!]);
+            var code = (string)banner!["code"]!;
+            var line = lines[(int)banner["line"]!];
             foreach (var one in Posters("ShopBanner/Banner_Shop_" + code, poster(code), 720, 240, Title(design, line["title"])))
                 yield return one;
         }
@@ -258,7 +262,8 @@ static class PosterPictures
             yield return one;
         foreach (var sale in shops["sales"]!.AsArray())
         {
-            var (code, line) = ((string)sale!["code"]!, lines[(int)sale["line"]!]);
+            var code = (string)sale!["code"]!;
+            var line = lines[(int)sale["line"]!];
             foreach (var one in Posters("Sale/BG/" + code, poster(code), 720, 320, Title(design, sale["title"] ?? line["title"])))
                 yield return one;
             foreach (string name in new[] { code, "icon_app_Sale_" + code })

@@ -29,7 +29,8 @@ sealed partial class Compiler
         RevealPlace();
         // Sparkles last for one line.
         var endsSparkle = stage.Effects.Contains("sparkle");
-        var (who, text) = (speech.Speaker, speech.Text);
+        var who = speech.Speaker;
+        var text = speech.Text;
         if (who == "card")
             ShowTitle(text);
         else if (who is "narration" or "letter" && stage.IsInChat)

@@ -28,7 +28,8 @@ sealed class Screenplay
         var lines = text.Split('\n', StringSplitOptions.TrimEntries);
         for (var i = 0; i < lines.Length; i++)
         {
-            var (line, number) = (lines[i], i + 1);
+            var line = lines[i];
+            var number = i + 1;
             if (line == "" || line.StartsWith('#') || line.StartsWith("use:"))
                 continue;
             if (line.StartsWith("id:"))

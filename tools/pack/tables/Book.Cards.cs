@@ -50,7 +50,8 @@ partial class Book
         foreach (var entry in design.Entries("character_cards"))
         {
             var code = (string)entry["id"]!;
-            var (person, rarity) = (PersonOf((string)entry["character"]!), RarityOf("character_cards/" + code));
+            var person = PersonOf((string)entry["character"]!);
+            var rarity = RarityOf("character_cards/" + code);
             var card = new Card(1000 + person * 10 + rarity, 1, code, person, rarity, design.Name("character_cards/" + code));
             cards.Add(card);
             // Each rarity leans to another second temper, so that no two cards of a person suit the same stages.

@@ -179,13 +179,11 @@ partial class Book
     /// <summary>The same ways and rewards as another board, but its own great card.</summary>
     static void Follow(Board board, Board other)
     {
-        (board.type, board.odds, board.promise, board.every, board.featured_times) = (
-            board.type == 0 ? other.type : board.type,
-            other.odds,
-            other.promise,
-            other.every,
-            other.featured_times
-        );
+        board.type = board.type == 0 ? other.type : board.type;
+        board.odds = other.odds;
+        board.promise = other.promise;
+        board.every = other.every;
+        board.featured_times = other.featured_times;
         board.featured = board.featured.Length > 0 ? board.featured : other.featured;
         board.modes =
         [

@@ -189,7 +189,8 @@ partial class Book
         var made = new HashSet<int>();
         foreach (var memory in design.Read<CardDesign>("cards").memories)
         {
-            var (skill, rarity) = (PassiveOf(memory.skill), RarityOf("memory_cards/" + memory.name));
+            var skill = PassiveOf(memory.skill);
+            var rarity = RarityOf("memory_cards/" + memory.name);
             var id = MemorySkillId(skill, rarity, TemperOf(memory.main));
             if (made.Add(id))
                 rows.AddRange(levels.Select(level => Row(skill, id, level, MemoryStrength[rarity - 1], TemperOf(memory.main))));

@@ -105,11 +105,9 @@ partial class Book
         if (card.Type == 1)
         {
             var line = Wardrobe.voices.Find(line => line.card == Rarities[card.Rarity - 1])!;
-            var (spoken, face, gift) = (
-                (voice, VoiceEntry(card.Person, line)),
-                (icon, IconEntry(card)),
-                (item, GiftFor(card.Person).id)
-            );
+            var spoken = (voice, VoiceEntry(card.Person, line));
+            var face = (icon, IconEntry(card));
+            var gift = (item, GiftFor(card.Person).id);
             rewards = card.Rarity switch
             {
                 1 => [spoken, gift, Thing("key_dressing"), Thing("ticket_letter")],

@@ -102,18 +102,20 @@ public static partial class EventDataManager
 
         internal NextHantRewardData(int no, Reward.PageReward reward)
         {
-            (rewardNum, this.reward, getRewardRequirePoint) = (no, reward, reward.need_point);
+            rewardNum = no;
+            this.reward = reward;
+            getRewardRequirePoint = reward.need_point;
             if (reward.reward_item is [var item, ..])
             {
-                (rewardType, itemData, getCount) = (RewardType.Item, ItemDataManager.Get(item.item_id), item.count);
+                itemData = ItemDataManager.Get(item.item_id);
+                rewardType = RewardType.Item;
+                getCount = item.count;
                 rewardName = itemData?.MasterData?.title ?? "";
             }
             else if (reward.reward_collection is [var collection, ..])
             {
-                (rewardType, masterCollection) = (
-                    RewardType.Collection,
-                    ResponseCache.GetMasterCollection(collection.collection_id)
-                );
+                masterCollection = ResponseCache.GetMasterCollection(collection.collection_id);
+                rewardType = RewardType.Collection;
                 rewardName = masterCollection?.title ?? "";
             }
             else

@@ -109,5 +109,9 @@ public static partial class JobDataManager
     /// <summary>Keeps them over the answers that come while a story plays.</summary>
     public static void SaveNewOpenJobs() => tempNewOpenJobs = [.. newOpenJobs];
 
-    public static void ReleaseNewOpenJobs() => (newOpenJobs, tempNewOpenJobs) = ([], []);
+    public static void ReleaseNewOpenJobs()
+    {
+        newOpenJobs = [];
+        tempNewOpenJobs = [];
+    }
 }

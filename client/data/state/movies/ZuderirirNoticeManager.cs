@@ -19,7 +19,8 @@ public sealed class ZuderirirNoticeManager : BehaviourSingleton<ZuderirirNoticeM
         )
             return;
         NoticeWidManager.AddNotice(ToastType.Zuderirir, next.next_movie_id, 0);
-        (next.is_new, next.release_datetime) = (1, "");
+        next.is_new = 1;
+        next.release_datetime = "";
         if (SceneManager.CurrentSceneId == SceneId.SceneHome)
             HomeSystem.UpdateAppIconBadge(HomeIcon.Zuderirir);
     }

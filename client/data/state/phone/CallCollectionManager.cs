@@ -30,7 +30,8 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
     public static void Reset()
     {
         callCollections.Clear();
-        (currentIndex, currentTime) = (0, 0);
+        currentIndex = 0;
+        currentTime = 0;
     }
 
     /// <summary>Marks a call or chat as handled.</summary>
@@ -75,7 +76,8 @@ public sealed class CallCollectionManager : BehaviourSingleton<CallCollectionMan
         {
             if (currentIndex >= callCollections.Count)
             {
-                (currentIndex, currentTime) = (0, 0);
+                currentIndex = 0;
+                currentTime = 0;
                 break;
             }
             var call = callCollections[currentIndex];

@@ -48,7 +48,8 @@ public static partial class TeamDataManager
         /// <summary>The cards of an enemy team.</summary>
         public void Set(MasterBattleStage.List.CharaIdList charas, MasterBattleStage.List.MemoryIdList memories)
         {
-            (charaIdList, memoryIdList) = (charas, memories);
+            charaIdList = charas;
+            memoryIdList = memories;
             Reset();
         }
 
@@ -98,7 +99,10 @@ public static partial class TeamDataManager
                 var count = 0;
                 for (var i = 0; i < (chara?.Length ?? 0); i++)
                     if (chara![i] is { } card)
-                        (_sortedChara[count], sortNo[count++]) = (card, i);
+                    {
+                        _sortedChara[count] = card;
+                        sortNo[count++] = i;
+                    }
                 return _sortedChara;
             }
         }
@@ -164,7 +168,9 @@ public static partial class TeamDataManager
         public void Reset()
         {
             ResetSortChara();
-            (_chara, _memory, _param) = (null, null, null);
+            _chara = null;
+            _memory = null;
+            _param = null;
         }
 
         public void ResetSortChara() => _sortedChara = null;

@@ -81,11 +81,16 @@ public static partial class TeamDataManager
     {
         if (card == null)
             return 0;
-        var (types, isForAll) = (card.Types, Rates is [] or [{ sin_rank_id: 0 }, ..]);
-        var (best, most) = (0, 1f);
+        var types = card.Types;
+        var isForAll = Rates is [] or [{ sin_rank_id: 0 }, ..];
+        var best = 0;
+        var most = 1f;
         for (var sin = SinValues.First; sin <= SinValues.Last; sin++)
             if ((types[sin] != 0 || isForAll) && MagnificationAppealBySin(sin, types[sin]) is var rate && rate > most)
-                (best, most) = (sin, rate);
+            {
+                best = sin;
+                most = rate;
+            }
         return best;
     }
 }

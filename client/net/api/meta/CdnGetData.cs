@@ -19,14 +19,17 @@ public class CdnGetData : Base<CdnGetData.PostData, CdnGetData.ResponseData>
     /// <summary>Neither kept as a last answer nor read for its header: the synchronisation makes a set of it first.</summary>
     public override void OnFinish(Status status, long responseCode)
     {
-        (Status, HttpResponseCode, IsFinished) = (status, responseCode, true);
+        Status = status;
+        HttpResponseCode = responseCode;
+        IsFinished = true;
         OnRequestFinish?.Invoke(this);
     }
 
     /// <summary>Applies the fetched section to the kept set. Fails when the answer lacks it.</summary>
     public void Merge()
     {
-        var (key, sec) = (post_data.key, post_data.meta[0].page[0].sec);
+        var key = post_data.key;
+        var sec = post_data.meta[0].page[0].sec;
         var table = response_data.Tables.FirstOrDefault(x => x.Key == key).Table;
         if (table?.meta_hash.hash?.Any(x => x.sec == sec) != true)
             throw new InvalidDataException($"Section {sec} of {key} is missing.");

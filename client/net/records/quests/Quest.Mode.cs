@@ -67,7 +67,8 @@ public partial class Quest
                     /// <summary>The counts after so many more plays; those above the map's limit use up the extra ones.</summary>
                     public void CalcPlayCount(int addCount, out int playCount, out int addPlayCount)
                     {
-                        (playCount, addPlayCount) = (play_count, add_play_count);
+                        playCount = play_count;
+                        addPlayCount = add_play_count;
                         if (MasterQuestDataManager.GetMode(id) is not { } master)
                             return;
                         playCount += addCount;

@@ -33,7 +33,10 @@ public sealed class StillManager : IDisposable
         CardDetail? nearest = null;
         foreach (var row in rows)
             if (Math.Abs(row.LocalCenterPosY - middle) is var distance && distance < reach)
-                (nearest, reach) = (row, distance);
+            {
+                nearest = row;
+                reach = distance;
+            }
 
         var code = nearest?.CardData?.CardCode ?? "";
         if (code == "" || code != currentCenterCardCode)

@@ -71,7 +71,8 @@ public abstract class SlidingList : UIBase
     public static IEnumerator MoveWindow<T>(DoubleBuffer<T> buffer, int direction)
         where T : SlidingList
     {
-        var (coming, leaving) = (buffer.Current, buffer.Back);
+        var coming = buffer.Current;
+        var leaving = buffer.Back;
         var way = direction * Screen.Width;
         void Pose(float share)
         {
