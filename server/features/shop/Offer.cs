@@ -9,8 +9,10 @@ readonly record struct Offer(bool IsOn, string Close, string Round)
     public static Offer Of(Call call, ShopMaster.Lineup lineup)
     {
         // Where the store sells nothing, nobody can become a subscriber either.
-        var needsStore = lineup.cost_type == ShopMaster.Lineup.Product || (lineup.is_vip == 1 && !Subscription.IsVip(call));
-        if (needsStore && !Purchases.IsSelling(call))
+        if (
+            !Purchases.IsSelling(call)
+            && (lineup.cost_type == ShopMaster.Lineup.Product || (lineup.is_vip == 1 && !Subscription.IsVip(call)))
+        )
             return Until(call, null);
         if (lineup.cost_type == ShopMaster.Lineup.Free)
             return Until(call, Today.Of(call).End);

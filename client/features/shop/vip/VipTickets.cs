@@ -122,6 +122,7 @@ public sealed class VipFreeTrialUI : VipTicketUI
                 ? DateText(dateKey, date, LocalizeManager.Get("SHOP_VIP_FREETRIAL_UPDATE_MONTHLY"))
                 : ""
         );
+        SetActive(textEndInfo, !UserManager.IsSubscriptionStateCancel());
         SetActive(textFirstTime1, !bInFreeTrial);
         SetActive(textCancel, !bInFreeTrial);
         SetSide(bInFreeTrial, bIsPurchase, onClick);
