@@ -7,6 +7,7 @@ using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.SceneBattle;
+using KITRA.SceneQuest.UI;
 
 /// <summary>The server calls of the quest screens. Answers arrive in the stores; a routine's outcome is the call's status.</summary>
 public static partial class ApiManager
@@ -29,6 +30,8 @@ public static partial class ApiManager
     public static IEnumerator QuestGetChapter(bool bWaitSend, QueueType queueType)
     {
         var call = new QuestGetChapter();
+        // The map does not wait for the answer, which may tell of the day's new campaigns and sales.
+        call.OnRequestFinish = _ => QuestUI.Instance?.UpdateOffers();
         if (!bWaitSend)
         {
             NetworkManager.StartCoroutineByInstance(WaitQuestEndPart(() => call.Send(queueType)));

@@ -80,8 +80,7 @@ public sealed partial class QuestSystem
     {
         var map = ComaDataManager.Map;
         Hub.InitializeHantPointInfo();
-        Hub.InitSaleControl();
-        Hub.InitCampaignControl();
+        Hub.UpdateOffers();
         yield return Hub.LoadQuestMapObjTexture(map);
         ComaDataManager.SetAllBattleResultStarInfo();
         SetScreenScroll();

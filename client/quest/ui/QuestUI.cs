@@ -137,6 +137,15 @@ public sealed partial class QuestUI : UIBase
         campaignControl?.Initialize(map.QuestCode, map.Chapter, map.Mode, isDisplayLimitTime: true);
     }
 
+    /// <summary>Shows the campaigns and sales that are known now. Before a map is built there is nothing to update.</summary>
+    public void UpdateOffers()
+    {
+        if (ComaDataManager.Map.Chapter < 1)
+            return;
+        InitSaleControl();
+        InitCampaignControl();
+    }
+
     public void UpdateBadgeInfoOnQuestMap() => hantPointInfoUI?.UpdateBadgeInfo();
 
     public void UpdateBadgeInfoOnEventIcon() => eventButton?.UpdateBadgeInfo();

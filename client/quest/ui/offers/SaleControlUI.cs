@@ -40,7 +40,8 @@ public sealed class SaleControlUI : UIBase
     void FetchShopList()
     {
         if (!NetworkManager.ExistQueue<ShopGetList>())
-            StartRoutine(
+            // Not on this row, which an event's page may hide.
+            QuestSystem.StartCoroutineByInstance(
                 Shop.ApiManager.ShopGetList(
                     call =>
                     {
