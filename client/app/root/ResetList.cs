@@ -93,6 +93,7 @@ public static class ResetList
         KITRA.ScenePhone.ScenePhone.ResetOption,
         CustomDataManager.Reset,
         WeekQuestMapDataManager.Reset,
+        KITRA.SceneWeekQuest.SceneWeekQuest.ResetOption,
         AssetPathManager.Reset,
         KITRA.Shop.PurchaseInitializer.Reset,
         KITRA.Shop.ShopTradeController.Cleanup,

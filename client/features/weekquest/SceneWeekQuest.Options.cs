@@ -21,4 +21,15 @@ public sealed partial class SceneWeekQuest
 
     /// <summary>The day has turned, and the player is being told.</summary>
     public static bool IsOpenUpdateModal { get; private set; }
+
+    /// <summary>At the title: an order resumed before may have been given up or belong to another account.</summary>
+    public static void ResetOption()
+    {
+        NeedItemId = 0;
+        NeedItemNum = 0;
+        InitialWeekQuestId = 0;
+        IsLevelLimitExceed = false;
+        IsNeedApi = false;
+        ResumeWeekQuestId = 0;
+    }
 }
