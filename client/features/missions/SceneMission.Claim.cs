@@ -52,18 +52,16 @@ public sealed partial class SceneMission
         if (MissionApiManager.loadingOrderId.Contains(first) || MissionApiManager.changeOrderId.Contains(first))
             yield break;
         var oldUser = UserManager.GetCurrentUser();
+        var isReloaded = false;
         SePlayer.PlaySE(SeId.DecideSmall, false);
         MissionApiManager.GetReward(orderId, answer =>
         {
             SendEvent(orderId, answer.mission_result);
             if (answer.mission_result.is_ok == TimeOver && IsInFront())
                 ToastCommonManager.StartCoroutineByInstance(ShowTimeOver(() => Run(reCreateAct ?? reloadAct)));
-            else if (
-                !MissionApiManager.IsClaiming
-                && GetMasterMissionOrder(first, out var master, out _)
-                && master.Kind() is MissionType.Chain or MissionType.Chara
-            )
-                Run(reloadAct);
+            // Before that the screen is still to be reloaded, which also shows the answer.
+            else if (isReloaded && !MissionApiManager.IsClaiming)
+                Run(app!.ShowAnswer);
         });
         var result = UpdateMissionAndCreateReceiveMissionResponse(orderId);
         var rewards = result.mission_result.list!;
@@ -79,6 +77,7 @@ public sealed partial class SceneMission
             yield return Wait.While(() => levelUp.Exists() && IsInFront());
         }
         Run(reloadAct);
+        isReloaded = true;
 
         var lastRewards = rewards
             .Where(reward =>
@@ -98,6 +97,13 @@ public sealed partial class SceneMission
             presentations.Remove(result);
         }
         Run(afterRewardAct);
+    }
+
+    /// <summary>Shows orders that the claim has finished elsewhere, and the next steps of lines.</summary>
+    void ShowAnswer()
+    {
+        MissionData.SetFromCache();
+        missionUI!.Reload();
     }
 
     /// <summary>Says that the time to claim has passed, and fetches the list again.</summary>

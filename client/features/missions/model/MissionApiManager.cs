@@ -123,27 +123,23 @@ public static partial class MissionApiManager
         if (!IsClaiming)
             ShowOverlay(false, false);
         if (api.Status == Status.Success)
-            StoreEntries(ids, api.response_data.mission);
+            StoreEntries(api.response_data.mission);
         else
             SceneMission.option.bForceGetMissionList = true;
         onFinished(api.Status == Status.Success ? api.response_data : new());
     }
 
-    static void StoreEntries(int[] ids, Mission answer)
+    /// <summary>Stores all missions of the answer: a claim may finish orders elsewhere, for example by a level that it brings.</summary>
+    static void StoreEntries(Mission answer)
     {
         var cached = ResponseCache.InfoGetMissionList?.mission.list ?? [];
-        foreach (var id in ids)
+        foreach (var fresh in answer.list ?? [])
         {
-            if (
-                !SceneMission.GetMasterMissionOrder(id, out var master, out _)
-                || master.Kind() is MissionType.Panel or MissionType.Daily
-            )
-                continue;
-            var index = Array.FindIndex(cached, entry => entry.mission_id == master.mission_id);
-            if (index < 0 || answer.list?.FirstOrDefault(entry => entry.mission_id == master.mission_id) is not { } fresh)
+            var index = Array.FindIndex(cached, entry => entry.mission_id == fresh.mission_id);
+            if (index < 0)
                 continue;
             // Claims that are still queued are not in this answer yet.
-            foreach (var order in fresh.order.Where(order => loadingOrderId.Contains(order.order_id)))
+            foreach (var order in fresh.order.Where(order => changeOrderId.Contains(order.order_id)))
                 order.mission_status = MissionStatus.Received;
             cached[index] = fresh;
         }
