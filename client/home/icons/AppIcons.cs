@@ -148,7 +148,7 @@ public sealed class WeekQuestMenuUI() : AppMenuIcon(HomeIcon.Weekquest, SceneId.
 }
 
 /// <summary>Quest: the lit icon, which points newcomers to the story until its first chapter is over.</summary>
-public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQuest, Splash.QUEST)
+public sealed class QuestMenuUI() : AppMenuIcon(HomeIcon.Quest, SceneId.SceneQuest, Splash.QUEST, refreshesItself: true)
 {
     protected override void OnEnable()
     {
