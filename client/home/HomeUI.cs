@@ -154,13 +154,13 @@ public sealed partial class HomeUI : UIBase
     public static void OnClick_Ap()
     {
         if (instance is { apSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => AfterSupply(view.apCurrency, OnClick_Ap), 1));
+            view.StartRoutine(supply.Supply(() => AfterSupply(view.apCurrency, OnClick_Ap)));
     }
 
     public static void OnClick_Virtual()
     {
         if (instance is { virtualSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => AfterSupply(view.virtualCurrency, OnClick_Virtual), 1, false));
+            view.StartRoutine(supply.Supply(() => AfterSupply(view.virtualCurrency, OnClick_Virtual)));
     }
 
     public static void OnClick_Billing() => SceneShop.PlayShopScene(ShopType.RurerEdev, false);
@@ -287,7 +287,7 @@ public sealed partial class HomeUI : UIBase
 
     public static void SetUiByCharaType(bool isMovieStill)
     {
-        instance?.skinshipIconUI?.SetButtonType(isMovieStill ? 2 : 1);
+        instance?.skinshipIconUI?.SetButtonType(isMovieStill ? SkinshipIconUI.OverStill : SkinshipIconUI.InRoom);
         instance?.SetMessageFrame(isMovieStill);
         SetActive(instance?.desk, !isMovieStill);
         instance?.backGroundUI?.Node.SetParent(isMovieStill ? instance.stillAnchor : instance.roomAnchor);

@@ -39,6 +39,9 @@ public sealed class CharaNoneUI : UIBase
 /// <summary>The button that starts today's visit; over a still it has another face.</summary>
 public sealed class SkinshipIconUI : UIBase
 {
+    public const int InRoom = 1,
+        OverStill = 2;
+
     public Button? button,
         button2;
 
@@ -52,8 +55,8 @@ public sealed class SkinshipIconUI : UIBase
 
     public void SetButtonType(int type)
     {
-        SetActive(button, type == 1);
-        SetActive(button2, type == 2);
+        SetActive(button, type == InRoom);
+        SetActive(button2, type == OverStill);
     }
 
     void OnPress()
