@@ -101,7 +101,12 @@ public sealed partial class EnhanceTreeUI : UIBase
         {
             cardTreeInfo.pin_position = answer.pin_position;
             foreach (var node in answer.tree)
-                cardTreeInfo.NodeNo(node.node_no)?.unlock_status = node.unlock_status;
+                if (cardTreeInfo.NodeNo(node.node_no) is { } known)
+                {
+                    known.unlock_status = node.unlock_status;
+                    // The birthday discount may have begun or ended.
+                    known.money = node.money;
+                }
         }
         ResponseCache.CardOpenNode = null;
         LevelChange();
