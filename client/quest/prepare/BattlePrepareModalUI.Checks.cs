@@ -43,6 +43,12 @@ public sealed partial class BattlePrepareModalUI
     {
         if (predictionType != PredictionType.Win2)
             return;
+        // The player may have joined since this dialog opened.
+        if (UserManager.IsVipUser())
+        {
+            OnBattleCutButton(false);
+            return;
+        }
         EndTutorial();
         OpenBeside<EventBattleSkipModalUI>("Quest/EventBattleSkip")?.Initialize(comaFixedInfo.requireAP, OnBattleCutButton);
     }

@@ -5,6 +5,7 @@ using Engine;
 using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Network;
+using KITRA.Shop.Vip;
 using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
@@ -19,7 +20,9 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         vizidAraraNumText;
     public HeaderCommon? headerCommon;
 
-    static int Cost => ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
+    /// <summary>Nothing for a player who has joined VIP from this very dialog.</summary>
+    static int Cost =>
+        UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
     static int Shortage => Cost - ItemDataManager.RurerEdevTotalCount;
 
     public void Initialize(int apCost, Action<bool> onSkip)
@@ -50,13 +53,22 @@ public sealed class EventBattleSkipModalUI : QuestDialog
             if (isCancelled || Shortage > 0)
                 yield break;
         }
-        Close(() => onSkip(true));
+        var isPaid = Cost > 0;
+        Close(() => onSkip(isPaid));
     }
 
     void OnVipButton()
     {
         QuestSoundSystem.PlaySE(SeId.Select);
-        if (ModalManager.OpenVip() is { } offer)
-            offer.onShopAction = () => Close();
+        if (ModalManager.OpenVip() is not { } offer)
+            return;
+        offer.onShopAction = () => Close();
+        StartRoutine(ShowCostAfter(offer));
+    }
+
+    IEnumerator ShowCostAfter(ModalVip offer)
+    {
+        yield return Wait.While(() => offer.Exists());
+        ShowCost();
     }
 }

@@ -85,16 +85,19 @@ public sealed class QuestRequestTests : IDisposable
         ComaDataManager.Map.ShouldBe(MapId.First);
     }
 
-    [Fact]
-    public void Skipping_a_duel_of_the_special_event_costs_gems_without_vip()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(0, "tap vipButton", "tap \"Try for free\"", "tap \"Buy\"", "until \"Trial running\"", "key escape")]
+    public void Skipping_a_duel_of_the_special_event_costs_gems_until_one_joins_vip(int cost, params string[] join)
     {
         const int fogBall = 4;
         SignIn("veteran", "2027-02-03 19:00");
         var quest = MasterQuestDataManager.GetQuestCode(EventDataManager.GetByEventID(fogBall)!.Data!.quest_id);
         Option.SetBootInfo(quest, 1, 1, NoPart, isInitialize: false);
-        var gems = ItemDataManager.RurerEdevTotalCount;
         Play("app SceneQuest", "tap 1-1", "scene SceneAdv", "tap toggleMenu", "tap buttonSkip", "scene SceneQuest");
-        Play("tap 1-2", "tap SkipButton", "tap playButton", "until okBtn");
-        ItemDataManager.RurerEdevTotalCount.ShouldBe(gems - 5);
+        Play(["tap 1-2", "tap SkipButton", .. join, "until playButton"]);
+        var gems = ItemDataManager.RurerEdevTotalCount;
+        Play("tap playButton", "until okBtn");
+        ItemDataManager.RurerEdevTotalCount.ShouldBe(gems - cost);
     }
 }
