@@ -94,9 +94,9 @@ public sealed partial class EventTopModalUI
             termText.Color = color;
         SetText(
             termText,
-            shownStatus == EventStatus.Close && eventData.IsHunt
-                ? TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
-                : TimeText.Fill("EVENT_TOP_EVENT_DATE", Row.End)
+            shownStatus != EventStatus.Close || !eventData.IsHunt ? TimeText.Fill("EVENT_TOP_EVENT_DATE", Row.End)
+                : eventData.IsBoxGacha ? TimeText.Fill("EVENT_TOP_EVENT_DRAWERS_END_TEXT", Row.hunt.RewardEnd)
+                : TimeText.Fill("REWARD_CONFIRM_MODAL_CAN_BROWSE_TERM_TEXT", Row.hunt.RewardEnd)
         );
     }
 
