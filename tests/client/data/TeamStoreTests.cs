@@ -103,6 +103,7 @@ public sealed class TeamStoreTests : StoreStage
         var team = new TeamDataManager.TeamData { team = row };
         team.setCyalumes[1] = glowStick;
         (team.GetSortedParam(0), team.GetSortedParam(1), team.GetSortedParam(2)).ShouldBe((appeal, 35, 0));
+        team.GetSortedCyalume(0).ShouldBe(glowStick, "it moves up with its dancer");
     }
 
     [Theory]

@@ -146,6 +146,9 @@ public static partial class TeamDataManager
         /// <summary>The appeal of the dancer at a place of <see cref="sortedChara"/>.</summary>
         public int GetSortedParam(int no) => sortedChara[no] == null ? 0 : param![sortNo[no]];
 
+        /// <summary>The glow stick of the dancer at a place of <see cref="sortedChara"/>, or 0.</summary>
+        public int GetSortedCyalume(int no) => sortedChara[no] == null ? 0 : setCyalumes[sortNo[no]];
+
         /// <summary>What the whole team has of a sin.</summary>
         public int GetSinParam(int sin, bool useTeamDataSin) =>
             useTeamDataSin

@@ -15,6 +15,8 @@ public sealed class BattleCyalumesUI : UIBase
     public BattleCyalumesStickUI? stickPrefab;
 
     readonly List<BattleCyalumesStickUI> CyalumesStickUIs = [];
+
+    /// <summary>By the dancers' places on the stage; 0 for none.</summary>
     int[] items = [];
     HouseUI house = null!;
     bool isSkill;
@@ -25,7 +27,7 @@ public sealed class BattleCyalumesUI : UIBase
     public void Init()
     {
         house = Node.GetAbove<HouseUI>()!;
-        items = [.. BattleCards.Team(true)!.setCyalumes];
+        items = [.. Enumerable.Range(0, CharacterDataStorage.Slots).Select(BattleCards.Team(true)!.GetSortedCyalume)];
         for (var group = 0; group < items.Length; group++)
             SetCyalume(items[group], group);
     }
