@@ -31,7 +31,12 @@ static class VisitTables
 
     /// <summary>The suggestion codes of a student; the first of them also gives the lesson.</summary>
     static (int Code, string Name)[] Occasions(int number) =>
-        [(number * 10 + 1, "duel"), (number * 10 + 2, "home"), .. number == 1 ? new[] { (1, "tutorial") } : []];
+        [
+            (number * 10 + 1, "duel"),
+            (number * 10 + 2, "home"),
+            (number * 10 + 3, "again"),
+            .. number == 1 ? new[] { (1, "tutorial") } : [],
+        ];
 
     public static IEnumerable<(string Name, string Text)> Of(Source source, Visit visit)
     {

@@ -55,20 +55,22 @@ partial class Book
                 cv = Troupe(person.name),
             })
         );
-        // Everybody asks for a visit: after a duel, at home, and one of them at the end of the opening road.
+        // Everybody asks for a visit: after a duel, at home with two openings in turn, and one of them at the end of the opening road.
+        const int afterDuel = 1,
+            atHome = 2;
         Add(
             "suggestion",
             people
                 .Take(Students)
                 .SelectMany(person =>
-                    new[] { 1, 2 }.Select(scene => new
+                    new[] { (Id: 1, Scene: afterDuel), (Id: 2, Scene: atHome), (Id: 3, Scene: atHome) }.Select(visit => new
                     {
-                        suggestion_id = person.id * 10 + scene,
+                        suggestion_id = person.id * 10 + visit.Id,
                         character_id = person.id,
-                        suggestion_code = person.id * 10 + scene,
-                        scene_type = scene,
+                        suggestion_code = person.id * 10 + visit.Id,
+                        scene_type = visit.Scene,
                         timing_id = 1,
-                        situation_type = scene,
+                        situation_type = visit.Scene,
                     })
                 )
                 .Append(
