@@ -12,6 +12,8 @@ static class Voices
         ["morning"] = ("happy", "挨拶"),
         ["day"] = ("neutral", "会話"),
         ["evening"] = ("neutral", "会話"),
+        ["evening_2"] = ("happy", "挨拶"),
+        ["evening_3"] = ("happy", "挨拶"),
         ["midnight"] = ("sad", "ため息"),
         ["returned_1"] = ("happy", "挨拶"),
         ["tap_1"] = ("surprised", "驚き"),

@@ -15,6 +15,8 @@ static class HomeRecipes
         ["morning"] = (Coming, "time_morning"),
         ["day"] = (Coming, "time_daytime"),
         ["evening"] = (Coming, "time_night"),
+        ["evening_2"] = (["login"], "time_night"),
+        ["evening_3"] = (["login"], "time_night"),
         ["midnight"] = (Coming, "time_midnight"),
         ["returned_1"] = (Returning, ""),
         ["returned_2"] = (Returning, ""),
