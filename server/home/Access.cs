@@ -64,7 +64,8 @@ static partial class Access
             foreach (var part in QuestMap.All(game).Values.Where(part => part.Stage != null))
             foreach (var (_, item) in battle.DropsOf(game, part))
                 index.Add(Item, item, PartDrop, part.Id);
-            foreach (var lineup in game.Tables.All<ShopMaster>().SelectMany(shop => shop.lineup))
+            var shelves = game.Tables.All<ShopMaster>().Where(shop => shop.shop_type != ShopMaster.Surprises);
+            foreach (var lineup in shelves.SelectMany(shop => shop.lineup))
             foreach (var reward in lineup.Rewards)
                 index.Add(reward, Lineup, lineup.lineup_id);
             foreach (var mission in game.Tables.All<MissionTab>().SelectMany(tab => tab.mission))

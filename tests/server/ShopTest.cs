@@ -40,7 +40,9 @@ public sealed class ShopTest : IAsyncLifetime
         Crate = 105,
         Trunk = 106,
         MonthlyPlan = 502,
-        VipTicket = 210;
+        VipTicket = 210,
+        Letter = 301,
+        OfferAfterLetters = 602;
 
     readonly string folder = Directory.CreateTempSubdirectory("shop").FullName;
     readonly TestClock clock = new();
@@ -199,6 +201,8 @@ public sealed class ShopTest : IAsyncLifetime
         (await OpenWays(lineup)).ShouldContain(freeOffer);
         await Trade(freeOffer);
         (await OpenWays(lineup)).ShouldNotContain(freeOffer);
+        await client.Do("gacha/buy", new { mode_id = Letter });
+        (await OpenWays(lineup)).ShouldNotContain(OfferAfterLetters, "no shelf of the shop holds it");
 
         // Past the days of the month on which every weekday is open.
         clock.Now += TimeSpan.FromDays(14);
@@ -226,15 +230,13 @@ public sealed class ShopTest : IAsyncLifetime
     [Fact]
     public async Task An_offer_that_opening_letters_brings_can_be_bought_each_time_it_comes()
     {
-        const int letter = 301,
-            offer = 602;
         // At three in the morning the game day is yesterday's, but the offer ends on the new one.
         clock.Now += TimeSpan.FromHours(18);
-        await client.Do("gacha/buy", new { mode_id = letter });
-        (await Trade(offer)).ShouldBe(Granted);
-        (await Trade(offer)).ShouldBe(NotOnSale);
+        await client.Do("gacha/buy", new { mode_id = Letter });
+        (await Trade(OfferAfterLetters)).ShouldBe(Granted);
+        (await Trade(OfferAfterLetters)).ShouldBe(NotOnSale);
         clock.Now += TimeSpan.FromHours(17);
-        await client.Do("gacha/buy", new { mode_id = letter });
-        (await Trade(offer)).ShouldBe(Granted);
+        await client.Do("gacha/buy", new { mode_id = Letter });
+        (await Trade(OfferAfterLetters)).ShouldBe(Granted);
     }
 }

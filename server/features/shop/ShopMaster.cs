@@ -2,6 +2,9 @@ namespace GameServer;
 
 sealed class ShopMaster : IMaster
 {
+    /// <summary>The type whose lineups have no shelf in the shop app: they come only as surprise offers.</summary>
+    public const int Surprises = 6;
+
     public static string Table => "master_shop";
     public int Key => shop_id;
     public int shop_id;
