@@ -9,6 +9,7 @@ using KITRA.Modal;
 using KITRA.Network;
 using KITRA.SceneHome;
 using KITRA.SceneJOBS.UI;
+using KITRA.SceneJOBS.UI.MemberList;
 using KITRA.Tutorial;
 
 /// <summary>The jobs app: a street of shops to which students are sent for wages, items and bond points.</summary>
@@ -82,7 +83,15 @@ public sealed partial class SceneJOBS : AppSceneBase
         if (ModalManager.OpenVip() is not { } dialog)
             return false;
         dialog.onShopAction = () => isOpenVipModalFirst = true;
+        dialog.onDestroyedAction = UpdateCrew;
         return true;
+    }
+
+    /// <summary>The player may have joined VIP in the dialog, which opens its work column.</summary>
+    static void UpdateCrew()
+    {
+        OpenWhatWasEarned();
+        MemberListUI.Instance?.UpdateInfo();
     }
 
     IEnumerator InitializeProc()

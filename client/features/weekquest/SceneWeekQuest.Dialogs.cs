@@ -2,6 +2,7 @@ namespace KITRA.SceneWeekQuest;
 
 using System.Collections;
 using Engine;
+using KITRA.Data;
 using KITRA.Modal;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
@@ -44,14 +45,29 @@ public sealed partial class SceneWeekQuest
             return;
         skipModal = WeekDialog.Make<WeekQuestSkipModal>("WeekQuest/Modal_Skip", dialogRoot!);
         skipModal.OnSkipPlay = count => StartSkipPlay(location, weekQuest.week_quest_id, count);
-        skipModal.OpenModalVip = OpenModalVip;
+        skipModal.OpenModalVip = () => OpenModalVip(() => Reopen(location, weekQuest));
         skipModal.Open(weekQuest);
     }
 
-    public void OpenModalVip()
+    /// <summary>The skip dialog keeps the prices that it opened with, so a new member gets a new one.</summary>
+    void Reopen(Location location, WeekQuest weekQuest)
+    {
+        if (!skipModal.Exists())
+            return;
+        CloseModals();
+        OnSkip(location, weekQuest);
+    }
+
+    public void OpenModalVip(Action? onJoined = null)
     {
         if (ModalManager.OpenVip() is not { } dialog)
             return;
+        var wasVip = UserManager.IsVipUser();
+        dialog.onDestroyedAction = () =>
+        {
+            if (!wasVip && UserManager.IsVipUser())
+                onJoined?.Invoke();
+        };
         dialog.onShopAction = () =>
         {
             isOpenVipModalFirst = true;
