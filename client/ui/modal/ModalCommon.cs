@@ -58,6 +58,16 @@ public class ModalCommon : UIBase
             StartRoutine(Finish());
     }
 
+    // Shown again by the app that hid it: hiding has cut the way out short, and taken the back key.
+    protected override void OnEnable()
+    {
+        isClosing = false;
+        if (closeAction == null || bFinished)
+            return;
+        BackButtonManager.DelItemBackAction(closeAction);
+        BackButtonManager.SetBackAction(closeAction);
+    }
+
     protected override void OnDisable()
     {
         if (closeAction != null)

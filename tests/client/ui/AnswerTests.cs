@@ -64,13 +64,21 @@ public sealed class AnswerTests : IDisposable
     public void A_dialog_that_an_app_hid_for_a_while_still_closes()
     {
         var dialog = Ask();
-        dialog.Node.Active = false;
+        HideForAWhile();
+        Stage.Press(Key.Escape);
         FrameLoop.Run(2);
-        dialog.Node.Active = true;
-        FrameLoop.Run(30);
-        Stage.Tap(dialog.buttonPositive!.Node);
+        dialog.Exists().ShouldBeTrue("it is still on its way out");
+        HideForAWhile();
         Stage.Run(() => !dialog.Exists(), 60);
-        answers.ShouldBe(["yes"]);
+        answers.ShouldBe(["no"]);
+
+        void HideForAWhile()
+        {
+            dialog.Node.Active = false;
+            FrameLoop.Run(2);
+            dialog.Node.Active = true;
+            FrameLoop.Run(30);
+        }
     }
 
     [Fact]
