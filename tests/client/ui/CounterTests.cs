@@ -93,6 +93,11 @@ public sealed class CounterTests : IDisposable
         FrameLoop.Step(100_000);
         FrameLoop.Run(2);
         (Shown(CurrencyType.AP), APRecoveryManager.IsRecoverying).ShouldBe(("120/120", false));
+
+        // A new level raises the maximum long before home is told.
+        UserManager.Set(new() { list = [new() { id = 7, max_ap = 121 }] });
+        Tell(0, 300);
+        APRecoveryManager.IsRecoverying.ShouldBeTrue();
     }
 
     [Fact]
