@@ -271,6 +271,12 @@ partial class Book
         }
         if (next)
             Put(99, ToNext, play.Title, 0, Id(scenes.Count), [], null);
+        // On a map that was never played the player's mark stands at the first row, which shall not be the sign that leads back.
+        if (back)
+        {
+            parts.Add(parts[0]);
+            parts.RemoveAt(0);
+        }
         return parts;
     }
 
