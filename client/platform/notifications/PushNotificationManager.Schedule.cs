@@ -152,9 +152,11 @@ public sealed partial class PushNotificationManager
         if (
             !IsOn(ELocalNotificationKind.ApRecover)
             || m_sServerTime == null
-            || ResponseCache.InfoGetHomeData?.user.list is not [{ } me, ..]
+            || ResponseCache.InfoGetHomeData?.user.list is not [{ } told, ..]
         )
             return;
+        // The maximum may have risen since home was told.
+        var me = UserManager.GetCurrentUser() ?? told;
         if (ItemDataManager.TotalCountByItemType(ItemType.Ap) < me.max_ap)
             Tell(ELocalNotificationKind.ApRecover, "AP_RECOV", m_sServerTime.FullTime, Ap);
     }
