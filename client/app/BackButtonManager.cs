@@ -66,7 +66,8 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     public static void Init()
     {
         AllDeleteBackAction();
-        BackStop = LoadIgnore = false;
+        BackStop = false;
+        LoadIgnore = false;
     }
 
     protected override void OnEnable() => InputSystem.BackKey += Press;

@@ -26,7 +26,8 @@ static class Language
         var culture = (CultureInfo)CultureInfo.CurrentCulture.Clone();
         culture.NumberFormat = NumberFormatInfo.InvariantInfo;
         culture.DateTimeFormat = DateTimeFormatInfo.InvariantInfo;
-        CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = culture;
+        CultureInfo.CurrentCulture = culture;
+        CultureInfo.DefaultThreadCurrentCulture = culture;
     }
 
     /// <summary>As at each start: with the texts that came with the program.</summary>

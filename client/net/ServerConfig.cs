@@ -67,7 +67,10 @@ public static class ServerConfig
     public static void SetVersion(string v)
     {
         if (v != "")
-            Version = GeneralImageManager.Version = v;
+        {
+            Version = v;
+            GeneralImageManager.Version = v;
+        }
     }
 
     // An address that cannot be called would cut the game off until its end.

@@ -38,7 +38,9 @@ public sealed partial class SceneTitle
     /// <summary>Logs in; the tap runs it again when the server was closed.</summary>
     public IEnumerator ProcsForLogin()
     {
-        IsLastMaintance = IsLastAppUpdate = IsLoginFailed = false;
+        IsLastMaintance = false;
+        IsLastAppUpdate = false;
+        IsLoginFailed = false;
         (string Caption, Func<IEnumerator> Do)[] steps =
         [
             ("CONNECTPF", ConnectPf),

@@ -60,7 +60,10 @@ public sealed class AudioClip : IShared
             return null;
         lock (found)
         {
-            if (!found.TryGetValue(content, out var clip) && (clip = Read(path[(path.LastIndexOf('/') + 1)..], content)) != null)
+            if (found.TryGetValue(content, out var known))
+                return known;
+            var clip = Read(path[(path.LastIndexOf('/') + 1)..], content);
+            if (clip != null)
                 found.Add(content, clip);
             return clip;
         }

@@ -86,7 +86,8 @@ sealed unsafe class AudioStream : IDisposable
                 var isCut = value == 0 && !isPaused;
                 if (isCut)
                     BreakOff();
-                SDL_SetAudioStreamGain(stream, gain = value);
+                gain = value;
+                SDL_SetAudioStreamGain(stream, value);
                 if (isCut)
                     SDL_BindAudioStream(AudioOutput.Device, stream);
             }

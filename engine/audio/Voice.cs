@@ -125,7 +125,8 @@ sealed class Voice
                     return;
                 if (value)
                 {
-                    if ((stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut)) == null)
+                    stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut);
+                    if (stream == null)
                         return;
                     stream.Gain = gain;
                     stream.Paused = paused;

@@ -77,7 +77,8 @@ public sealed class Canvas : Component, INodePart, IRootFrame
             if (rootVersion == Tree.Version)
                 return isRoot;
             rootVersion = Tree.Version;
-            return isRoot = this.Exists() && Node.Parent?.GetAbove<Canvas>() == null;
+            isRoot = this.Exists() && Node.Parent?.GetAbove<Canvas>() == null;
+            return isRoot;
         }
     }
 
@@ -87,7 +88,8 @@ public sealed class Canvas : Component, INodePart, IRootFrame
     {
         get
         {
-            var (half, x, y) = stand = Stand;
+            stand = Stand;
+            var (half, x, y) = stand;
             var scale = 2 * half / Screen.Height;
             return new(scale, 0, 0, scale, x, y);
         }

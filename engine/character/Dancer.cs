@@ -53,7 +53,8 @@ public sealed partial class Dancer
         _body = model.Find("body");
         _head = model.Find("head");
         _neck = model.Find("neck");
-        _to = _last = model.Poses.GetValueOrDefault(pose) ?? model.Poses.Values.First();
+        _to = model.Poses.GetValueOrDefault(pose) ?? model.Poses.Values.First();
+        _last = _to;
         _to.Joints.CopyTo(_from, 0);
         _stepLeft = new(_to.Left, _to.Left);
         _stepRight = new(_to.Right, _to.Right);

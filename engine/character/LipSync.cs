@@ -69,7 +69,8 @@ public sealed class LipSync : Component
 
     protected internal override void OnDisable()
     {
-        level = shown = 0;
+        level = 0;
+        shown = 0;
         if (character.Exists())
             character.Voice = 0;
     }

@@ -45,7 +45,10 @@ public sealed partial class Puppet
             else
                 Array.Copy(_mesh.Indices, part.FirstIndex, _indices, part.FirstIndex, part.EndIndex - part.FirstIndex);
             if (_colors == null)
-                Array.Fill(_colors = new SKColor[_vertices.Length], SKColors.White);
+            {
+                _colors = new SKColor[_vertices.Length];
+                Array.Fill(_colors, SKColors.White);
+            }
             Array.Fill(
                 _colors,
                 SKColors.White.WithAlpha((byte)(shown * 255 + .5f)),

@@ -41,7 +41,8 @@ public sealed partial class Puppet
             _slots[i].Start = -10;
         _vertices = new SKPoint[mesh.Rest.Length];
         _indices = [.. mesh.Indices];
-        Array.Fill(_drawn = new float[mesh.Parts.Length], -1);
+        _drawn = new float[mesh.Parts.Length];
+        Array.Fill(_drawn, -1);
         StartFace();
         Advance(0);
     }
@@ -112,7 +113,8 @@ public sealed partial class Puppet
         _pose[PuppetChannel.Tilt] = .6f * MathF.Sin(t * .47f + 1) + .3f * MathF.Sin(t * 1.31f);
         _pose[PuppetChannel.Turn] = .12f * MathF.Sin(t * .39f + 2);
         _pose[PuppetChannel.Nod] = .08f * MathF.Sin(t * .53f) - .06f * breath;
-        _pose[PuppetChannel.ArmL] = _pose[PuppetChannel.ArmR] = .5f * breath;
+        _pose[PuppetChannel.ArmL] = .5f * breath;
+        _pose[PuppetChannel.ArmR] = .5f * breath;
         _pose[PuppetChannel.ForeL] = 1.2f * MathF.Sin(t * .71f) + .5f * breath;
         _pose[PuppetChannel.ForeR] = 1.2f * MathF.Sin(t * .57f + 2) + .5f * breath;
     }

@@ -119,7 +119,11 @@ public sealed partial class Particles : Graphic
     public void Pause() => All(Node, static p => p.isPaused = true);
 
     /// <summary>No new ones, here and below; the living run out.</summary>
-    public void Stop() => All(Node, static p => p.isEmitting = p.isPaused = false);
+    public void Stop() => All(Node, static p =>
+        {
+            p.isEmitting = false;
+            p.isPaused = false;
+        });
 
     public void Clear() => All(Node, static p => p.count = 0);
 

@@ -79,7 +79,8 @@ public static class DeviceState
         Array.Clear(Keys);
         _buttons = 0;
         Pointer = default;
-        PointerInside = Minimised = false;
+        PointerInside = false;
+        Minimised = false;
         Focused = true;
         Modifiers = 0;
     }

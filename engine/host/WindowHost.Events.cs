@@ -143,7 +143,10 @@ public sealed unsafe partial class WindowHost
         int finger = Array.IndexOf(_fingers, e.fingerID);
         if (finger < 0)
         {
-            if (kind != DeviceEventKind.TouchDown || (finger = Array.IndexOf(_fingers, default)) < 0)
+            if (kind != DeviceEventKind.TouchDown)
+                return;
+            finger = Array.IndexOf(_fingers, default);
+            if (finger < 0)
                 return;
             _fingers[finger] = e.fingerID;
         }

@@ -133,7 +133,9 @@ public static partial class Input
     {
         touches.Clear();
         waiting.Clear();
-        MultiTouch = byMouse = mirrored = false;
+        MultiTouch = false;
+        byMouse = false;
+        mirrored = false;
         Acceleration = Rest;
     }
 }

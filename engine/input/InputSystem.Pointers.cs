@@ -65,7 +65,8 @@ public static partial class InputSystem
     internal static void Press(PointerEvent e, Vector2 place)
     {
         e.Delta = default;
-        e.Position = e.PressPosition = place;
+        e.Position = place;
+        e.PressPosition = place;
         e.PressTime = Clock.RealTime;
         e.IsDown = true;
         e.IsDragging = false;
@@ -126,7 +127,8 @@ public static partial class InputSystem
     static void LetGo(PointerEvent e)
     {
         var pressed = e.Pressed;
-        e.Pressed = e.Clickable = null;
+        e.Pressed = null;
+        e.Clickable = null;
         PointerStep.Up.SendTo(pressed, e);
     }
 

@@ -42,7 +42,8 @@ sealed class BlockReader(Stream stream)
                     Track = (int)ReadNumber(keepMark: false);
                     Fill(3);
                     Time = (cluster + BinaryPrimitives.ReadInt16BigEndian(head)) / 1000.0;
-                    left = Length = (int)size - 4;
+                    left = (int)size - 4;
+                    Length = (int)size - 4;
                     return true;
                 default:
                     if (size == Unknown)

@@ -31,7 +31,8 @@ sealed class DecodedMovie : MovieStream
 
     public DecodedMovie(string input, MovieHead head, double from, bool loop)
     {
-        this.from = last = from;
+        this.from = from;
+        last = from;
         length = head.Length;
         var scale = Math.Min(1, Math.Min(1920.0 / head.Width, 1080.0 / head.Height));
         format = new((int)(head.Width * scale), (int)(head.Height * scale), SKColorType.Rgba8888, SKAlphaType.Opaque);

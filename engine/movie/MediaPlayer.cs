@@ -126,7 +126,8 @@ public sealed partial class MediaPlayer : Component
         var isRemote =
             path.StartsWith("http://", StringComparison.OrdinalIgnoreCase)
             || path.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
-        var source = relay = isRemote ? new MovieRelay(path, new(headers)) : null;
+        var source = isRemote ? new MovieRelay(path, new(headers)) : null;
+        relay = source;
         input = path;
         var mayFail = CanDecode;
         opening = Background.Run(() =>

@@ -65,7 +65,8 @@ sealed class InstallationAccount : IAccount
     {
         if (Values.TryGetValue(name, out var value) && value != "")
             return value;
-        Values[name] = value = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        value = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(16));
+        Values[name] = value;
         Save();
         return value;
     }

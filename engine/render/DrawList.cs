@@ -95,7 +95,10 @@ sealed partial class DrawList
         (commands, old) = (old, commands);
         olderCount = oldCount;
         oldCount = count;
-        count = clipCount = partCount = nextOld = 0;
+        count = 0;
+        clipCount = 0;
+        partCount = 0;
+        nextOld = 0;
         coverAt = 0;
         cover = default;
         search = 50_000;
@@ -122,7 +125,10 @@ sealed partial class DrawList
         Height = height;
         olderCount = count;
         oldCount = 0;
-        count = clipCount = partCount = partStart = 0;
+        count = 0;
+        clipCount = 0;
+        partCount = 0;
+        partStart = 0;
         coverAt = 0;
         cover = default;
         DrawOrder.BuildFor(camera);
@@ -246,7 +252,9 @@ sealed partial class DrawList
     void DropAllBelow()
     {
         Array.Clear(commands, 0, count);
-        count = partCount = partStart = 0;
+        count = 0;
+        partCount = 0;
+        partStart = 0;
         coverAt = 0;
         cover = default;
     }
@@ -384,7 +392,11 @@ sealed partial class DrawList
     {
         Array.Clear(commands);
         Array.Clear(old);
-        count = oldCount = olderCount = clipCount = partCount = 0;
+        count = 0;
+        oldCount = 0;
+        olderCount = 0;
+        clipCount = 0;
+        partCount = 0;
     }
 
     static SKRect Box(Rect rect, in Matrix3x2 m)

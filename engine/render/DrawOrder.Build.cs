@@ -44,7 +44,8 @@ public static partial class DrawOrder
     static void Sort()
     {
         int before = count;
-        count = scopeCount = 0;
+        count = 0;
+        scopeCount = 0;
         var scenes = Scenes.All;
         for (int i = 0; i < scenes.Count; i++)
             Walk(scenes[i].roots, new Place { Scope = -1 });

@@ -74,6 +74,7 @@ public static partial class DrawOrder
         Array.Clear(scopes);
         cameras.Clear();
         version = -1;
-        count = scopeCount = 0;
+        count = 0;
+        scopeCount = 0;
     }
 }

@@ -126,6 +126,7 @@ public static class FrameLoop
         Background.Reset();
         Platform.Reset();
         Log.Reset();
-        IsPaused = IsQuitting = false;
+        IsPaused = false;
+        IsQuitting = false;
     }
 }

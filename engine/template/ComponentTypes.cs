@@ -82,9 +82,15 @@ static class ComponentTypes
             if (name[0] == '<')
                 continue;
             if (!into.TryGetValue(name, out var list))
-                into[name] = list = [];
+            {
+                list = [];
+                into[name] = list;
+            }
             else
-                into[name] = list = [.. list];
+            {
+                list = [.. list];
+                into[name] = list;
+            }
             list.Add((assembly, FullName(reader, type)));
         }
     }

@@ -122,11 +122,13 @@ sealed class Expansion(TemplateIndex index, string top)
         }
         open.Push(path);
         var inner = new Border();
-        var root = inner.Root = Expand(source, inner);
+        var root = Expand(source, inner);
+        inner.Root = root;
         open.Pop();
         var marked = FindSlot(root, inner) ?? root;
         // The marked node, or the root, may itself be a shared template with a slot.
-        var slot = root.Slot = marked.Slot ?? marked;
+        var slot = marked.Slot ?? marked;
+        root.Slot = slot;
         // Bound for itself, a shared template's root is called after its place here, not after its field there.
         if (root["name"] == null && use["name"] == null)
             root.Set(

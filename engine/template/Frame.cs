@@ -29,7 +29,8 @@ readonly record struct Frame(Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot
                     ok = Values.Pair(entry.Value, out pos);
                     break;
                 case "size":
-                    ok = sized = Values.Pair(entry.Value, out size);
+                    ok = Values.Pair(entry.Value, out size);
+                    sized = ok;
                     break;
                 case "pivot":
                     ok = Values.Pair(entry.Value, out var p);

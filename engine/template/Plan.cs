@@ -64,7 +64,8 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             if (asked == Clock.Frame)
                 return fresh;
             asked = Clock.Frame;
-            return fresh = Array.TrueForAll(files, static f => f.IsFresh);
+            fresh = Array.TrueForAll(files, static f => f.IsFresh);
+            return fresh;
         }
     }
 
@@ -82,7 +83,8 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
         var roots = 0;
         for (var i = 0; i < nodes.Length; i++)
         {
-            var node = copy.Nodes[i] = MakeNode(nodes[i], layer, copy);
+            var node = MakeNode(nodes[i], layer, copy);
+            copy.Nodes[i] = node;
             if (nodes[i].Parent < 0)
                 roots++;
             else
@@ -100,9 +102,13 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
             if (nodes[i].SizedBy >= 0)
                 TakeSize(nodes[i], copy);
         var made = new Node[roots];
-        for (int i = 0, n = 0; i < nodes.Length; i++)
+        var count = 0;
+        for (var i = 0; i < nodes.Length; i++)
             if (nodes[i].Parent < 0)
-                (made[n++] = copy.Nodes[i]).AttachParts();
+            {
+                copy.Nodes[i].AttachParts();
+                made[count++] = copy.Nodes[i];
+            }
         HideUntilLoaded(made);
         return made;
     }
@@ -134,7 +140,10 @@ sealed class Plan(NodePlan[] nodes, ComponentPlan[] components, TemplateFile[] f
         };
         plan.Frame.Apply(node);
         for (var i = plan.FirstComponent; i < plan.FirstComponent + plan.ComponentCount; i++)
-            node.AddLoose(copy.Components[i] = (Component)Activator.CreateInstance(components[i].Type, true)!);
+        {
+            copy.Components[i] = (Component)Activator.CreateInstance(components[i].Type, true)!;
+            node.AddLoose(copy.Components[i]);
+        }
         return node;
     }
 

@@ -31,7 +31,10 @@ sealed partial class PlanBuilder
         else if (FieldNames.EntryOf(field.FieldType) is { } entry)
         {
             if (into.GetValueOrDefault(field) is not ListSource list)
-                into[field] = list = new(field.FieldType, entry);
+            {
+                list = new(field.FieldType, entry);
+                into[field] = list;
+            }
             list.Items.Add(Item(entry, element, node));
         }
         else if (!IsRecord(field.FieldType))
@@ -39,7 +42,10 @@ sealed partial class PlanBuilder
         else
         {
             if (into.GetValueOrDefault(field) is not RecordSource record)
-                into[field] = record = new(field.FieldType);
+            {
+                record = new(field.FieldType);
+                into[field] = record;
+            }
             FillFields(field.FieldType, record.Fields, element, node);
         }
     }
@@ -202,7 +208,10 @@ sealed partial class PlanBuilder
                     return true;
                 }
                 if (fields.GetValueOrDefault(field) is not ListSource list)
-                    fields[field] = list = new(field.FieldType, type);
+                {
+                    list = new(field.FieldType, type);
+                    fields[field] = list;
+                }
                 if (index < 0)
                     list.Items.Add(part);
                 else

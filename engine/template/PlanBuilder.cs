@@ -58,8 +58,12 @@ sealed partial class PlanBuilder(TemplateIndex index, Expansion expansion)
             Report(element.Place, $"there is no element <{element.Name}>");
             types = Engine.Elements.Find("fault")!;
         }
-        if (element["layer"] is { } named && (layer = Layers.Find(named)) < 0)
-            Report(element.PlaceOf("layer"), $"there is no layer \"{named}\"");
+        if (element["layer"] is { } named)
+        {
+            layer = Layers.Find(named);
+            if (layer < 0)
+                Report(element.PlaceOf("layer"), $"there is no layer \"{named}\"");
+        }
         var place = nodes.Count;
         var node = new NodePlan
         {

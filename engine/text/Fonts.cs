@@ -80,13 +80,18 @@ public static class Fonts
             font = new TextFont(name, [name, .. LatinFamilies]);
         else
             Log.Once($"{(askedBy == null ? "" : $"{askedBy}: ")}font \"{name}\" is not on this system; texts use the Latin face");
-        return Named[name] = font ?? Latin;
+        font ??= Latin;
+        Named[name] = font;
+        return font;
     }
 
     internal static FontChain Chain(TextFont font, int weight, bool italic)
     {
         if (!Chains.TryGetValue((font, weight, italic), out var chain))
-            Chains[(font, weight, italic)] = chain = new FontChain(font, weight, italic);
+        {
+            chain = new FontChain(font, weight, italic);
+            Chains[(font, weight, italic)] = chain;
+        }
         return chain;
     }
 
@@ -148,7 +153,8 @@ public static class Fonts
         if (Faces.TryGetValue((family, weight, italic), out var face))
             return face;
         bool emoji = EmojiFamilies.Contains(typeface.FamilyName);
-        Faces[(family, weight, italic)] = face = new FontFace(typeface, wide, emoji, italic);
+        face = new FontFace(typeface, wide, emoji, italic);
+        Faces[(family, weight, italic)] = face;
         return face;
     }
 }

@@ -26,7 +26,8 @@ sealed class TextEditor
     public void Set(string value)
     {
         Value = value;
-        Caret = Anchor = value.Length;
+        Anchor = value.Length;
+        Caret = Anchor;
     }
 
     public void Select(int anchor, int caret)
@@ -83,7 +84,8 @@ sealed class TextEditor
     void Replace(int from, int to, string text)
     {
         Value = string.Concat(Value.AsSpan(0, from), text, Value.AsSpan(to));
-        Caret = Anchor = from + text.Length;
+        Anchor = from + text.Length;
+        Caret = Anchor;
     }
 
     /// <summary>Moves the caret by a letter or word; without <paramref name="select"/> a selection ends on that side.</summary>

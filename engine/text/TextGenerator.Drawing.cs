@@ -52,7 +52,10 @@ public sealed partial class TextGenerator : IDisposable
         if (CellsIn(start, end) is not (var first, var last))
             return;
         if (_alphas == null)
-            Array.Fill(_alphas = new float[_cells.Count], 1);
+        {
+            _alphas = new float[_cells.Count];
+            Array.Fill(_alphas, 1);
+        }
         _alphas.AsSpan(first, last - first).Fill(alpha);
         MarkCount++;
     }
@@ -81,7 +84,8 @@ public sealed partial class TextGenerator : IDisposable
         _edges ??= new bool[_cells.Count + 1];
         if (!_edges[first] || !_edges[last])
             ForgetPieces();
-        _edges[first] = _edges[last] = true;
+        _edges[first] = true;
+        _edges[last] = true;
         return (first, last);
     }
 
@@ -153,12 +157,13 @@ public sealed partial class TextGenerator : IDisposable
             to = Math.Max(to, line.X + line.Width * _scale);
         }
         // The paint's alpha counts as well, so the shader itself is opaque.
-        return _gradient = SKShader.CreateLinearGradient(
+        _gradient = SKShader.CreateLinearGradient(
             new(from, 0),
             new(Math.Max(to, from + 1), 0),
             [left.WithAlpha(1).ToSkia(), right.WithAlpha(1).ToSkia()],
             SKShaderTileMode.Clamp
         );
+        return _gradient;
     }
 
     void MakePieces()

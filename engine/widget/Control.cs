@@ -172,7 +172,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     protected internal override void OnDisable()
     {
-        isDown = isOver = false;
+        isDown = false;
+        isOver = false;
         PressMotion.Stop(Node);
         Refresh();
     }
@@ -191,7 +192,8 @@ public abstract class Control : Component, IPointerEnter, IPointerExit, IPointer
 
     public virtual void OnPointerDown(PointerEvent e)
     {
-        isDown = isOver = true;
+        isDown = true;
+        isOver = true;
         if (interactable)
             Follow();
         else if (Moves)

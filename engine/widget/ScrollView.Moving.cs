@@ -26,7 +26,8 @@ public partial class ScrollView
             return;
         finger = e.Id;
         grip = Viewport.FromScreen(e.Position);
-        start = lastPlace = content.AnchoredPosition;
+        start = content.AnchoredPosition;
+        lastPlace = start;
         IsDragging = true;
     }
 

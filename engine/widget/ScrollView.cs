@@ -163,7 +163,8 @@ public partial class ScrollView : Component, ILateEvent, IPotentialDrag, IBeginD
     /// <summary>View and content in the viewport's own space; false without a content.</summary>
     bool Measure(out Rect view, out Rect all)
     {
-        view = all = default;
+        view = default;
+        all = default;
         if (!content.Exists())
             return false;
         view = Viewport.Rect;

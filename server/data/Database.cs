@@ -74,7 +74,8 @@ sealed class Database : IDisposable
     {
         if (!statements.TryGetValue(sql, out var command))
         {
-            statements[sql] = command = connection.CreateCommand();
+            command = connection.CreateCommand();
+            statements[sql] = command;
             command.CommandText = sql;
         }
         command.Parameters.Clear();

@@ -45,7 +45,8 @@ sealed class Bonds
         if (lp <= 0 || call.Game.Tables.Find<CharacterMaster>(character) == null)
             return;
         var bonds = call.Player.Get<Bonds>();
-        var bond = bonds.All[character] = bonds[character];
+        var bond = bonds[character];
+        bonds.All[character] = bond;
         bonds.Touched.Add(character);
         bond.lp = (int)Math.Min(int.MaxValue, (long)bond.lp + lp);
         // The rows of this curve hold totals: a level lasts until its number is reached, the top one for ever.

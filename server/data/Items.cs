@@ -76,7 +76,10 @@ sealed class Items
     {
         Touched.Add(id);
         if (!Owned.TryGetValue(id, out var item))
-            Owned[id] = item = new Item { id = id };
+        {
+            item = new Item { id = id };
+            Owned[id] = item;
+        }
         return item;
     }
 

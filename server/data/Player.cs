@@ -20,7 +20,10 @@ sealed class Player(Database database, int id)
         where T : class, new()
     {
         if (!parts.TryGetValue(typeof(T), out var known))
-            parts[typeof(T)] = known = looked.Remove(typeof(T), out var seen) ? seen : Read<T>();
+        {
+            known = looked.Remove(typeof(T), out var seen) ? seen : Read<T>();
+            parts[typeof(T)] = known;
+        }
         return (T)known.Part;
     }
 
@@ -29,7 +32,10 @@ sealed class Player(Database database, int id)
         where T : class, new()
     {
         if (!parts.TryGetValue(typeof(T), out var known) && !looked.TryGetValue(typeof(T), out known))
-            looked[typeof(T)] = known = Read<T>();
+        {
+            known = Read<T>();
+            looked[typeof(T)] = known;
+        }
         return (T)known.Part;
     }
 

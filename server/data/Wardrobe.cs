@@ -56,7 +56,10 @@ sealed class Wardrobe
     public void Wear(int character, int type, int collection)
     {
         if (!Worn.TryGetValue(character, out var worn))
-            Worn[character] = worn = [];
+        {
+            worn = [];
+            Worn[character] = worn;
+        }
         if (type is CollectionType.Costume or CollectionType.Image)
             worn.Remove(CollectionType.MovieStill);
         worn[type == CollectionType.Still ? CollectionType.MovieStill : type] = collection;

@@ -25,7 +25,10 @@ static partial class Access
             if (id <= 0)
                 return;
             if (!TryGetValue((target, id), out var routes))
-                this[(target, id)] = routes = [];
+            {
+                routes = [];
+                this[(target, id)] = routes;
+            }
             if (!routes.Contains(new Route(kind, route)))
                 routes.Add(new Route(kind, route));
         }

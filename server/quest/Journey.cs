@@ -43,7 +43,10 @@ sealed class Journey
     public Progress Touch(int part)
     {
         if (!Parts.TryGetValue(part, out var progress))
-            Parts[part] = progress = new Progress();
+        {
+            progress = new Progress();
+            Parts[part] = progress;
+        }
         return progress;
     }
 

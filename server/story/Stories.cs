@@ -26,7 +26,10 @@ sealed class Stories
     public Save Touch(int scenario)
     {
         if (!All.TryGetValue(scenario, out var save))
-            All[scenario] = save = new Save();
+        {
+            save = new Save();
+            All[scenario] = save;
+        }
         return save;
     }
 

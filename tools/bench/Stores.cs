@@ -20,7 +20,8 @@ static class Stores
         var folder = Directory.CreateTempSubdirectory("kitra-bench").FullName;
         Files.Start("bench", folder);
         int[] ids = [.. Enumerable.Range(1, Cards)];
-        var master = ResponseCache.MetaGetData = new();
+        ResponseCache.MetaGetData = new();
+        var master = ResponseCache.MetaGetData;
         master.master_chara_card.list =
         [
             .. ids.Select(id => new MasterCharaCard.List

@@ -36,7 +36,8 @@ public sealed partial class AppSceneManager
             }
             var toasts = NoticeWidManager.EnableNoticeToast;
             NoticeWidManager.EnableNoticeToast = false;
-            isClosing = IsLoading = true;
+            isClosing = true;
+            IsLoading = true;
             var before = loadedAppScenes.Count;
             LoadingManager.SetSimpleLoading(false);
             yield return LoadingManager.SetScreenCaptureLoading(false);
@@ -60,7 +61,8 @@ public sealed partial class AppSceneManager
                 yield return null;
                 yield return Wait.While(() => SceneManager.IsLoading);
                 LoadingManager.SetSimpleLoading(false);
-                isClosing = IsLoading = false;
+                isClosing = false;
+                IsLoading = false;
                 app = LatestScene();
                 // An app below stays covered, but must still be watched, or it could never be closed.
                 if (app != null)
@@ -100,7 +102,8 @@ public sealed partial class AppSceneManager
                 SceneManager.SetCurrentScene(SceneId.SceneHome);
                 SceneManager.SetCamera();
             }
-            isClosing = IsLoading = false;
+            isClosing = false;
+            IsLoading = false;
         }
         exeAppSceneProc = null;
         RunEndAction();

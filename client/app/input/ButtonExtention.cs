@@ -66,7 +66,10 @@ public sealed class ButtonExtention : Button
     {
         // Once the long press has fired, leaving does not stop the repeats.
         if (isEnableLongPress)
-            isEnableLongPress = IsPressing = false;
+        {
+            isEnableLongPress = false;
+            IsPressing = false;
+        }
         base.OnPointerExit(e);
     }
 

@@ -19,7 +19,10 @@ public sealed class ObjectPool<T>(Node? template) : IDisposable
             if (pool.Pop() is var known && known.Exists())
                 copy = known;
         if (copy == null && BehaviourBase.Instantiate(template, parent)?.Get<T>() is { } made)
-            All.Add(copy = made);
+        {
+            copy = made;
+            All.Add(made);
+        }
         BehaviourBase.SetActive(copy, true);
         return copy;
     }

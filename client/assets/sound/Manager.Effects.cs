@@ -109,7 +109,8 @@ public sealed partial class Manager
         if (clip == null)
             return;
         var manager = Instance;
-        var movie = manager.movieSound = manager.Make("MOVIE");
+        var movie = manager.Make("MOVIE");
+        manager.movieSound = movie;
         movie.Init(SoundType.MOVIE, "movie");
         movie.IsDestroyIfFinished = true;
         movie.Play(clip, false, manager.fBgmVolume, manager.bMuteBGM);

@@ -115,7 +115,8 @@ public sealed partial class Manager
             if (previous.Exists())
                 previous.Stop();
         }
-        var bgm = Bgm ?? (currentBgm = Make("BGM"));
+        var bgm = Bgm ?? Make("BGM");
+        currentBgm = bgm;
         if (clip == null)
             yield break;
         bgm.Init(SoundType.BGM, id);

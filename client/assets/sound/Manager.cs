@@ -63,7 +63,8 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
 
     static void SetVolume(ref float setting, float value, params IEnumerable<SoundObject?> playing)
     {
-        if (setting == (value = Math.Clamp(value, 0, 1)))
+        value = Math.Clamp(value, 0, 1);
+        if (setting == value)
             return;
         setting = value;
         // A sound that is on its way out stays on it.

@@ -101,6 +101,7 @@ public sealed class SoundObject : BehaviourBase
     {
         if (IsFading)
             Tween.Of(Node, TweenKind.Volume)!.Stop();
-        TargetVolume = Volume = volume;
+        TargetVolume = volume;
+        Volume = volume;
     }
 }

@@ -83,13 +83,19 @@ public static class MotionPathManager
             if (suffix == null || column[0].Replace(suffix, "") is not { Length: > 0 } name)
                 continue;
             if (!setMotionPaths.TryGetValue(name, out var paths))
-                setMotionPaths[name] = paths = [];
+            {
+                paths = [];
+                setMotionPaths[name] = paths;
+            }
             for (var i = 1; i < Math.Min(column.Length, ids.Length); i++)
             {
                 if (ids[i] == "")
                     continue;
                 if (!paths.TryGetValue(ids[i], out var path))
-                    paths[ids[i]] = path = new();
+                {
+                    path = new();
+                    paths[ids[i]] = path;
+                }
                 set(path, column[i]);
             }
         }

@@ -47,7 +47,11 @@ public static partial class LocalizeManager
     }
 
     /// <summary>The built-in texts are then read anew too.</summary>
-    public static void Unload() => data = builtIn = null;
+    public static void Unload()
+    {
+        data = null;
+        builtIn = null;
+    }
 
     public static string Get(string key, bool bPlural = false)
     {

@@ -22,7 +22,8 @@ public static partial class MetaDataManager
     public static IEnumerator Load(bool bForceRequest, string overwriteVersion)
     {
         yield return Wait.While(() => IsLoadNow);
-        var me = running = new object();
+        var me = new object();
+        running = me;
         try
         {
             yield return Synchronise(

@@ -16,7 +16,10 @@ public class Parameter
     {
         var entry = Find(code);
         if (entry == null)
-            datas.Add(entry = new Data { parameterId = parameterId, code = code });
+        {
+            entry = new Data { parameterId = parameterId, code = code };
+            datas.Add(entry);
+        }
         entry.num = num;
         entry.bSet = true;
     }

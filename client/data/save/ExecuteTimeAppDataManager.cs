@@ -20,7 +20,10 @@ public class ExecuteTimeAppDataManager : IJsonOnSerializing, IJsonOnDeserialized
     public bool UpdateExecuteAppTime(int sceneID, bool autoSave)
     {
         if (!datas.TryGetValue(sceneID, out var data))
-            datas[sceneID] = data = new ExecuteTimeData();
+        {
+            data = new ExecuteTimeData();
+            datas[sceneID] = data;
+        }
         var isFirst = data.UpdateExecuteTime();
         if (autoSave)
             SaveData.Instance.Save();

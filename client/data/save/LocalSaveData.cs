@@ -44,7 +44,12 @@ public abstract class LocalSaveData
         }
     }
 
-    public virtual int Save() => Write(CacheJson = Json.Write(this), ++newest);
+    public virtual int Save()
+    {
+        CacheJson = Json.Write(this);
+        newest++;
+        return Write(CacheJson, newest);
+    }
 
     readonly Lock gate = new();
     int newest,
@@ -65,7 +70,8 @@ public abstract class LocalSaveData
             if (!isDue)
                 return;
             isDue = false;
-            var text = CacheJson = Json.Write(this);
+            var text = Json.Write(this);
+            CacheJson = text;
             var number = ++newest;
             Background.Run(() =>
             {

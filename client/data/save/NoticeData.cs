@@ -9,7 +9,10 @@ public class InGameNoticeManager
     {
         var data = Get(type);
         if (data == null)
-            datas.Add(data = new InGameNoticeData { noticeType = type });
+        {
+            data = new InGameNoticeData { noticeType = type };
+            datas.Add(data);
+        }
         data.optionID = option;
         data.optionNo = option_N;
         SaveData.Instance.SaveSoon(); // one answer may bring many

@@ -100,9 +100,12 @@ static class EntryLists
     {
         var entry = entries.Get(key);
         if (entry != null)
+        {
             entry.Data = row;
-        else
-            entries.Put(entry = new TEntry { Data = row });
+            return entry;
+        }
+        entry = new TEntry { Data = row };
+        entries.Put(entry);
         return entry;
     }
 }

@@ -99,7 +99,8 @@ public sealed class SceneShop : AppSceneBase
     public static void ResetOption()
     {
         option = new();
-        IsFromMission = IsFromEvent = false;
+        IsFromMission = false;
+        IsFromEvent = false;
     }
 
     public void OnBilling() => topUI?.MenuView?.SelectTab(ShopType.RurerEdev);
@@ -188,7 +189,8 @@ public sealed class SceneShop : AppSceneBase
 
     public override IEnumerator Release()
     {
-        IsFromMission = IsFromEvent = false;
+        IsFromMission = false;
+        IsFromEvent = false;
         ShopDialogs.DestroySingleton();
         CoroutineManager.DestroySingleton();
         GeneralImageManager.ClearQueueWithTag(ShopUtility.kGeneralImageTag);
@@ -213,7 +215,9 @@ public sealed class SceneShop : AppSceneBase
     protected override void OnDestroy()
     {
         restorePhoneFrame?.Invoke();
-        OnBillingByShopScene = OnVipByShopScene = OnUpdateImportantVisibleByShopScene = null;
+        OnBillingByShopScene = null;
+        OnVipByShopScene = null;
+        OnUpdateImportantVisibleByShopScene = null;
         base.OnDestroy();
     }
 }

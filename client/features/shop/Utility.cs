@@ -44,7 +44,9 @@ public static partial class Utility
         out string originPriceStr
     )
     {
-        currencyStr = priceStr = originPriceStr = "";
+        currencyStr = "";
+        priceStr = "";
+        originPriceStr = "";
         if (string.IsNullOrEmpty(productId) || PurchaseManager.GetProduct(productId) is not { } product)
             return;
         var isYen = PurchaseManager.IsYen(product);

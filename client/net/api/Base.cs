@@ -56,7 +56,8 @@ public abstract partial class Base
 
     public virtual Operation Send(QueueType queueType)
     {
-        IsFinished = IsNeedCancel = false;
+        IsFinished = false;
+        IsNeedCancel = false;
         NetworkManager.AddQueue(this, queueType);
         return new Operation(this);
     }

@@ -112,13 +112,8 @@ public static class Share
             www?.Cancel();
             var address = path;
             path = LocalConfig.GetLocalPath(address);
-            var download = www = WWW.Download(
-                address,
-                path,
-                Hash128.Of(address + ServerConfig.Version),
-                AssetTypeId.Movie,
-                filePath
-            );
+            var download = WWW.Download(address, path, Hash128.Of(address + ServerConfig.Version), AssetTypeId.Movie, filePath);
+            www = download;
             yield return download;
             download.Dispose();
             if (www == download)

@@ -32,7 +32,10 @@ public static class CallName
             if (cells.Length < 2 || !Number(cells[0], out var charaNo))
                 continue;
             if (!tables.TryGetValue(charaNo, out var names))
-                tables[charaNo] = names = [];
+            {
+                names = [];
+                tables[charaNo] = names;
+            }
             foreach (var pair in cells.Skip(1).Chunk(2))
                 if (pair.Length == 2 && Number(pair[0], out var from))
                     names.Add((from, pair[1].Replace("\\n", "")));

@@ -44,7 +44,10 @@ public sealed class Sns
     {
         var user = GetUser(charaId);
         if (user == null)
-            users.Add(user = new() { charaId = charaId });
+        {
+            user = new() { charaId = charaId };
+            users.Add(user);
+        }
         user.profileImage = profileImage;
         user.readSpeed = readSpeed;
     }

@@ -80,7 +80,8 @@ public sealed class ModalSupport : ModalBase
         SetActive(buttonOk, true);
         buttonOk?.Init(LocalizeManager.Get(key), action);
         Remember(buttonOk?.Text, key);
-        BackButtonManager.SetBackAction(closeAction = action);
+        closeAction = action;
+        BackButtonManager.SetBackAction(action);
     }
 
     public void SetCancelBg(Action action) => buttonBg?.SetButtonListener(action);

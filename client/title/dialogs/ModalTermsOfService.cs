@@ -38,7 +38,8 @@ public sealed class ModalTermsOfService : UIBase
             if (bFinished)
                 return;
             SePlayer.PlaySE(SeId.Cancel, false);
-            IsCancel = bFinished = true;
+            IsCancel = true;
+            bFinished = true;
         });
         buttonTermsOfService?.Init(
             LocalizeManager.Get("TITLE_MODAL_TOS_TOSBUTTON_TEXT"),

@@ -104,12 +104,13 @@ public sealed class Modal : UIBase
             page.Node.Destroy();
         pages.Clear();
         if (eventTrigger.Exists())
-            eventTrigger.onDown =
-                eventTrigger.onClick =
-                eventTrigger.onBeginDrag =
-                eventTrigger.onDrag =
-                eventTrigger.onEndDrag =
-                    null;
+        {
+            eventTrigger.onDown = null;
+            eventTrigger.onClick = null;
+            eventTrigger.onBeginDrag = null;
+            eventTrigger.onDrag = null;
+            eventTrigger.onEndDrag = null;
+        }
         if (datas.Count > 1)
         {
             if (!isHelp && buttonClose.Exists())
@@ -191,7 +192,11 @@ public sealed class Modal : UIBase
 
     bool IsOutside(PointerEvent e) => modalArea.Exists() && !modalArea.Rect.Contains(modalArea.FromScreen(e.Position));
 
-    void BeginDrag(PointerEvent e) => bChecked = bClick = false;
+    void BeginDrag(PointerEvent e)
+    {
+        bChecked = false;
+        bClick = false;
+    }
 
     void Drag(PointerEvent e)
     {

@@ -53,7 +53,8 @@ public sealed class AP : FollowingCounter
     protected override void OnEnable()
     {
         base.OnEnable();
-        IsAutoUpdate = IsAutoRecovery = true;
+        IsAutoUpdate = true;
+        IsAutoRecovery = true;
     }
 
     protected override void ShowTotal()

@@ -87,12 +87,13 @@ public sealed class ChangeItem : FollowingCounter
 /// <summary>Switches the counters' updates on again: a purchase that was cut short leaves them off.</summary>
 public static class CounterSwitches
 {
-    public static void Reset() =>
-        Billing.IsAutoUpdate =
-            BattleRecovery.IsAutoUpdate =
-            Virtual.IsAutoUpdate =
-            ChangeItem.IsAutoUpdate =
-            AP.IsAutoUpdate =
-            AP.IsAutoRecovery =
-                true;
+    public static void Reset()
+    {
+        Billing.IsAutoUpdate = true;
+        BattleRecovery.IsAutoUpdate = true;
+        Virtual.IsAutoUpdate = true;
+        ChangeItem.IsAutoUpdate = true;
+        AP.IsAutoUpdate = true;
+        AP.IsAutoRecovery = true;
+    }
 }

@@ -157,7 +157,8 @@ public sealed class HeaderCommon : UIBase
 
     protected override void OnDestroy()
     {
-        OnApSupplyFinished = OnVirtualSupplyFinished = null;
+        OnApSupplyFinished = null;
+        OnVirtualSupplyFinished = null;
         base.OnDestroy();
     }
 }

@@ -89,7 +89,8 @@ public sealed partial class FullScreenViewMediaController
         if (hasGivenUp)
         {
             moviePlayer.Dispose();
-            bFinished = IsPlayFailed = true;
+            bFinished = true;
+            IsPlayFailed = true;
             yield break;
         }
         if (thumbnail == "")
@@ -160,7 +161,8 @@ public sealed partial class FullScreenViewMediaController
     IEnumerator TellFailure()
     {
         BackButtonManager.LoadIgnore = true;
-        bFinished = IsPlayFailed = true;
+        bFinished = true;
+        IsPlayFailed = true;
         yield return Gone(ModalManager.Open1Button(Size.S, "", Text("MOVIE_FAILED_TEXT"), Text("MOVIE_FAILED_BUTTON"), null));
     }
 

@@ -239,7 +239,9 @@ sealed class PageReader
         if (cells.Count > 0)
             Add(new(PagePart.Row, PageText.Empty) { Cells = [.. cells], IsHead = isHead });
         cells.Clear();
-        inRow = inCell = isHead = false;
+        inRow = false;
+        inCell = false;
+        isHead = false;
     }
 
     void Add(PageBlock block) => blocks.Add(block);

@@ -106,7 +106,10 @@ static class Trees
         if (node.type == RankUp)
             card.row.rank++;
         if (node.type == Blooming)
-            card.row.max_image_no = card.row.image_no = 1;
+        {
+            card.row.max_image_no = 1;
+            card.row.image_no = 1;
+        }
         if (node.type == Reward && RewardOf(master, node) is { } reward)
             Rewards.Give(
                 call,

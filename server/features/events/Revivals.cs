@@ -135,7 +135,10 @@ sealed class Revivals
             throw new Refusal(Status.Ignore, $"event {row.id} cannot be opened again");
         var runs = call.Player.Get<Revivals>().Runs;
         if (!runs.TryGetValue(row.id, out var run))
-            runs[row.id] = run = new Run();
+        {
+            run = new Run();
+            runs[row.id] = run;
+        }
         else if (Prices(call).FirstOrDefault(price => price.Item == call.Int("item_id")) is { Item: > 0 } price)
             call.Player.Get<Items>().Pay(price.Item, price.Count);
         else

@@ -157,7 +157,10 @@ sealed class Jobs
         var workers = call.List("character").Select(worker => Call.Int(worker, "character_id")).Distinct().ToList();
         var busy = mine.All.Values.SelectMany(job => job.workers).ToList();
         if (!mine.All.TryGetValue(master.job_id, out var job))
-            mine.All[master.job_id] = job = new Job();
+        {
+            job = new Job();
+            mine.All[master.job_id] = job;
+        }
         if (
             !IsOpen(call, master)
             || job.workers.Count > 0

@@ -35,7 +35,8 @@ static class Profile
         routes["user/viewTerm"] = call =>
         {
             var user = call.Player.Get<User>();
-            user.is_term_view = user.is_privacy_policy_view = 1;
+            user.is_term_view = 1;
+            user.is_privacy_policy_view = 1;
             return [];
         };
         routes["system/ngWordCheck"] = call =>

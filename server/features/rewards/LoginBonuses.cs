@@ -109,7 +109,10 @@ sealed class LoginBonuses
         {
             var run = EventOf(call, rule)?.start ?? "";
             if (!mine.Cards.TryGetValue(rule.login_bonus_id, out var card) || card.run != run)
-                card = mine.Cards[rule.login_bonus_id] = new Card { got = true, run = run };
+            {
+                card = new Card { got = true, run = run };
+                mine.Cards[rule.login_bonus_id] = card;
+            }
             // A finished card keeps its last place, or it would start again tomorrow.
             if (card.day == day || PlaceToday(call, rule, card, daysAway) is not (> 0 and var place))
                 continue;

@@ -113,7 +113,9 @@ public sealed class HandTests : IDisposable
         var node = Node.Create("List", canvas);
         node.Size = new(400, 300);
         var content = Node.Create("Content", node);
-        content.AnchorMin = content.AnchorMax = content.Pivot = new(.5f, 1);
+        content.AnchorMin = new(.5f, 1);
+        content.AnchorMax = new(.5f, 1);
+        content.Pivot = new(.5f, 1);
         content.Size = new(400, 10_000);
         var list = node.Add<ScrollView>();
         list.Content = content;

@@ -47,7 +47,8 @@ public partial class EveryEndpointTests : ClientStage
         where T : Call
     {
         asked.Add(typeof(T));
-        api.IsNoRetry = api.IsSkipMaintenanceAndAppUpdate = true;
+        api.IsNoRetry = true;
+        api.IsSkipMaintenanceAndAppUpdate = true;
         Send(api).Status.ShouldBe(Status.Success, $"{api.ApiPath} {api.PostToJson()}: {api.Response?.api_status.api_status}");
         using var json = JsonDocument.Parse(
             Encoding.UTF8.GetString(Crypt.TripleDES.Decrypt(NetworkManager.ApiTripleDesKey, api.RawDatas!))

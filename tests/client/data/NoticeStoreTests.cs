@@ -157,12 +157,14 @@ public class NoticeStoreTests : StoreStage
                 new() { event_id = 7, is_icon_valid = 1 },
             ],
         };
-        PopupDataManager.IsNoCache = PromotionTalkManager.IsNoCache = true;
+        PopupDataManager.IsNoCache = true;
+        PromotionTalkManager.IsNoCache = true;
         popups.Cache();
         talks.Cache();
         (PopupDataManager.GetPopupByAutoPopups(), PromotionTalkManager.GetUnViewPromotionTalks()).ShouldBe((null, null));
 
-        PopupDataManager.IsNoCache = PromotionTalkManager.IsNoCache = false;
+        PopupDataManager.IsNoCache = false;
+        PromotionTalkManager.IsNoCache = false;
         popups.Cache();
         talks.Cache();
         PopupDataManager.GetPopupByAutoPopups()!.Select(x => x.PopupID).ShouldBe([1]);

@@ -164,7 +164,8 @@ public class TroubleTests : ClientStage
         var later = NetworkManager.TimeoutSec;
         try
         {
-            NetworkManager.TimeoutSecFirst = NetworkManager.TimeoutSec = .05f;
+            NetworkManager.TimeoutSecFirst = .05f;
+            NetworkManager.TimeoutSec = .05f;
             await Order(new { fault = "timeout", count = 12 });
             Send(new UserGetConfig { IsDisplayModalIfFailed = false }).Status.ShouldBe(Status.Timeout);
             Send(new UserGetConfig { IsNoRetry = true }).Status.ShouldBe(Status.Timeout);

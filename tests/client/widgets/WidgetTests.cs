@@ -31,7 +31,8 @@ public sealed class WidgetTests : IDisposable
 
     public WidgetTests()
     {
-        var master = ResponseCache.MetaGetData = new();
+        ResponseCache.MetaGetData = new();
+        var master = ResponseCache.MetaGetData;
         master.master_item.list =
         [
             new()

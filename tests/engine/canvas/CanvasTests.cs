@@ -18,7 +18,8 @@ public sealed class CanvasTests : IDisposable
         var canvas = Node.Create("Canvas").Add<Canvas>();
         canvas.Camera = camera;
         var corner = Node.Create("Corner", canvas.Node);
-        corner.AnchorMin = corner.AnchorMax = Vector2.Zero;
+        corner.AnchorMin = Vector2.Zero;
+        corner.AnchorMax = Vector2.Zero;
         corner.ToScreen(default).ShouldBe(Vector2.Zero);
         camera.Node.Position = new(50, -20, 0);
         camera.HalfHeight = 5;

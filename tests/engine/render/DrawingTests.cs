@@ -193,7 +193,8 @@ public sealed class DrawingTests : IDisposable
         box.Material = new("UI/Grayscale");
         var grey = stage.Draw()(0, 0);
         grey.Green.ShouldBe(grey.Red);
-        var blinds = box.Material = new("UI/Blinds");
+        box.Material = new("UI/Blinds");
+        var blinds = box.Material;
         int Covered(float range)
         {
             blinds["_Range"] = range;

@@ -14,7 +14,8 @@ sealed class Stage : IDisposable
     public Stage()
     {
         FrameLoop.Reset();
-        Host.Current = host = new HeadlessHost();
+        host = new HeadlessHost();
+        Host.Current = host;
     }
 
     /// <summary>Fills its rectangle; its look is its colour.</summary>

@@ -95,7 +95,8 @@ sealed partial class Compiler
         if (Next is Cue { Name: "else" })
         {
             Take();
-            jump = jump.JumpsTo = Emit("else");
+            jump.JumpsTo = Emit("else");
+            jump = jump.JumpsTo;
             // From here on "before" is the stage that both ways end with.
             (before, stage) = (stage, before);
             CompileBlock();

@@ -57,7 +57,8 @@ sealed partial class Compiler
 
     void SayTogether(string first, string second, Words text)
     {
-        OnStage(first).LastActive = OnStage(second).LastActive = line;
+        OnStage(first).LastActive = line;
+        OnStage(second).LastActive = line;
         BringOn(first);
         BringOn(second);
         var names = new Words("{0}・{1}", "{0} & {1}", "{0}、{1}", "{0}·{1}")

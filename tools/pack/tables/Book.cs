@@ -21,7 +21,10 @@ sealed partial class Book(Design design)
     void Beside(string table, string field, object value)
     {
         if (!tables.TryGetValue("master_" + table, out var fields))
-            tables["master_" + table] = fields = new(StringComparer.Ordinal);
+        {
+            fields = new(StringComparer.Ordinal);
+            tables["master_" + table] = fields;
+        }
         fields[field] = value;
     }
 

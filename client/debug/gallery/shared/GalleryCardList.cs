@@ -37,7 +37,9 @@ public sealed class GalleryCardList : UIBase
             onEnter = place =>
             {
                 var view = spare.TryPop(out var used) ? used : Templates.Load<CardSUI>("ui/CardS", scroll!.Content)!;
-                view.Node.AnchorMin = view.Node.AnchorMax = view.Node.Pivot = new(0, 1);
+                view.Node.AnchorMin = new(0, 1);
+                view.Node.AnchorMax = new(0, 1);
+                view.Node.Pivot = new(0, 1);
                 view.Node.AnchoredPosition = new(place.X, place.Y);
                 view.InitCatalogue(cardId, index + 1);
                 return view;

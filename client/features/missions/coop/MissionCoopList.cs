@@ -1,5 +1,6 @@
 namespace KITRA.SceneMission;
 
+using System.Numerics;
 using Engine;
 using KITRA.Localize;
 using static MissionDataController;
@@ -46,7 +47,9 @@ public sealed class MissionCoopList : UIBase
             if (index >= goals.Count)
                 continue;
             item.Init(goals[index], entry.is_join != 0, orderId => OnGet?.Invoke(orderId));
-            item.Node.AnchorMin = item.Node.AnchorMax = new((index + 1f) / goals.Count, 1);
+            var place = new Vector2((index + 1f) / goals.Count, 1);
+            item.Node.AnchorMin = place;
+            item.Node.AnchorMax = place;
         }
         SetSlider(entry.progress_value, needs);
         SetTotal(entry.progress_value, needs[^1]);

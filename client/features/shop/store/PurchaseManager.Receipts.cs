@@ -18,7 +18,8 @@ public sealed partial class PurchaseManager
 
     public static void GetPurchaseToken(string receipt, out string package_name, out string purchase_token)
     {
-        package_name = purchase_token = "";
+        package_name = "";
+        purchase_token = "";
         if (GetPayload(receipt, nameof(GetPurchaseToken)) is not { } payload)
             return;
         if (Array.Find(["json", "signature"], name => Member(payload, name) == "") is { } missing)

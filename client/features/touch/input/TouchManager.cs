@@ -48,7 +48,12 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
         set => Instance.charaColliderInfo = value;
     }
 
-    public static void EnableGestures(bool enable) => EnableCharaTap = EnableCharaSwipe = EnableCharaShake = enable;
+    public static void EnableGestures(bool enable)
+    {
+        EnableCharaTap = enable;
+        EnableCharaSwipe = enable;
+        EnableCharaShake = enable;
+    }
 
     public static void OrderActionIgnore() => Instance.orderActionIgnore = true;
 

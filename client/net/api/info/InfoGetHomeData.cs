@@ -9,7 +9,8 @@ public class InfoGetHomeData : Base<InfoGetHomeData.PostData, InfoGetHomeData.Re
 
     public override Operation Send(QueueType queueType)
     {
-        post_data.is_pre_popup = post_data.is_pre_promotion = 1;
+        post_data.is_pre_popup = 1;
+        post_data.is_pre_promotion = 1;
         return base.Send(queueType);
     }
 

@@ -71,7 +71,8 @@ public sealed class ChapterSelectModalUI : UIBase
 
     void CreateButtons(MapId side, int count)
     {
-        var rows = chapterButtons[side.Type] = [];
+        chapterButtons[side.Type] = [];
+        var rows = chapterButtons[side.Type];
         for (var chapter = 1; chapter <= count; chapter++)
             if (Templates.Load<ChapterButtonUI>(chapterButtonPrefab, PageOf(side.Type).Content) is { } row)
             {

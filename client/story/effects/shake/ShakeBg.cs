@@ -51,7 +51,8 @@ public sealed class ShakeBg : Base
 
     IEnumerator Beat(Node front)
     {
-        var root = goBeatRoot = Node.Create("BeatRoot", Backgrounds!.Node);
+        var root = Node.Create("BeatRoot", Backgrounds!.Node);
+        goBeatRoot = root;
         root.PlaceAfter(front);
         Backgrounds.ChangeParent(BgManager.Order.Front, root, true);
         Tween Pose(float degrees, float scale, float seconds)
