@@ -40,11 +40,14 @@ public static partial class MetaDataManager
         bVersionLoaded = true;
     }
 
-    /// <summary>The stored set and the index it was made from; what is missing or damaged is null.</summary>
-    static (MetaGetData.ResponseData? Set, Meta? Index) ReadFiles()
+    /// <summary>The stored set with its length in bytes, and the index it was made from; what is missing or damaged is null.</summary>
+    static (MetaGetData.ResponseData? Set, Meta? Index, long Length) ReadFiles()
     {
         lock (locker)
-            return (LoadFileThread(), LoadMetaInfoFileThread());
+        {
+            var set = LoadFileThread();
+            return (set, LoadMetaInfoFileThread(), set == null ? 0 : new FileInfo(PathOf(SetFile)).Length);
+        }
     }
 
     static MetaGetData.ResponseData? LoadFileThread()

@@ -51,7 +51,11 @@ public static partial class MetaDataManager
 
         var files = Background.Run(ReadFiles);
         yield return Wait.Until(() => files.IsFinished);
-        var (kept, index) = files.Result;
+        var (kept, index, length) = files.Result;
+        if (kept != null)
+            NetworkManager.AddNetworkLog(
+                $"metadata laoded. version local={localVersion} server={ServerConfig.Version} len={length}"
+            );
         if ((kept == null || index == null) && metaGetInfoApi == null)
             yield return RequestMetaInfo(language, version);
 

@@ -24,6 +24,9 @@ sealed class NetworkDialogs : INetworkDialogs
         if (!visible && !IsLoadingVisible)
             return;
         LoadingManager.SetSimpleLoading(visible);
+        // The cover of an app that is opening has to stay, but must not show its lantern over the dialog.
+        if (!visible && LoadingManager.IsSplash)
+            LoadingManager.SetTouchBlock(true);
         ownHideRequest = LoadingManager.HideRequests;
     }
 
