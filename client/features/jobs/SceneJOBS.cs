@@ -83,11 +83,11 @@ public sealed partial class SceneJOBS : AppSceneBase
         if (ModalManager.OpenVip() is not { } dialog)
             return false;
         dialog.onShopAction = () => isOpenVipModalFirst = true;
-        dialog.onDestroyedAction = UpdateCrew;
+        dialog.onJoinedAction = UpdateCrew;
         return true;
     }
 
-    /// <summary>The player may have joined VIP in the dialog, which opens its work column.</summary>
+    /// <summary>Shows the work column that VIP opens.</summary>
     static void UpdateCrew()
     {
         OpenWhatWasEarned();

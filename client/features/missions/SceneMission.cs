@@ -129,15 +129,22 @@ public sealed partial class SceneMission : AppSceneBase
         isActive = true;
         headerUI!.Reset();
         roots.ForEach(root => root.Active = true);
+        yield return Refresh();
+        if (!this.Exists())
+            yield break;
+        if (isOpenVipModalFirst)
+            OpenVipModal();
+        isOpenVipModalFirst = false;
+        watcher = StartRoutine(CheckProc());
+    }
+
+    IEnumerator Refresh()
+    {
         yield return MissionApiManager.GetMissionData(MissionData, missionUI!.Reload, true);
         if (!this.Exists())
             yield break;
         MissionApiManager.changeOrderId.Clear();
         missionUI.Resume();
-        if (isOpenVipModalFirst)
-            OpenVipModal();
-        isOpenVipModalFirst = false;
-        watcher = StartRoutine(CheckProc());
     }
 
     public void ReturnHome() => StartRoutine(WaitApi(SetReturnHome));
@@ -155,7 +162,13 @@ public sealed partial class SceneMission : AppSceneBase
         action();
     }
 
-    public void OpenVipModal() => ModalManager.OpenVip()?.onShopAction = () => isOpenVipModalFirst = true;
+    public void OpenVipModal()
+    {
+        if (ModalManager.OpenVip() is not { } dialog)
+            return;
+        dialog.onShopAction = () => isOpenVipModalFirst = true;
+        dialog.onJoinedAction = () => StartRoutine(Refresh());
+    }
 
     public void OpenHowToGetCardModal(int cardId) => StartRoutine(HowToGetCard(cardId));
 

@@ -2,7 +2,6 @@ namespace KITRA.SceneWeekQuest;
 
 using System.Collections;
 using Engine;
-using KITRA.Data;
 using KITRA.Modal;
 using Location = KITRA.Network.Response.WeekQuestMap.Week.Location;
 using WeekQuest = KITRA.Network.Response.WeekQuestMap.Week.Location.WeekQuest;
@@ -62,12 +61,7 @@ public sealed partial class SceneWeekQuest
     {
         if (ModalManager.OpenVip() is not { } dialog)
             return;
-        var wasVip = UserManager.IsVipUser();
-        dialog.onDestroyedAction = () =>
-        {
-            if (!wasVip && UserManager.IsVipUser())
-                onJoined?.Invoke();
-        };
+        dialog.onJoinedAction = onJoined;
         dialog.onShopAction = () =>
         {
             isOpenVipModalFirst = true;

@@ -20,11 +20,15 @@ public sealed class ModalVip : ModalBase
     [Runtime]
     public Action? onShopAction;
 
+    /// <summary>Runs after the dialog has closed, when the player has joined VIP in it.</summary>
     [Runtime]
-    public Action? onDestroyedAction;
+    public Action? onJoinedAction;
+
+    bool wasVip;
 
     public void Init()
     {
+        wasVip = UserManager.IsVipUser();
         Bind(buttonShop, "SHOP_TOP_TITLE", () => Answer(OnClick_Shop));
         Bind(buttonOk, "SHOP_VIP_MODAL_CLOSE_BUTTON", OnBackKey);
         BindVeil();
@@ -35,11 +39,19 @@ public sealed class ModalVip : ModalBase
 
     protected override void OnBackKey() => Answer(Close);
 
-    void Close() => SceneManager.StartCoroutineByInstance(Finish(true, () => onDestroyedAction?.Invoke()));
+    void Close() => SceneManager.StartCoroutineByInstance(Finish(true, OnClosed));
+
+    void OnClosed()
+    {
+        if (!wasVip && UserManager.IsVipUser())
+            onJoinedAction?.Invoke();
+    }
 
     void OnClick_Shop()
     {
         onShopAction?.Invoke();
+        // The screen below brings itself up to date on the way back from the shop.
+        onJoinedAction = null;
         Close();
         if (SceneManager.CurrentSceneId == SceneId.SceneShop)
             SceneShop.OnVipByShopScene?.Invoke();

@@ -77,7 +77,13 @@ public sealed class SceneZuderIrir : AppSceneBase
 
     static void SetPhoneUI(PhoneUIManager.RenderType type) => PhoneUIManager.Instance?.CurrentRenderType = type;
 
-    public void OpenModalVip() => ModalManager.OpenVip()?.onShopAction = () => bOpenModalVip = true;
+    public void OpenModalVip()
+    {
+        if (ModalManager.OpenVip() is not { } dialog)
+            return;
+        dialog.onShopAction = () => bOpenModalVip = true;
+        dialog.onJoinedAction = () => zuderIrirVC.Prepare(this);
+    }
 
     /// <summary>Says that a video has been withdrawn.</summary>
     public static void OpenModalPublicLimit(Action onClosed) =>
