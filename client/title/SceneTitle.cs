@@ -141,6 +141,8 @@ public sealed partial class SceneTitle : SceneBase
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {
             // The loading goes on behind the film and the name entry.
+            if (titleVC is { IsChangeLangage: true })
+                coProcessForGameStart = SceneManager.StartCoroutineByInstance(ReloadAfter(coProcessForGameStart));
             SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
             yield break;
         }
@@ -165,5 +167,11 @@ public sealed partial class SceneTitle : SceneBase
     {
         if (titleVC is { IsChangeLangage: true })
             yield return MetaDataManager.Load(false, "");
+    }
+
+    static IEnumerator ReloadAfter(Routine? loading)
+    {
+        yield return loading;
+        yield return MetaDataManager.Load(false, "");
     }
 }
