@@ -273,6 +273,24 @@ public class OfferStoreTests : StoreStage
         Notices.ShouldBe("FreeGacha:1:0");
         GachaDataManager.Get(2, true).ShouldBeNull();
 
+        // The next free draw of a gacha that is gone by then.
+        SaveData.Instance.noticeMng.datas.Clear();
+        Offer(
+            (1, used),
+            (
+                2,
+                new()
+                {
+                    id = 21,
+                    free_type = 2,
+                    end = After(30),
+                }
+            )
+        );
+        Offer((1, used));
+        Pass(60);
+        Notices.ShouldBe("");
+
         // A number of free letters is told once, and not as a free draw besides.
         Offer((1, used));
         FrameLoop.Run(1);

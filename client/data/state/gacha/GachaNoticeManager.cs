@@ -17,6 +17,8 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
     public static void Set(EntryList<GachaDataManager.GachaData> gachaes)
     {
         _ = Instance;
+        // A free draw of a gacha that is no longer on offer must not be announced.
+        noticeDatas.RemoveAll(x => gachaes.Get(x.Data.GachaId) != x.Data);
         foreach (var gacha in gachaes)
             if (!noticeDatas.Exists(x => x.Data == gacha))
                 noticeDatas.Add(new GachaNoticeData(gacha));
@@ -62,7 +64,11 @@ public sealed class GachaNoticeManager : BehaviourSingleton<GachaNoticeManager>
 
         public void Update()
         {
-            if (data.Data is not { is_display: not 0 } row || data.MasterData is not { } master || master.Is(GachaType.Tutorial))
+            if (
+                data.Data is not { is_display: not 0, IsEnd: false } row
+                || data.MasterData is not { } master
+                || master.Is(GachaType.Tutorial)
+            )
                 return;
             if (!row.IsFreeContains())
             {
