@@ -17,7 +17,7 @@ static class Game
         var first = FirstScene(options.Scene);
         if (first == (int)SceneId.SceneHome)
         {
-            // There is no home without a login.
+            // Home needs a login, so start at the title, which then passes by itself.
             first = (int)SceneId.SceneRoot;
             SceneTitle.SceneTitle.PassesBy = true;
         }
@@ -39,11 +39,11 @@ static class Game
         LocalServer.Start(options);
         if (options.Seed is { } seed)
             Luck.Seed(seed);
-        // It gives canvases their cameras, those of the very first scene too.
+        // Created before the first scene loads, because it gives that scene's canvases their cameras.
         VemraUtil.Scene.SceneManager.Create();
         Util.Sound.TapSound.Connect();
         Scenes.Load(first);
-        // Its pictures are large and come right after the first scene.
+        // The title comes next and has large pictures, so load them ahead.
         if (first == (int)SceneId.SceneRoot)
             Scenes.Source!.Prepare((int)SceneId.SceneTitle);
         Background.Run(Files.RemoveUnfinished);

@@ -10,7 +10,7 @@ public static partial class Settings
 
     public const int VersionCode = 214;
 
-    // What the build's services know it by; each deployment has its own.
+    // Identifiers at outside services; each deployment sets its own.
     public static string BundleId => Deployment.Get("services.bundleId");
     public static string FacebookAppId => Deployment.Get("services.facebookAppId");
     public static string FacebookClientToken => Deployment.Get("services.facebookClientToken");

@@ -24,7 +24,7 @@ public sealed partial class AppSceneManager : BehaviourSingleton<AppSceneManager
 
     static readonly Dictionary<SceneId, string> AppSceneLabels = new()
     {
-        // Opened from an event's page, and while home gets ready.
+        // These two have no name of their own: they open from an event's page and from home.
         [SceneId.SceneBoxGacha] = "HOME_APP_EVENT",
         [SceneId.SceneLogin] = HomeSceneLabel,
         [SceneId.SceneBirthday] = "HOME_APP_USER_BIRTHDAY",

@@ -96,7 +96,7 @@ public sealed class AP : FollowingCounter
 
     public override IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
     {
-        // Even a single one moves the gauge.
+        // Unlike the other counters it also counts up a single point, because the gauge moves with it.
         if (waitTime > 0)
             yield return Wait.Seconds(waitTime);
         yield return Count(oldCount, nextCount, changeInterval);

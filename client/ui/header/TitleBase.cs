@@ -6,6 +6,10 @@ using KITRA.Util.Sound;
 /// <summary>Title of a screen, and the way back: to the app below or one step within the screen.</summary>
 public sealed class TitleBase : UIBase
 {
+    /// <summary>The title's height below the app's name, and without one, level with the round buttons.</summary>
+    const float YBelowName = -48,
+        YAlone = -34;
+
     public Node? goBackAppRoot,
         goBackScreenRoot,
         goNozokiMark;
@@ -65,11 +69,10 @@ public sealed class TitleBase : UIBase
         PlaceTitle(flag && textBackApp?.Value != "");
     }
 
-    /// <summary>A title that stands alone is level with the round buttons.</summary>
     void PlaceTitle(bool isBelowName)
     {
         if (textTitle.Exists())
-            textTitle.Node.AnchoredPosition = textTitle.Node.AnchoredPosition with { Y = isBelowName ? -48 : -34 };
+            textTitle.Node.AnchoredPosition = textTitle.Node.AnchoredPosition with { Y = isBelowName ? YBelowName : YAlone };
     }
 
     /// <summary>The small mark beside the title.</summary>

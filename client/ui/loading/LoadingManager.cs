@@ -107,11 +107,11 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
     {
         var manager = Instance;
         WillCapture?.Invoke();
-        // Also when the asking screen goes in between: what hid must come back.
+        // Views hide for the capture. They must come back even if the calling screen is destroyed meanwhile.
         try
         {
             yield return Wait.EndOfFrame;
-            // The overlay may still show the last one.
+            // The overlay may still show the previous capture, which is disposed here.
             if (IsScreenCapVisible)
                 View?.SetPicture(null);
             manager.textureScreen?.Dispose();

@@ -27,7 +27,7 @@ public sealed class LoadingUI : UIBase
 
     internal void Show(bool bBlackFilter, bool bTapBlocker, bool bProgress)
     {
-        // It outlives changes of the language.
+        // The overlay outlives a change of language, so its text is set each time.
         SetText(textLoading, LocalizeManager.Get("COMMON_LOADING"));
         SetActive(goBlackFilter, bBlackFilter);
         SetActive(tapBlocker, bTapBlocker);

@@ -65,12 +65,12 @@ public sealed partial class FullScreenViewMediaController : UIBase
         if (canvasGroupAnim.Exists())
             canvasGroupAnim.Alpha = 0;
         SetActive(goLogo, false);
-        // Without a camera it would lie over its own questions.
+        // A canvas without a camera would be drawn over the viewer's own dialogs.
         SceneManager.RegisterCanvas(Node.Get<Canvas>(), true);
         SceneManager.SetCanvasCamera(Node, true);
     }
 
-    // Nobody touches anything during a movie, so the system would take the player for away.
+    // Nobody touches anything during a movie, so the system would switch the screen off.
     protected override void OnEnable()
     {
         wasKeptAwake = Device.KeepAwake;
@@ -125,7 +125,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         this.startSec = startSec;
         this.endSec = endSec;
         this.bOpenModalSkip = bOpenModalSkip;
-        // One that was kept must not remember its last movie.
+        // A viewer that is used again must forget its last movie.
         bFinished = false;
         IsPlayFailed = false;
         hasGivenUp = false;
@@ -133,7 +133,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         modalSkip = null;
         SetTexture(imagePicture, null);
         SetActive(imagePicture, true);
-        // From the start: the key must not reach the screen below while this one comes.
+        // Set before loading, or the back key would reach the screen below while the viewer opens.
         BackButtonManager.SetBackAction(bSkipModalByTap ? OpenSkipModal : Close);
         if (media == MediaType.Picture)
             OpenPicture(path);
@@ -287,7 +287,7 @@ public sealed partial class FullScreenViewMediaController : UIBase
         void GoOn()
         {
             StartRoutine(moviePlayer.Play(null, null, false));
-            // It may have been taken off by the key, or still be there after a tap.
+            // A press of the back key has removed this action, a tap has not.
             BackButtonManager.DelItemBackAction(OpenSkipModal);
             BackButtonManager.SetBackAction(OpenSkipModal);
             modalSkip = null;

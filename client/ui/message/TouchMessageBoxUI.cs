@@ -115,7 +115,7 @@ public sealed partial class TouchMessageBoxUI : UIBase
         {
             messageLabel.Rich = true;
             MessageLabelSize = messageLabel.Node.Size;
-            // A sign that hangs over the last line's end must not break it anew.
+            // Room for a punctuation mark at the line's end, which would otherwise wrap.
             var size = messageLabel.FontSize;
             messageLabel.Node.SizeDelta += new Vector2(size, 0);
             messageLabel.Node.AnchoredPosition += new Vector2(size * messageLabel.Node.Pivot.X, 0);

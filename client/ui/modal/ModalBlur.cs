@@ -89,7 +89,7 @@ public sealed class ModalBlur : ObjectSetBase
         {
             if (!effect.Exists() || effect.Camera == null || effect.Get<ClipPlayer>() is not { } clips)
                 continue;
-            // One that has just cleared is still enabled until its fade-out routine runs again.
+            // An effect that has just faded out stays enabled until its routine runs again.
             if (effect.Enabled && effect.Size > 0 && !clips.IsPlayingClip(ClipOut))
                 continue;
             var rival = chosen.Find(other => (other.Camera!.Layers & effect.Camera.Layers) != 0);
@@ -113,7 +113,7 @@ public sealed class ModalBlur : ObjectSetBase
                 effect.Enabled = false;
     }
 
-    // Each camera for itself: one of them may go with its scene before it is sharp.
+    // One routine for each camera, because a camera may be destroyed with its scene during the fade-out.
     static IEnumerator FadeOut(BlurEffect effect, ClipPlayer clips)
     {
         clips.Stop();

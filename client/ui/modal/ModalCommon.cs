@@ -58,7 +58,7 @@ public class ModalCommon : UIBase
             StartRoutine(Finish());
     }
 
-    // Shown again by the app that hid it: hiding has cut the way out short, and taken the back key.
+    // An app may hide its dialogs and show them again. Hiding stops the out-clip and removes the back action.
     protected override void OnEnable()
     {
         isClosing = false;

@@ -58,7 +58,7 @@ public class TabToggle : UIBase
     {
         if (toggle.Exists())
         {
-            // The one that was on before still tells that it is off.
+            // Only this tab is silent: the one that was on before still reports that it is off.
             toggle.Changed.Remove(Change);
             toggle.Value = flag;
             toggle.Changed.Add(Change);

@@ -63,7 +63,7 @@ public static partial class MessageUtility
             if (line != "" || i + 1 < starts.Count)
                 newMsg.Add(line);
         }
-        // Where no shift makes it fit, the lines stay as the width broke them.
+        // A word that is longer than a line would be moved for ever: then keep the breaks that the width made.
         if (rounds-- <= 0)
             return;
         for (var i = 0; i < newMsg.Count; i++)

@@ -160,7 +160,7 @@ public sealed class ToastCommonBar : UIBase
     public void Move(float height)
     {
         IsRaised = true;
-        // A slide that is still under way would lead back down.
+        // A slide that is still running would move the bar back down.
         Tween.Of(Node, TweenKind.Position)?.Stop();
         Node.AnchoredPosition += new System.Numerics.Vector2(0, height);
         if (!moveAnim.Exists())

@@ -14,7 +14,7 @@ public sealed class UIImageAlphaMask : Component
         m_MaskImage ??= Node.Get<Picture>();
         if (m_MaskImage is not { Sprite: { } sprite } mask)
             return;
-        // Gathered once: what comes later stays as it is.
+        // Collected once: pictures that are added later are not masked.
         if (m_TargetImageList.Length == 0)
         {
             m_TargetImageList = [.. Node.GetAll<Picture>().Where(image => image.Node != Node)];
