@@ -93,7 +93,8 @@ public static partial class Assets
         }
         if (asset == null)
             Log.Once($"no {kind.ToString().ToLowerInvariant()} \"{path}\"");
-        return Found[(path, kind)] = asset;
+        Found[(path, kind)] = asset;
+        return asset;
     }
 
     static object? Load(string path, AssetKind kind)

@@ -87,7 +87,8 @@ sealed partial class CardCopy : IDisposable
             false,
             new GRGlTextureInfo(UploadThread.Texture2D, texture, UploadThread.Rgba8)
         );
-        return image = SKImage.FromAdoptedTexture(card, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, alpha);
+        image = SKImage.FromAdoptedTexture(card, backend, GRSurfaceOrigin.TopLeft, SKColorType.Rgba8888, alpha);
+        return image;
     }
 
     /// <summary>Frees the copy of a released picture once no shader holds it: a collected shader would free it on the wrong thread.</summary>

@@ -91,12 +91,13 @@ public sealed partial class Sprite
         {
             if (_lattice.XDivs != null)
                 return _lattice;
-            return _lattice = new()
+            _lattice = new()
             {
                 Bounds = Source,
                 XDivs = Cuts(Slice.Left - Box.Left, Size.Width - Slice.Right - Box.Left, Source.Left, Source.Right),
                 YDivs = Cuts(Slice.Top - Box.Top, Size.Height - Slice.Bottom - Box.Top, Source.Top, Source.Bottom),
             };
+            return _lattice;
         }
     }
 

@@ -95,6 +95,7 @@ static class Spectrum
         var sum = shape.Sum();
         for (var i = 0; i < size; i++)
             shape[i] *= 2 / sum;
-        return windows[(window, size)] = shape;
+        windows[(window, size)] = shape;
+        return shape;
     }
 }

@@ -93,7 +93,8 @@ sealed class PuppetMesh
                     PuppetSkin.For(part.Name, place, this)
                 )
             );
-            return known[key] = (ushort)(vertices.Count - 1);
+            known[key] = (ushort)(vertices.Count - 1);
+            return known[key];
         }
         for (int row = 0; row < rows; row++)
         for (int column = 0; column < columns; column++)

@@ -176,7 +176,10 @@ public sealed class Tween : IOperation
     internal bool Step()
     {
         if (!Enabled)
-            return isListed = false;
+        {
+            isListed = false;
+            return false;
+        }
         if (Clock.Frame == startFrame)
             return true;
         time += Clock.UnscaledDelta;
@@ -190,7 +193,8 @@ public sealed class Tween : IOperation
         IsFinished = true;
         if (finished != null)
             Animations.Fire(finished);
-        return isListed = false;
+        isListed = false;
+        return false;
     }
 }
 

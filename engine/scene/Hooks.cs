@@ -216,7 +216,8 @@ static class Hooks
             kind |= Kind.Late;
         if (Overrides(type, nameof(Component.OnFirstFrame)))
             kind |= Kind.First;
-        return kinds[type] = kind;
+        kinds[type] = kind;
+        return kind;
     }
 
     static bool Overrides(Type type, string hook) =>

@@ -58,7 +58,8 @@ static class Elements
             types = classes.TryGetValue(element, out var names)
                 ? [.. names.Select(static n => typeof(Node).Assembly.GetType("Engine." + n)).OfType<Type>()]
                 : null;
-            return found[element] = types;
+            found[element] = types;
+            return types;
         }
     }
 }

@@ -116,7 +116,8 @@ public static partial class Templates
         if (prototypes.TryGetValue(path, out var known))
             return known;
         prototypes[path] = null; // a template that names itself must end
-        return prototypes[path] = MakeLoose(path);
+        prototypes[path] = MakeLoose(path);
+        return prototypes[path];
     }
 
     static Node? MakeSingleton(Type type) => Index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;
@@ -142,7 +143,8 @@ public static partial class Templates
             made = new PlanBuilder(Index, new Expansion(Index, key)).Build(file);
             foreach (var fault in made.Faults)
                 Log.Error(fault.ToString());
-            return plans[(kind, key)] = made;
+            plans[(kind, key)] = made;
+            return made;
         }
     }
 

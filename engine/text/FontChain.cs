@@ -19,12 +19,13 @@ sealed class FontChain(TextFont font, int weight, bool italic)
         if (slot >= Slots || (_opened & 1 << slot) != 0)
             return _faces[slot];
         _opened |= 1 << slot;
-        return _faces[slot] = slot switch
+        _faces[slot] = slot switch
         {
             0 => Fonts.OpenLatin(font, weight, italic),
             Emoji => Fonts.OpenEmoji(),
             _ => Fonts.OpenWide(slot - FirstWide, weight, italic),
         };
+        return _faces[slot];
     }
 
     /// <summary>The face for the letter at <paramref name="index"/>; <paramref name="previous"/> drew the one before.</summary>

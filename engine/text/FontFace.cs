@@ -119,6 +119,7 @@ sealed class FontFace
             LinearMetrics = true,
             SkewX = _slanted ? -0.2f : 0,
         };
-        return _sizes[size] = font;
+        _sizes[size] = font;
+        return font;
     }
 }

@@ -103,7 +103,8 @@ public class RawPicture : Graphic
         shaded = shown;
         shadedRepeat = repeat;
         shadedSampling = sampling;
-        return shader = shown.ToShader(beyond, beyond, sampling);
+        shader = shown.ToShader(beyond, beyond, sampling);
+        return shader;
     }
 
     protected internal override void OnDestroy()

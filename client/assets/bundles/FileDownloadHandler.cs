@@ -45,7 +45,8 @@ sealed class FileDownloadHandler(string path, Hash128 hash) : DownloadHandler
         if (file != null)
             return file;
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        return file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.Delete, bufferSize: 0);
+        file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.Delete, bufferSize: 0);
+        return file;
     }
 
     bool Try(Action write)

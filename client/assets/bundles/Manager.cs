@@ -19,7 +19,8 @@ public sealed partial class Manager : BehaviourBase
                 return _instance;
             var node = Node.Create("AssetBundleManager");
             Scenes.Keep(node);
-            return _instance = node.Add<Manager>();
+            _instance = node.Add<Manager>();
+            return _instance;
         }
     }
 

@@ -61,7 +61,8 @@ public sealed class BattleEnemyAI
             if (aiSelectModeNum != 0)
                 return aiSelectModeNum;
             var code = MasterQuestDataManager.GetPartCode(stageData.stage.id);
-            return aiSelectModeNum = PartCode.Quest(code) == MainStory && PartCode.Chapter(code) <= LastGentleChapter ? 1 : 2;
+            aiSelectModeNum = PartCode.Quest(code) == MainStory && PartCode.Chapter(code) <= LastGentleChapter ? 1 : 2;
+            return aiSelectModeNum;
         }
     }
 

@@ -166,7 +166,7 @@ public class ModalCommon : UIBase
     Action OnClick(Action? action)
     {
         Action self = null!;
-        return self = () =>
+        self = () =>
         {
             if ((isClosing || (bFinished && IsAutoFinish)) && answer != self)
                 return;
@@ -174,6 +174,7 @@ public class ModalCommon : UIBase
             action?.Invoke();
             bFinished = true;
         };
+        return self;
     }
 }
 

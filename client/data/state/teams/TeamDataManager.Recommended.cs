@@ -16,10 +16,11 @@ public static partial class TeamDataManager
             );
         foreach (var card in GetMemoryCardList(CardSortType.rare, true, null, null, false))
             memories.Enter(new(card.memoryCard.card_id, card.totalParam_useTeamDataSin, 0), 0);
-        return saveRecommendedTeam = new()
+        saveRecommendedTeam = new()
         {
             team = TeamData.Row(0, "", charas.GetNoList(centerCharaId != 0), memories.GetNoList(false)),
         };
+        return saveRecommendedTeam;
     }
 
     /// <summary>The best cards, no two of one character unless that is 0.</summary>

@@ -30,7 +30,8 @@ public static partial class TeamDataManager
             if (battleTypeSource == (battleType, table))
                 return battleTypeList;
             battleTypeSource = (battleType, table);
-            return battleTypeList = [.. (table ?? []).Where(x => x.id == battleType)];
+            battleTypeList = [.. (table ?? []).Where(x => x.id == battleType)];
+            return battleTypeList;
         }
     }
 
