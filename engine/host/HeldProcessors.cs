@@ -13,7 +13,10 @@ public sealed partial class HeldProcessors
     static readonly TimeSpan Nap = TimeSpan.FromMilliseconds(1),
         Late = TimeSpan.FromMilliseconds(2);
 
-    readonly Watch[] watches = [.. Enumerable.Range(0, Environment.ProcessorCount).Select(static processor => new Watch(processor))];
+    readonly Watch[] watches =
+    [
+        .. Enumerable.Range(0, Environment.ProcessorCount).Select(static processor => new Watch(processor)),
+    ];
 
     /// <summary>Whether a processor was held since the last call, or still is.</summary>
     public bool Passed()

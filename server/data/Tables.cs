@@ -74,9 +74,7 @@ sealed class Tables
 
     /// <summary>A table's rows as the rules read them; texts are in the first language unless another is named.</summary>
     public List<T> Rows<T>(string key, int language = 1) =>
-        rows.Get((key, typeof(T), language), () =>
-            For(language).Read<List<T>>(key, MasterKeys.RowsOf(key)) ?? []
-        );
+        rows.Get((key, typeof(T), language), () => For(language).Read<List<T>>(key, MasterKeys.RowsOf(key)) ?? []);
 
     public List<T> All<T>()
         where T : IMaster => Rows<T>(T.Table);

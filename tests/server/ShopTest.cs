@@ -144,7 +144,9 @@ public sealed class ShopTest : IAsyncLifetime
     {
         await Start(options => options with { OpenToNetwork = true, TakesPlayMoney = isTold });
         (await Buy(Bag, "gems_310", Paid("gems_310"))).ShouldBe(status);
-        var lineups = (await client.Do("shop/getList"))["shop"]!["list"]!.AsArray().SelectMany(shop => shop!["lineup"]!.AsArray());
+        var lineups = (await client.Do("shop/getList"))["shop"]!["list"]!
+            .AsArray()
+            .SelectMany(shop => shop!["lineup"]!.AsArray());
         var plan = lineups.Single(lineup => (int)lineup!["id"]! == MonthlyPlan)!;
         ((int)plan["is_purchase"]!).ShouldBe(isTold ? 1 : 0);
     }

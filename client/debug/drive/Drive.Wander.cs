@@ -68,7 +68,8 @@ public sealed partial class Drive
 
     /// <summary>Some screens, visits above all, hold a player much longer than others.</summary>
     bool IsOverrun(int made) =>
-        Scenes.Active.Name != nameof(SceneId.SceneHome) && visits.GetValueOrDefault(Scenes.Active.Name) > MovesBetweenHomes + made / 12;
+        Scenes.Active.Name != nameof(SceneId.SceneHome)
+        && visits.GetValueOrDefault(Scenes.Active.Name) > MovesBetweenHomes + made / 12;
 
     static void Count(IDictionary<string, int> counts, string name) =>
         counts[name] = counts.TryGetValue(name, out var count) ? count + 1 : 1;

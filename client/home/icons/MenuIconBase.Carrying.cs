@@ -37,12 +37,7 @@ public abstract partial class MenuIconBase
 
     void LongPress()
     {
-        if (
-            EnableLongPress
-            && Grid != null
-            && AppScroll is not { IsDragging: true }
-            && longPressProc is not { IsRunning: true }
-        )
+        if (EnableLongPress && Grid != null && AppScroll is not { IsDragging: true } && longPressProc is not { IsRunning: true })
             longPressProc = StartRoutine(LongPressProc());
     }
 

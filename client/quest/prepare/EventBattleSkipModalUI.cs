@@ -21,8 +21,7 @@ public sealed class EventBattleSkipModalUI : QuestDialog
     public HeaderCommon? headerCommon;
 
     /// <summary>Nothing for a player who has joined VIP from this very dialog.</summary>
-    static int Cost =>
-        UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
+    static int Cost => UserManager.IsVipUser() ? 0 : ServerSettingManager.Get(ServerSettingType.EventBattleSkipCost)?.value ?? 0;
     static int Shortage => Cost - ItemDataManager.RurerEdevTotalCount;
 
     public void Initialize(int apCost, Action<bool> onSkip)

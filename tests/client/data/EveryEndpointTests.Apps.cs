@@ -212,7 +212,9 @@ public partial class EveryEndpointTests
     {
         static string Reminder() => ResponseCache.UserLogin!.local_notification.list![0].message;
         void Choose(LanguageId language) =>
-            Ask(new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)language }] } });
+            Ask(
+                new UserSetConfig { post_data = { config = [new() { id = (int)ConfigTypeId.Language, value = (int)language }] } }
+            );
 
         Choose(LanguageId.English);
         var english = Reminder();

@@ -229,7 +229,11 @@ partial class Book
                         sort_no = i + 1,
                         is_charge = order.counts == "bought" ? 1 : 0,
                         order_title = order.title
-                            ?? (order.name != "" ? design.Text(order.name) : rules.titles[order.counts].Put("{n}", FormattableString.Invariant($"{order.n:#,0}"))),
+                            ?? (
+                                order.name != ""
+                                    ? design.Text(order.name)
+                                    : rules.titles[order.counts].Put("{n}", FormattableString.Invariant($"{order.n:#,0}"))
+                            ),
                         need_value = order.n,
                         reward_item = Gifts(order.gives, mission.person)
                             .Concat(

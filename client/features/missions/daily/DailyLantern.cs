@@ -28,10 +28,7 @@ public sealed class DailyLantern : UIBase
             MissionRewardItemUI.Fill([reward], order.master_mission);
         orderId = order.OrderId;
         var isWaiting = order.Status == MissionStatus.Receivable;
-        SetText(
-            achieveNeedNumText,
-            LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}")
-        );
+        SetText(achieveNeedNumText, LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}"));
         SetActive(lit, isWaiting);
         reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
         SetActive(stamp, order.Status == MissionStatus.Received);

@@ -79,11 +79,7 @@ public sealed partial class PresentMenuController
     }
 
     /// <summary>What was shown stays shown, but the album must not keep cards that the server has not handed out.</summary>
-    static IEnumerator TakeBackIfRefused(
-        InfoGetPresent api,
-        IOperation answered,
-        List<PresentResultManager.PresentResult> cards
-    )
+    static IEnumerator TakeBackIfRefused(InfoGetPresent api, IOperation answered, List<PresentResultManager.PresentResult> cards)
     {
         yield return answered;
         if (api.Status != Status.Success)
