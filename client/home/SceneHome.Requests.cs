@@ -20,10 +20,13 @@ using KITRA.SceneQuest;
 using VemraUtil;
 using VemraUtil.Scene;
 
-// What home asks the server on every arrival.
+// What home asks the server on every arrival, and when a day or an event turns.
 public sealed partial class SceneHome
 {
     const int BadgeWorkers = 5;
+
+    /// <summary>Between two looks at the programme, so that a refusal is not followed by a flood of requests.</summary>
+    const float ProgrammeSeconds = 30;
 
     static readonly Stack<BadgeApi> badgeApis = [];
     static Routine? CallApiBadgeUpdates;
@@ -90,6 +93,23 @@ public sealed partial class SceneHome
             yield return CallLoginBonus();
         LoadingManager.AddProgressCount();
         isOpenFromTitle = false;
+    }
+
+    /// <summary>Fetches the new programme in the background when a day or an event turns while the player is at home.</summary>
+    static IEnumerator FollowProgramme()
+    {
+        while (true)
+        {
+            yield return Wait.Until(static () => CustomDataManager.IsNeedSync() && IsLoggedIn && TakesTaps);
+            var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(false));
+            // The start popups, for which the icon check waits, are over.
+            EnableIconCheck = true;
+            StopCallApiBadgeUpdates();
+            CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(false, true));
+            yield return homeData;
+            CustomDataManager.UpdateCache();
+            yield return Wait.Seconds(ProgrammeSeconds);
+        }
     }
 
     public static IEnumerator CallLoginBonus()
@@ -160,6 +180,8 @@ public sealed partial class SceneHome
             ApplyHomeData();
         }
         NoticeWidManager.UpdateNotice();
+        // Let the player finish with a dialog, the shade or the event list before the grid changes.
+        yield return Wait.While(static () => IsCovered && !bLeaveHome);
         if (!AppMenuManager.IsFinishedQuestTutorial() || !IsFinishedReleaseChapterTutorial() || bLeaveHome)
             yield break;
         if (IsSameIcon(PrevIcons, AppMenuManager.GetActiveEventIcons(false)))

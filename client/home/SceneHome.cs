@@ -137,7 +137,7 @@ public sealed partial class SceneHome : SceneBase
         SetCameraBlur(true);
         HomeSystem.AddBootSceneCount();
         seqMng.Start(this);
-        return null;
+        return FollowProgramme();
     }
 
     protected override void OnDestroy()

@@ -128,6 +128,22 @@ public sealed class ArrivalTests() : HomeStage("veteran")
         CustomDataManager.IsNeedSync().ShouldBeFalse();
     }
 
+    [Fact]
+    public void An_event_that_turns_while_home_stays_open_is_announced_there()
+    {
+        ComeHome();
+        var before = EventIcons();
+        Server.MoveClock(new DateTime(2027, 1, 18, 3, 30, 0) - GameTimer.Now);
+        Send(new UserGetConfig()); // tells the time
+        Stage.Run(() => Dialog != null, 3000);
+        Dialog!.textSentence!.Value.ShouldBe(LocalizeManager.Get("HOME_UPDATEICON_TEXT"));
+        Settle();
+        EventIcons().ShouldNotBe(before);
+        CustomDataManager.IsNeedSync().ShouldBeFalse();
+
+        static int[] EventIcons() => [.. Home.PrevIcons.Select(icon => icon.EventID)];
+    }
+
     [Theory]
     [InlineData(CollectionType.Still)]
     [InlineData(CollectionType.MovieStill)]

@@ -1,6 +1,7 @@
 namespace KITRA.SceneLoginBonus;
 
 using System.Collections;
+using Engine;
 using KITRA.App;
 using KITRA.Common.Loading;
 using KITRA.Data;
@@ -9,6 +10,7 @@ using KITRA.LoginBonus.Loader;
 using KITRA.LoginBonus.UI;
 using KITRA.Network;
 using KITRA.Network.Api;
+using KITRA.Relation;
 using KITRA.SceneHome;
 using KITRA.SceneHome.App;
 using KITRA.SceneHome.UI;
@@ -84,6 +86,8 @@ public sealed class SceneLoginBonus : AppSceneBase
         if (response?.login_bonus is not { IsExist: true } bonuses)
             yield break;
         option.loginBonusData = bonuses;
+        // After a visit, the toast about the bond would lie over the heading.
+        yield return Wait.While(static () => RelationInfoUI.Instance.Exists());
         AppSceneManager.LoadAppScene(SceneId.SceneLogin, null);
     }
 

@@ -44,12 +44,15 @@ public sealed class FriendListViewController : UIBase
         return ReUpdateView();
     }
 
-    /// <summary>Fetches the list and shows it; after a refusal the last one stays.</summary>
+    /// <summary>Fetches the list and shows it; after a refusal the last one stays until the page is shown again.</summary>
     IEnumerator ReUpdateView()
     {
         bUpdatedView = false;
         FriendListSetting.UpdateFriend = false;
-        yield return FriendApiManager.UserGetFriendList(null, false);
+        yield return FriendApiManager.UserGetFriendList(
+            static call => FriendListSetting.UpdateFriend |= call.Status != Status.Success,
+            false
+        );
         bUpdatedView = true;
         if (this.Exists())
             UpdateView(Friends);
