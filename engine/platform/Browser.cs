@@ -16,6 +16,14 @@ public static class Browser
             Log.Warn($"not opened: {Secrets.Mask(address)}");
             return false;
         }
+        return HandOver(uri);
+    }
+
+    /// <summary>Shows one of the game's own folders in the system's file manager; never call it with a path from outside.</summary>
+    public static bool OpenFolder(string folder) => HandOver(new Uri(Path.GetFullPath(folder)));
+
+    static bool HandOver(Uri uri)
+    {
         // In this form it holds no blanks, quotes or leading dashes that a program could take for something else.
         var safe = uri.AbsoluteUri;
         if (Instead != null)

@@ -7,39 +7,50 @@ public interface ISharing
     void Share(string file, string text, string type, Action<bool> done);
 }
 
-/// <summary>Keeps the file in a folder of the player's and says where.</summary>
+/// <summary>Keeps the file in a folder of the player's, says where and offers to open it.</summary>
 sealed class KeptSharing : ISharing
 {
+    const double PanelSeconds = 6;
+    const int OpenFolder = 1;
+
+    static string Folder => Path.Combine(Files.Persistent, "shared");
+
     public void Share(string file, string text, string type, Action<bool> done)
     {
-        var notice = text;
         var isShared = true;
-        if (file != "")
-        {
+        if (file == "")
+            Show("Shared", text, ["Continue"]);
+        else
             try
             {
-                notice = Keep(file);
+                Show("Saved for you", Keep(file), ["Continue", "Open the folder"]);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 Log.Warn($"not shared: {e.Message}");
-                notice = "The file could not be saved.";
+                Show("Not saved", "The file could not be saved.", ["Continue"]);
                 isShared = false;
             }
-        }
-        SystemPanel.Show(file == "" ? "Shared" : "Saved for you", notice, ["Continue"], static _ => { }).SecondsLeft = 4;
         Background.Post(() => done(isShared));
     }
 
+    static void Show(string title, string text, string[] buttons) =>
+        SystemPanel
+            .Show(title, text, buttons, static answer =>
+            {
+                if (answer == OpenFolder)
+                    Browser.OpenFolder(Folder);
+            })
+            .SecondsLeft = PanelSeconds;
+
     static string Keep(string file)
     {
-        var folder = Path.Combine(Files.Persistent, "shared");
-        Directory.CreateDirectory(folder);
+        Directory.CreateDirectory(Folder);
         var name = Path.GetFileNameWithoutExtension(file);
         var ending = Path.GetExtension(file);
-        var target = Path.Combine(folder, name + ending);
+        var target = Path.Combine(Folder, name + ending);
         for (var i = 2; File.Exists(target); i++)
-            target = Path.Combine(folder, $"{name} {i}{ending}");
+            target = Path.Combine(Folder, $"{name} {i}{ending}");
         File.Copy(file, target);
         return target;
     }
