@@ -28,7 +28,10 @@ public sealed class APRecoveryManager : BehaviourSingleton<APRecoveryManager>
     /// <summary>Full AP and the seconds for one. The maximum may have risen since home was last told, as by a new level.</summary>
     static (int Max, int Interval)? Limits =>
         ResponseCache.InfoGetHomeData is { user.list: [{ } me, ..], server_setting.list: { } settings }
-            ? (UserManager.GetCurrentUser()?.max_ap ?? me.max_ap, Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0)
+            ? (
+                UserManager.GetCurrentUser()?.max_ap ?? me.max_ap,
+                Array.Find(settings, row => row.id == (int)ServerSettingType.ApRecoverySec)?.value ?? 0
+            )
             : null;
 
     public static void SetServerTimeParameter(ApiResponseBase.ServerTime? serverTime)
