@@ -244,6 +244,7 @@ public sealed class WidgetTests : IDisposable
             onPrepared(MovieStatus.ErrorVideo);
             yield break;
         }
+        KITRA.Common.Loading.LoadingManager.SetSimpleLoading(true);
         var load = SceneManager.StartCoroutineByInstance(CardMovieLoader.Load(Prepare, Card, bStreaming: true));
         Stage.Tap(Opened<ModalCommon>().buttonPositive!.Node);
         Stage.Run(() => tries == 2);
