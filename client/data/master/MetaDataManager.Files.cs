@@ -28,15 +28,22 @@ public static partial class MetaDataManager
         return localLanguageId != language || string.CompareOrdinal(localVersion, version) < 0;
     }
 
+    /// <summary>A file that another program holds counts as an old version: everything is then compared with the server.</summary>
     static void ReadVersion()
     {
-        lock (locker)
+        var lines = Array.Empty<string>();
+        try
         {
-            var lines = File.ReadAllText(PathOf(VersionFile)).Split('\n');
-            if (!Enum.TryParse(lines[0], out localLanguageId) || !Enum.IsDefined(localLanguageId))
-                localLanguageId = 0;
-            localVersion = lines.ElementAtOrDefault(1) ?? "";
+            lock (locker)
+                lines = File.ReadAllText(PathOf(VersionFile)).Split('\n');
         }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Hub.CrashlyticsReport(new IOException("[MetaDataManager.ReadVersion] The version was not read.", e));
+        }
+        if (!Enum.TryParse(lines.ElementAtOrDefault(0), out localLanguageId) || !Enum.IsDefined(localLanguageId))
+            localLanguageId = 0;
+        localVersion = lines.ElementAtOrDefault(1) ?? "";
         bVersionLoaded = true;
     }
 

@@ -113,6 +113,14 @@ public class MasterDataTests : ClientStage
         Lines().ShouldBeEmpty();
     }
 
+    [Theory, InlineData("m2"), InlineData("i2"), InlineData("v2")]
+    public void A_file_that_another_program_holds_does_not_stop_the_start(string name)
+    {
+        using (new FileStream(FileOf(name), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Restart();
+        Master.GetItem(1)!.title.ShouldBe("Item 1");
+    }
+
     [Theory, InlineData("cdn/getData", "garbage"), InlineData("cdn/getData", "cut"), InlineData("meta/getInfo", "error")]
     public async Task When_the_content_server_fails_the_other_one_helps(string path, string fault)
     {
