@@ -19,7 +19,8 @@ public partial class NetworkManager
     {
         var queue = queueList[index];
         var mine = generation;
-        yield return null; // the handle is known from here on
+        // StartLoop stores this routine in loops[index] only after its first step.
+        yield return null;
         while (true)
         {
             while (queue.Count == 0)
