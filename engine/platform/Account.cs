@@ -49,12 +49,22 @@ sealed class InstallationAccount : IAccount
     /// <summary>Takes the file that holds the most, the first if they are alike, and writes the other anew from it.</summary>
     Dictionary<string, string> Load()
     {
-        var found = Paths
-            .Select(path => Files.Read(path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)))
-            .ToList();
+        var found = new List<Dictionary<string, string>?>();
+        Exception? held = null;
+        foreach (var path in Paths)
+            try
+            {
+                found.Add(Files.Read(path, static json => JsonSerializer.Deserialize<Dictionary<string, string>>(json)));
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                found.Add(null);
+                held = e;
+            }
         if (found.MaxBy(file => file?.Count ?? 0) is not { Count: > 0 } best)
-            return [];
-        if (found.Exists(file => file?.Count != best.Count))
+            // An empty answer would begin a new account in place of the one that another program holds.
+            return held == null ? [] : throw held;
+        if (held == null && found.Exists(file => file?.Count != best.Count))
             Write(best);
         foreach (var path in Paths)
             Files.ForgetBroken(path);

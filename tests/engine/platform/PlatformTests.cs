@@ -182,6 +182,22 @@ public sealed class PlatformTests : IDisposable, IStoreListener
         Platform.Account.DeviceHash.ShouldBe(device);
     }
 
+    [Fact]
+    public void An_account_file_that_another_program_holds_makes_no_new_account()
+    {
+        var code = Platform.Account.AuthCode;
+        FileStream Hold(string name) => new(Path.Combine(folder, name), FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        using (Hold("installation.json"))
+        {
+            Restart();
+            Platform.Account.AuthCode.ShouldBe(code);
+            Restart();
+            using (Hold("installation.copy.json"))
+                Should.Throw<IOException>(() => Platform.Account.AuthCode);
+        }
+        Platform.Account.AuthCode.ShouldBe(code);
+    }
+
     [Theory]
     [InlineData("https://a.example/?q=a b", "https://a.example/?q=a%20b")]
     [InlineData("mailto:a@b.example?subject=Hi", "mailto:a@b.example?subject=Hi")]
