@@ -46,7 +46,7 @@ public sealed class WrapGroup : LayoutGroup
                     break;
                 width = longer;
                 height = Math.Max(height, size.Y);
-                count = count + 1;
+                count++;
             }
             if (count == 0)
                 break;

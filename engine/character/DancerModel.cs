@@ -154,8 +154,8 @@ public sealed class DancerModel : IShared
         {
             Place(joint.Parent, pose, frames, done);
             parent = frames[joint.Parent];
-            x = x * pose[joint.Parent].StretchX;
-            y = y * pose[joint.Parent].StretchY;
+            x *= pose[joint.Parent].StretchX;
+            y *= pose[joint.Parent].StretchY;
         }
         frames[i] = Matrix3x2.CreateRotation(p.Turn * MathF.PI / 180) * Matrix3x2.CreateTranslation(x + p.X, y + p.Y) * parent;
     }

@@ -60,7 +60,7 @@ public sealed class LipSync : Component
         else if (since >= Interval)
         {
             since = 0;
-            syllable = syllable + 1;
+            syllable++;
             level = Syllable(syllable + Node.Id * 31);
         }
         shown += (level - shown) * (1 - MathF.Pow(Math.Clamp(Smoothing, 0, .99f), Clock.Delta * 60));

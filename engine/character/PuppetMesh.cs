@@ -93,8 +93,9 @@ sealed class PuppetMesh
                     PuppetSkin.For(part.Name, place, this)
                 )
             );
-            known[key] = (ushort)(vertices.Count - 1);
-            return known[key];
+            at = (ushort)(vertices.Count - 1);
+            known[key] = at;
+            return at;
         }
         for (int row = 0; row < rows; row++)
         for (int column = 0; column < columns; column++)

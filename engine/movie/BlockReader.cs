@@ -43,7 +43,7 @@ sealed class BlockReader(Stream stream)
                     Fill(3);
                     Time = (cluster + BinaryPrimitives.ReadInt16BigEndian(head)) / 1000.0;
                     left = (int)size - 4;
-                    Length = (int)size - 4;
+                    Length = left;
                     return true;
                 default:
                     if (size == Unknown)

@@ -116,8 +116,9 @@ public static partial class Templates
         if (prototypes.TryGetValue(path, out var known))
             return known;
         prototypes[path] = null; // a template that names itself must end
-        prototypes[path] = MakeLoose(path);
-        return prototypes[path];
+        var made = MakeLoose(path);
+        prototypes[path] = made;
+        return made;
     }
 
     static Node? MakeSingleton(Type type) => Index.ForSingleton(type) is { } file ? MakeLoose(file.Key) : null;

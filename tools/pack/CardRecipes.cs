@@ -168,7 +168,7 @@ static class CardRecipes
             canvas.SaveLayer(shade);
             Put(canvas, person, Width * (turned ? .24f : .76f), 760, 2.05f, 0, !turned);
             canvas.Restore();
-            size = size * .86f;
+            size *= .86f;
             side = turned ? 120 : -120;
         }
         // Heads sit at different heights; on cards all look out from the same line, unless much hair needs room.

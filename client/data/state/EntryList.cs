@@ -100,12 +100,12 @@ static class EntryLists
     {
         var entry = entries.Get(key);
         if (entry != null)
-        {
             entry.Data = row;
-            return entry;
+        else
+        {
+            entry = new TEntry { Data = row };
+            entries.Put(entry);
         }
-        entry = new TEntry { Data = row };
-        entries.Put(entry);
         return entry;
     }
 }

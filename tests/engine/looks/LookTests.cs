@@ -142,9 +142,9 @@ public sealed class LookTests : IDisposable
             for (int k = 0; k < Block * Block; k++)
             {
                 var one = pixels[(i / small.Width * Block + k / Block) * picture.Width + i % small.Width * Block + k % Block];
-                red = red + one.Red;
-                green = green + one.Green;
-                blue = blue + one.Blue;
+                red += one.Red;
+                green += one.Green;
+                blue += one.Blue;
             }
             means[i] = new((byte)(red / Block / Block), (byte)(green / Block / Block), (byte)(blue / Block / Block));
         }

@@ -71,8 +71,8 @@ public sealed class ChapterSelectModalUI : UIBase
 
     void CreateButtons(MapId side, int count)
     {
-        chapterButtons[side.Type] = [];
-        var rows = chapterButtons[side.Type];
+        var rows = new List<ChapterButtonUI>();
+        chapterButtons[side.Type] = rows;
         for (var chapter = 1; chapter <= count; chapter++)
             if (Templates.Load<ChapterButtonUI>(chapterButtonPrefab, PageOf(side.Type).Content) is { } row)
             {
