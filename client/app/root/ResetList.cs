@@ -97,6 +97,7 @@ public static class ResetList
         AssetPathManager.Reset,
         KITRA.Shop.PurchaseInitializer.Reset,
         KITRA.Shop.ShopTradeController.Cleanup,
+        KITRA.Shop.ShopBuyController.Reset,
         KITRA.Shop.Modal.Manager.DestroySingleton,
         KITRA.SceneShop.SceneShop.ResetOption,
         KITRA.SceneContacts.SceneContacts.ResetOption,

@@ -22,6 +22,9 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
     /// <summary>Lineups that the month's limit holds back and of which the player was told on a visit to the shop.</summary>
     static readonly HashSet<int> toldHeld = [];
 
+    /// <summary>The next account is told of its own held purchases.</summary>
+    public static void Reset() => toldHeld.Clear();
+
     public static void Buy(
         Node? template,
         MasterLineup? masterLineup,
