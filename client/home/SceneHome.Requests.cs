@@ -78,10 +78,7 @@ public sealed partial class SceneHome
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_GETHOMEDATA"));
         var bTitle = isOpenFromTitle || CustomDataManager.IsNeedSync() || ResponseCache.InfoGetHomeData == null;
         var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(bTitle));
-        StopCallApiBadgeUpdates();
-        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(
-            CallBadgeNumInfosApi(isOpenFromTitle, bTitle && !isOpenFromTitle)
-        );
+        StartBadgeUpdates(isOpenFromTitle, bTitle && !isOpenFromTitle);
         if (bTitle)
         {
             yield return homeData;
@@ -104,8 +101,7 @@ public sealed partial class SceneHome
             var homeData = SceneManager.StartCoroutineByInstance(CallHomeAPI(false));
             // The start popups, for which the icon check waits, are over.
             EnableIconCheck = true;
-            StopCallApiBadgeUpdates();
-            CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(false, true));
+            StartBadgeUpdates(fromTitle: false, isNewDay: true);
             yield return homeData;
             CustomDataManager.UpdateCache();
             yield return Wait.Seconds(ProgrammeSeconds);
@@ -224,6 +220,12 @@ public sealed partial class SceneHome
             return false;
         return !HasPassed(ServerSettingType.WeekQuestRelease)
             || SaveData.Instance.layoutMng.LayoutRights.Exists(icon => icon.appType == HomeIcon.Weekquest);
+    }
+
+    static void StartBadgeUpdates(bool fromTitle, bool isNewDay)
+    {
+        StopCallApiBadgeUpdates();
+        CallApiBadgeUpdates = SceneManager.StartCoroutineByInstance(CallBadgeNumInfosApi(fromTitle, isNewDay));
     }
 
     public static void StopCallApiBadgeUpdates()

@@ -141,8 +141,7 @@ public sealed partial class SceneTitle : SceneBase
         if (TutorialManager.IsTutorial(TutorialType.Prologue, TutorialStep.Start))
         {
             // The loading goes on behind the film and the name entry.
-            if (titleVC is { IsChangeLangage: true })
-                coProcessForGameStart = SceneManager.StartCoroutineByInstance(ReloadAfter(coProcessForGameStart));
+            coProcessForGameStart = SceneManager.StartCoroutineByInstance(Finish(coProcessForGameStart));
             SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
             yield break;
         }
@@ -150,8 +149,7 @@ public sealed partial class SceneTitle : SceneBase
         LoadingManager.SetProgressCurrent(0);
         yield return LoadingManager.SetScreenCaptureLoading(true);
         LoadingManager.SetProgressText(lastSetProgressText);
-        yield return coProcessForGameStart;
-        yield return ReloadIfChangeLanguage();
+        yield return Finish(coProcessForGameStart);
         if (IsInOpeningStory)
             SceneManager.LoadAsync(SceneId.ScenePrologue, false, false);
         else
@@ -169,9 +167,9 @@ public sealed partial class SceneTitle : SceneBase
             yield return MetaDataManager.Load(false, "");
     }
 
-    static IEnumerator ReloadAfter(Routine? loading)
+    IEnumerator Finish(Routine? loading)
     {
         yield return loading;
-        yield return MetaDataManager.Load(false, "");
+        yield return ReloadIfChangeLanguage();
     }
 }

@@ -95,12 +95,9 @@ sealed partial class DrawList
         (commands, old) = (old, commands);
         olderCount = oldCount;
         oldCount = count;
-        count = 0;
+        Restart();
         clipCount = 0;
-        partCount = 0;
         nextOld = 0;
-        coverAt = 0;
-        cover = default;
         search = 50_000;
         var entries = DrawOrder.Entries;
         var cameras = DrawOrder.Cameras;
@@ -125,12 +122,8 @@ sealed partial class DrawList
         Height = height;
         olderCount = count;
         oldCount = 0;
-        count = 0;
+        Restart();
         clipCount = 0;
-        partCount = 0;
-        partStart = 0;
-        coverAt = 0;
-        cover = default;
         DrawOrder.BuildFor(camera);
         MeasureScopes();
         var view = View(camera, halfHeight);
@@ -252,6 +245,11 @@ sealed partial class DrawList
     void DropAllBelow()
     {
         Array.Clear(commands, 0, count);
+        Restart();
+    }
+
+    void Restart()
+    {
         count = 0;
         partCount = 0;
         partStart = 0;

@@ -84,8 +84,7 @@ public sealed partial class SceneGacha : AppSceneBase
         || option.InitCheckGachaIdList.Exists(id => stored.Get(id) == null)
         || option.InitGachaId > 0 && GachaDataManager.Get(option.InitGachaId, false) == null
         || GachaDataManager.gachaes.Any(board => board is { IsDisplay: true, Data.IsEnd: true })
-        || UserBirthdayEventDataManager.Get() is { id: > 0 } birthday
-            && !App.Period.IsOpen("", birthday.close, App.GameTimer.Now);
+        || UserBirthdayEventDataManager.EventID > 0 && !UserBirthdayEventDataManager.IsOpenUserBirthdayEvent;
 
     /// <summary>The tabs of event boards show home's icons, which may be older than the list.</summary>
     static IEnumerator RequestEventIconIfNeed()

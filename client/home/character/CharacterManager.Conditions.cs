@@ -147,14 +147,12 @@ public sealed partial class CharacterManager
             BirthDayType.Character => ResponseCache.GetMasterCharacterFromNo(characterId) is { } row
                 && row.birth_month == today.Month
                 && row.birth_day == today.Day,
-            BirthDayType.User => IsPartyOn
+            // The player's party lasts past midnight, and for a birthday on 29 February it may be on 1 March.
+            BirthDayType.User => UserBirthdayEventDataManager.IsOpenUserBirthdayEvent
                 || UserManager.GetCurrentUser() is { } user
                     && user.birth_day_month == today.Month
                     && user.birth_day_date == today.Day,
             _ => false,
         };
     }
-
-    /// <summary>The player's party lasts past midnight, and for a birthday on 29 February it may be on 1 March.</summary>
-    static bool IsPartyOn => UserBirthdayEventDataManager.Get() is { id: > 0 } party && GameTimer.Now < party.Close;
 }

@@ -5,7 +5,6 @@ using Engine;
 using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Network;
-using KITRA.Shop.Vip;
 using KITRA.Util.Sound;
 using ModalManager = KITRA.Modal.ModalManager;
 
@@ -62,12 +61,6 @@ public sealed class EventBattleSkipModalUI : QuestDialog
         if (ModalManager.OpenVip() is not { } offer)
             return;
         offer.onShopAction = () => Close();
-        StartRoutine(ShowCostAfter(offer));
-    }
-
-    IEnumerator ShowCostAfter(ModalVip offer)
-    {
-        yield return Wait.While(() => offer.Exists());
-        ShowCost();
+        offer.onJoinedAction = ShowCost;
     }
 }
