@@ -9,58 +9,22 @@ public static class SePlayer
     /// <summary>The interface's own sounds come with the program as common001 to common017.</summary>
     const SeId LastBuiltIn = SeId.AdvMessage;
 
-    /// <summary>Sounds whose clip is not called like their id.</summary>
-    static readonly Dictionary<SeId, string> clipNames = new()
-    {
-        [SeId.CurtainOpen] = "battle001",
-        [SeId.CurtainClose] = "battle002",
-        [SeId.StageChangeTrigger] = "battle034",
-        [SeId.StagePanelChange] = "battle035",
-        [SeId.BattleLose] = "battle045",
-        [SeId.BattleWin] = "battle046",
-        [SeId.BattleWinCyalume01] = "battle047",
-        [SeId.BattleWinCyalume02] = "battle048",
-        [SeId.BattleWinCyalume03] = "battle049",
-        [SeId.BattleResultStar] = "battle050",
-        [SeId.BattleResultReward] = "battle051",
-        [SeId.BattleMovieSkill] = "battle052",
-        [SeId.LoginBonusStart] = "menu003",
-        [SeId.LoginBonusStamp] = "menu004",
-        [SeId.GachaBookBurnup] = "menu023",
-        [SeId.GachaPlanchetteStanby] = "menu024",
-        [SeId.GachaSelectWordNormal] = "menu025",
-        [SeId.GachaSelectWordRare] = "menu026",
-        [SeId.GachaWordResult] = "menu027",
-        [SeId.GachaWordResultChange] = "menu028",
-        [SeId.GachaResultList] = "menu029",
-        [SeId.CardCutinNormal] = "menu030",
-        [SeId.CardCutinSSR] = "menu031",
-        [SeId.CardCutinUR] = "menu032",
-        [SeId.GachaPageForward] = "menu033",
-        [SeId.PhoneCall] = "menu053",
-        [SeId.PhoneDisconn] = "menu054",
-        [SeId.ChatMessage] = "menu057",
-        [SeId.ChatStamp] = "menu058",
-        [SeId.WeekQuest_GameStart] = "weekly_quest001",
-        [SeId.WeekQuest_SpellAllStart] = "weekly_quest002",
-        [SeId.WeekQuest_SpellStart] = "weekly_quest003",
-        [SeId.WeekQuest_SpellSuccess] = "weekly_quest004",
-        [SeId.WeekQuest_SpellFailure] = "weekly_quest005",
-        [SeId.WeekQuest_SpellComplete] = "weekly_quest006",
-        [SeId.WeekQuest_Hurryup] = "weekly_quest007",
-        [SeId.WeekQuest_TimeOver] = "weekly_quest008",
-        [SeId.WeekQuest_GameFailure] = "weekly_quest009",
-        [SeId.WeekQuest_GameSuccess] = "weekly_quest010",
-        [SeId.WeekQuest_OpenBox] = "weekly_quest011",
-    };
+    /// <summary>The clips in the order of <see cref="SeId"/>.</summary>
+    static readonly string[] clips =
+    [
+        .. Numbered("common", 1, 17),
+        .. Numbered("battle", 1, 9),
+        .. Enumerable.Range(1, 6).Select(chain => $"battle010_{chain:00}"),
+        .. Numbered("battle", 11, 53),
+        .. Numbered("meeting", 1, 17),
+        .. Numbered("menu", 1, 78),
+        .. Numbered("weekly_quest", 1, 11),
+    ];
 
-    public static string? SoundId(SeId id) =>
-        id switch
-        {
-            < 0 or >= SeId.Invalid => null,
-            <= LastBuiltIn => $"common{(int)id + 1:000}",
-            _ => clipNames.GetValueOrDefault(id) ?? id.ToString(),
-        };
+    static IEnumerable<string> Numbered(string kind, int first, int last) =>
+        Enumerable.Range(first, last - first + 1).Select(number => $"{kind}{number:000}");
+
+    public static string? SoundId(SeId id) => clips.ElementAtOrDefault((int)id);
 
     public static void PlaySE(SeId id, bool bLoop)
     {

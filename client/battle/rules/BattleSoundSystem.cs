@@ -68,7 +68,7 @@ public sealed class BattleSoundSystem : BehaviourBase
 
     public static void PlaySE(SeId seId, bool isLoop = false)
     {
-        if (!IsRecorded(seId.ToString()))
+        if (!IsRecorded(SePlayer.SoundId(seId) ?? ""))
             SePlayer.PlaySE(seId, isLoop);
     }
 

@@ -24,7 +24,7 @@ public sealed partial class BattleSystem
             return;
         }
         if (!IsBattleFinish)
-            BattleSoundSystem.PlaySE(SeId.battle037, false);
+            BattleSoundSystem.PlaySE(SeId.BattleTimeUp, false);
         IsBattleFinish = true;
         ScreenOrNull?.EndBattle();
         StopScoring();

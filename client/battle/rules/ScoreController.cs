@@ -172,11 +172,11 @@ public sealed class ScoreController : BehaviourBase
             return status;
         var (factor, voice, sound) = grade switch
         {
-            ScoreGrade.MISS => (0f, BattleVoiceId.battle002, SeId.battle005),
-            ScoreGrade.BAD => (.75f, BattleVoiceId.battle002, SeId.battle005),
-            ScoreGrade.NICE => (1f, BattleVoiceId.battle003, SeId.battle006),
-            ScoreGrade.GREAT => (1.5f, BattleVoiceId.battle004, SeId.battle007),
-            _ => (2f, BattleVoiceId.battle005, SeId.battle008),
+            ScoreGrade.MISS => (0f, BattleVoiceId.battle002, SeId.BattleTurnBad),
+            ScoreGrade.BAD => (.75f, BattleVoiceId.battle002, SeId.BattleTurnBad),
+            ScoreGrade.NICE => (1f, BattleVoiceId.battle003, SeId.BattleTurnNice),
+            ScoreGrade.GREAT => (1.5f, BattleVoiceId.battle004, SeId.BattleTurnGreat),
+            _ => (2f, BattleVoiceId.battle005, SeId.BattleTurnExcellent),
         };
         PlayVoice(voice, CharacterDataStorage.instance(isPlayer).GetRandCharaId(), -1, true);
         PlaySE(sound, false);

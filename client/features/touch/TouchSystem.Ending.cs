@@ -48,7 +48,7 @@ public sealed partial class TouchSystem
         yield return Wait.Until(() => isIconLoaded);
         StartCoroutineByInstance(screen.PlayAppearPresentAnimation());
         Say(Character.ReturnPresentReaction().speech);
-        TouchSoundSystem.PlaySE(SeId.meeting010);
+        TouchSoundSystem.PlaySE(SeId.VisitPresent);
     }
 
     public static void InitReturnPresentInfo()
@@ -66,9 +66,9 @@ public sealed partial class TouchSystem
         TouchSoundSystem.PlaySE(
             NowInputTableType switch
             {
-                InputTableType.BAD => SeId.meeting015,
-                InputTableType.NORMAL => SeId.meeting014,
-                _ => SeId.meeting013,
+                InputTableType.BAD => SeId.VisitEndBad,
+                InputTableType.NORMAL => SeId.VisitEndNormal,
+                _ => SeId.VisitEndGood,
             }
         );
     }

@@ -68,7 +68,7 @@ public sealed class NoticeToast : UIBase
         toastInfo?.Show(info);
         SetActive(buttonNoticeWid, true);
         buttonNoticeToast?.ToastInteractable = true;
-        SePlayer.PlaySE(SeId.menu006, false);
+        SePlayer.PlaySE(SeId.Notice, false);
         SetActive(toastInfo, true);
         animation.Play("Notice_On");
         yield return Wait.While(() => IsShowing);

@@ -169,7 +169,7 @@ public sealed partial class ActiveSkillController : BehaviourBase
 
         executionActiveSkill.Add(new(skill, charaNo, CharacterDataStorage.instance(isPlayer).GetCharaId(charaNo), isPlayer));
         ChargeOf(isPlayer, charaNo) = 0;
-        PlaySE(SeId.battle010_01 + (executionActiveSkill.Count - 1), false);
+        PlaySE(SeId.BattleSkillChain1 + (executionActiveSkill.Count - 1), false);
         if (!isOpening)
             return;
         endPreAnimNum = 0;

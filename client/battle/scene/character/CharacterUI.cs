@@ -26,7 +26,7 @@ public sealed class CharacterUI(int charaNo, bool isPlayer, CharacterControl cha
         {
             SetSkillFull(isFull);
             if (isFull && isPlayer)
-                BattleSoundSystem.PlaySE(SeId.battle009, false);
+                BattleSoundSystem.PlaySE(SeId.BattleSkillReady, false);
         }
         else if (isFull)
             OfferSkill();

@@ -67,7 +67,7 @@ public sealed partial class ContactsNodeInfoModal
         else if (unlocked.sin_bonus is [var bonus, ..])
         {
             Words.Toast("CONTACTS_TREE_NODE_OPEN_UP", Words.Sin(bonus.sin), $"{bonus.bonus_count:#,0}");
-            SePlayer.PlaySE(SeId.menu039, false);
+            SePlayer.PlaySE(SeId.TreeStrength, false);
         }
         reload();
         modalUI.RefreshHeaders();
@@ -78,12 +78,12 @@ public sealed partial class ContactsNodeInfoModal
         var card = AnyCard.Owned(cardId)!;
         if (node.Kind() is NodeType.reward or NodeType.item)
         {
-            SePlayer.PlaySE(SeId.menu040, false);
+            SePlayer.PlaySE(SeId.TreeReward, false);
             yield return modalUI.Present(node, card.IsChara ? card.Face.CharaId : 0, isRefused);
         }
         else if (node.Kind() == NodeType.rankup)
         {
-            SePlayer.PlaySE(SeId.menu041, false);
+            SePlayer.PlaySE(SeId.CardRankUp, false);
             yield return modalUI.RankUp(card, node.reward.FirstOrDefault(), isRefused);
         }
     }
@@ -138,7 +138,7 @@ public sealed partial class ContactsNodeInfoModal
         var card = AnyCard.Owned(cardId)!;
         card.ImageNo = card.MaxImageNo;
         yield return ContactsApiManager.CardSetImage(cardId, card.ImageNo);
-        SePlayer.PlaySE(SeId.menu042, false);
+        SePlayer.PlaySE(SeId.CardFlowering, false);
         modalUI.Flowering(card, reloadAction);
     }
 }

@@ -98,7 +98,7 @@ public sealed class JobResultModal : JobsDialog
 
     IEnumerator UpperVozedCount(int vozed)
     {
-        SePlayer.PlaySE(SeId.menu048, false);
+        SePlayer.PlaySE(SeId.JobWages, false);
         SetActive(particleUp, true);
         for (var time = 0f; time < vozedUpperCountTime && !JobsInput.WasPressed; time += Clock.Delta)
         {

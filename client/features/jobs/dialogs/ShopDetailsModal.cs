@@ -60,7 +60,7 @@ public sealed class ShopDetailsModal : JobsDialog
         scene.PlayFadeInBlurCamera3D();
         SetActive(this, true);
         Set(job);
-        SePlayer.PlaySE(SeId.menu045, false);
+        SePlayer.PlaySE(SeId.JobSheet, false);
         scene.StartRoutine(PlayIn("Shop_Details_In"));
     }
 

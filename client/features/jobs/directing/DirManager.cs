@@ -81,7 +81,7 @@ public sealed class DirStart : UIBase
 
     public IEnumerator Play()
     {
-        SePlayer.PlaySE(SeId.menu046, false);
+        SePlayer.PlaySE(SeId.JobStart, false);
         return JobsInput.Play(animStart);
     }
 }
@@ -93,7 +93,7 @@ public sealed class DirFinish : UIBase
 
     public IEnumerator Play()
     {
-        SePlayer.PlaySE(SeId.menu047, false);
+        SePlayer.PlaySE(SeId.JobDone, false);
         return JobsInput.Play(animFinish);
     }
 }

@@ -63,7 +63,7 @@ public sealed class ShopMarkUI : UIBase
 
     public IEnumerator PlayUnlockAnim()
     {
-        SePlayer.PlaySE(SeId.menu045, false);
+        SePlayer.PlaySE(SeId.JobSheet, false);
         return JobsInput.Play(animUnLock, "Lock_Open");
     }
 

@@ -22,7 +22,7 @@ public sealed class MissionCardGetModal : ClosableModal
     {
         var card = result.card_result;
         var isCard = result.item_id < 1 && card.card_id > 0;
-        SePlayer.PlaySE(SeId.menu049, false);
+        SePlayer.PlaySE(SeId.MissionCard, false);
         SetActive(cardL, isCard);
         SetActive(item, !isCard);
         SetText(nameText, LocalizeManager.Format("MISSION_RECEIVE_ITEM", SceneMission.NameOf(result) ?? ""));

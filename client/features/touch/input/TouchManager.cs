@@ -84,10 +84,10 @@ public sealed class TouchManager : BehaviourSingleton<TouchManager>
     SeId SoundOf(InputType action) =>
         action switch
         {
-            InputType.TAP => SeId.meeting001,
-            InputType.SWIPE => SeId.meeting002,
-            InputType.SHAKE => SeId.meeting003,
-            InputType.USE_ITEM => isPlaySpecialItemSE ? SeId.Invalid : SeId.meeting005,
+            InputType.TAP => SeId.VisitTap,
+            InputType.SWIPE => SeId.VisitStroke,
+            InputType.SHAKE => SeId.VisitShake,
+            InputType.USE_ITEM => isPlaySpecialItemSE ? SeId.Invalid : SeId.VisitItemGive,
             _ => SeId.Select,
         };
 

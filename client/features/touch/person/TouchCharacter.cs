@@ -141,10 +141,10 @@ public sealed class TouchCharacter : EmotePlayerBase
     static SeId DecideSeID(ReactionResult result) =>
         result switch
         {
-            ReactionResult.GOOD or ReactionResult.NORMAL => SeId.meeting007,
-            ReactionResult.BAD => SeId.meeting008,
-            ReactionResult.VERYBAD => SeId.meeting009,
-            _ => SeId.meeting006,
+            ReactionResult.GOOD or ReactionResult.NORMAL => SeId.VisitGood,
+            ReactionResult.BAD => SeId.VisitBad,
+            ReactionResult.VERYBAD => SeId.VisitVeryBad,
+            _ => SeId.VisitVeryGood,
         };
 
     /// <summary>Plays a facial, an action, a posture and an arm pattern; a list of any other length plays nothing.</summary>

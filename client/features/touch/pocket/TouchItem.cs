@@ -127,7 +127,7 @@ public sealed class TouchItem : UIBase
         copy.ReleaseItem = Release;
         OnCreateGrabItem?.Invoke(copy);
         GrabItemManager.SetGrabItem(copy);
-        TouchSoundSystem.PlaySE(SeId.meeting004);
+        TouchSoundSystem.PlaySE(SeId.VisitItemTake);
     }
 
     void Use()

@@ -29,7 +29,7 @@ public sealed class ItemEffectCreator : BehaviourSingleton<ItemEffectCreator>
         effect.LocalPosition = new(parent.FromScreen(screenPoint), 0);
         creator.specialItemEffectAnim = effect.Get<ClipPlayer>();
         creator.effectAnimation?.Play("Whip_Noize");
-        TouchSoundSystem.PlaySE(SeId.meeting016);
+        TouchSoundSystem.PlaySE(SeId.VisitItemSpecial);
         TouchManager.IsPlaySpecialItemSE = true;
     }
 

@@ -60,7 +60,7 @@ public sealed class ReturnPresentItem : BehaviourBase
 
     public IEnumerator PlayOpenPresentAnimation()
     {
-        TouchSoundSystem.PlaySE(SeId.meeting010);
+        TouchSoundSystem.PlaySE(SeId.VisitPresent);
         yield return Restart("Present_Open");
         if (presentName == "")
             yield break;

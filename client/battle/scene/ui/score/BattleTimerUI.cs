@@ -40,7 +40,7 @@ public sealed class BattleTimerUI : UIBase
         SetText(countdownTxt, whole.ToString());
         countdownAnim?.Stop();
         countdownAnim?.Play();
-        BattleSoundSystem.PlaySE(whole > 0 ? SeId.battle036 : SeId.battle037, false);
+        BattleSoundSystem.PlaySE(whole > 0 ? SeId.BattleCountdown : SeId.BattleTimeUp, false);
     }
 
     public void OffGlow() => SetActive(glow, false);

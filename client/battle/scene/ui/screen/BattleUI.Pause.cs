@@ -42,7 +42,7 @@ public sealed partial class BattleUI
         if (isPause || BattleSystem.IsBattleFinish || BattleSystem.isErrorEnd)
             return;
         BattleSystem.PauseBattle();
-        BattleSoundSystem.PlaySE(SeId.battle038, false);
+        BattleSoundSystem.PlaySE(SeId.BattlePause, false);
         pauseProc = this.StartRoutine(PauseProc());
     }
 

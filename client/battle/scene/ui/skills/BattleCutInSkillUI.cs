@@ -49,7 +49,7 @@ public sealed partial class BattleCutInSkillUI : UIBase, ISkillCutIn
         IsMovie = card.master_charaCard!.IsAnim() && !MovieSystem.IsError(isPlayer, charaNo);
         SetActive(counterObj, data.isCounter);
         ShowPassive(data.passiveSkillId >= 1);
-        BattleSoundSystem.PlaySE(data.isCounter ? SeId.battle015 : SeId.battle014, false);
+        BattleSoundSystem.PlaySE(data.isCounter ? SeId.BattleCutinCounter : SeId.BattleCutinSkill, false);
         skillChainVisibleAction?.Invoke(true);
         anim.Play(Clip("In"));
     }

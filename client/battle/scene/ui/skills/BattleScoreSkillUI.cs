@@ -126,7 +126,7 @@ public sealed class BattleScoreSkillUI : UIBase
         anim.isPlayerDirection = isPlayer == scoreNow >= 0;
         anim.ArrowChangeAnim();
         SetActive(anim.isPlayerDirection ? effectChangePlayerObj : effectChangeEnemyObj, true);
-        BattleSoundSystem.PlaySE(SeId.battle016, false);
+        BattleSoundSystem.PlaySE(SeId.BattleLeadChange, false);
     }
 
     void ShowTotal()
@@ -156,7 +156,7 @@ public sealed class BattleScoreSkillUI : UIBase
         }
 
         var result = ExchangeResult.Split(isPlayer, Math.Abs(newScore), scoreNew, ratio, skillUseNum, heartFunc);
-        BattleSoundSystem.PlaySE(result.Protection != 0 ? SeId.battle018 : SeId.battle017, false);
+        BattleSoundSystem.PlaySE(result.Protection != 0 ? SeId.BattleScoreProtected : SeId.BattleScore, false);
         ShowChange(scorePlayerLbl, result.Player, "#FFE2A0");
         ShowChange(scoreEnemyLbl, result.Enemy, "#A8F0E4");
         if (result.Player != 0)

@@ -10,7 +10,7 @@ public sealed class BattleCyalumesUI : UIBase
     const float Width = 1750;
 
     /// <summary>By the number of glow sticks brought.</summary>
-    static readonly SeId[] cheers = [SeId.battle011, SeId.battle012, SeId.battle013];
+    static readonly SeId[] cheers = [SeId.BattleCheering1, SeId.BattleCheering2, SeId.BattleCheering3];
 
     public BattleCyalumesStickUI? stickPrefab;
 

@@ -59,7 +59,8 @@ public sealed class BattleStageAnimation : BehaviourBase
 
     public void BoostAnim() => OnBoostAct?.Invoke();
 
-    public void PlayStartSE() => BattleSoundSystem.PlaySE(BattleSystem.stageData.isBoss ? SeId.battle004 : SeId.battle003, false);
+    public void PlayStartSE() =>
+        BattleSoundSystem.PlaySE(BattleSystem.stageData.isBoss ? SeId.BattleStartBoss : SeId.BattleStart, false);
 
     public void PlayCurtainOpenSE() => SePlayer.PlaySE(SeId.CurtainOpen, false);
 
