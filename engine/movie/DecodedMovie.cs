@@ -34,12 +34,21 @@ sealed class DecodedMovie : MovieStream
         this.from = from;
         last = from;
         length = head.Length;
-        var scale = Math.Min(1, Math.Min(1920.0 / head.Width, 1080.0 / head.Height));
-        format = new((int)(head.Width * scale), (int)(head.Height * scale), SKColorType.Rgba8888, SKAlphaType.Opaque);
+        format = PictureFormat(head);
         if (head.HasSound)
             sound = AudioStream.Open(SoundRate, 2);
         Task.Factory.StartNew(() => Run(input, loop), TaskCreationOptions.LongRunning);
     }
+
+    public static SKImageInfo PictureFormat(MovieHead head)
+    {
+        var scale = Math.Min(1, Math.Min(1920.0 / head.Width, 1080.0 / head.Height));
+        return new((int)(head.Width * scale), (int)(head.Height * scale), SKColorType.Rgba8888, SKAlphaType.Opaque);
+    }
+
+    /// <summary>What makes the decoder write pictures of that format.</summary>
+    public static string[] PictureArguments(SKImageInfo format) =>
+        ["-map", "0:v:0", "-vf", $"scale={format.Width}:{format.Height}", "-c:v", "rawvideo", "-pix_fmt", "rgba"];
 
     public override string? Failure
     {
@@ -135,19 +144,8 @@ sealed class DecodedMovie : MovieStream
     {
         try
         {
-            string[] pictureOnly =
-            [
-                "-map",
-                "0:v:0",
-                "-vf",
-                $"scale={format.Width}:{format.Height}",
-                "-c:v",
-                "rawvideo",
-                "-pix_fmt",
-                "rgba",
-            ];
             string[] withSound = sound == null ? [] : ["-map", "0:a:0", "-c:a", "pcm_s16le", "-ar", "44100", "-ac", "2"];
-            var started = Decoder.Start(input, from, loop, [.. pictureOnly, .. withSound, "-f", "matroska", "-live", "1"]);
+            var started = Decoder.Start(input, from, loop, [.. PictureArguments(format), .. withSound, "-f", "matroska", "-live", "1"]);
             lock (gate)
             {
                 process = started;

@@ -56,6 +56,8 @@ public sealed partial class MediaPlayer
         isLoopStream = loop && from == 0;
         if (head != null && CanDecode)
             stream = new DecodedMovie(relay?.Address ?? input, head, from, isLoopStream);
+        else if (head != null && Decoder.IsInstalled)
+            stream = new SteppedMovie(relay?.Address ?? input, head, from, isLoopStream);
         else
             stream = new StillMovie(head, isLoopStream ? double.PositiveInfinity : Length);
         SetGain();

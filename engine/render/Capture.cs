@@ -8,6 +8,9 @@ public static class Capture
     /// <summary>Leaves stills of the screen empty: drawing them takes most of the time of a game that nobody looks at.</summary>
     public static bool IsBlank { get; set; }
 
+    /// <summary>Somebody takes picture after picture: headless movies then move, too.</summary>
+    public static bool IsFilming { get; set; }
+
     /// <summary>
     /// The frame drawn last, at once, even if its screen has been hidden since. After waiting for the end of the frame
     /// that is the present one. Layout size times <paramref name="scale"/>; <paramref name="blur"/> as in <see cref="BlurEffect.Size"/>.
