@@ -154,22 +154,16 @@ public sealed partial class HomeUI : UIBase
     public static void OnClick_Ap()
     {
         if (instance is { apSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => AfterSupply(view.apCurrency, OnClick_Ap)));
+            view.StartRoutine(supply.Supply(() => view.apCurrency?.SetBuyListener(OnClick_Ap, true)));
     }
 
     public static void OnClick_Virtual()
     {
         if (instance is { virtualSupplyController: { } supply } view)
-            view.StartRoutine(supply.Supply(() => AfterSupply(view.virtualCurrency, OnClick_Virtual)));
+            view.StartRoutine(supply.Supply(() => view.virtualCurrency?.SetBuyListener(OnClick_Virtual, true)));
     }
 
     public static void OnClick_Billing() => SceneShop.PlayShopScene(ShopType.RurerEdev, false);
-
-    static void AfterSupply(CurrencyBase? counter, Action onBuy)
-    {
-        counter?.SetBuyListener(onBuy, true);
-        UpdateBillingCurrency();
-    }
 
     public static void SetActiveCanvas(CanvasNumber canvas, bool active)
     {
@@ -243,11 +237,9 @@ public sealed partial class HomeUI : UIBase
             yield return lockScreen.PlayUnlockAnimation();
     }
 
-    public static void UpdateVirtualCurrency() =>
-        instance?.virtualCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.Virtual));
+    public static void UpdateVirtualCurrency() => instance?.virtualCurrency?.Refresh();
 
-    public static void UpdateBillingCurrency() =>
-        instance?.billingCurrency?.SetHaveNum(ItemDataManager.TotalCountByItemType(ItemType.RurerEdev));
+    public static void UpdateBillingCurrency() => instance?.billingCurrency?.Refresh();
 
     public static void UpdatePlayerInfo() => instance?.playerLevelUI?.UpdateView();
 

@@ -90,14 +90,7 @@ public sealed class HeaderUI : UIBase
 
     public void PlayerLevelUpdateView() => playerLevelUI?.UpdateView();
 
-    public void UpdateAPInfoByLevelUp()
-    {
-        if (headerCommon?.ap is not AP ap)
-            return;
-        var total = ItemDataManager.TotalCountByItemType(ItemType.Ap);
-        ap.SetHaveNum(total);
-        ap.SetupApGauge(total);
-    }
+    public void UpdateAPInfoByLevelUp() => headerCommon?.ap?.Refresh();
 
     void OnBackButton()
     {

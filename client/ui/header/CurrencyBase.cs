@@ -67,7 +67,10 @@ public abstract class CurrencyBase : UIBase
 
     public virtual void SetButtonEnable(bool flag) => SetButtonInteractable(buttonBuy, flag);
 
-    /// <summary>Shows a number at once.</summary>
+    /// <summary>Shows what is owned now, unless it is on its way there. A counter alone decides what it shows.</summary>
+    public virtual void Refresh() { }
+
+    /// <summary>Shows a number at once; screens ask for <see cref="Refresh"/> instead.</summary>
     public virtual void SetHaveNum(int haveCount) => SetText(textNumHave, haveCount.ToString("#,0"));
 
     public virtual IEnumerator NumUpProc(int oldCount, int nextCount, float changeInterval, float waitTime)
@@ -120,16 +123,22 @@ public abstract class CurrencyBase : UIBase
         billingAnimation.Enabled = true;
         billingAnimation.Stop();
         ShowSparks(true);
-        yield return billingAnimation.Play(
-            place switch
-            {
-                2 => "Num_Up_L",
-                1 => "Num_Up_C",
-                _ => "Num_Up_R",
-            }
-        );
-        SetEnable(billingAnimation, false);
-        ShowSparks(false);
+        try
+        {
+            yield return billingAnimation.Play(
+                place switch
+                {
+                    2 => "Num_Up_L",
+                    1 => "Num_Up_C",
+                    _ => "Num_Up_R",
+                }
+            );
+        }
+        finally
+        {
+            SetEnable(billingAnimation, false);
+            ShowSparks(false);
+        }
     }
 
     protected static int Total(ItemType type) => ItemDataManager.TotalCountByItemType(type);
@@ -141,12 +150,24 @@ public abstract class FollowingCounter : CurrencyBase
     protected int oldHaveCount,
         getCount;
 
+    Routine? gain,
+        counting;
+    int shown;
+
     protected abstract ItemType Kind { get; }
 
     /// <summary>Shared by all counters of a class: purchases switch it off until they are done.</summary>
     protected abstract bool Follows { get; set; }
 
+    bool IsCounting => gain is { IsRunning: true } || counting is { IsRunning: true };
+
     public override void SetHaveNum(int haveCount) => base.SetHaveNum(Math.Clamp(haveCount, 0, (int)MaxVisible.DEFAULT));
+
+    public override void Refresh()
+    {
+        if (Total(Kind) == oldHaveCount && !IsCounting)
+            ShowTotal();
+    }
 
     protected override void OnEnable() => ShowTotal();
 
@@ -160,6 +181,7 @@ public abstract class FollowingCounter : CurrencyBase
     protected virtual void ShowTotal()
     {
         oldHaveCount = Total(Kind);
+        shown = oldHaveCount;
         SetHaveNum(oldHaveCount);
     }
 
@@ -170,11 +192,20 @@ public abstract class FollowingCounter : CurrencyBase
         var now = Total(Kind);
         if (now == oldHaveCount)
             return;
-        if (now > oldHaveCount)
-            StartRoutine(Gain(oldHaveCount, now));
-        else
-            StartRoutine(NumDownProc(oldHaveCount, now, CountSeconds, CountDelay));
         oldHaveCount = now;
+        // A second change takes over from where the first one's counting stands.
+        gain?.Stop();
+        counting?.Stop();
+        if (now > shown)
+            gain = StartRoutine(Gain(shown, now));
+        else
+            counting = StartRoutine(NumDownProc(shown, now, CountSeconds, CountDelay));
+    }
+
+    protected override void ShowStep(double value)
+    {
+        shown = (int)value;
+        base.ShowStep(value);
     }
 
     protected virtual IEnumerator Gain(int before, int now) => PlayGetAnimation(now - before);
@@ -182,13 +213,13 @@ public abstract class FollowingCounter : CurrencyBase
     public IEnumerator PlayGetAnimation(int getCount)
     {
         this.getCount = getCount;
-        return PlayGain(() => SetHaveNum(Total(Kind)));
+        return PlayGain(ShowTotal);
     }
 
     /// <summary>The gain clip calls it.</summary>
     public virtual void StartNumUp()
     {
         var now = Total(Kind);
-        StartRoutine(NumUpProc(now - getCount, now, CountSeconds, CountDelay));
+        counting = StartRoutine(NumUpProc(now - getCount, now, CountSeconds, CountDelay));
     }
 }

@@ -1,7 +1,6 @@
 namespace KITRA.Common.Header;
 
 using Engine;
-using KITRA.Data;
 using KITRA.Network;
 using KITRA.SceneShop;
 using KITRA.Shop;
@@ -80,18 +79,11 @@ public sealed class HeaderCommon : UIBase
             counter.SetButtonEnable(flag);
     }
 
-    /// <summary>Shows what the player owns at once, without counting up.</summary>
     public void UpdateHeaderInfo()
     {
-        Show(ap, ItemType.Ap);
-        Show(virtualCurrency, ItemType.Virtual);
-        Show(billingCurrency, ItemType.RurerEdev);
-    }
-
-    static void Show(CurrencyBase? counter, ItemType type)
-    {
-        if (counter.Exists())
-            counter.SetHaveNum(ItemDataManager.TotalCountByItemType(type));
+        foreach (var counter in new[] { ap, virtualCurrency, billingCurrency })
+            if (counter.Exists())
+                counter.Refresh();
     }
 
     protected override void OnCreate()

@@ -79,6 +79,25 @@ public sealed class CounterTests : IDisposable
     }
 
     [Fact]
+    public void A_screen_that_refreshes_its_header_does_not_disturb_the_counting()
+    {
+        var seen = new List<int>();
+        foreach (var owned in new[] { 3000, 2000 })
+        {
+            Own(ItemType.Virtual, owned);
+            for (var frame = 0; frame < 60; frame++)
+            {
+                FrameLoop.Run(1);
+                header.UpdateHeaderInfo();
+                seen.Add(int.Parse(Shown(CurrencyType.Virtual).Replace(",", "")));
+            }
+        }
+        FrameLoop.Run(120);
+        seen.ShouldBe(seen.OrderDescending());
+        Shown(CurrencyType.Virtual).ShouldBe("2,000");
+    }
+
+    [Fact]
     public void Action_points_come_back_one_an_interval_until_they_are_full()
     {
         Shown(CurrencyType.AP).ShouldBe("50/120");

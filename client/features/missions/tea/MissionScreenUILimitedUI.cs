@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.App;
 using KITRA.Common;
+using KITRA.Common.Header;
 using KITRA.Data;
 using KITRA.Localize;
 using KITRA.Modal;
@@ -124,9 +125,14 @@ public sealed class MissionScreenUILimitedUI : UIBase
     IEnumerator Claim(Mission record)
     {
         var api = MissionApiManager.InfoReceiveMissionTimeLimit();
+        // The counter counts this rise up, unlike what comes from waiting.
+        AP.IsAutoRecovery = false;
         yield return Wait.Until(() => api.IsFinished);
         if (api.Status != Status.Success)
+        {
+            AP.IsAutoRecovery = true;
             yield break;
+        }
         var result = api.response_data.mission_time_limit_result;
         SceneMission.option.bForceGetMissionList = true;
         if (result.is_ok == 1)
