@@ -72,6 +72,7 @@ public sealed partial class SceneTitle
         {
             StorageTrouble.InUse => "TITLE_FOLDER_IN_USE",
             StorageTrouble.DiskFull => "TITLE_FOLDER_FULL",
+            StorageTrouble.FromNewerGame => "TITLE_FOLDER_NEWER",
             _ => "TITLE_FOLDER_READ_ONLY",
         };
         var text = LocalizeManager.Format(key, Files.Persistent);

@@ -62,17 +62,21 @@ public sealed class Backups(string folder)
     internal void Save(Database reader, DateTimeOffset now)
     {
         Verify(reader);
+        Copy(reader, $"server-{now.UtcDateTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}.db");
+        foreach (var old in NewestFirst.Skip(Kept))
+            File.Delete(old);
+    }
+
+    /// <summary>Keeps the accounts as an older version left them, should a step of <see cref="Schema"/> turn out wrong. Nothing removes it.</summary>
+    internal void SaveBeforeUpdate(Database database, int stepsDone) => Copy(database, $"before-step-{stepsDone + 1}.db");
+
+    void Copy(Database database, string name)
+    {
         Directory.CreateDirectory(Copies);
         var unfinished = Path.Combine(Copies, "unfinished");
         File.Delete(unfinished);
-        reader.CopyTo(unfinished);
-        File.Move(
-            unfinished,
-            Path.Combine(Copies, $"server-{now.UtcDateTime.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture)}.db"),
-            overwrite: true
-        );
-        foreach (var old in NewestFirst.Skip(Kept))
-            File.Delete(old);
+        database.CopyTo(unfinished);
+        File.Move(unfinished, Path.Combine(Copies, name), overwrite: true);
     }
 
     /// <summary>Reads every page and every document of every player.</summary>

@@ -12,18 +12,15 @@ sealed class Database : IDisposable
 
     /// <summary>Opens the connection that writes, and makes the file when it is missing.</summary>
     public static Database Open(string folder) =>
-        Open(
-            Path.Combine(folder, FileName),
-            ["PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL", "BEGIN IMMEDIATE", .. Schema.Statements, "COMMIT"]
-        );
+        Open(Path.Combine(folder, FileName), "PRAGMA journal_mode = WAL", "PRAGMA synchronous = FULL");
 
     /// <summary>Opens one of the connections that only read.</summary>
     public static Database OpenReader(string folder) => OpenFile(Path.Combine(folder, FileName));
 
     /// <summary>Opens any accounts file for reading.</summary>
-    public static Database OpenFile(string file) => Open(file, ["PRAGMA query_only = ON"]);
+    public static Database OpenFile(string file) => Open(file, "PRAGMA query_only = ON");
 
-    static Database Open(string file, string[] firstStatements)
+    static Database Open(string file, params string[] firstStatements)
     {
         var database = new Database(file);
         try
@@ -46,7 +43,7 @@ sealed class Database : IDisposable
     /// <summary>Writes all that this connection sees into a new file.</summary>
     public void CopyTo(string file)
     {
-        using var copy = Open(file, []);
+        using var copy = Open(file, firstStatements: []);
         connection.BackupDatabase(copy.connection);
     }
 

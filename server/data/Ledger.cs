@@ -41,11 +41,14 @@ sealed class Ledger : IAsyncDisposable
         }
         try
         {
-            new Backups(folder).ThrowIfAccountsAreGone();
+            var backups = new Backups(folder);
+            backups.ThrowIfAccountsAreGone();
             database = Database.Open(folder);
+            Schema.Update(database, done => backups.SaveBeforeUpdate(database, done));
         }
         catch
         {
+            database?.Dispose();
             claim.Dispose();
             throw;
         }

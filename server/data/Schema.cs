@@ -1,8 +1,13 @@
 namespace GameServer;
 
+/// <summary>
+/// What the accounts file looks like, and how older ones come to look so. To change a table, or the name of a stored class
+/// or field, add a step at the end: the steps before it have run on players' files and stay as they are.
+/// </summary>
 static class Schema
 {
-    public static readonly string[] Statements =
+    /// <summary>Files from before the steps were counted have these tables too.</summary>
+    static readonly string[] firstTables =
     [
         // What must outlive the process but belongs to no player: the clock, the content version.
         "CREATE TABLE IF NOT EXISTS fact (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID",
@@ -61,4 +66,28 @@ static class Schema
         // Who likes which card: the others see how many there are.
         "CREATE TABLE IF NOT EXISTS card_like (card INTEGER, player INTEGER, PRIMARY KEY (card, player)) WITHOUT ROWID",
     ];
+
+    static readonly string[][] steps =
+    [
+        firstTables,
+        // An account is looked for by its device and a device by its account, in a file of many players.
+        ["CREATE INDEX device_player ON device (player)", "CREATE INDEX device_term ON device (term)"],
+    ];
+
+    /// <summary>Takes the steps that the file has not seen, all or none of them. Before that it hands on the number of those it has.</summary>
+    public static void Update(Database database, Action<int> keepCopy)
+    {
+        var done = database.One<int>("PRAGMA user_version");
+        if (done > steps.Length)
+            throw new StorageException(StorageTrouble.FromNewerGame, "the accounts were written by a newer version");
+        if (done == steps.Length)
+            return;
+        if (database.One<int>("SELECT count(*) FROM sqlite_master") > 0)
+            keepCopy(done);
+        database.Run("BEGIN IMMEDIATE");
+        foreach (var statement in steps.Skip(done).SelectMany(step => step))
+            database.Run(statement);
+        database.Run($"PRAGMA user_version = {steps.Length}");
+        database.Run("COMMIT");
+    }
 }

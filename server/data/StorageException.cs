@@ -10,6 +10,7 @@ public enum StorageTrouble
     InUse,
     DiskFull,
     NotWritable,
+    FromNewerGame,
 }
 
 /// <summary>The accounts cannot be read or written, for a reason that the owner of the machine can mend.</summary>

@@ -1,0 +1,114 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using GameServer;
+using Pack.Tables;
+using Shouldly;
+using Xunit;
+
+namespace Tests.Server;
+
+/// <summary>
+/// A player who has played one evening of January 2027 and goes on with the present game. If this fails, a step in
+/// <see cref="Schema"/> is missing: the saved file in tests/saves stays as it is.
+/// </summary>
+public sealed class OldSaveTest : IDisposable
+{
+    const int Gems = 1,
+        Tokens = 3;
+
+    static readonly string Save = Path.Combine(Pack.Source.FindRoot(), "tests", "saves", "played-once");
+
+    readonly string folder = Directory.CreateTempSubdirectory("old-save").FullName;
+    readonly TestClock clock = new() { Now = new(2027, 1, 13, 19, 0, 0, TimeSpan.Zero) };
+
+    string Accounts => Path.Combine(folder, "server.db");
+
+    HostOptions Options =>
+        new()
+        {
+            DataFolder = folder,
+            ContentFolder = folder,
+            TablesFolder = folder,
+            Time = clock,
+            IsPersonal = true,
+        };
+
+    public OldSaveTest() => File.Copy(Path.Combine(Save, "server", "server.db"), Accounts);
+
+    [Fact]
+    public async Task It_is_found_whole_and_the_next_day_is_played()
+    {
+        new Book(new(Path.Combine(Pack.Source.FindRoot(), "content"))).WriteTo(folder);
+        await using var host = await Host.StartAsync(Options);
+        var codes = JsonNode.Parse(File.ReadAllText(Path.Combine(Save, "installation.json")))!;
+        using var client = new PlainClient(host.BaseUrl);
+        client.AuthCode = (string)codes["auth_code"]!;
+        client.TermId = (string)codes["term_id"]!;
+
+        foreach (var day in new int[2])
+        {
+            var user = (await client.Login())["user"]!["list"]![0]!;
+            ((string)user["friend_code"]!).ShouldBe("RJL98HKQ5");
+            ((int)user["level"]!).ShouldBe(10);
+            await client.Do("user/sendFriendAp", new { friend = new[] { new { id = 4 } } });
+            var home = await client.Do("info/getHomeData");
+            Count(home, Gems).ShouldBeGreaterThanOrEqualTo(3000);
+            Count(home, Tokens).ShouldBeGreaterThanOrEqualTo(202_080);
+            await client.Do("quest/startPart", new { part_id = 11108 });
+            await client.Do("quest/retirePart", new { part_id = 11108 });
+            clock.Now += TimeSpan.FromDays(1);
+        }
+        await client.Login();
+        await client.Do("info/receiveJob", new { job_id = 4 });
+    }
+
+    static int Count(JsonObject home, int item) =>
+        home["item"]!["list"]!
+            .AsArray()
+            .Where(row => (int)row!["id"]! == item)
+            .Sum(row => (int)row!["free_count"]! + (int)row["paid_count"]!);
+
+    [Fact]
+    public async Task Its_tables_become_those_of_a_new_player_and_every_stored_field_has_a_reader()
+    {
+        await new Ledger(folder).DisposeAsync();
+        await new Ledger(Path.Combine(folder, "new")).DisposeAsync();
+        using var old = Database.OpenFile(Accounts);
+        using var fresh = Database.OpenReader(Path.Combine(folder, "new"));
+        Columns(old).ShouldBe(Columns(fresh));
+
+        var strict = new JsonSerializerOptions(Wire.Json)
+        {
+            UnmappedMemberHandling = System.Text.Json.Serialization.JsonUnmappedMemberHandling.Disallow,
+        };
+        foreach (
+            var (name, json) in old.All("SELECT name, CAST(json AS TEXT) FROM part", row => (row.GetString(0), row.GetString(1)))
+        )
+        {
+            var type = typeof(Player).Assembly.GetType($"{nameof(GameServer)}.{name}").ShouldNotBeNull(name);
+            JsonSerializer.Deserialize(json, type, strict);
+        }
+    }
+
+    static List<string> Columns(Database database) =>
+        database.All(
+            """
+            SELECT entry.type || ' ' || entry.name || ': ' || coalesce(column.name || ' ' || column.type, '')
+            FROM sqlite_master AS entry LEFT JOIN pragma_table_info(entry.name) AS column ORDER BY 1
+            """,
+            row => row.GetString(0)
+        );
+
+    [Fact]
+    public async Task A_newer_games_file_is_left_alone()
+    {
+        await new Ledger(folder).DisposeAsync();
+        using (var database = Database.Open(folder))
+            database.Run("PRAGMA user_version = 1000");
+        var before = await File.ReadAllBytesAsync(Accounts);
+        Should.Throw<StorageException>(() => new Ledger(folder)).Trouble.ShouldBe(StorageTrouble.FromNewerGame);
+        (await File.ReadAllBytesAsync(Accounts)).ShouldBe(before);
+    }
+
+    public void Dispose() => Directory.Delete(folder, recursive: true);
+}
