@@ -25,11 +25,16 @@ public sealed class Host : IAsyncDisposable
     }
 
     /// <summary>Makes the next calls of a path (of any, if empty) go wrong: by a status number or a mishap's name. False if either is unknown.</summary>
-    public bool Spoil(string path, string how, int count)
+    public bool Spoil(string path, string how, int count = 1, double seconds = 1)
     {
         if (path != "" && !Routes.All.ContainsKey(path) && !Content.All.ContainsKey(path))
             return false;
-        var fault = new Fault { path = path, count = count };
+        var fault = new Fault
+        {
+            path = path,
+            count = count,
+            seconds = seconds,
+        };
         if (int.TryParse(how, out var status))
             fault.status = status;
         else if (how != "clear")

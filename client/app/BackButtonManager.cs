@@ -3,8 +3,12 @@ namespace KITRA;
 using Engine;
 using KITRA.Common.Loading;
 using KITRA.Util.Sound;
+using VemraUtil;
 
-/// <summary>What the back key does: the topmost action, taken off before it runs.</summary>
+/// <summary>
+/// What the back key does: the topmost action, taken off before it runs. A component's action counts only while the component
+/// is shown, so nobody has to take it off on hiding.
+/// </summary>
 public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 {
     readonly List<Action> actions = [];
@@ -16,12 +20,15 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     public static bool LoadIgnore { get; set; }
 
     /// <summary>The latest first.</summary>
-    public static IEnumerable<Action> backActions => Enumerable.Reverse(Instance.actions);
+    public static IEnumerable<Action> backActions => Enumerable.Reverse(Instance.actions).Where(Counts);
 
     public static void SetBackAction(Action? action)
     {
         if (action == null)
             return;
+        // A dialog that is shown again comes to the top.
+        if (action.Target is Component)
+            Instance.actions.Remove(action);
         Instance.actions.Add(action);
         BackStop = false;
     }
@@ -37,8 +44,9 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
     public static void DelBackAction(Action action)
     {
         var actions = Instance.actions;
-        if (actions.Count > 0 && actions[^1] == action)
-            actions.RemoveAt(actions.Count - 1);
+        var top = actions.FindLastIndex(Counts);
+        if (top >= 0 && actions[top] == action)
+            actions.RemoveAt(top);
     }
 
     /// <summary>Takes off everything above the action.</summary>
@@ -74,14 +82,19 @@ public sealed class BackButtonManager : BehaviourSingleton<BackButtonManager>
 
     protected override void OnDisable() => InputSystem.BackKey -= Press;
 
+    static bool Counts(Action action) => action.Target is not Component owner || owner.Exists() && owner.IsActive;
+
     void Press()
     {
-        if (BackStop || (LoadingManager.IsViewSimple && !LoadIgnore))
+        var isHeld = Hold.Has(Off.BackKey) && !EventSystemInstance.EnabledForNetwork;
+        if (BackStop || isHeld || (LoadingManager.IsViewSimple && !LoadIgnore))
             return;
-        if (actions.Count > 0)
+        actions.RemoveAll(static action => action.Target is Component owner && !owner.Exists());
+        var top = actions.FindLastIndex(Counts);
+        if (top >= 0)
         {
-            var action = actions[^1];
-            actions.RemoveAt(actions.Count - 1);
+            var action = actions[top];
+            actions.RemoveAt(top);
             TapSound.Ensure(SeId.Cancel);
             action();
         }

@@ -61,7 +61,7 @@ public sealed partial class SceneHome : SceneBase
     public static bool TakesTaps =>
         instance.Exists()
         && instance.seqMng.CurrentSeqObj is MainSequence { IsFinished: true } or TutorialSequence { IsFinished: true }
-        && EventSystemInstance.Enabled
+        && InputSystem.Enabled
         && !SceneManager.IsLoading
         && !AppSceneManager.IsLoading
         && !LoadingManager.IsViewSimple

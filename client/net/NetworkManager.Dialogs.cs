@@ -18,7 +18,8 @@ public partial class NetworkManager
         yield return Wait.While(() => modalObj is { IsFinished: false });
         var mine = Dialogs.Open(title, text, buttonText);
         modalObj = mine;
-        yield return mine;
+        using (new Hold(Off.Loading))
+            yield return mine;
         // A queue that waited may have opened its own dialog within this frame.
         if (modalObj == mine)
             modalObj = null;
@@ -56,9 +57,6 @@ public partial class NetworkManager
 /// <summary>What the pipeline needs of the screen.</summary>
 public interface INetworkDialogs
 {
-    bool IsLoadingVisible { get; }
-    void SetLoading(bool visible);
-
     /// <summary>
     /// Opens a one-button dialog over everything, texts by localisation key. It must take taps and the back key where a
     /// screen has switched input off or the loading overlay lies over it. Finished once it was tapped or has gone.

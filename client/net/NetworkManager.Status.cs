@@ -8,7 +8,8 @@ using Hub = KITRA.Util.Ad.Event.Manager;
 
 public partial class NetworkManager
 {
-    const int RetryCountMax = 10;
+    const int RetryCountMax = 10,
+        ReadAgainCountMax = 2;
 
     /// <summary>Decides by the server's status: end, ask the player and send again, or start over.</summary>
     IEnumerator HandleStatus(List<ApiQueue> queue, ApiQueue q, long code)
@@ -25,7 +26,14 @@ public partial class NetworkManager
         ServerSettingManager.SetStoreUrl(answer.store_url);
         switch (status)
         {
+            case AppStatus.Success when IsOvertaken(api) && q.readAgainCount < ReadAgainCountMax:
+                q.readAgainCount++;
+                // With the old number the server would repeat its first answer.
+                api.Post?.request_counter = ++requestCount;
+                break;
             case AppStatus.Success or AppStatus.MetaMismatch:
+                if (!api.OnlyReads && answer.HasRecords)
+                    changeCount++;
                 if (answer is UserLogin.ResponseData login)
                 {
                     currentPlayerId = login.login.id;
@@ -38,42 +46,30 @@ public partial class NetworkManager
                 break;
             case AppStatus.Retry:
                 LogStatus();
-                var wasLoading = Dialogs.IsLoadingVisible;
-                Dialogs.SetLoading(false);
                 yield return OpenModal("NETWORK_00023", "NETWORK_00024", "NETWORK_00025");
-                if (wasLoading)
-                    Dialogs.SetLoading(true);
                 break;
             case AppStatus.Maintenance when !api.IsSkipMaintenanceAndAppUpdate:
-                Dialogs.SetLoading(false);
                 yield return OpenMaintenanceModal();
                 break;
             case AppStatus.AppUpdate when !api.IsSkipMaintenanceAndAppUpdate:
-                Dialogs.SetLoading(false);
                 yield return OpenAppUpdateModal();
                 break;
             case AppStatus.Reboot or AppStatus.SessionExpired or AppStatus.RequestDuplicate:
                 LogStatus();
-                Dialogs.SetLoading(false);
                 yield return OpenModal("NETWORK_00005", "NETWORK_00006", "NETWORK_00007");
                 StartOver();
                 break;
             case AppStatus.BanTarget:
                 LogStatus();
-                Dialogs.SetLoading(false);
                 yield return OpenModal("NETWORK_00026", "NETWORK_00027", "NETWORK_00028");
                 StartOver();
                 break;
             case AppStatus.Ignore or AppStatus.ShopRefresh when api.IsDisplayModalIfFailed && !api.Handles(status):
-                var wasCovered = Dialogs.IsLoadingVisible;
-                Dialogs.SetLoading(false);
                 yield return OpenModal(
                     "NETWORK_REFUSED_TITLE",
                     api.Spends ? "NETWORK_REFUSED_PAYMENT_TEXT" : "NETWORK_REFUSED_TEXT",
                     "NETWORK_REFUSED_BUTTON"
                 );
-                if (wasCovered)
-                    Dialogs.SetLoading(true);
                 End(queue, q, Status.ApiError, code);
                 break;
             default:

@@ -45,15 +45,14 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     /// <summary>The stored master data is enciphered with it too.</summary>
     public static string ApiTripleDesKey { get; } = Deployment.Key("api");
 
-    /// <summary>
-    /// Whether an answer's time and AP are newer than those the game has. What a call only fetched is older as soon as a
-    /// change was answered after the call went out, because the server may have read it before that change.
-    /// </summary>
+    /// <summary>The server may have read it before a change that was answered after the call went out.</summary>
+    static bool IsOvertaken(Api.Base api) => api.OnlyReads && api.ChangesAtSend != Instance.changeCount;
+
+    /// <summary>Whether an answer's time and AP are newer than those the game has.</summary>
     internal static bool TakesTimeFrom(Api.Base api)
     {
-        if (api.ApiPath.Contains("/get", StringComparison.Ordinal))
-            return api.ChangesAtSend == Instance.changeCount;
-        Instance.changeCount++;
+        if (api.OnlyReads)
+            return !IsOvertaken(api);
         if (api.SendOrder < Instance.latestChange)
             return false;
         Instance.latestChange = api.SendOrder;
@@ -140,7 +139,8 @@ public partial class NetworkManager : BehaviourSingleton<NetworkManager>
     {
         internal readonly Api.Base api = api;
         internal int id,
-            retryCount;
+            retryCount,
+            readAgainCount;
         internal bool bFirstRequest = true,
             IsSending,
             HasEnded;

@@ -7,6 +7,7 @@ using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.SceneHome.UI.NoticeWid;
 using KITRA.SceneQuest.UI.Event;
+using VemraUtil;
 using VemraUtil.Scene;
 using Home = KITRA.SceneHome.SceneHome;
 using Launcher = KITRA.Launcher.Launcher;
@@ -114,6 +115,8 @@ public sealed partial class AppSceneManager
         SceneManager.SetCurrentScene(app.SceneID);
         // The app above may have hidden the button on leaving.
         Launcher.Enable |= app.HadLauncher;
+        // The app above may have been left in the middle of a passage that had switched input off.
+        EventSystemInstance.Enabled = true;
         if (!restored)
             yield return app.Resume();
         yield return StopSounds(IsStopBgm(app.BgmPath), true);

@@ -1,8 +1,13 @@
 namespace VemraUtil;
 
 using Engine;
+using KITRA;
 
-/// <summary>The one switch of all UI input: on while the screens or an open network dialog want it. The back key does not ask it.</summary>
+/// <summary>
+/// The one switch of all UI input: on while the screen wants it and nobody holds taps off, or an open network dialog wants it.
+/// A screen sets it to say that it is ready or is being left; a passage that only has to wait takes a <see cref="Hold"/>.
+/// Whoever asks whether taps arrive asks <see cref="InputSystem.Enabled"/>. The back key does not ask it.
+/// </summary>
 public static class EventSystemInstance
 {
     static bool _enabled = true,
@@ -28,7 +33,7 @@ public static class EventSystemInstance
         }
     }
 
-    static void Apply() => InputSystem.Enabled = _enabled || _enabledForNetwork;
+    internal static void Apply() => InputSystem.Enabled = _enabledForNetwork || _enabled && !Hold.Has(Off.Taps);
 
     /// <summary>As at the start of the game.</summary>
     public static void Reset()

@@ -108,6 +108,7 @@ public static class ResetList
         Relation.RelationInfoUI.Reset,
         ModalManager.RemoveAllModalObjects,
         BackButtonManager.Init,
+        Hold.Reset,
         Launcher.DestroySingleton,
     ];
 

@@ -7,6 +7,8 @@ namespace KITRA.Debug;
 public sealed partial class Drive
 {
     /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
+    static string InputIsOff => Hold.Holders is "" ? "input is off" : $"input is off: {Hold.Holders}";
+
     IEnumerator Press(DriveStep s, float seconds)
     {
         const float closingTime = .6f;
@@ -18,7 +20,7 @@ public sealed partial class Drive
             if (shown.Find(s[0]) is not { } node)
                 return $"{s[0]} is not shown";
             if (!InputSystem.Enabled)
-                return "input is off";
+                return InputIsOff;
             var centre = shown.Centre(node);
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
@@ -127,7 +129,7 @@ public sealed partial class Drive
             var wait = Await(static () =>
                 TextFocus.Target == null ? "no input has the focus"
                 : InputSystem.Enabled ? null
-                : "input is off"
+                : InputIsOff
             );
             wait.MoveNext();
 

@@ -7,12 +7,12 @@ namespace KITRA.Debug;
 // Steps that reach into the game's own server.
 public sealed partial class Drive
 {
-    IEnumerator Spoil(DriveStep s) => WithServer(server => Spoil(server, s[0], s[1], (int)s.Number(2, 1)));
+    IEnumerator Spoil(DriveStep s) => WithServer(server => Spoil(server, s[0], s[1], (int)s.Number(2, 1), s.Number(3, 1)));
 
-    void Spoil(GameServer.Host server, string call, string how, int count)
+    void Spoil(GameServer.Host server, string call, string how, int count, float seconds = 1)
     {
         var path = call == "*" ? "" : call;
-        if (!server.Spoil(path, how, count))
+        if (!server.Spoil(path, how, count, seconds))
             throw new DriveException($"there is no call {call} or no mishap {how}");
         // The pipeline reports what it meets.
         faults.Tolerate($"[NetworkManager.Request] api={path}");

@@ -156,6 +156,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "spoil" => Spoil(s),
             "clock" => MoveClock(s[0]),
             "cast" => Cast((int)s.Number(0), s.Args is [_, "wrong"], s.Args is [_, "drag"]),
+            "held" => TellHolds(),
             "tree" => Tree(s),
             "baseline" => MeasureTitle(s),
             "measure" => BeginMeasuring(s),
@@ -239,6 +240,12 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     {
         for (var i = 0; i < count; i++)
             yield return null;
+    }
+
+    IEnumerator TellHolds()
+    {
+        note = $" ({(Hold.Holders is "" ? "nothing is held" : Hold.Holders)})";
+        yield break;
     }
 
     static IEnumerator Tree(DriveStep s)

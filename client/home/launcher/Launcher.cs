@@ -32,17 +32,30 @@ public sealed partial class Launcher : BehaviourSingleton<Launcher>
 
     Action? onOpenLauncher,
         onCloseLauncher;
-    bool isOpenLauncher,
+    bool isWanted,
+        isOpenLauncher,
         isClosing;
     PhoneUIManager.RenderType prevPhoneRenderType = PhoneUIManager.RenderType.Invalid;
 
     static Launcher? Live => Singletons.Find<Launcher>();
 
-    /// <summary>Whether the floating button is shown.</summary>
+    /// <summary>Whether the screen wants the floating button. It is shown unless a <see cref="Hold"/> keeps it off.</summary>
     public static bool Enable
     {
-        get => Live?.buttonLauncher?.Node.Active ?? false;
-        set => SetActive(Live?.buttonLauncher, value);
+        get => Live is { isWanted: true };
+        set
+        {
+            if (Live is not { } launcher)
+                return;
+            launcher.isWanted = value;
+            Apply();
+        }
+    }
+
+    internal static void Apply()
+    {
+        if (Live is { } launcher)
+            SetActive(launcher.buttonLauncher, launcher.isWanted && !Hold.Has(Off.Launcher));
     }
 
     public static bool IsOpenLauncher => Live?.isOpenLauncher ?? false;

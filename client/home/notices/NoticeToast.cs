@@ -57,7 +57,8 @@ public sealed class NoticeToast : UIBase
     }
 
     // The toast lies between the blur and a dialog's veil, where it would stand as a grey, unreadable box.
-    protected override void OnFrame() => group?.Alpha += (ModalBlur.IsAnyOpen ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
+    protected override void OnFrame() =>
+        group?.Alpha += (ModalBlur.IsAnyOpen || Hold.Has(Off.Notices) ? -1 : 1) * Clock.UnscaledDelta / FadeSeconds;
 
     /// <summary>Ends when the toast has gone.</summary>
     public IEnumerator PlayOpenToast(ToastInfo info)

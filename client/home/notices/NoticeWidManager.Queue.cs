@@ -139,6 +139,7 @@ public sealed partial class NoticeWidManager
 
     bool IsPlayNoticeToast() =>
         enableNoticeToast
+        && !Hold.Has(Off.Notices)
         && !AppSceneManager.IsLoading
         && !LoadingManager.IsViewSimple
         && !LoadingManager.IsSplash

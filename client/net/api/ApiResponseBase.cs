@@ -23,6 +23,9 @@ public class ApiResponseBase
 
     static readonly ConcurrentDictionary<Type, FieldInfo[]> records = new();
 
+    /// <summary>Whether it tells more than every answer does.</summary>
+    public bool HasRecords => records.GetOrAdd(GetType(), FindRecords).Length > 0;
+
     /// <summary>Lets the answer's own records store themselves, in written order.</summary>
     public void CacheRecords()
     {

@@ -14,7 +14,7 @@ public abstract partial class Base
     /// <summary>Counts up with each try that goes out, over all queues.</summary>
     internal int SendOrder { get; set; }
 
-    /// <summary>How many answers of calls that change something had come when this call went out.</summary>
+    /// <summary>How many changes had been answered when this call went out.</summary>
     internal int ChangesAtSend { get; set; }
 
     /// <summary>Ends the call: the answer is stored, its header applied, then whoever waits goes on, even if a store failed.</summary>

@@ -36,6 +36,9 @@ public abstract partial class Base
 
     /// <summary>The player pays with what he holds, so a refusal adds that nothing was spent.</summary>
     public virtual bool Spends => false;
+
+    /// <summary>The call changes nothing on the server. An answer that a change has overtaken is old, and is asked for again.</summary>
+    public virtual bool OnlyReads => ApiPath.Contains("/get", StringComparison.Ordinal);
     public virtual bool IsCdn => ApiPath.StartsWith("cdn", StringComparison.Ordinal);
 
     public virtual string PostToJson() => "";

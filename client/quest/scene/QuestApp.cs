@@ -100,8 +100,6 @@ public sealed class QuestApp : AppSceneBase
     public override IEnumerator Release()
     {
         Option.isPrepare = false;
-        // The back key can close the app in the middle of an animation that has switched input off.
-        EventSystemInstance.Enabled = true;
         return base.Release();
     }
 

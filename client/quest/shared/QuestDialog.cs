@@ -27,7 +27,7 @@ public abstract class QuestDialog : UIBase
 
     protected virtual PhoneUIManager.RenderType FrameRenderType => PhoneUIManager.RenderType.TypeUI;
 
-    protected virtual bool CanGoBack => !IsClosing && EventSystemInstance.Enabled && blockTap is not { Active: true };
+    protected virtual bool CanGoBack => !IsClosing && InputSystem.Enabled && blockTap is not { Active: true };
 
     /// <summary>Makes a dialog beside this one, so that it belongs to the same scene but has a canvas of its own.</summary>
     public T? OpenBeside<T>(string template)

@@ -97,12 +97,7 @@ public sealed partial class Main
                     turn = 1;
                 // A sub-script ends by itself, after it has reported its own end.
                 while (bCommandExecuting && (!IsEnding || row.commandName == "exec_script"))
-                {
-                    // A network dialog puts back the overlay that was up when it opened, which would swallow the awaited tap.
-                    if (WaitsForTap(row) && !PlaySetting.IsPause && !NetworkManager.IsConnecting)
-                        HideOverlay();
                     yield return null;
-                }
                 running.Stop();
             }
             script.Progress++;
@@ -110,9 +105,6 @@ public sealed partial class Main
                 yield return null;
         }
     }
-
-    static bool WaitsForTap(Command row) =>
-        row.commandName is "message" or "text" or "text_2character" or "still_text" or "phone_text" or "wait_tap";
 
     /// <summary>Holds a row behind the loading overlay until its assets and, if it needs it, the server's answer are there.</summary>
     IEnumerator WaitUntilReady(ScriptData script, Command row)

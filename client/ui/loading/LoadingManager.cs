@@ -8,7 +8,8 @@ using UI;
 /// <summary>The one loading overlay: spinner, step counter, picture of the present screen, or just a touch block. The last call wins.</summary>
 public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 {
-    int hideRequests;
+    bool isWanted,
+        hasLantern;
     LoadingUI? loadingUI;
     LoadingProgressBarUI? progressUI;
     SKImage? textureScreen;
@@ -49,22 +50,18 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
 
     static void ShowTaps() => TapEffectManager.Enable = true;
 
-    /// <summary>How often the overlay was told to go.</summary>
-    public static int HideRequests => Instance.hideRequests;
-
     public static void SetSimpleLoading(bool visible, bool bBlackFilter = false, bool bTapBlocker = true, bool bProgress = false)
     {
         var manager = Instance;
-        if (!visible)
-            manager.hideRequests++;
         if (!manager.loadingUI.Exists())
             manager.loadingUI = Templates.Load<LoadingUI>("Loading/Loading_UI", manager.Node);
         if (manager.loadingUI is not { } view)
             return;
-        var shown = IsSplash || visible;
+        manager.isWanted = visible;
+        manager.hasLantern = true;
         var isCovering = IsScreenCapVisible && view.Node.Active;
-        SetActive(view, shown);
-        if (shown)
+        Apply();
+        if (IsSplash || visible)
             view.Show(IsScreenCapVisible || bBlackFilter, bTapBlocker, bProgress);
         else
         {
@@ -77,12 +74,30 @@ public sealed class LoadingManager : BehaviourSingleton<LoadingManager>
         }
     }
 
+    /// <summary>Whether its owner wants the overlay, even if it steps aside for a dialog now.</summary>
+    public static bool IsWanted => Singletons.Find<LoadingManager>() is { isWanted: true };
+
+    /// <summary>
+    /// The overlay steps aside while somebody holds it off, and comes back unless its owner has finished meanwhile. The cover
+    /// of an app that is opening has to stay, but without its lantern.
+    /// </summary>
+    internal static void Apply()
+    {
+        if (View is not { } view)
+            return;
+        var isHeld = Hold.Has(Off.Loading);
+        SetActive(view, IsSplash || Instance.isWanted && !isHeld);
+        SetActive(view.goUiRoot, Instance.hasLantern && !isHeld);
+    }
+
     /// <summary>Takes all touches, shows nothing.</summary>
     public static void SetTouchBlock(bool flag)
     {
         SetSimpleLoading(flag);
-        if (flag)
-            SetActive(View?.goUiRoot, false);
+        if (!flag)
+            return;
+        Instance.hasLantern = false;
+        Apply();
     }
 
     public static void Reset()

@@ -32,7 +32,6 @@ public sealed class LoadingUI : UIBase
         SetActive(goBlackFilter, bBlackFilter);
         SetActive(tapBlocker, bTapBlocker);
         SetActive((bProgress ? progressObj : normalObj)?.goLoadingBase, !bBlackFilter);
-        SetActive(goUiRoot, true);
         SetActive(progressObj, bProgress);
         SetActive(normalObj, !bProgress);
     }

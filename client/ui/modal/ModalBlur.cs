@@ -2,8 +2,8 @@ namespace Common.Modal;
 
 using System.Collections;
 using Engine;
+using KITRA;
 using VemraUtil;
-using Launcher = KITRA.Launcher.Launcher;
 
 /// <summary>Blurs what lies behind a dialog. Of several dialogs only the topmost stays sharp.</summary>
 public sealed class ModalBlur : ObjectSetBase
@@ -18,10 +18,8 @@ public sealed class ModalBlur : ObjectSetBase
     /// <summary>Fade the blur when this is the last dialog to close.</summary>
     public bool bPlayBlurAnim = true;
 
-    /// <summary>Whether the launcher's button was shown before the first of the open dialogs.</summary>
-    static bool bLauncherEnabled;
-
     Canvas[] canvases = [];
+    Hold? hidesLauncher;
     bool isBlur;
 
     protected override void OnEnable()
@@ -38,13 +36,8 @@ public sealed class ModalBlur : ObjectSetBase
         }
         if (list.Count > 0 && list[^1].Exists())
             list[^1].MoveTo(Layer.UI);
-        if (Launcher.IsExistInstance)
-        {
-            if (list.Count == 0)
-                bLauncherEnabled = Launcher.Enable;
-            if (isDisableLauncher)
-                Launcher.Enable = false;
-        }
+        if (isDisableLauncher)
+            hidesLauncher = new Hold(Off.Launcher);
         list.Add(this);
     }
 
@@ -61,9 +54,7 @@ public sealed class ModalBlur : ObjectSetBase
             FadeOut();
         else if (list[^1].Exists())
             list[^1].MoveTo(Layer.Modal);
-        // Dialogs need not close in the order in which they came.
-        if (Launcher.IsExistInstance && !list.Exists(blur => blur.isDisableLauncher))
-            Launcher.Enable |= bLauncherEnabled;
+        hidesLauncher?.Dispose();
     }
 
     public static bool IsAnyOpen => list.Count > 0;

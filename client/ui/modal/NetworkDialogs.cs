@@ -1,7 +1,6 @@
 namespace KITRA.Modal;
 
 using Engine;
-using KITRA.Common.Loading;
 using KITRA.Localize;
 using KITRA.Network;
 using VemraUtil;
@@ -11,24 +10,6 @@ using VemraUtil.Scene;
 sealed class NetworkDialogs : INetworkDialogs
 {
     ModalCommon? open;
-    int ownHideRequest;
-
-    public bool IsLoadingVisible => LoadingManager.IsViewSimple;
-
-    /// <summary>The overlay does not come back if its owner has finished behind the dialog: nobody would take it away.</summary>
-    public void SetLoading(bool visible)
-    {
-        if (visible && ownHideRequest != LoadingManager.HideRequests)
-            return;
-        // A second dialog must not take the owner's request for its own.
-        if (!visible && !IsLoadingVisible)
-            return;
-        LoadingManager.SetSimpleLoading(visible);
-        // The cover of an app that is opening has to stay, but must not show its lantern over the dialog.
-        if (!visible && LoadingManager.IsSplash)
-            LoadingManager.SetTouchBlock(true);
-        ownHideRequest = LoadingManager.HideRequests;
-    }
 
     public IOperation Open(string title, string text, string buttonText)
     {

@@ -49,6 +49,41 @@ public sealed class BackKeyTests : IDisposable
         public void A() { }
     }
 
+    /// <summary>A dialog that pushes its action when shown, and leaves the rest to the stack.</summary>
+    sealed class Dialog : Component
+    {
+        public int Closed;
+
+        protected internal override void OnEnable() => BackButtonManager.SetBackAction(Close);
+
+        void Close() => Closed++;
+    }
+
+    [Fact]
+    public void A_hidden_dialog_does_not_hear_the_key_and_comes_to_the_top_when_shown_again()
+    {
+        BackButtonManager.Init();
+        Dialog[] dialogs = [Add(), Add()];
+        dialogs[1].Node.Active = false;
+        Stage.Press(Key.Escape);
+        dialogs[1].Node.Active = true;
+        dialogs[0].Node.Active = false;
+        dialogs[0].Node.Active = true;
+        using (new Hold(Off.BackKey))
+            Stage.Press(Key.Escape);
+        Stage.Press(Key.Escape);
+        dialogs[1].Node.Destroy();
+        Stage.Press(Key.Escape);
+        dialogs.Select(dialog => dialog.Closed).ShouldBe([2, 0]);
+
+        static Dialog Add()
+        {
+            var node = new Node("Dialog");
+            Scenes.Kept.Add(node);
+            return node.Add<Dialog>();
+        }
+    }
+
     [Fact]
     public void The_key_takes_the_top_action_but_not_during_loading_or_transitions()
     {

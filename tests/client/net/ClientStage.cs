@@ -200,10 +200,6 @@ sealed class RecordingDialogs : INetworkDialogs
     public Action? OnOpen;
     int open;
 
-    public bool IsLoadingVisible { get; private set; }
-
-    public void SetLoading(bool visible) => IsLoadingVisible = visible;
-
     public void Close() { }
 
     public void OpenUrl(Uri page) => Pages.Add(page);

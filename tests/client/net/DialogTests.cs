@@ -1,4 +1,5 @@
 using Engine;
+using KITRA;
 using KITRA.Common.Loading;
 using KITRA.Modal;
 using KITRA.Network;
@@ -43,12 +44,14 @@ public sealed class DialogTests : IDisposable
     }
 
     [Fact]
-    public void The_overlay_stays_away_when_its_owner_finished_between_two_refusals()
+    public void The_overlay_comes_back_after_a_refusal_unless_its_owner_has_finished()
     {
-        NetworkManager.Dialogs.SetLoading(false);
-        LoadingManager.SetSimpleLoading(false);
-        NetworkManager.Dialogs.SetLoading(false);
-        NetworkManager.Dialogs.SetLoading(true);
+        LoadingManager.SetSimpleLoading(true);
+        using (new Hold(Off.Loading))
+            LoadingManager.IsViewSimple.ShouldBeFalse();
+        LoadingManager.IsViewSimple.ShouldBeTrue();
+        using (new Hold(Off.Loading))
+            LoadingManager.SetSimpleLoading(false);
         LoadingManager.IsViewSimple.ShouldBeFalse();
     }
 

@@ -53,6 +53,21 @@ public class TroubleTests : ClientStage
     }
 
     [Fact]
+    public async Task A_reading_that_a_change_has_overtaken_is_asked_for_again()
+    {
+        await Order(new { fault = "late", path = "info/getHomeData" });
+        var home = new InfoGetHomeData();
+        home.Send(false);
+        FrameLoop.Run(1);
+        var change = new UserSetUserIntroduction { post_data = { introduction = "New" } };
+        change.Send(true);
+        Run(Until(change));
+        home.IsFinished.ShouldBeFalse();
+        Run(Until(home));
+        home.response_data.user.list!.Single().introduction.ShouldBe("New");
+    }
+
+    [Fact]
     public async Task Nor_does_it_give_the_AP_of_that_time_again()
     {
         Send(new InfoGetHomeData());

@@ -125,12 +125,13 @@ public sealed class AnswerTests : IDisposable
     {
         Launcher.Instance.Node.Active = true;
         Launcher.Enable = true;
+        var button = Launcher.Instance.buttonLauncher!.Node;
         var lower = Ask();
         var upper = Ask();
-        Launcher.Enable.ShouldBeFalse();
+        button.Active.ShouldBeFalse();
         lower.Node.Destroy();
-        Launcher.Enable.ShouldBeFalse();
+        button.Active.ShouldBeFalse();
         upper.Node.Destroy();
-        Launcher.Enable.ShouldBeTrue();
+        button.Active.ShouldBeTrue();
     }
 }

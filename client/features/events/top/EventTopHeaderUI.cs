@@ -1,5 +1,6 @@
 namespace KITRA.SceneQuest.UI.Event;
 
+using Engine;
 using KITRA.Common.Header;
 using KITRA.Localize;
 using KITRA.SceneHome.App;
@@ -57,7 +58,7 @@ public sealed class EventTopHeaderUI : UIBase
     {
         // The key stays with the page until it is gone, also while it comes in or goes out.
         BackButtonManager.SetBackAction(OnBackKey);
-        if (!EventSystemInstance.Enabled || AppSceneManager.IsLoading)
+        if (!InputSystem.Enabled || AppSceneManager.IsLoading)
             return;
         SePlayer.PlaySE(SeId.Cancel, false);
         BackAction?.Invoke();

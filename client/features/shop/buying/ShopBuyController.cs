@@ -232,17 +232,14 @@ public sealed partial class ShopBuyController : Singleton<ShopBuyController>
     /// <summary>Lets the player answer a dialog in the middle of loading: lifts overlay and input lock, then puts them back.</summary>
     public static IEnumerator WithInput(object wait)
     {
-        var wasLoading = LoadingManager.IsViewSimple;
+        var wasLoading = LoadingManager.IsWanted;
         var hadInput = EventSystemInstance.Enabled;
-        LoadingManager.SetSimpleLoading(false);
-        var ownHideRequest = LoadingManager.HideRequests;
         EventSystemInstance.Enabled = true;
-        yield return wait;
-        // Whoever was waiting may have finished behind the dialog: nobody would take the overlay away again.
-        if (ownHideRequest != LoadingManager.HideRequests)
-            yield break;
-        LoadingManager.SetSimpleLoading(wasLoading);
-        EventSystemInstance.Enabled = hadInput;
+        using (new Hold(Off.Loading))
+            yield return wait;
+        // Whoever was loading may have finished behind the dialog, and has switched input as it needs it.
+        if (wasLoading == LoadingManager.IsWanted)
+            EventSystemInstance.Enabled = hadInput;
     }
 }
 

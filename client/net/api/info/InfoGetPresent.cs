@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class InfoGetPresent : Base<InfoGetPresent.PostData, InfoGetPresent.ResponseData>
 {
     public override string ApiPath => "info/getPresent";
+    public override bool OnlyReads => false;
 
     public class PostData : PostBase
     {

@@ -6,6 +6,7 @@ using KITRA.Network.Response;
 public class UserGetFriendAp : Base<UserGetFriendAp.PostData, UserGetFriendAp.ResponseData>
 {
     public override string ApiPath => "user/getFriendAp";
+    public override bool OnlyReads => false;
 
     public class PostData : PostBase
     {

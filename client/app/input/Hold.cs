@@ -1,0 +1,78 @@
+namespace KITRA;
+
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Engine;
+using VemraUtil;
+
+[Flags]
+public enum Off
+{
+    Taps = 1,
+    BackKey = 2,
+    Launcher = 4,
+    Notices = 8,
+
+    /// <summary>The loading overlay steps aside for a dialog.</summary>
+    Loading = 16,
+    Input = Taps | BackKey,
+    Overlays = Launcher | Notices,
+}
+
+/// <summary>
+/// Keeps something off while a passage plays: <c>using (new Hold(Off.Taps)) yield return clip;</c>. It comes back by itself
+/// when the routine ends, fails, is stopped or loses its node. Nothing that waits for the player belongs inside.
+/// </summary>
+public sealed class Hold : IDisposable
+{
+    static readonly List<Hold> all = [];
+
+    readonly Off what;
+    readonly string holder;
+
+    public Hold(Off what, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        this.what = what;
+        holder = $"{Path.GetFileNameWithoutExtension(file)}:{line}";
+        all.Add(this);
+        Apply();
+    }
+
+    /// <summary>For what ends in another call: start it as a routine. It ends with Stop, or with its host.</summary>
+    public static IEnumerator Lasting(Off what, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
+    {
+        using (new Hold(what, file, line))
+            yield return Wait.Until(static () => false);
+    }
+
+    public static bool Has(Off what)
+    {
+        foreach (var hold in all)
+            if ((hold.what & what) != 0)
+                return true;
+        return false;
+    }
+
+    /// <summary>Who keeps what off, for debugging.</summary>
+    public static string Holders => string.Join(", ", all.Select(hold => $"{hold.holder} ({hold.what})"));
+
+    public void Dispose()
+    {
+        if (all.Remove(this))
+            Apply();
+    }
+
+    /// <summary>As at the start of the game.</summary>
+    public static void Reset()
+    {
+        all.Clear();
+        Apply();
+    }
+
+    static void Apply()
+    {
+        EventSystemInstance.Apply();
+        Launcher.Launcher.Apply();
+        Common.Loading.LoadingManager.Apply();
+    }
+}

@@ -1,0 +1,63 @@
+using System.Collections;
+using Engine;
+using KITRA;
+using Shouldly;
+using Tests.Screens;
+using VemraUtil;
+using Xunit;
+
+namespace Tests.Client;
+
+public sealed class HoldTests : IDisposable
+{
+    readonly Stage stage = new();
+
+    public void Dispose()
+    {
+        Hold.Reset();
+        stage.Dispose();
+    }
+
+    sealed class Host : Component;
+
+    static IEnumerator Passage()
+    {
+        using (new Hold(Off.Taps))
+            yield return Wait.Seconds(100);
+    }
+
+    public enum End
+    {
+        Stopped,
+        Hidden,
+        Destroyed,
+    }
+
+    [Theory, InlineData(End.Stopped), InlineData(End.Hidden), InlineData(End.Destroyed)]
+    public void What_a_passage_held_comes_back_however_it_ends(End end)
+    {
+        EventSystemInstance.Reset();
+        var node = new Node("Host");
+        Scenes.Kept.Add(node);
+        var routine = node.Add<Host>().StartRoutine(Passage());
+        FrameLoop.Run(2);
+        // A screen that becomes ready meanwhile does not open the game to taps.
+        EventSystemInstance.Enabled = true;
+        InputSystem.Enabled.ShouldBeFalse();
+        Hold.Holders.ShouldStartWith(nameof(HoldTests));
+        switch (end)
+        {
+            case End.Stopped:
+                routine.Stop();
+                break;
+            case End.Hidden:
+                node.Active = false;
+                break;
+            case End.Destroyed:
+                node.Destroy();
+                break;
+        }
+        FrameLoop.Run(2);
+        (InputSystem.Enabled, Hold.Holders).ShouldBe((true, ""));
+    }
+}
