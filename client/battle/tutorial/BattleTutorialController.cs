@@ -225,8 +225,11 @@ public sealed class BattleTutorialController : BehaviourBase
         arrow?.Node.Destroy();
     }
 
-    static IEnumerator HighlightUntilTap(Node? highlight)
+    /// <summary>Shows what the line before it spoke of.</summary>
+    IEnumerator HighlightUntilTap(Node? highlight)
     {
+        if (message is not { HasWords: true })
+            yield break;
         SetActive(highlight, true);
         yield return null;
         yield return Wait.Until(static () => Input.IsReleased());

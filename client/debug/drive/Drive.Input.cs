@@ -6,10 +6,10 @@ namespace KITRA.Debug;
 
 public sealed partial class Drive
 {
-    /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
     static string InputIsOff => Hold.Holders is "" ? "input is off" : $"input is off: {Hold.Holders}";
 
-    IEnumerator Press(DriveStep s, float seconds)
+    /// <summary>Presses a control at its centre once it stands still and takes touches, as a finger would.</summary>
+    IEnumerator Press(string name, float seconds)
     {
         const float closingTime = .6f;
         var last = new Vector2(float.NaN);
@@ -17,15 +17,15 @@ public sealed partial class Drive
         var wait = Await(() =>
         {
             var shown = new Shown();
-            if (shown.Find(s[0]) is not { } node)
-                return $"{s[0]} is not shown";
+            if (shown.Find(name) is not { } node)
+                return $"{name} is not shown";
             if (!InputSystem.Enabled)
                 return InputIsOff;
             var centre = shown.Centre(node);
             var still = Vector2.Distance(centre, last) < .5f;
             last = centre;
             if (!still)
-                return $"{s[0]} does not stand still";
+                return $"{name} does not stand still";
             var hit = InputSystem.HitTest(centre)?.Node;
             if (hit == null)
                 note = " (nothing there takes touches)";

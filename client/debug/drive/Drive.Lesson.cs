@@ -1,5 +1,6 @@
 using System.Collections;
 using Engine;
+using KITRA.Data;
 using KITRA.Network;
 using KITRA.Tutorial;
 
@@ -34,6 +35,34 @@ public sealed partial class Drive
         }
         if (heard == null)
             throw new DriveException("no lesson speaks");
+    }
+
+    /// <summary>The first start's button for the language that the drive was started in.</summary>
+    static string OwnLanguage =>
+        SaveData.Language switch
+        {
+            LanguageId.Japanese => "toggleJp",
+            LanguageId.ChineseTraditional => "toggleCt",
+            LanguageId.Korean => "toggleKr",
+            _ => "toggleEn",
+        };
+
+    IEnumerator StartReader()
+    {
+        pace = new();
+        yield break;
+    }
+
+    /// <summary>Tells how long a reader has needed so far; more than so many minutes and seconds are a failure.</summary>
+    IEnumerator EndWithin(string limit)
+    {
+        if (pace == null || !TimeSpan.TryParseExact(limit, @"m\:ss", null, out var most))
+            throw new DriveException("needs a step \"reader\" before it and a time such as 7:00");
+        var needed = TimeSpan.FromSeconds(pace.Seconds);
+        note = $": {needed:m\\:ss}";
+        if (needed > most)
+            throw new DriveException($"a reader needs {needed:m\\:ss}");
+        yield break;
     }
 
     static IEnumerator AwaitPrologueStep(string name) =>

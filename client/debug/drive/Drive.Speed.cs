@@ -72,7 +72,7 @@ public sealed partial class Drive
         const int look = 40;
         for (var page = 0; page < s.Number(1); page++)
         {
-            yield return Press(s, 0);
+            yield return Press(s[0], 0);
             yield return Frames(look);
         }
     }

@@ -13,6 +13,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     readonly Faults faults = new();
     DriveStep? step;
     Routine? running;
+    ReadingPace? pace;
     string note = "";
     static bool isOver;
 
@@ -36,6 +37,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     public void Update()
     {
         MeasureFrame();
+        pace?.Update();
         Advance();
         // Searching the screen makes garbage that is not the game's.
         lastBytes = GC.GetAllocatedBytesForCurrentThread();
@@ -124,6 +126,9 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "duel" => Duel(s),
             "lesson" => Lesson(s[0], s[1]),
             "heed" => Heed(),
+            "language" => Press(OwnLanguage, 0),
+            "reader" => StartReader(),
+            "within" => EndWithin(s[0]),
             "prologue" => AwaitPrologueStep(s[0]),
             "dance" => Dance(s.Number(0, 300)),
             "story" => PlayStory(s[0]),
@@ -132,8 +137,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "backlog" => Backlog((int)s.Number(0), (int)s.Number(1)),
             "read" => ReadStory(s[0]),
             "tap" when s.Args.Length == 2 && float.TryParse(s[0], out _) => TapAt(new(s.Number(0), s.Number(1))),
-            "tap" => Press(s, 0),
-            "hold" => Press(s, s.Number(1)),
+            "tap" => Press(s[0], 0),
+            "hold" => Press(s[0], s.Number(1)),
             "drag" => Drag(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3)), (int)s.Number(4, 12)),
             "pinch" => Pinch(new(s.Number(0), s.Number(1)), new(s.Number(2), s.Number(3))),
             "visit" => Visit((int)s.Number(0)),

@@ -47,6 +47,10 @@ sealed partial class Shown
     static Node? BodyPart(string name) =>
         SceneTouch.SceneTouch.Instance?.Node.GetAll<HitArea>(hidden: false).Find(area => area.Tag == name)?.Node;
 
+    /// <summary>What labels of these names read.</summary>
+    public HashSet<string> Texts(string[] names) =>
+        [.. front.Keys.Where(node => names.Contains(node.Name)).Select(node => node.Get<Text>()).OfType<Text>().Select(Plain)];
+
     List<Node> ByText(string text) => [.. front.Keys.Where(n => n.Get<Text>() is { } label && Plain(label) == text)];
 
     List<Node> ByName(string name)

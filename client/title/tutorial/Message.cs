@@ -34,6 +34,9 @@ public sealed class Message : UIBase
 
     public bool IsOpen => bOpen;
 
+    /// <summary>False after a text that does not exist: lessons name more texts than there are, and pass over the others.</summary>
+    public bool HasWords { get; private set; } = true;
+
     protected override void OnCreate()
     {
         SceneManager.RegisterCanvas(canvas, true);
@@ -58,6 +61,9 @@ public sealed class Message : UIBase
 
     public IEnumerator Open(string text, bool isSpecial = false)
     {
+        HasWords = text != "";
+        if (!HasWords)
+            yield break;
         if (isSpecial)
             anmInOut?.SetAnimationName(ClipSpecialIn, ClipOut);
         SetText(textSentence, text);
@@ -71,9 +77,11 @@ public sealed class Message : UIBase
             anmInOut?.SetAnimationName(ClipIn, ClipOut);
     }
 
-    /// <summary>A touch anywhere will do.</summary>
+    /// <summary>A touch anywhere will do. Where there was nothing to read, it ends at once.</summary>
     public IEnumerator WaitTap()
     {
+        if (!HasWords)
+            yield break;
         // The release that led here does not count.
         yield return null;
         yield return Wait.Until(static () => Input.IsReleased());
@@ -82,6 +90,8 @@ public sealed class Message : UIBase
 
     public IEnumerator Close()
     {
+        if (!bOpen)
+            yield break;
         bOpen = false;
         if (anmInOut.Exists())
             yield return anmInOut.Out();

@@ -48,13 +48,14 @@ public sealed partial class SceneChat
         BeginLesson();
         TutorialManager.CreateFilter();
         var message = TutorialManager.CreateMessage(null);
-        yield return Say(message, "TUTORIAL_MESSAGE_CHAT_0", "TUTORIAL_MESSAGE_CHAT_1");
-        if (topObj.GetBondsTransforms() is { Length: > 0 } gauges)
-        {
-            TutorialManager.CreateFilter(gauges);
-            yield return Wait.Seconds(LookSeconds);
-        }
-        yield return Say(message, "TUTORIAL_MESSAGE_CHAT_2", "TUTORIAL_MESSAGE_CHAT_3", "TUTORIAL_MESSAGE_CHAT_4");
+        yield return Say(
+            message,
+            "TUTORIAL_MESSAGE_CHAT_0",
+            "TUTORIAL_MESSAGE_CHAT_1",
+            "TUTORIAL_MESSAGE_CHAT_2",
+            "TUTORIAL_MESSAGE_CHAT_3",
+            "TUTORIAL_MESSAGE_CHAT_4"
+        );
         yield return message?.Close();
         yield return PointAt(room);
         TutorialManager.SetTutorialStep(TutorialType.Prologue, TutorialStep.InChat, true);

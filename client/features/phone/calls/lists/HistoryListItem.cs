@@ -10,7 +10,6 @@ public sealed class HistoryListItem : PersonRow
 {
     public Node? goBadge,
         goLamp,
-        goTutorialEffect,
         transTutorialMask;
     public Text? textPhoneTitle;
     public Color colorUnread,
@@ -21,7 +20,6 @@ public sealed class HistoryListItem : PersonRow
     public Action<HistoryListItem>? OnSelect { get; set; }
     public int CharaNo { get; private set; }
     public string ScenarioCode { get; private set; } = "";
-    public Node? GoTutorialEffect => goTutorialEffect;
     public bool IsHeard => History is { is_clear: not 0 };
 
     // Looked up each time, as every answer replaces the stored rows.

@@ -22,8 +22,6 @@ public enum PhoneTab
 /// <summary>The pages behind the phone's tabs.</summary>
 public sealed class TopViewController : UIBase
 {
-    const float HighlightSeconds = 2;
-
     public AnimationInOut? anmInOut;
     public HistoryViewController? historyVC;
     public PhoneBookViewController? phoneBookVC;
@@ -63,16 +61,6 @@ public sealed class TopViewController : UIBase
     }
 
     public void UpdateHistoryBadge() => historyVC?.UpdateBadge();
-
-    /// <summary>Lets the first call glow for a moment.</summary>
-    public IEnumerator SetTutorial23_8_0()
-    {
-        if (FirstRow?.GoTutorialEffect is not { } effect)
-            yield break;
-        effect.Active = true;
-        yield return Wait.Seconds(HighlightSeconds);
-        effect.Active = false;
-    }
 
     /// <summary>Points at the first call.</summary>
     public void SetTutorial23_8()

@@ -52,9 +52,7 @@ public sealed class SequenceTop : SequenceBase<ScenePhone>
     {
         SetTouchEnable(false);
         yield return Wait.Until(() => scene.IsIntroFinished);
-        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_0");
-        yield return top.SetTutorial23_8_0();
-        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_1", "TUTORIAL_MESSAGE_23_08_2", "TUTORIAL_MESSAGE_23_08_3");
+        yield return Lesson.Show([], "TUTORIAL_MESSAGE_23_08_3");
         top.SetTutorial23_8();
     }
 

@@ -40,7 +40,6 @@ public sealed class ItemViewController : UIBase
     public MasterSnsRoom.List? MasterSnsRoom { get; private set; }
     public int UnreadNum { get; private set; }
     public Node? TransNozoki => goNozokiRoot is { Active: true } ? goNozokiRoot : null;
-    public Node? TransBond => bonds is { Node.Active: true } ? bonds.Node : null;
 
     public void Init(Timeline entry)
     {

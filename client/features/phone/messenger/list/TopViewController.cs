@@ -66,6 +66,4 @@ public sealed class TopViewController : UIBase
     public ItemViewController? GetItemByScenarioCode(string code) => items.Find(item => item.ScenarioCode == code);
 
     public ItemViewController? GetNozokiObj() => items.Find(item => item.TransNozoki != null);
-
-    public Node[] GetBondsTransforms() => [.. items.Select(item => item.TransBond).OfType<Node>()];
 }
