@@ -21,9 +21,15 @@ public sealed partial class Drive
         {
             for (var frame = 0; Clock.RealTime <= end; frame++)
             {
+                if (frame % every != 0)
+                {
+                    yield return null;
+                    continue;
+                }
+                HaveNextDrawn();
                 yield return null;
-                if (frame % every == 0)
-                    strip.Add((float)(Clock.RealTime - begun));
+                using var picture = LastDrawn();
+                strip.Add(picture, (float)(Clock.RealTime - begun));
             }
         }
         finally
@@ -44,9 +50,19 @@ sealed class FilmStrip(int columns) : IDisposable
     const int Gap = 4;
 
     readonly List<(SKImage Picture, float Time)> frames = [];
-    readonly float scale = 2f / columns;
 
-    public void Add(float time) => frames.Add((Capture.Screen(scale: scale), time));
+    public void Add(SKImage picture, float time)
+    {
+        int width = picture.Width * 2 / columns,
+            height = picture.Height * 2 / columns;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height));
+        surface.Canvas.DrawImage(
+            picture,
+            SKRect.Create(width, height),
+            new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear)
+        );
+        frames.Add((surface.Snapshot(), time));
+    }
 
     public byte[] ToPng()
     {

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Diagnostics;
 using System.Globalization;
 using Engine;
+using SkiaSharp;
 
 namespace KITRA.Debug;
 
@@ -19,8 +20,10 @@ public sealed partial class Drive
     IEnumerator Shot(string name)
     {
         const float settling = 2;
+        HaveNextDrawn();
         yield return null;
-        SaveScreen(PictureFile(name));
+        using (var picture = LastDrawn())
+            Files.Write(PictureFile(name), Capture.ToPng(picture));
         var problems = LayoutCheck.Problems();
         for (var end = Clock.RealTime + settling; Clock.RealTime < end && !problems.TrueForAll(faults.IsExpected); )
         {
@@ -34,6 +37,15 @@ public sealed partial class Drive
 
     string PictureFile(string name) =>
         Path.HasExtension(name) ? name : Path.Combine(shots ?? Path.Combine(".build", "shots"), name + ".png");
+
+    /// <summary>Headless nothing is drawn unless asked for, and afterwards is too late: a scene that ends takes its people with it.</summary>
+    static void HaveNextDrawn()
+    {
+        if (Host.Current is HeadlessHost host)
+            host.DrawNext = true;
+    }
+
+    static SKImage LastDrawn() => (Host.Current as HeadlessHost)?.Shot() ?? Capture.Screen(scale: Screen.PixelsPerUnit);
 
     static void SaveScreen(string file)
     {
