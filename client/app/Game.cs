@@ -30,7 +30,9 @@ static class Game
             Scenes.Source!.Prepare(first);
         });
         using var host = Open(options);
-        if (!host.Headless)
+        if (options.Record != null)
+            AudioRecorder.Start(options.Record);
+        else if (!host.Headless)
             WindowHost.OpenSound();
         ready.GetAwaiter().GetResult();
         Host.Current = host;
@@ -51,6 +53,7 @@ static class Game
         {
             drive?.Update();
             FrameLoop.RunHosted();
+            AudioRecorder.Current?.Update();
         });
         LocalServer.Stop();
         return code;

@@ -18,6 +18,7 @@ public sealed record StartOptions
           --headless             no window, no sound, as fast as it can
           --drive FILE           play a script of steps ("-": standard input)
           --shots DIR            where a drive's pictures go
+          --record FILE          write what would be heard as a WAV file, instead of playing it
           --seed N               same luck every time
         """;
 
@@ -33,6 +34,7 @@ public sealed record StartOptions
     public int Height { get; init; } = 750;
     public int? Seed { get; init; }
     public string? Shots { get; init; }
+    public string? Record { get; init; }
     public DateTimeOffset? Date { get; init; }
     public bool Townsfolk { get; init; } = true;
     public int Crowd { get; init; }
@@ -56,6 +58,7 @@ public sealed record StartOptions
                     Crowd = int.TryParse(Next(), out var crowd) ? crowd : throw new ArgumentException("--crowd needs a number"),
                 },
                 "--shots" => options with { Shots = Next() },
+                "--record" => options with { Record = Next() },
                 "--scene" => options with { Scene = Next() },
                 "--link" => options with { Link = Next() },
                 "--server" => options with { Server = Next() },

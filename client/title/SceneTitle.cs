@@ -20,7 +20,7 @@ public sealed partial class SceneTitle : SceneBase
 {
     /// <summary>Steps before the tap: addresses, account, advertisements, login, notifications.</summary>
     const int LoginSteps = 5;
-    const string Music = "BGM/bgm001";
+    internal const string Music = "BGM/bgm001";
 
     public string? androidPermissionPrefab,
         modalAttPrefab,

@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Buffers.Text;
 using System.Runtime.CompilerServices;
 
 namespace Engine;
@@ -24,7 +25,7 @@ public sealed class AudioClip : IShared
     public double Seconds => (double)Frames / SampleRate;
 
     /// <summary>Music, not an effect or a line.</summary>
-    internal bool IsLong => Seconds > LongestEffect;
+    public bool IsLong => Seconds > LongestEffect;
 
     /// <summary>A loop goes back to its start when it reaches its end, exact to the sample.</summary>
     public int LoopStart
@@ -82,10 +83,20 @@ public sealed class AudioClip : IShared
                 rate = BinaryPrimitives.ReadInt32LittleEndian(first[(head + 12)..]);
             var frames = BinaryPrimitives.ReadInt64LittleEndian(vorbis.AsSpan(end + 6));
             if (channels is 1 or 2 && rate is >= 4000 and <= 192000 && frames > 0 && frames <= LongestAllowed * rate)
-                return new(name, vorbis, rate, channels, (int)frames);
+                return new(name, vorbis, rate, channels, (int)frames) { LoopStart = ReadLoopStart(vorbis) };
         }
         Log.Once($"sound \"{name}\" cannot be played: not OGG Vorbis, damaged, or longer than 20 minutes");
         return null;
+    }
+
+    /// <summary>The file's own tag, as other players of loops read it too.</summary>
+    static int ReadLoopStart(byte[] vorbis)
+    {
+        const int headEnd = 4096;
+        var head = vorbis.AsSpan(0, Math.Min(vorbis.Length, headEnd));
+        var tag = "LOOPSTART="u8;
+        var at = head.IndexOf(tag);
+        return at >= 0 && Utf8Parser.TryParse(head[(at + tag.Length)..], out int frame, out _) ? frame : 0;
     }
 
     /// <summary>The samples, which a worker goes on filling; it is always far ahead of what plays.</summary>

@@ -17,8 +17,11 @@ static unsafe class AudioOutput
 
     public static SDL_AudioDeviceID Device { get; private set; }
 
+    /// <summary>A headless game is heard only by a recording.</summary>
+    public static bool IsHeard => AudioRecorder.Current != null || Host.Current is { Headless: false };
+
     /// <summary>Opens the card for the first sound if nobody has before.</summary>
-    public static bool Open() => Host.Current is { Headless: false } && Connect();
+    public static bool Open() => AudioRecorder.Current != null || IsHeard && Connect();
 
     /// <summary>Opens the card. Without one a dummy takes the samples at the right pace.</summary>
     public static bool Connect()
@@ -100,21 +103,42 @@ static unsafe class AudioOutput
             {
                 if (Device == 0)
                     return;
-                for (var i = voices.Count - 1; i >= 0; i--)
-                    if (voices[i].HasEnded)
-                        voices.RemoveAt(i);
-                if (voices.Count > MostHeard)
-                    Choose();
-                else
-                    foreach (var voice in voices)
-                        voice.IsHeard = true;
-                waiting = voices.Count == 0 ? Timeout.Infinite : 60;
-                foreach (var voice in voices)
-                    if (!voice.Feed())
-                        waiting = 10;
+                waiting =
+                    !Feed() ? 10
+                    : voices.Count > 0 ? 60
+                    : Timeout.Infinite;
             }
             wake.WaitOne(waiting);
         }
+    }
+
+    /// <summary>Waits for the decoders too: a recording must not have gaps that nobody would hear.</summary>
+    public static void FeedAll()
+    {
+        while (true)
+        {
+            lock (gate)
+                if (Feed())
+                    return;
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>False while a decoder is not there yet.</summary>
+    static bool Feed()
+    {
+        for (var i = voices.Count - 1; i >= 0; i--)
+            if (voices[i].HasEnded)
+                voices.RemoveAt(i);
+        if (voices.Count > MostHeard)
+            Choose();
+        else
+            foreach (var voice in voices)
+                voice.IsHeard = true;
+        var isFed = true;
+        foreach (var voice in voices)
+            isFed &= voice.Feed();
+        return isFed;
     }
 
     // Lower priority numbers come first, then the younger sound.

@@ -6,8 +6,8 @@ namespace Engine;
 /// <summary>Samples on their way to the sound card, which mixes all streams. Safe on any thread, also after its end.</summary>
 sealed unsafe class AudioStream : IDisposable
 {
-    /// <summary>Just long enough not to click.</summary>
-    public const double ShortRingOut = .015;
+    /// <summary>Long enough to be heard as an end, not as a cut.</summary>
+    public const double ShortRingOut = .12;
 
     static readonly HashSet<AudioStream> all = [];
     static readonly List<AudioStream> ringing = [];
@@ -31,7 +31,7 @@ sealed unsafe class AudioStream : IDisposable
 
     /// <summary>A paused stream, or null where there is no sound.</summary>
     /// <param name="ringOut">Seconds in which it fades when it is broken off; as much must lie ready in it.</param>
-    public static AudioStream? Open(int rate, int channels, double ringOut = ShortRingOut)
+    public static AudioStream? Open(int rate, int channels, double ringOut = ShortRingOut, bool isMusic = false)
     {
         if (!AudioOutput.Open())
             return null;
@@ -42,14 +42,29 @@ sealed unsafe class AudioStream : IDisposable
                 channels = channels,
                 freq = rate,
             },
-            ringOut
+            ringOut,
+            isMusic
         );
     }
 
-    static AudioStream? Create(SDL_AudioSpec spec, double ringOut)
+    static AudioStream? Create(SDL_AudioSpec spec, double ringOut, bool isMusic)
     {
         var stream = SDL_CreateAudioStream(&spec, &spec);
-        return stream == null ? null : new(stream, spec, ringOut);
+        return stream == null ? null : new(stream, spec, ringOut) { IsMusic = isMusic };
+    }
+
+    void Bind()
+    {
+        if (AudioRecorder.Current is { } recorder)
+            recorder.Add(stream, IsMusic);
+        else
+            SDL_BindAudioStream(AudioOutput.Device, stream);
+    }
+
+    void Unbind()
+    {
+        AudioRecorder.Current?.Remove(stream);
+        SDL_UnbindAudioStream(stream);
     }
 
     /// <summary>Before the system's sound library ends: it would free them below those who still write.</summary>
@@ -74,6 +89,20 @@ sealed unsafe class AudioStream : IDisposable
         }
     }
 
+    /// <summary>A recording tells the music from the rest.</summary>
+    public bool IsMusic { get; init; }
+
+    /// <summary>2 plays twice as fast and an octave higher.</summary>
+    public float Speed
+    {
+        set
+        {
+            lock (this)
+                if (stream != null)
+                    SDL_SetAudioStreamFrequencyRatio(stream, value);
+        }
+    }
+
     public float Gain
     {
         set
@@ -89,7 +118,7 @@ sealed unsafe class AudioStream : IDisposable
                 gain = value;
                 SDL_SetAudioStreamGain(stream, value);
                 if (isCut)
-                    SDL_BindAudioStream(AudioOutput.Device, stream);
+                    Bind();
             }
         }
     }
@@ -106,7 +135,7 @@ sealed unsafe class AudioStream : IDisposable
                 if (value)
                     BreakOff();
                 else
-                    SDL_BindAudioStream(AudioOutput.Device, stream);
+                    Bind();
             }
         }
     }
@@ -142,7 +171,10 @@ sealed unsafe class AudioStream : IDisposable
         lock (this)
         {
             if (stream != null)
+            {
+                Unbind();
                 SDL_DestroyAudioStream(stream);
+            }
             stream = null;
         }
         lock (all)
@@ -152,14 +184,14 @@ sealed unsafe class AudioStream : IDisposable
     // Cut off in the middle of a wave, a sound clicks: what would have come next fades out on a stream of its own.
     void BreakOff()
     {
-        SDL_UnbindAudioStream(stream);
+        Unbind();
         fixed (SDL_AudioSpec* own = &spec)
             SDL_SetAudioStreamFormat(stream, own, own);
         var samples = new short[(int)(ringOut * spec.freq) * spec.channels];
         int count;
         fixed (short* data = samples)
             count = SDL_GetAudioStreamData(stream, (nint)data, samples.Length * sizeof(short)) / frameSize;
-        if (count <= 0 || AudioOutput.Device == 0 || Create(spec, 0) is not { } tail)
+        if (count <= 0 || !AudioOutput.Open() || Create(spec, 0, IsMusic) is not { } tail)
             return;
         for (var i = 0; i < count * spec.channels; i++)
             samples[i] = (short)(samples[i] * (double)(count - i / spec.channels) / (count + 1));

@@ -93,6 +93,9 @@ public class SoundPlayer : Component, IVoice
         }
     } = 1;
 
+    /// <summary>2 plays twice as fast and an octave higher. Counts from the next start on.</summary>
+    public float Speed { get; set; } = 1;
+
     float Gain => mute ? 0 : volume * Level;
 
     /// <summary>True from the start on, until the sound is paused, stopped or at its end.</summary>
@@ -112,11 +115,11 @@ public class SoundPlayer : Component, IVoice
     /// <summary>Where the clip stands, in seconds.</summary>
     public double Time => voice == null || clip == null || voice.HasEnded ? 0 : (double)voice.Position / clip.SampleRate;
 
-    /// <summary>Plays the clip from its start. Without a clip nothing plays.</summary>
-    public void Play()
+    /// <summary>Plays the clip from its start, or from so many seconds on. Without a clip nothing plays.</summary>
+    public void Play(double from = 0)
     {
         voice?.Stop();
-        voice = CanPlay && clip != null ? new Voice(clip, loop, Gain, priority) : null;
+        voice = CanPlay && clip != null ? new Voice(clip, loop, Gain, priority, from, Speed) : null;
     }
 
     /// <summary>Plays a clip once over whatever plays already.</summary>
@@ -125,7 +128,7 @@ public class SoundPlayer : Component, IVoice
         if (!CanPlay || shot == null)
             return;
         shots.RemoveAll(static s => s.HasEnded);
-        shots.Add(new Voice(shot, false, Gain, priority));
+        shots.Add(new Voice(shot, false, Gain, priority, 0, Speed));
     }
 
     public void Stop()

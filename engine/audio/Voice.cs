@@ -15,6 +15,7 @@ sealed class Voice
     static long count;
 
     readonly AudioClip clip;
+    readonly float speed;
     DecodedSound? samples;
     AudioStream? stream;
     int next; // the frame that is fed next, or the one the clock has reached
@@ -30,15 +31,17 @@ sealed class Voice
     public readonly long Number = Interlocked.Increment(ref count);
     public readonly int Priority;
 
-    public Voice(AudioClip clip, bool loop, float gain, int priority)
+    public Voice(AudioClip clip, bool loop, float gain, int priority, double from, float speed)
     {
         this.clip = clip;
+        this.speed = speed;
+        next = (int)Math.Clamp(from * clip.SampleRate, 0, clip.Frames - 1);
         this.loop = loop;
         this.gain = gain;
         Priority = priority;
         since = Clock.UnscaledTime;
         // Nobody hears a headless game: it decodes only what somebody looks at.
-        if (Host.Current is { Headless: false })
+        if (AudioOutput.IsHeard)
             samples = clip.Decoded;
         AudioOutput.Add(this);
     }
@@ -125,9 +128,10 @@ sealed class Voice
                     return;
                 if (value)
                 {
-                    stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut);
+                    stream = AudioStream.Open(clip.SampleRate, clip.Channels, RingOut, isMusic: Priority == 0);
                     if (stream == null)
                         return;
+                    stream.Speed = speed;
                     stream.Gain = gain;
                     stream.Paused = paused;
                 }
@@ -217,7 +221,7 @@ sealed class Voice
                 Stop();
             return;
         }
-        part += passed * clip.SampleRate;
+        part += passed * clip.SampleRate * speed;
         var moved = (long)part;
         part -= moved;
         var place = next + moved;

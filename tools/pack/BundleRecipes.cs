@@ -19,7 +19,8 @@ static class BundleRecipes
             );
 
         foreach (var music in source.Table("music/ids.tsv"))
-            yield return Sound("bgm", music["id"], $"music/{music["music"]}.ogg");
+        foreach (string id in music["ids"].Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            yield return Sound("bgm", id, $"music/{music["music"]}.ogg");
         foreach (string file in source.Files("music", "*.ogg"))
             yield return Sound("bgm", Path.GetFileNameWithoutExtension(file), file);
         // The game has its common sounds from the start.

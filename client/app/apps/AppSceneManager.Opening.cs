@@ -199,7 +199,9 @@ public sealed partial class AppSceneManager
 
     /// <summary>Whether the next screen has other music than what is playing.</summary>
     public static bool IsStopBgm(string next_bgm_path) =>
-        Sound.Manager.CurrentBgmId != "" && next_bgm_path != "" && Sound.Manager.CurrentBgmId != next_bgm_path;
+        Sound.Manager.CurrentBgmId is { Length: > 0 } playing
+        && next_bgm_path != ""
+        && !Sound.Manager.IsSamePiece(playing, next_bgm_path);
 
     public static void StopBgmAndVoice(bool is_stop_bgm, bool is_stop_voice) =>
         StartCoroutineByInstance(StopSounds(is_stop_bgm, is_stop_voice));

@@ -31,6 +31,8 @@ public sealed partial class Manager
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
         se.IsDestroyIfFinished = true;
+        if (!clip.IsLong)
+            se.Tune(manager.askedPiece?.EffectTuning ?? 0);
         se.Play(clip, bLoop, fadeTime > 0 ? 0 : manager.fSeVolume, manager.bMuteSE);
         if (fadeTime > 0)
             se.Fade(manager.fSeVolume, fadeTime);

@@ -14,10 +14,21 @@ public enum BgmFadeType
 
 public sealed partial class Manager
 {
+    const double RememberedSeconds = 600;
+
+    /// <summary>Seconds in which music that goes on in its middle comes in.</summary>
+    const float SoftEntry = .8f;
+
     Routine? coPlayBgm,
         coStopBgm,
         coPauseBgm;
     SoundObject? currentBgm;
+
+    /// <summary>What is to play from now on, also while it is still being loaded.</summary>
+    MusicPiece? askedPiece;
+
+    /// <summary>Where each looping piece was left, and when.</summary>
+    readonly Dictionary<string, (double Seconds, double LeftAt)> places = [];
 
     SoundObject? Bgm => currentBgm.Exists() ? currentBgm : null;
 
@@ -28,15 +39,19 @@ public sealed partial class Manager
     public static bool IsBgmLoading => Instance.coPlayBgm is { IsRunning: true };
 
     public static void PlayBGM(string id, BgmFadeType fadeType, float fadeTime, bool bLoop, string assetTag) =>
-        Instance.StartMusic(Instance.LoadMusic(id, fadeType, fadeTime, bLoop, assetTag));
+        Instance.StartMusic(id, Instance.LoadMusic(id, fadeType, fadeTime, bLoop, assetTag));
 
     public static void PlayBGM(string id, AudioClip? clip, BgmFadeType fadeType, float fadeTime, bool bLoop) =>
-        Instance.StartMusic(Instance.PlayMusic(id, clip, fadeType, fadeTime, bLoop));
+        Instance.StartMusic(id, Instance.PlayMusic(id, clip, fadeType, fadeTime, bLoop));
+
+    /// <summary>Two screens may ask for one piece by different ids.</summary>
+    public static bool IsSamePiece(string id, string other) => id == other || MusicPiece.Of(id).Name == MusicPiece.Of(other).Name;
 
     /// <summary>Fades it out and stops it, and drops one that is about to start; kept, it can be asked for its id.</summary>
     public static void StopBGM(float fadeTime, bool bDestroy)
     {
         var manager = Instance;
+        manager.askedPiece = null;
         manager.coPlayBgm?.Stop();
         manager.coStopBgm?.Stop();
         manager.coStopBgm = manager.StartRoutine(manager.StopMusic(fadeTime, bDestroy));
@@ -59,8 +74,9 @@ public sealed partial class Manager
         bgm.Fade(Instance.fBgmVolume, fadeTime);
     }
 
-    void StartMusic(IEnumerator routine)
+    void StartMusic(string id, IEnumerator routine)
     {
+        askedPiece = MusicPiece.Of(id);
         coPlayBgm?.Stop();
         coPlayBgm = StartRoutine(routine);
     }
@@ -84,8 +100,9 @@ public sealed partial class Manager
     /// <summary>The music asked for plays already. If it was on its way out, it comes back.</summary>
     bool GoesOn(string id, float fadeTime)
     {
-        if (Bgm is not { IsPlaying: true } bgm || bgm.Id != id)
+        if (Bgm is not { IsPlaying: true } bgm || !IsSamePiece(bgm.Id, id))
             return false;
+        bgm.Init(SoundType.BGM, id);
         KeepPlaying();
         if (bgm.TargetVolume != fBgmVolume)
             bgm.Fade(fBgmVolume, fadeTime);
@@ -97,6 +114,7 @@ public sealed partial class Manager
         if (GoesOn(id, fadeTime))
             yield break;
         KeepPlaying();
+        NotePlace();
         var previous = Bgm;
         if (previous != null && fadeType == BgmFadeType.CrossFade)
         {
@@ -120,16 +138,33 @@ public sealed partial class Manager
         if (clip == null)
             yield break;
         bgm.Init(SoundType.BGM, id);
-        bgm.Play(clip, bLoop, 0, bMuteBGM);
-        bgm.Fade(fBgmVolume, fadeType == BgmFadeType.CutInOut ? 0 : fadeTime);
+        var place = bLoop ? PlaceOf(id, clip) : 0;
+        bgm.Play(clip, bLoop, 0, bMuteBGM, place);
+        var fadeInTime = fadeType == BgmFadeType.CutInOut ? 0 : fadeTime;
+        bgm.Fade(fBgmVolume, place > 0 ? Math.Max(fadeInTime, SoftEntry) : fadeInTime);
         if (fadeType == BgmFadeType.CrossFade)
             yield return Wait.While(() => bgm.IsFading);
     }
+
+    void NotePlace()
+    {
+        if (Bgm is { IsPlaying: true, Player: { Loop: true } player } bgm)
+            places[MusicPiece.Of(bgm.Id).Name] = (player.Time, Clock.RealTime);
+    }
+
+    /// <summary>A piece that was left a moment ago goes on from there. One with an introduction always begins with it.</summary>
+    double PlaceOf(string id, AudioClip clip) =>
+        clip.LoopStart == 0
+        && places.TryGetValue(MusicPiece.Of(id).Name, out var place)
+        && Clock.RealTime - place.LeftAt < RememberedSeconds
+            ? place.Seconds
+            : 0;
 
     IEnumerator StopMusic(float fadeTime, bool bDestroy)
     {
         if (Bgm is not { } bgm)
             yield break;
+        NotePlace();
         bgm.Fade(0, fadeTime);
         yield return Wait.While(() => bgm.IsFading);
         if (!bgm.Exists())
@@ -143,6 +178,7 @@ public sealed partial class Manager
     {
         if (Bgm is not { } bgm)
             yield break;
+        NotePlace();
         bgm.Fade(0, fadeTime);
         yield return Wait.While(() => bgm.IsFading);
         if (bgm.Exists())

@@ -7,7 +7,7 @@ using Bundles = AssetBundles.Manager;
 public sealed partial class Manager : BehaviourSingleton<Manager>
 {
     /// <summary>Music and films are recorded louder than voices and effects, but must let them be heard.</summary>
-    public const float MusicLevel = .55f;
+    public const float MusicLevel = .7f;
 
     bool bMuteBGM,
         bMuteSE,
@@ -78,6 +78,7 @@ public sealed partial class Manager : BehaviourSingleton<Manager>
     {
         var manager = Instance;
         manager.coPlayBgm?.Stop();
+        manager.NotePlace();
         manager.Bgm?.Node.Destroy();
         manager.currentBgm = null;
         StopAllSE();

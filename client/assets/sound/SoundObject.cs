@@ -58,7 +58,11 @@ public sealed class SoundObject : BehaviourBase
         Id = id;
     }
 
-    public void Play(AudioClip clip, bool bLoop, float volume, bool mute) => Prepare(clip, bLoop, volume, mute)?.Play();
+    public void Play(AudioClip clip, bool bLoop, float volume, bool mute, double from = 0) =>
+        Prepare(clip, bLoop, volume, mute)?.Play(from);
+
+    /// <summary>Raises the next start by so many half-tones.</summary>
+    public void Tune(int halfTones) => Player?.Speed = MathF.Pow(2, halfTones / 12f);
 
     public void PlayOneShot(AudioClip clip, bool bLoop, float volume, bool mute) =>
         Prepare(clip, bLoop, volume, mute)?.PlayOneShot(clip);

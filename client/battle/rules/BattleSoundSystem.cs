@@ -72,12 +72,12 @@ public sealed class BattleSoundSystem : BehaviourBase
             SePlayer.PlaySE(seId, isLoop);
     }
 
-    /// <summary>Stops the loops of the glow sticks.</summary>
+    /// <summary>The house falls silent after cheering for the glow sticks.</summary>
     public static void StopCyalumesSE()
     {
-        Sounds.StopSE("battle011");
-        Sounds.StopSE("battle012");
-        Sounds.StopSE("battle013");
+        const float calmSeconds = .5f;
+        foreach (var cheering in new[] { SeId.BattleCheering1, SeId.BattleCheering2, SeId.BattleCheering3 })
+            Sounds.FadeOutSE(SePlayer.SoundId(cheering)!, calmSeconds);
     }
 
     public static void PlayVoice(string fileName, bool isOverlap)

@@ -66,6 +66,8 @@ public sealed partial class ScenePrologue
     IEnumerator AskName()
     {
         BackButtonManager.SetBackAction(SceneManager.quitAppli);
+        if (AudioClip.Find(Title.Music) is { } music)
+            Sound.Manager.PlayBGM(music.Name, music, Sound.BgmFadeType.CrossFade, 1, true);
         var form = Templates.Make(nameEditPrefab, canvasUI);
         yield return Wait.While(() => form.Exists());
         BackButtonManager.DelItemBackAction(SceneManager.quitAppli);

@@ -90,6 +90,21 @@ public sealed class SoundTests : ContentStage
     }
 
     [Fact]
+    public void Music_goes_on_where_it_was_left_a_moment_ago()
+    {
+        Play("one", tone, BgmFadeType.CutInOut, 0);
+        FrameLoop.Run(20);
+        Play("two", tone, BgmFadeType.CutInOut, 0);
+        FrameLoop.Run(100);
+        Play("one", tone, BgmFadeType.CutInOut, 0);
+        Manager.CurrentBgmSource!.Time.ShouldBe(20 / 60.0, .02);
+
+        Clock.Skip(3600);
+        Play("two", tone, BgmFadeType.CutInOut, 0);
+        Manager.CurrentBgmSource!.Time.ShouldBe(0, .02);
+    }
+
+    [Fact]
     public void Sounds_come_from_their_bundles()
     {
         LoadLists();

@@ -57,6 +57,26 @@ public class SoundPlayerTests
     }
 
     [Fact]
+    public void A_clip_starts_in_its_middle_runs_faster_and_loops_from_where_its_file_says()
+    {
+        player.Play(.75);
+        FramesUntilSilent().ShouldBeInRange(15, 16);
+        player.Speed = 2;
+        player.Play();
+        FramesUntilSilent().ShouldBeInRange(30, 31);
+
+        var tagged = (byte[])tone.Clone();
+        var comment = "encoder=Lavc libvorbis"u8;
+        "LOOPSTART=22050"u8.CopyTo(tagged.AsSpan(tagged.AsSpan().IndexOf(comment)));
+        player.Speed = 1;
+        player.Loop = true;
+        player.Clip = AudioClip.Read("with an introduction", tagged);
+        player.Play();
+        FrameLoop.Run(75);
+        player.Time.ShouldBe(.75, .001);
+    }
+
+    [Fact]
     public void One_shots_count_as_playing_and_overlap()
     {
         player.Clip = null;

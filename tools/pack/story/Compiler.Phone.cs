@@ -2,6 +2,9 @@ namespace Pack.Story;
 
 sealed partial class Compiler
 {
+    /// <summary>What is heard behind a caller: without it the line would be dead between two sentences.</summary>
+    const string CallerAmbience = "ambience_backstage";
+
     bool DirectPhone(Cue cue)
     {
         switch (cue.Name, cue.Words)
@@ -10,11 +13,15 @@ sealed partial class Compiler
                 Emit("phone_start", NumberOf(who), NameOf(who), cue.Name == "dial" ? 1 : 0);
                 stage.IsInCall = true;
                 break;
-            // The ringing ends when the player answers; the cue only shows the writer where.
+            // The ringing ends by itself when the player answers.
             case ("answer", []) when stage.IsInCall:
+                if (stage.Ambience == null)
+                    PlaySound(CallerAmbience, loops: true);
                 break;
             case ("hang_up", []) when stage.IsInCall:
                 Emit("phone_end");
+                if (stage.Ambience == null)
+                    Emit("stop_se", CallerAmbience);
                 stage.IsInCall = false;
                 break;
             case ("chat", ["off"]) when stage.IsInChat:

@@ -76,7 +76,8 @@ sealed partial class Compiler
 
     bool DirectSound(Cue cue)
     {
-        const int crossFade = 0;
+        const int crossFade = 0,
+            cut = 2;
         switch (cue.Name, cue.Words)
         {
             case ("music", ["off"]):
@@ -87,6 +88,10 @@ sealed partial class Compiler
                 break;
             case ("music", ["resume"]):
                 Emit("unpause_bgm", .5f);
+                break;
+            case ("music", [var fanfare]) when fanfare.StartsWith("result_"):
+                Emit("play_bgm", fanfare, false, cut, 0);
+                Needs("sound/bgm/" + fanfare);
                 break;
             case ("music", [var name]):
                 Emit("play_bgm", name, true, crossFade, 1.2f);
