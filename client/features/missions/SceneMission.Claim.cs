@@ -2,6 +2,7 @@ namespace KITRA.SceneMission;
 
 using System.Collections;
 using Engine;
+using KITRA.App;
 using KITRA.Common;
 using KITRA.Data;
 using KITRA.Localize;
@@ -11,7 +12,7 @@ using KITRA.Network.Api;
 using KITRA.Network.Response;
 using KITRA.Util.Sound;
 
-// A claim is shown at once from the master data; the server's answer follows.
+// A claimed row is stamped lightly at once; the server's answer brings the rewards and the ink.
 public sealed partial class SceneMission
 {
     const int TimeOver = 2;
@@ -25,89 +26,70 @@ public sealed partial class SceneMission
 
     public static bool IsPresenting => presentations.Count > 0;
 
-    /// <summary>Claims the orders. Run it on a singleton, so that it outlives the screen that asked.</summary>
-    public static IEnumerator GetMissionReward(
-        int[] orderId,
-        Action? reloadAct,
-        Action? reCreateAct = null,
-        Node? rewardGetModalPrefab = null,
-        bool isViewGetModal = false,
-        Action? afterRewardAct = null
-    )
+    /// <summary>Claims the orders on a singleton, so that it outlives the screen that asked.</summary>
+    public static void Claim(params int[] orderId) => ToastCommonManager.StartCoroutineByInstance(GetMissionReward(orderId));
+
+    public static IEnumerator GetMissionReward(int[] orderId)
     {
+        if (orderId.Length == 0 || Array.Exists(orderId, MissionApiManager.loadingOrderId.Contains))
+            yield break;
+        if (IsTooLate(orderId[0]))
+        {
+            yield return ShowTimeOver();
+            yield break;
+        }
         var app = Instance;
         bool IsInFront() => isActive && app.Exists();
-        void Run(Action? action)
-        {
-            if (IsInFront())
-                action?.Invoke();
-        }
 
-        var first = orderId[0];
-        if (GetMissionList(first, out var entry, out _) && entry.IsRewardClosed())
-        {
-            yield return ShowTimeOver(() => Run(reCreateAct));
-            yield break;
-        }
-        if (MissionApiManager.loadingOrderId.Contains(first) || MissionApiManager.changeOrderId.Contains(first))
-            yield break;
-        var oldUser = UserManager.GetCurrentUser();
-        var isReloaded = false;
         SePlayer.PlaySE(SeId.DecideSmall, false);
-        MissionApiManager.GetReward(orderId, answer =>
-        {
-            SendEvent(orderId, answer.mission_result);
-            if (answer.mission_result.is_ok == TimeOver && IsInFront())
-                ToastCommonManager.StartCoroutineByInstance(ShowTimeOver(() => Run(reCreateAct ?? reloadAct)));
-            // Before that the screen is still to be reloaded, which also shows the answer.
-            else if (isReloaded && !MissionApiManager.IsClaiming)
-                Run(app!.ShowAnswer);
-        });
-        var result = UpdateMissionAndCreateReceiveMissionResponse(orderId);
-        var rewards = result.mission_result.list!;
-        if (rewards.Any(reward => reward.is_last == 1))
-            EventIconManager.GetIconData((int)EventIconType.Mission, GetMissionIdFromOrderIds(orderId))?.IsCompleteMission = true;
-        if (
-            result.user.list is [var user]
-            && user.level > oldUser!.level
-            && ModalPlayerLvUp.CreatePlayerLvUp(oldUser) is { } levelUp
-        )
-        {
-            levelUp.Init(oldUser, user, null);
-            yield return Wait.While(() => levelUp.Exists() && IsInFront());
-        }
-        Run(reloadAct);
-        isReloaded = true;
+        var claim = MissionApiManager.GetReward(orderId);
+        if (IsInFront())
+            app!.ShowList();
+        yield return claim;
+        if (IsInFront())
+            app!.ShowList();
+        if (claim.Result<MissionAnswer>() is not { } answer)
+            yield break;
+        SendEvent(orderId, answer.Result);
+        var missionId = GetMissionIdFromOrderIds(orderId);
+        if (GetMissionList(orderId[0], out var entry, out _) && entry.IsComplete())
+            EventIconManager.GetIconData((int)EventIconType.Mission, missionId)?.IsCompleteMission = true;
+        if (answer.Result.is_ok == TimeOver && IsInFront())
+            ToastCommonManager.StartCoroutineByInstance(ShowTimeOver());
 
-        var lastRewards = rewards
-            .Where(reward =>
-                rewardGetModalPrefab != null && (reward.card_result.card_id > 0 || (isViewGetModal && reward.is_last == 1))
-            )
-            .ToList();
-        var texts = rewards.Except(lastRewards).Select(ToastOf).OfType<string>().ToList();
-        if (result.mission_result.reward_rp > 0)
-            texts.Insert(0, LocalizeManager.Format("MISSION_RECEIVE_EXP", result.mission_result.reward_rp));
-        presentations.Add(result);
+        presentations.Add(answer);
         try
         {
-            yield return Present(texts, lastRewards, rewardGetModalPrefab, IsInFront);
+            yield return Present(answer, IsInFront);
         }
         finally
         {
-            presentations.Remove(result);
+            presentations.Remove(answer);
         }
-        Run(afterRewardAct);
+        if (IsInFront())
+            app!.missionUI!.AfterReward(missionId);
     }
 
-    /// <summary>Shows orders that the claim has finished elsewhere, and the next steps of lines.</summary>
-    void ShowAnswer()
+    /// <summary>Its mission's rewards have expired, or it is an order of yesterday.</summary>
+    static bool IsTooLate(int orderId) =>
+        GetMissionList(orderId, out var entry, out _)
+        && (
+            entry.IsRewardClosed()
+            || (
+                ResponseCache.MetaGetData?.GetMission(entry.mission_id)?.Kind() == MissionType.Daily
+                && ResponseCache.InfoGetMissionList!.server_time.LoginBaseTime <= GameTimer.Now
+            )
+        );
+
+    /// <summary>Shows the missions as they are now: claimed ones, those that a claim has finished elsewhere, and next steps.</summary>
+    void ShowList()
     {
         MissionData.SetFromCache();
         missionUI!.Reload();
     }
 
-    /// <summary>Says that the time to claim has passed, and fetches the list again.</summary>
-    public static IEnumerator ShowTimeOver(Action then)
+    /// <summary>Says that the time to claim has passed, then fetches the list and shows it afresh.</summary>
+    static IEnumerator ShowTimeOver()
     {
         SePlayer.PlaySE(SeId.DecideSmall, false);
         var dialog = ModalManager.Open1Button(
@@ -121,27 +103,47 @@ public sealed partial class SceneMission
         if (!isActive)
             yield break;
         yield return MissionApiManager.ListGet();
-        then();
+        if (isActive && Instance is { } app)
+            app.ShowNewList();
     }
 
-    static IEnumerator Present(List<string> texts, List<MissionResult.List> lastRewards, Node? dialogPrefab, Func<bool> isInFront)
+    void ShowNewList()
+    {
+        // Rows are sorted by their first status, which would still be the old list's.
+        MissionData.Reset();
+        MissionData.SetFromCache(isReset: true);
+        missionUI!.Reload();
+        missionUI.RaiseRows();
+    }
+
+    static IEnumerator Present(MissionAnswer answer, Func<bool> isInFront)
     {
         while (isResultWait)
             yield return null;
         isResultWait = true;
         try
         {
+            if (answer.After?.level > answer.Before?.level && ModalPlayerLvUp.CreatePlayerLvUp(answer.Before) is { } levelUp)
+            {
+                levelUp.Init(answer.Before, answer.After, null);
+                yield return Wait.While(() => levelUp.Exists() && isInFront());
+            }
+            var rewards = answer.Result.list ?? [];
+            var entrances = rewards.Where(reward => reward.card_result.card_id > 0 || reward.is_last == 1).ToList();
+            var texts = rewards.Except(entrances).Select(ToastOf).OfType<string>().ToList();
+            if (answer.Result.reward_rp > 0)
+                texts.Insert(0, LocalizeManager.Format("MISSION_RECEIVE_EXP", answer.Result.reward_rp));
             foreach (var text in texts.TakeWhile(_ => isInFront()))
             {
                 ToastCommonManager.SetToastCommon(text);
                 yield return Wait.Seconds(ToastSeconds);
             }
-            if (lastRewards.Count == 0)
+            if (entrances.Count == 0)
                 yield break;
             if (texts.Count > 0)
                 yield return Wait.Seconds(1);
-            foreach (var reward in lastRewards.TakeWhile(_ => isInFront()))
-                yield return dialogPrefab!.Clone().Get<MissionCardGetModal>()!.OpenView(reward);
+            foreach (var reward in entrances.TakeWhile(_ => isInFront()))
+                yield return MissionCardGetModal.Open(reward);
             if (isInFront())
                 new InfoGetMissionTabList().Send(QueueType.Less);
         }
@@ -161,15 +163,5 @@ public sealed partial class SceneMission
             reward.get_count > 1 ? LocalizeManager.ReplacePlural(title, SaveData.Language) : title,
             reward.get_count
         );
-    }
-
-    public static string? NameOf(MissionResult.List reward)
-    {
-        var master = ResponseCache.MetaGetData;
-        var card = reward.card_result;
-        return reward.item_id > 0 ? ResponseCache.GetMasterItem(reward.item_id)?.title
-            : card.card_id < 1 ? master?.GetCollection(reward.collection_id)?.title
-            : card.card_type == (int)CardType.Character ? master?.GetCharaCard(card.card_id)?.card_name
-            : master?.GetMemoryCard(card.card_id)?.card_name;
     }
 }

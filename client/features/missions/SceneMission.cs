@@ -89,7 +89,6 @@ public sealed partial class SceneMission : AppSceneBase
         yield return MissionApiManager.GetMissionData(MissionData, null, option.bForceGetMissionList);
         if (!this.Exists())
             yield break;
-        MissionApiManager.changeOrderId.Clear();
         option.bForceGetMissionList = false;
         LoadingManager.AddProgressCount();
         LoadingManager.SetProgressText(LocalizeManager.Get("LOADING_TEXT_MISSION_UI"));
@@ -143,7 +142,6 @@ public sealed partial class SceneMission : AppSceneBase
         yield return MissionApiManager.GetMissionData(MissionData, missionUI!.Reload, true);
         if (!this.Exists())
             yield break;
-        MissionApiManager.changeOrderId.Clear();
         missionUI.Resume();
     }
 

@@ -39,6 +39,7 @@ sealed class MissionTab : IMaster
     {
         public const int Panel = 1,
             Daily = 2,
+            Windows = 5,
             Cooperation = 7;
         public int mission_id;
         public int mission_type;

@@ -176,8 +176,7 @@ sealed class Missions
             }
             state.Receive(order);
             rp += order.reward_rp;
-            var isLast = state.IsComplete;
-            foreach (var reward in RewardsOf(state.Master, order, isLast))
+            foreach (var (reward, isLast) in RewardsOf(state, order))
                 given.Add(
                     new
                     {
@@ -203,9 +202,12 @@ sealed class Missions
         };
     }
 
-    /// <summary>The order's own rewards, and with the last one those of the whole mission.</summary>
-    static IEnumerable<Reward> RewardsOf(MissionTab.Mission mission, MissionTab.Order order, bool isLast) =>
-        order
+    /// <summary>The order's own rewards, and with the last one those of the whole mission. The game gives the final ones an entrance.</summary>
+    static IEnumerable<(Reward Reward, bool IsLast)> RewardsOf(MissionState state, MissionTab.Order order)
+    {
+        var mission = state.Master;
+        var isLastWindow = mission.mission_type == MissionTab.Mission.Windows && order == mission.order[^1];
+        var own = order
             .reward_item.Concat(order.reward_collection)
             .Append(
                 new Reward
@@ -215,22 +217,18 @@ sealed class Missions
                     card_lv = order.lv,
                     collection_id = order.collection_id,
                 }
-            )
-            .Concat(
-                !isLast
-                    ? []
-                    :
-                    [
-                        new Reward
-                        {
-                            card_id = mission.card_id,
-                            card_type = mission.card_type,
-                            card_lv = mission.card_lv,
-                            collection_id = mission.collection_id,
-                        },
-                    ]
-            )
-            .Where(reward => reward.item_id > 0 || reward.card_id > 0 || reward.collection_id > 0);
+            );
+        Reward prize = new()
+        {
+            card_id = mission.card_id,
+            card_type = mission.card_type,
+            card_lv = mission.card_lv,
+            collection_id = mission.collection_id,
+        };
+        return own.Select(reward => (reward, isLastWindow))
+            .Concat(state.IsComplete ? [(prize, true)] : [])
+            .Where(one => one.Item1.item_id > 0 || one.Item1.card_id > 0 || one.Item1.collection_id > 0);
+    }
 
     static IEnumerable<(DateTimeOffset From, DateTimeOffset To, string Key)> Windows(Call call)
     {

@@ -24,7 +24,7 @@ public sealed class MissionClaimTests() : HomeStage("played")
         Send(new ShopSupply { post_data = { type = 2, quantity = 10 } });
         StatusOf(SpendTenGems).ShouldBe(MissionStatus.InProgress);
 
-        MissionApiManager.GetReward([OpenTheGame], _ => { });
+        SceneMission.Claim(OpenTheGame);
         FrameLoop.Run(1);
         Stage.Run(() => !NetworkManager.IsConnecting, 3000);
         StatusOf(SpendTenGems).ShouldBe(MissionStatus.Receivable);

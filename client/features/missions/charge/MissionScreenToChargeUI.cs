@@ -35,7 +35,7 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
         var orders = missionDataList!.missionDatas;
         SetText(infoText, missionDataList.master_mission!.detail);
         SetActive(rewardDetailsBtn, orders.Exists(order => order.master_mission.HasCard()));
-        FillRows(panelPrefab!, orders, isViewGetModal: true, AfterReward);
+        FillRows(panelPrefab!, orders);
         foreach (var (index, window) in rows.Index())
             Rest(window.Node, index == windowNo);
         ShowPageNumber(windowNo, rows.Count);
@@ -62,13 +62,9 @@ public sealed class MissionScreenToChargeUI : MissionPagedScreenBase
             window.Node.Active = false;
     }
 
-    void AfterReward()
+    public override void AfterReward()
     {
-        if (
-            Node.ActiveInTree
-            && windowNo < rows.Count - 1
-            && missionDataList?.missionDatas[windowNo].Status == MissionStatus.Received
-        )
+        if (windowNo < rows.Count - 1 && missionDataList?.missionDatas[windowNo].Status == MissionStatus.Received)
             ViewRight();
     }
 }
@@ -83,6 +79,6 @@ public sealed class MissionScreenToChargeListUI : MissionEventScreenBase
     protected override void ShowOrders()
     {
         SetActive(rewardDetailsBtn, missionDataList!.missionDatas.Exists(order => order.master_mission.HasCard()));
-        FillRows(panelPrefab!, missionDataList.missionDatas, isViewGetModal: true);
+        FillRows(panelPrefab!, missionDataList.missionDatas);
     }
 }

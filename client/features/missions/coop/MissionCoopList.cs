@@ -130,6 +130,7 @@ public sealed class MissionCoopListItem : UIBase
         SetActive(goNotClear, status == MissionStatus.InProgress);
         SetActive(goPresentButton, status == MissionStatus.Receivable);
         SetActive(buttonGet, status == MissionStatus.Receivable);
+        SetButtonInteractable(buttonGet, !missionData.IsAsked);
         SetActive(goClear, status == MissionStatus.Received);
     }
 }

@@ -10,7 +10,6 @@ using Reward = MissionCardListModal.MissionCardListModalData;
 /// <summary>A goal that the whole town works on.</summary>
 public sealed class MissionScreenUICoopUI : MissionEventScreenBase
 {
-    public Node? rewardGetModalPrefab;
     public MissionCoopList? coopList;
 
     public void OnChallenge()
@@ -21,15 +20,10 @@ public sealed class MissionScreenUICoopUI : MissionEventScreenBase
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("MISSION_COOP_ACCESS_DENIED"));
     }
 
-    public void OnGet(int orderId) =>
-        ToastCommonManager.StartCoroutineByInstance(
-            SceneMission.GetMissionReward([orderId], GetAfterReload, ReCreateView, rewardGetModalPrefab, true)
-        );
-
     protected override void ShowOrders()
     {
         coopList!.OnChallenge = OnChallenge;
-        coopList.OnGet = OnGet;
+        coopList.OnGet = orderId => SceneMission.Claim(orderId);
         coopList.CreateView(missionDataList!);
         SetDetail();
     }

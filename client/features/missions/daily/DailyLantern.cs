@@ -12,13 +12,13 @@ public sealed class DailyLantern : UIBase
     public Text? achieveNeedNumText;
     public Button? achieveNumRewardBtn;
     public ClipPlayer? achieveNumRewardAnim;
-    public Node? lit,
-        stamp;
+    public Node? lit;
+    public Picture? stamp;
     public MissionRewardItemUI? reward;
 
     int orderId;
 
-    public void Show(MissionData? order, Action<int> claim)
+    public void Show(MissionData? order)
     {
         SetActive(Node, order != null);
         if (order == null)
@@ -27,13 +27,14 @@ public sealed class DailyLantern : UIBase
         if (orderId != order.OrderId)
             MissionRewardItemUI.Fill([reward], order.master_mission);
         orderId = order.OrderId;
-        var isWaiting = order.Status == MissionStatus.Receivable;
+        var isWaiting = order.IsClaimable;
         SetText(achieveNeedNumText, LocalizeManager.Format("MISSION_DAILY_NEED_NUM", $"{order.master_mission.need_value:#,0}"));
-        SetActive(lit, isWaiting);
+        SetActive(lit, order.Status == MissionStatus.Receivable);
         reward.Node.Need<Group>().Alpha = order.Status == MissionStatus.Received ? ReceivedAlpha : 1;
-        SetActive(stamp, order.Status == MissionStatus.Received);
+        SetActive(stamp, order.Status == MissionStatus.Received || order.IsAsked);
+        stamp?.Alpha = order.IsAsked ? MissionListItemUIBase.LightStamp : 1;
         SetActive(achieveNumRewardBtn, isWaiting);
-        SetButtonListener(achieveNumRewardBtn, () => claim(orderId));
+        SetButtonListener(achieveNumRewardBtn, () => SceneMission.Claim(orderId));
         SetEnable(achieveNumRewardAnim, isWaiting);
         achieveNumRewardAnim!.Node.Rotation = 0;
     }

@@ -44,9 +44,8 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         var orders = missionDataList.missionDatas.FindAll(order => !order.master_mission.IsCounter());
         var counters = missionDataList.missionDatas.Except(orders).OrderBy(order => order.master_mission.need_value).ToList();
         FillRows(panelPrefab!, orders);
-        rows.ForEach(row => row.IsTimeOver = OverLoginBaseTimeProc);
         foreach (var (index, lantern) in lanterns.Index())
-            lantern.Show(counters.ElementAtOrDefault(index), GetMissionReward);
+            lantern.Show(counters.ElementAtOrDefault(index));
 
         var received = orders.Count(order => order.Status == MissionStatus.Received);
         var thresholds = counters.ConvertAll(order => order.master_mission.need_value);
@@ -65,40 +64,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
         tabBadgeAct?.Invoke();
     }
 
-    public void GetMissionReward(int orderId)
-    {
-        if (!OverLoginBaseTimeProc())
-            ToastCommonManager.StartCoroutineByInstance(
-                SceneMission.GetMissionReward([orderId], GetAfterReload, null, rewardModalPrefab)
-            );
-    }
-
-    public void AllRewardGet()
-    {
-        if (!OverLoginBaseTimeProc() && Receivable() is { Length: > 0 } ids)
-            ToastCommonManager.StartCoroutineByInstance(WithoutTaps(SceneMission.GetMissionReward(ids, GetAfterReload)));
-    }
-
-    /// <summary>Whether a new day has begun; if so, shows a dialog and fetches the new list.</summary>
-    public bool OverLoginBaseTimeProc()
-    {
-        if (missionData.LoginBaseTime > GameTimer.Now)
-            return false;
-        ToastCommonManager.StartCoroutineByInstance(SceneMission.ShowTimeOver(ReCreateView));
-        return true;
-    }
-
-    public override void ReCreateView()
-    {
-        if (!this.Exists())
-            return;
-        // Rows are sorted by their first status, which would still be yesterday's.
-        missionData.Reset();
-        base.ReCreateView();
-        RaiseRows();
-    }
-
-    protected override void OnCreate() => SetButtonListener(receiveAllBtn, AllRewardGet);
+    protected override void OnCreate() => SetButtonListener(receiveAllBtn, () => SceneMission.Claim(Receivable()));
 
     protected override void OnEnable()
     {
@@ -108,12 +74,7 @@ public sealed class MissionScreenToDailyUI : MissionScreenUIBase
     }
 
     int[] Receivable() =>
-        [
-            .. missionDataList
-                ?.missionDatas.Where(order => order.Status == MissionStatus.Receivable)
-                .Select(order => order.OrderId)
-                ?? [],
-        ];
+        [.. missionDataList?.missionDatas.Where(order => order.IsClaimable).Select(order => order.OrderId) ?? []];
 
     void GrowGauge()
     {

@@ -18,6 +18,9 @@ public sealed class MissionCardGetModal : ClosableModal
     public Text? nameText;
 
     /// <summary>Ends when the dialog is gone.</summary>
+    public static IEnumerator Open(MissionResult.List result) =>
+        Templates.Load<MissionCardGetModal>("Mission/Modal_CardGet")!.OpenView(result);
+
     public IEnumerator OpenView(MissionResult.List result)
     {
         var card = result.card_result;

@@ -4,6 +4,7 @@ using System.Collections;
 using Engine;
 using KITRA.Common;
 using KITRA.Common.Loading;
+using KITRA.Data;
 using KITRA.Network;
 using KITRA.Network.Api;
 using KITRA.Network.Response;
@@ -11,10 +12,7 @@ using KITRA.Network.Response;
 /// <summary>The server calls of the missions app, and the claims that are under way.</summary>
 public static partial class MissionApiManager
 {
-    /// <summary>Every order claimed since the last full fetch.</summary>
-    public static readonly List<int> changeOrderId = [];
-
-    /// <summary>The first order of each claim whose call has not ended.</summary>
+    /// <summary>The orders whose claims have not been answered yet.</summary>
     public static readonly List<int> loadingOrderId = [];
     public static readonly List<int> noticeStartMissions = [];
 
@@ -28,7 +26,6 @@ public static partial class MissionApiManager
         lastTabDate = DateTime.MinValue;
         IsNoticeMissionClear = false;
         noticeStartMissions.Clear();
-        changeOrderId.Clear();
         loadingOrderId.Clear();
     }
 
@@ -99,34 +96,36 @@ public static partial class MissionApiManager
         );
         yield return new InfoGetMissionList().Send(QueueType.Sync);
         ShowOverlay(false, true);
-        changeOrderId.Clear();
     }
 
-    /// <summary>Sends one claim and returns at once. After a refusal the answer's parts are empty.</summary>
-    public static void GetReward(int[] order_id, Action<InfoReceiveMission.ResponseData> onFinished)
+    /// <summary>Claims the orders. The outcome is a <see cref="MissionAnswer"/>, or nothing after a refusal.</summary>
+    public static IEnumerator GetReward(int[] order_id)
     {
-        loadingOrderId.Add(order_id[0]);
-        changeOrderId.AddRange(order_id);
-        if (loadingOrderId.Count == 1)
-            ShowOverlay(true, false);
-        ToastCommonManager.StartCoroutineByInstance(SendClaim(order_id, onFinished));
+        loadingOrderId.AddRange(order_id);
+        ShowOverlay(true, false);
+        return SendClaim(order_id);
     }
 
-    static IEnumerator SendClaim(int[] ids, Action<InfoReceiveMission.ResponseData> onFinished)
+    static IEnumerator SendClaim(int[] ids)
     {
+        // One claim after the other, so that each knows the player as the one before has left him.
+        yield return Wait.While(() => loadingOrderId.IndexOf(ids[0]) > 0);
+        var before = UserManager.GetCurrentUser();
         var api = new InfoReceiveMission();
         api.post_data.mission = [.. ids.Select(id => new InfoReceiveMission.Mission { mission_order_id = id })];
         yield return api.Send(QueueType.Sync);
         // Ignore a claim that was sent before a return to the title.
-        if (!loadingOrderId.Remove(ids[0]))
+        if (loadingOrderId.RemoveAll(ids.Contains) == 0)
             yield break;
         if (!IsClaiming)
             ShowOverlay(false, false);
-        if (api.Status == Status.Success)
-            StoreEntries(api.response_data.mission);
-        else
+        if (api.Status != Status.Success)
+        {
             SceneMission.option.bForceGetMissionList = true;
-        onFinished(api.Status == Status.Success ? api.response_data : new());
+            yield break;
+        }
+        StoreEntries(api.response_data.mission);
+        yield return new Outcome(new MissionAnswer(api.response_data.mission_result, before, UserManager.GetCurrentUser()));
     }
 
     /// <summary>Stores all missions of the answer: a claim may finish orders elsewhere, for example by a level that it brings.</summary>
@@ -136,12 +135,8 @@ public static partial class MissionApiManager
         foreach (var fresh in answer.list ?? [])
         {
             var index = Array.FindIndex(cached, entry => entry.mission_id == fresh.mission_id);
-            if (index < 0)
-                continue;
-            // Claims that are still queued are not in this answer yet.
-            foreach (var order in fresh.order.Where(order => changeOrderId.Contains(order.order_id)))
-                order.mission_status = MissionStatus.Received;
-            cached[index] = fresh;
+            if (index >= 0)
+                cached[index] = fresh;
         }
     }
 
@@ -166,3 +161,6 @@ public static partial class MissionApiManager
             LoadingManager.SetSimpleLoading(visible, false, blocksTaps, false);
     }
 }
+
+/// <summary>What a claim has brought, and the player before and after it.</summary>
+public sealed record MissionAnswer(MissionResult Result, User.List? Before, User.List? After);

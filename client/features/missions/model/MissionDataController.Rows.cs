@@ -108,7 +108,10 @@ public sealed partial class MissionDataController
 
         public int OrderId => mission.order_id;
         public int Status => mission.mission_status;
-        public bool IsClaimable => Status == MissionStatus.Receivable && mission.progress_value >= master.need_value;
+
+        /// <summary>The server has been asked for its reward and has not answered yet.</summary>
+        public bool IsAsked => MissionApiManager.loadingOrderId.Contains(OrderId);
+        public bool IsClaimable => Status == MissionStatus.Receivable && !IsAsked && mission.progress_value >= master.need_value;
 
         public void Set(Mission.List.Order order)
         {

@@ -11,13 +11,6 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
     public RawPicture? picture;
     public List<MissionListItemUIBase> panels = [];
 
-    [Runtime]
-    public Action? reloadAct,
-        reCreateAction;
-
-    [Runtime]
-    public Action<MissionPanelListUI>? nextCheckAct;
-
     public override bool isLoadedItem => panels.TrueForAll(slot => slot.IsLoaded);
 
     public override void Init(
@@ -46,9 +39,8 @@ public sealed class MissionPanelListUI : MissionScreenUIBase
             SetActive(slot, order != null);
             if (order == null)
                 continue;
-            slot.SetAct(reCreateAction);
             slot.SetColor(master.order_color, master.clear_order_color);
-            slot.Init(order, reloadAct, returnHomeAct, true, EventMissionType.None, () => nextCheckAct?.Invoke(this));
+            slot.Init(order, returnHomeAct, EventMissionType.None);
         }
     }
 

@@ -105,9 +105,6 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
         foreach (var list in lists)
         {
             var panel = Instantiate(panelObj, panelObj!.Node.Parent)!;
-            panel.reloadAct = GetAfterReload;
-            panel.reCreateAction = ReCreateView;
-            panel.nextCheckAct = NextCheck;
             panel.Init(missionData, tab_id, list.master_mission!.mission_id, null, returnHomeAct);
             missionPanels.Add(panel);
             pages.Add(Instantiate(pagePrefab, pagePrefab!.Node.Parent)!);
@@ -122,10 +119,10 @@ public sealed class MissionScreenToPanelUI : MissionPagedScreenBase
             Rest(panel.Node, index == Page);
     }
 
-    void NextCheck(MissionPanelListUI claimedOn)
+    public override void AfterReward()
     {
-        if (Node.ActiveInTree && IsShownAndComplete(claimedOn) && opening is not { IsRunning: true })
-            opening = StartRoutine(OpenEndNextPage(claimedOn));
+        if (IsShownAndComplete(missionPanels[Page]) && opening is not { IsRunning: true })
+            opening = StartRoutine(OpenEndNextPage(missionPanels[Page]));
     }
 
     bool IsShownAndComplete(MissionPanelListUI panel) =>

@@ -2,7 +2,6 @@ namespace KITRA.SceneMission;
 
 using System.Collections;
 using Engine;
-using KITRA.Common;
 using KITRA.Localize;
 using KITRA.Network.Response;
 using static MissionDataController;
@@ -10,6 +9,9 @@ using static MissionDataController;
 /// <summary>One order: its title, progress and rewards, and the button that claims it or leads to it. Templates may lack any view.</summary>
 public class MissionListItemUIBase : UIBase
 {
+    /// <summary>How dark a stamp is before the server has answered.</summary>
+    public const float LightStamp = .5f;
+
     public ClipPlayer? anim;
     public Text? infoText,
         num_text,
@@ -31,8 +33,10 @@ public class MissionListItemUIBase : UIBase
         badge,
         bgObj,
         clearBgObj,
-        missionEndObj,
-        rewardGetModalPrefab;
+        missionEndObj;
+
+    /// <summary>The light stamp of an order whose claim has not been answered yet.</summary>
+    public Node? asked;
     public List<MissionRewardItemUI> rewardItemList = [];
     public Color clearNumTextColor,
         numTextColor;
@@ -41,20 +45,11 @@ public class MissionListItemUIBase : UIBase
     public Group? face;
     public float receivedAlpha = .45f;
 
-    /// <summary>When it answers true, a claim is not sent.</summary>
-    [Runtime]
-    public Func<bool>? IsTimeOver;
-
     protected MissionData? mission;
 
     Routine? stamping;
-    Action? reloadAct,
-        returnHomeAct,
-        reCreateAct,
-        afterRewardAct;
+    Action? returnHomeAct;
     int oldStatus = -1;
-    bool isViewGetModal,
-        isClaiming;
 
     public int orderId => mission?.OrderId ?? 0;
     public bool isAnim => stamping is { IsRunning: true };
@@ -63,25 +58,14 @@ public class MissionListItemUIBase : UIBase
     public float StampDelay { get; set; }
     public bool IsLoaded => rewardItemList.TrueForAll(slot => slot.IsLoaded);
 
-    public virtual void Init(
-        MissionData mission,
-        Action? reload,
-        Action? returnHome,
-        bool IsViewGetModal,
-        int eventType,
-        Action? afterReward = null
-    )
+    public virtual void Init(MissionData mission, Action? returnHome, int eventType)
     {
         var isOther = mission.OrderId != orderId;
         this.mission = mission;
-        reloadAct = reload;
         returnHomeAct = returnHome;
-        isViewGetModal = IsViewGetModal;
-        afterRewardAct = afterReward;
         if (isOther)
         {
             oldStatus = -1;
-            isClaiming = false;
             Node.Name = $"Order{orderId}";
             SetText(infoText, mission.master_mission.order_title);
             ShowRewards(mission.master_mission);
@@ -90,8 +74,6 @@ public class MissionListItemUIBase : UIBase
         ShowButtons(mission, eventType);
         ShowPeriod(mission);
     }
-
-    public void SetAct(Action? reCreate) => reCreateAct = reCreate;
 
     /// <summary>Tints the two backgrounds; a text that is no colour leaves its picture as it is.</summary>
     public void SetColor(string bgColor, string bgClearColor)
@@ -119,8 +101,8 @@ public class MissionListItemUIBase : UIBase
 
     public void OnClick_OnlyGet()
     {
-        if (mission?.Status == MissionStatus.Receivable && !isClaiming && IsTimeOver?.Invoke() != true)
-            ToastCommonManager.StartCoroutineByInstance(Claim());
+        if (mission is { IsClaimable: true })
+            SceneMission.Claim(orderId);
     }
 
     protected virtual void ShowRewards(MasterMission.Tab.Mission.Order order) => MissionRewardItemUI.Fill(rewardItemList, order);
@@ -132,20 +114,6 @@ public class MissionListItemUIBase : UIBase
             ShowReceived(mission.Status == MissionStatus.Received);
     }
 
-    IEnumerator Claim()
-    {
-        isClaiming = true;
-        yield return SceneMission.GetMissionReward(
-            [orderId],
-            reloadAct,
-            reCreateAct,
-            rewardGetModalPrefab,
-            isViewGetModal,
-            afterRewardAct
-        );
-        isClaiming = false;
-    }
-
     void Progress(MissionData order)
     {
         var need = order.master_mission.need_value;
@@ -155,7 +123,8 @@ public class MissionListItemUIBase : UIBase
         SetSliderValue(gauge, done);
         SetText(num_text, MissionText.Rate(done, need));
         SetColor(num_text, isOpen ? numTextColor : clearNumTextColor);
-        SetActive(badge, order.Status == MissionStatus.Receivable);
+        SetActive(badge, order.IsClaimable);
+        SetActive(asked, order.IsAsked);
         SetActive(bgObj, order.Status != MissionStatus.Receivable);
         SetActive(clearBgObj, order.Status == MissionStatus.Receivable);
         if (order.Status == oldStatus)
@@ -207,11 +176,8 @@ public class MissionListItemUIBase : UIBase
         SetText(getBtnText, LocalizeManager.Get("MISSION_GET_REWARD_BTN"));
         SetActive(btn, canGo);
         // A row without a "go" button shows a disabled claim button; the slot of a page, which has no btnText, shows none.
-        SetActive(
-            getBtn,
-            order.Status == MissionStatus.Receivable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists())
-        );
-        SetButtonInteractable(getBtn, order.Status == MissionStatus.Receivable);
+        SetActive(getBtn, order.IsClaimable || (order.Status == MissionStatus.InProgress && !canGo && btnText.Exists()));
+        SetButtonInteractable(getBtn, order.IsClaimable);
         SetActive(rewardItemBtn, order.Status == MissionStatus.Receivable);
         rewards?.BlocksTouches = order.Status != MissionStatus.Receivable;
         SetButtonListener(btn, OnClick);

@@ -30,7 +30,6 @@ public abstract class MissionScreenUIBase : UIBase
     protected int mission_id;
 
     Action<bool>? blockTap;
-    Action? destroyTabAct;
     Node? particle;
 
     public MissionDataList? missionDataList { get; private set; }
@@ -58,34 +57,15 @@ public abstract class MissionScreenUIBase : UIBase
         CreateView();
     }
 
-    public void SetAct(Action<bool>? blockTap, Action? destroyTab)
-    {
-        this.blockTap = blockTap;
-        destroyTabAct = destroyTab;
-    }
+    public void SetAct(Action<bool>? blockTap) => this.blockTap = blockTap;
 
     /// <summary>Blocks or frees every tap in the app.</summary>
     public void StopBtn(bool isStop) => blockTap?.Invoke(isStop);
 
     public virtual void CreateView() => FindList();
 
-    /// <summary>Shows what a claim has changed.</summary>
-    public virtual void GetAfterReload()
-    {
-        missionData.SetFromCache();
-        CreateView();
-    }
-
-    /// <summary>Rebuilds after a claim that came too late; a tab without missions is removed.</summary>
-    public virtual void ReCreateView()
-    {
-        missionData.SetFromCache(isReset: true);
-        FindList();
-        if (missionDataList == null)
-            destroyTabAct?.Invoke();
-        else
-            CreateView();
-    }
+    /// <summary>The rewards of a claim on the shown mission have been seen.</summary>
+    public virtual void AfterReward() { }
 
     public void SaveMissionId()
     {
@@ -137,12 +117,7 @@ public abstract class MissionScreenUIBase : UIBase
     }
 
     /// <summary>Shows one row for each order, reusing the rows that exist.</summary>
-    protected void FillRows(
-        MissionListItemUIBase prefab,
-        IEnumerable<MissionData> orders,
-        bool isViewGetModal = false,
-        Action? afterReward = null
-    )
+    protected void FillRows(MissionListItemUIBase prefab, IEnumerable<MissionData> orders)
     {
         var count = 0;
         foreach (var order in orders)
@@ -151,15 +126,7 @@ public abstract class MissionScreenUIBase : UIBase
                 rows.Add(Instantiate(prefab, RootObj)!);
             var row = rows[count++];
             row.StampDelay = rows.Take(count - 1).Count(above => above.isAnim) * StampStepSeconds;
-            row.SetAct(ReCreateView);
-            row.Init(
-                order,
-                GetAfterReload,
-                returnHomeAct,
-                isViewGetModal,
-                missionDataList!.master_mission!.event_mission_type,
-                afterReward
-            );
+            row.Init(order, returnHomeAct, missionDataList!.master_mission!.event_mission_type);
             row.Node.Active = true;
         }
         foreach (var spare in rows.Skip(count))
@@ -167,7 +134,7 @@ public abstract class MissionScreenUIBase : UIBase
         rows.RemoveRange(count, rows.Count - count);
     }
 
-    protected void RaiseRows()
+    public void RaiseRows()
     {
         if (!rowScroll.Exists())
             return;

@@ -77,7 +77,7 @@ public sealed partial class MissionUI
         )
         {
             yield return TexPreLoad(tabId);
-            screen.SetAct(BlockTap, Reload);
+            screen.SetAct(BlockTap);
             screen.Init(missionData, tabId, missionId, TabBadge, returnHomeAct);
             yield return Wait.Until(() => screen.isLoadedItem);
             screen.Node.Active = true;

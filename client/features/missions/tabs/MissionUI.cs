@@ -117,6 +117,15 @@ public sealed partial class MissionUI : UIBase
         TabBadge();
     }
 
+    public void RaiseRows() => ShownScreen?.RaiseRows();
+
+    /// <summary>The rewards of a claim have been seen.</summary>
+    public void AfterReward(int missionId)
+    {
+        if (GetNowMissionId() == missionId)
+            ShownScreen?.AfterReward();
+    }
+
     public void DestroyTab(int tabId)
     {
         if (tabUIs.Find(tab => tab.tabData.id == tabId) is not { } gone)
