@@ -4,6 +4,9 @@
 root="$(cd "$(dirname "${BASH_SOURCE[0]}")/.." && pwd)"
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
+# Analyzers take almost half of a build; the full ./test still runs them.
+[ -z "${KITRA_QUICK:-}" ] || export RunAnalyzers=false
+
 say() { printf '%s\n' "$*" >&2; }
 
 need_packages() {

@@ -132,11 +132,6 @@ public sealed class AdShowModalUI : QuestDialog
 
     IEnumerator Collect()
     {
-        // A late chapter answer would bring back the counts from before this video.
-        LoadingManager.SetSimpleLoading(true);
-        yield return Wait.While(static () => NetworkManager.ExistQueue<QuestGetChapter>());
-        LoadingManager.SetSimpleLoading(false);
-
         var startTime = SceneQuest.Option.adViewStartTime.ToDateText();
         var call = IsForAP
             ? ApiManager.QuestRecoveryApByAd(startTime, haveShowAdCount, maxShowAdCount)

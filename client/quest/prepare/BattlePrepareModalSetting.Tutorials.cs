@@ -135,14 +135,15 @@ public sealed partial class BattlePrepareModalSetting
         yield return guide.Say("TUTORIAL_MESSAGE_23_21_5");
         yield return guide.Message.Close();
 
-        EventSystemInstance.Enabled = false;
-        guide.Filter.Node.Active = false;
-        yield return Wait.Seconds(CardReadingSeconds);
-        guide.Filter.Node.Active = true;
-        guide.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
-        yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Top);
-        yield return Wait.While(static () => Input.IsHeld());
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+        {
+            guide.Filter.Node.Active = false;
+            yield return Wait.Seconds(CardReadingSeconds);
+            guide.Filter.Node.Active = true;
+            guide.PointAt(dialog.GetTutorial_Mask_SkillInfo_Rect_CardInfoModal(), BottomRight);
+            yield return guide.Show("TUTORIAL_MESSAGE_23_21_6", Position.Top);
+            yield return Wait.While(static () => Input.IsHeld());
+        }
         yield return guide.Message.WaitTap();
         yield return guide.Message.Close();
         guide.PointAt(dialog.GetCloseBtn_Rect_CardInfoModal(), BottomRight);
@@ -182,9 +183,6 @@ public sealed partial class BattlePrepareModalSetting
     /// <summary>The first stage that favours tempers.</summary>
     static IEnumerator Tutorial_BattleType(BattlePrepareModalUI dialog, TutorialType tutorialType)
     {
-        var toastsWereOn = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.EnableNoticeToast = false;
-        EventSystemInstance.Enabled = false;
         var guide = new TourGuide();
         IEnumerator SayGroup(int group, Position? position = null)
         {
@@ -193,7 +191,8 @@ public sealed partial class BattlePrepareModalSetting
             yield return guide.Message.Close();
         }
 
-        try
+        // Its words take a touch anywhere, also with taps off.
+        using (new Hold(Off.Taps | Off.Notices))
         {
             yield return SayGroup(0);
             guide.Filter.SetUnmask(dialog.tutorial_Mask_RequireTypes);
@@ -205,11 +204,6 @@ public sealed partial class BattlePrepareModalSetting
             guide.Filter.RemoveUnmask();
             yield return SayGroup(3, Position.Center);
         }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
-        NoticeWidManager.EnableNoticeToast = toastsWereOn;
         dialog.EndTutorial();
         TutorialManager.SetTutorialStep(tutorialType, TutorialStep.End, true);
     }

@@ -6,7 +6,6 @@ using global::Common.Modal;
 using KITRA.SceneHome.UI;
 using KITRA.SceneQuest.ModalControl;
 using KITRA.Util.Sound;
-using VemraUtil;
 
 /// <summary>Base of the dialogs between map and duel: in and out motion, back key, tap blocker, hiding under another app.</summary>
 public abstract class QuestDialog : UIBase
@@ -40,17 +39,10 @@ public abstract class QuestDialog : UIBase
 
     public IEnumerator In()
     {
-        EventSystemInstance.Enabled = false;
-        try
-        {
-            QuestSoundSystem.PlaySE(SeId.ShowPopup);
+        QuestSoundSystem.PlaySE(SeId.ShowPopup);
+        using (new Hold(Off.Taps))
             if (modalControl.Exists())
                 yield return modalControl.In();
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
     }
 
     /// <summary>Plays the out motion, destroys the dialog and then runs the action. Later calls do nothing.</summary>
@@ -106,7 +98,6 @@ public abstract class QuestDialog : UIBase
 
     protected override void OnDestroy()
     {
-        BackButtonManager.DelItemBackAction(OnBackKey);
         restorePhoneFrame?.Invoke();
         base.OnDestroy();
     }
@@ -114,19 +105,12 @@ public abstract class QuestDialog : UIBase
     IEnumerator Out(Action? onClosed)
     {
         IsClosing = true;
-        EventSystemInstance.Enabled = false;
-        try
-        {
-            QuestSoundSystem.PlaySE(SeId.ShowPopup);
-            if (modalBlur.Exists())
-                modalBlur.Close();
+        QuestSoundSystem.PlaySE(SeId.ShowPopup);
+        if (modalBlur.Exists())
+            modalBlur.Close();
+        using (new Hold(Off.Taps))
             if (modalControl.Exists())
                 yield return modalControl.FinishNotDestroy(null);
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
         Node.Destroy();
         onClosed?.Invoke();
     }

@@ -25,7 +25,7 @@ public sealed class TeamEditModalUI : QuestDialog
     public FlyingCard? flyingCard;
     ModalCommon? modalCommon;
     Action? restoreFrameAfterQuestion;
-    bool toastsWereOn;
+    Hold? holdsNotices;
 
     public TeamEditContext Context { get; private set; }
     public TeamEditControlUI Control { get; private set; } = null!;
@@ -43,8 +43,7 @@ public sealed class TeamEditModalUI : QuestDialog
     {
         Context = context;
         Control = control;
-        toastsWereOn = NoticeWidManager.EnableNoticeToast;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
+        holdsNotices = new Hold(Off.Notices);
         teamUI!.Initialize(this, editTeamNo, selectCardType, selectCardNum);
         cardListUI!.Initialize(this);
         headerUI!.Initialize(this, control.CloseTeamEditModal, toHomeEvent);
@@ -149,7 +148,7 @@ public sealed class TeamEditModalUI : QuestDialog
 
     void OnDestroyEvent()
     {
-        NoticeWidManager.EnableNoticeToast = toastsWereOn;
+        holdsNotices?.Dispose();
         Control?.UnRegistOnPressIconEventToLauncher();
     }
 

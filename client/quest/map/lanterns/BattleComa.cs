@@ -69,14 +69,14 @@ public sealed class BattleComa : PartComa
 
     IEnumerator BootBattle()
     {
-        EventSystemInstance.Enabled = false;
+        using var hold = new Hold(Off.Taps);
         LoadingManager.SetSimpleLoading(true);
         yield return ApiManager.QuestBattleReward(myID, false);
         yield return Wait.While(NetworkManager.ExistQueue<QuestGetChapter>);
         LoadingManager.SetSimpleLoading(false);
         if (QuestClearDataManager.GetNowModeClearInfo(myID) is not { } record)
-            EventSystemInstance.Enabled = true;
-        else if (record.star >= QuickClearStars)
+            yield break;
+        if (record.star >= QuickClearStars)
             yield return QuickClearModalSetting.CreateQuickClearModal(myID);
         else
             yield return BattlePrepareModalSetting.CreateBattlePrepareModal(myID);

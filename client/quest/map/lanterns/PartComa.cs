@@ -125,13 +125,11 @@ public abstract class PartComa : BaseComa
 
     IEnumerator PartUnlock()
     {
-        EventSystemInstance.Enabled = false;
-        LoadingManager.SetSimpleLoading(true);
-        // An older answer about the chapter would lock the lantern again.
-        yield return Wait.While(NetworkManager.ExistQueue<QuestGetChapter>);
         var call = new QuestOpenPart();
         call.post_data.part_id = myID;
-        yield return call.Send(QueueType.Sync);
+        LoadingManager.SetSimpleLoading(true);
+        using (new Hold(Off.Taps))
+            yield return call.Send(QueueType.Sync);
         LoadingManager.SetSimpleLoading(false);
         var isUnlocked = call.Status == Status.Success;
         if (isUnlocked)
@@ -148,9 +146,8 @@ public abstract class PartComa : BaseComa
 
     IEnumerator CloseModal()
     {
-        EventSystemInstance.Enabled = false;
-        if (partUnlockModalUI.Exists())
-            yield return partUnlockModalUI.Close();
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            if (partUnlockModalUI.Exists())
+                yield return partUnlockModalUI.Close();
     }
 }

@@ -65,26 +65,22 @@ public sealed partial class QuestMainSequence
     /// <summary>The pages about secret maps.</summary>
     static IEnumerator Tutorial23_24()
     {
-        NoticeWidManager.EnableNoticeToast = false;
+        using var hold = new Hold(Off.Notices);
         // The toast that announces the map would lie over the pages' button.
-        EventSystemInstance.Enabled = false;
-        yield return Wait.While(() => ToastCommonManager.IsToastNow);
-        EventSystemInstance.Enabled = true;
+        using (new Hold(Off.Taps))
+            yield return Wait.While(() => ToastCommonManager.IsToastNow);
         yield return TutorialManager.OpenModal(TutorialType.SecretMap, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.SecretMap, TutorialStep.EndIntroTutorial, true);
-        NoticeWidManager.EnableNoticeToast = true;
     }
 
     static IEnumerator ExplainHome()
     {
+        using var hold = new Hold(Off.Notices);
         var hadButton = NoticeWidManager.Enable;
-        var hadToasts = NoticeWidManager.EnableNoticeToast;
         NoticeWidManager.Enable = false;
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
         yield return TutorialManager.OpenModal(TutorialType.Home, TutorialStep.Start, null);
         TutorialManager.SetTutorialStep(TutorialType.Home, TutorialStep.EndIntroTutorial_Home_FromQuest, true);
         NoticeWidManager.Enable = hadButton;
-        NoticeWidManager.EnableNoticeToast = hadToasts;
     }
 
     static IEnumerator Say(string key, int count, Message.Position position)

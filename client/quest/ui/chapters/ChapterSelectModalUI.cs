@@ -65,8 +65,6 @@ public sealed class ChapterSelectModalUI : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnClose);
 
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnClose);
-
     ScrollView PageOf(MapType type) => (type == MapType.SECRET ? secretScrollRect : normalScrollRect)!;
 
     void CreateButtons(MapId side, int count)

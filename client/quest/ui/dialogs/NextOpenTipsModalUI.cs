@@ -101,6 +101,4 @@ public sealed class NextOpenTipsModalUI : UIBase
     }
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnClose);
-
-    protected override void OnDisable() => BackButtonManager.DelItemBackAction(OnClose);
 }

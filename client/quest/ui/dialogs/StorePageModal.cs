@@ -30,10 +30,4 @@ public abstract class StorePageModal : ModalBase
         yield return base.Close();
         Node.Destroy();
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        BackButtonManager.DelItemBackAction(OnBackButton);
-    }
 }
