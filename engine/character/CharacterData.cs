@@ -20,6 +20,15 @@ public sealed class CharacterData : IShared
     public IEnumerable<string> MainLabels => Motions.Values.Where(m => m.IsMain).Select(m => m.Name);
     public IEnumerable<string> DifferenceLabels => Motions.Values.Where(m => !m.IsMain).Select(m => m.Name);
 
+    /// <summary>The same person, who also knows the motions of another file.</summary>
+    public CharacterData With(string motions, string file)
+    {
+        var all = new Dictionary<string, PuppetMotion>(Motions);
+        foreach (var (name, motion) in MotionsOf(motions, file))
+            all[name] = motion;
+        return new(Name, Mesh, all);
+    }
+
     /// <summary>Reads a person from a package, or from the mounted ones; null if it is not there. Safe on workers.</summary>
     public static CharacterData? Load(string name, Package? package = null)
     {
@@ -28,7 +37,7 @@ public sealed class CharacterData : IShared
             return null;
         try
         {
-            var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name);
+            var motions = MotionsOf(Find(name + "/motions", AssetKind.Text) as string ?? "<motions/>", name + "/motions");
             return new(name, new PuppetMesh(PuppetModel.Read(bytes), texture), motions);
         }
         catch (Exception e) when (e is IOException or System.Xml.XmlException)
@@ -58,8 +67,6 @@ public sealed class CharacterData : IShared
     static Dictionary<string, PuppetMotion> MotionsOf(string xml, string name)
     {
         lock (KnownMotions)
-            return KnownMotions.TryGetValue(xml, out var known)
-                ? known
-                : KnownMotions[xml] = PuppetMotion.Parse(xml, name + "/motions");
+            return KnownMotions.TryGetValue(xml, out var known) ? known : KnownMotions[xml] = PuppetMotion.Parse(xml, name);
     }
 }

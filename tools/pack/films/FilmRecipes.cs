@@ -83,12 +83,15 @@ static class FilmRecipes
             string music = Music("stage_" + Tempers[Array.IndexOf(People.Names, card.Who)]);
             yield return new(
                 film,
-                5,
+                6,
                 Sources(card),
-                _ =>
+                from =>
                 {
-                    using var entrance = new Film([Entrance(card)], [new Film.Music(music, 0, 12)]);
-                    return entrance.ToBytes(1.6f);
+                    using var skill = new Film(
+                        [SkillFilm.Of(card, from.Text(SkillFilm.Motions))],
+                        [new Film.Music(music, 0, 12)]
+                    );
+                    return skill.ToBytes(1.2f);
                 },
                 1
             )
@@ -100,7 +103,7 @@ static class FilmRecipes
                 for (int print = 0; print < 2; print++)
                     yield return new(
                         $"movie/{card.Id}/{name}_{card.Id}_{print}.mp4",
-                        5,
+                        6,
                         Sources(card),
                         from => from.Made(film),
                         2
@@ -115,23 +118,6 @@ static class FilmRecipes
 
     static bool IsGreat(CardRecipes.Card card) => card.Rarity is "ssr" or "ur";
 
-    static string[] Sources(CardRecipes.Card card) => [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml"];
-
-    /// <summary>A card's entrance in a duel: light, the person sweeps in, a gesture.</summary>
-    static Film.Shot Entrance(CardRecipes.Card card) => new(3, () =>
-        {
-            var stage = new Stage(Path.GetFileName(card.Place));
-            var person = new Actor(card.Person, "proud", card.Motion == "think" ? "cheer" : card.Motion, .45f);
-            return (canvas, time) =>
-            {
-                float arrive = MathF.Exp(-time * 6);
-                stage.Draw(canvas, 875 + 200 * arrive, 520, 1.35f - .2f * arrive + .03f * time);
-                using (var wash = new SKPaint { BlendMode = SKBlendMode.SoftLight, Color = card.Tint.WithAlpha(150) })
-                    canvas.DrawRect(0, 0, Film.Width, Film.Height, wash);
-                StageLight.Rays(canvas, time + 3, 640, 330, SKColor.Parse("#FFE9B8"), (byte)(90 + 90 * arrive));
-                StageLight.Signs(canvas, time, CardLight.EmblemOf(card.Who));
-                person.Draw(canvas, 640 + 800 * arrive, 36, 1.06f + .04f * time);
-                StageLight.Flash(canvas, .8f * arrive * arrive);
-            };
-        });
+    static string[] Sources(CardRecipes.Card card) =>
+        [card.Person + ".svg", card.Place + ".svg", "portraits/motions.xml", SkillFilm.Motions];
 }

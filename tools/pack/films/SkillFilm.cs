@@ -1,0 +1,212 @@
+using Engine;
+using SkiaSharp;
+
+namespace Pack;
+
+/// <summary>
+/// A rare card's skill: shapes gather round a figure that waits in the dark, on the beat all bursts into light, and the
+/// person plays on to the next beat.
+/// </summary>
+sealed class SkillFilm
+{
+    /// <summary>Where the acting of each temper is written.</summary>
+    public const string Motions = "battle/skill-motions.xml";
+
+    const float Length = 3;
+
+    /// <summary>When the burst comes; the motions of a skill hold their wind-up until then.</summary>
+    const float Beat = .56f,
+        Second = 1.62f,
+        Impact = 2f / Film.Rate - .001f;
+
+    static readonly SKPoint Centre = new(Film.Width / 2f, 330);
+
+    readonly CardRecipes.Card _card;
+    readonly SkillMood _mood;
+    readonly Stage _stage;
+    readonly Puppet _person;
+    readonly float _top,
+        _side;
+
+    SkillFilm(CardRecipes.Card card, string motions)
+    {
+        _card = card;
+        _mood = SkillMood.Of(card.Who);
+        _stage = new Stage(Path.GetFileName(card.Place));
+        var data = CharacterData.Load(card.Person)!.With(motions, "skill-motions");
+        _person = new Puppet(data.Mesh, data.Motions, 3) { BlendTime = .05f };
+        _top = data.Mesh.Model.Parts.Where(p => p.Name is "hair_front" or "hair_back" or "head").Min(p => p.Place.Top);
+        // The two films of one person lean to different sides.
+        _side = card.Rarity == "ur" ? -1 : 1;
+        _person.Play(0, "neutral");
+        for (int i = 0; i < 20; i++)
+            _person.Advance(1f / Film.Rate);
+        _person.Play(Puppet.MainSlots + 1, _mood.Name);
+    }
+
+    public static Film.Shot Of(CardRecipes.Card card, string motions) =>
+        new(Length, () => new SkillFilm(card, motions).Draw, SkillMood.Of(card.Who).Deep, SkillMood.Of(card.Who).Deep);
+
+    void Draw(SKCanvas canvas, float time)
+    {
+        _person.Advance(1f / Film.Rate);
+        float since = time - Beat,
+            second = time - Second;
+        // 1 in the frame of the burst, soon 0 again.
+        float hit = since < 0 ? 0 : MathF.Exp(-since * 7),
+            again = second < 0 ? 0 : MathF.Exp(-second * 8),
+            gather = Math.Clamp(time / Beat, 0, 1);
+
+        canvas.Save();
+        Aim(canvas, time, since, gather, hit, again);
+        if (since is >= 0 and < Impact)
+            DrawImpact(canvas, (int)(since * Film.Rate));
+        else
+        {
+            float zoom = since < 0 ? 1.5f - .12f * gather : 1.2f + .3f * hit + .04f * since;
+            _stage.Draw(canvas, 875 + _side * (since < 0 ? 120 - 60 * gather : 90 - 70 * since), 500, zoom);
+            Grade(canvas, since);
+            if (since >= 0)
+                _mood.Backdrop(canvas, Centre, since, again);
+            _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: false);
+            if (since >= 0)
+                Glare(canvas, MathF.Exp(-(since - Impact) * 9) + .5f * again);
+            DrawPerson(canvas, since, gather, hit, again);
+            _mood.Pieces(canvas, Centre, time, Beat, Second, isNear: true);
+        }
+        canvas.Restore();
+    }
+
+    /// <summary>The camera: closer and aslant while it waits, struck by the burst, then slowly on.</summary>
+    void Aim(SKCanvas canvas, float time, float since, float gather, float hit, float again)
+    {
+        float shake = _mood.Shake * (hit + .6f * again);
+        canvas.Translate(
+            Film.Width / 2f + shake * 26 * MathF.Sin(time * 95),
+            Film.Height / 2f + shake * 20 * MathF.Sin(time * 121)
+        );
+        // On the second beat it looks from the other side.
+        float aslant = time < Second ? -3 + 6 * hit + .9f * since : 3.2f - 4 * again - .8f * (time - Second);
+        canvas.RotateDegrees(_side * (since < 0 ? 4 - 2 * gather : aslant));
+        canvas.Scale(time < Second ? 1.08f + .08f * hit : 1.16f + .07f * again);
+        canvas.Translate(-Film.Width / 2f, -Film.Height / 2f);
+    }
+
+    /// <summary>Light breaks out behind the person and fades.</summary>
+    void Glare(SKCanvas canvas, float part)
+    {
+        part = Math.Min(1, part);
+        if (part < .02f)
+            return;
+        using var paint = new SKPaint
+        {
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(
+                Centre,
+                300 + 700 * part,
+                [
+                    SKColors.White.WithAlpha((byte)(255 * part)),
+                    _mood.Bright.WithAlpha((byte)(200 * part)),
+                    _mood.Bright.WithAlpha(0),
+                ],
+                [0, .4f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, paint);
+    }
+
+    /// <summary>Two frames in two colours: a figure before bare rays, then the other way round.</summary>
+    void DrawImpact(SKCanvas canvas, int frame)
+    {
+        var (ground, figure) = frame == 0 ? (_mood.Bright, _mood.Deep) : (_mood.Deep, _mood.Bright);
+        canvas.Clear(ground);
+        using var ray = new SKPaint { IsAntialias = true, Color = figure };
+        for (int i = 0; i < 22; i++)
+        {
+            float angle = i * MathF.Tau / 22 + .09f * (i * 7 % 5),
+                width = .016f + .012f * (i * 3 % 4),
+                from = 380 + 60 * (i * 5 % 4);
+            using var path = Curtain.Polygon(At(angle, from), At(angle - width, 1100), At(angle + width, 1100));
+            canvas.DrawPath(path, ray);
+        }
+        using var flat = new SKPaint { ColorFilter = SKColorFilter.CreateBlendMode(figure, SKBlendMode.SrcIn) };
+        canvas.SaveLayer(flat);
+        Put(canvas, .86f, Color.White);
+        canvas.Restore();
+
+        static SKPoint At(float angle, float away) => new(Centre.X + away * MathF.Cos(angle), Centre.Y + away * MathF.Sin(angle));
+    }
+
+    /// <summary>Night in the card's colour before the burst, its light afterwards.</summary>
+    void Grade(SKCanvas canvas, float since)
+    {
+        using var wash = new SKPaint
+        {
+            BlendMode = since < 0 ? SKBlendMode.Multiply : SKBlendMode.SoftLight,
+            Color = since < 0 ? _mood.Deep : _card.Tint.WithAlpha(170),
+        };
+        canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, wash);
+        using var glow = new SKPaint
+        {
+            BlendMode = SKBlendMode.Screen,
+            Shader = SKShader.CreateRadialGradient(
+                Centre,
+                620,
+                [_mood.Bright.WithAlpha((byte)(since < 0 ? 110 : 170)), _mood.Bright.WithAlpha(0)],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, glow);
+        if (since < 0)
+            return;
+        // Dark edges lead the eye to the person.
+        using var edge = new SKPaint
+        {
+            BlendMode = SKBlendMode.Multiply,
+            Shader = SKShader.CreateRadialGradient(
+                Centre,
+                860,
+                [SKColors.White, SKColors.White, _mood.Deep],
+                [0, .4f, 1],
+                SKShaderTileMode.Clamp
+            ),
+        };
+        canvas.DrawRect(-100, -100, Film.Width + 200, Film.Height + 200, edge);
+    }
+
+    void DrawPerson(SKCanvas canvas, float since, float gather, float hit, float again)
+    {
+        float scale = since < 0 ? .84f - .06f * gather : .76f + .14f * hit + .03f * again + .012f * since;
+        // Echoes of the figure fly ahead of it.
+        if (hit > .06f)
+            for (int echo = 2; echo >= 1; echo--)
+                Put(canvas, scale * (1 + .16f * echo * (1 - hit)), _mood.Light with { A = .5f * hit / echo });
+        using var edge = new SKPaint
+        {
+            ImageFilter = SKImageFilter.CreateDropShadow(
+                0,
+                0,
+                9,
+                9,
+                since < 0 ? _mood.Bright.WithAlpha((byte)(120 + 135 * gather)) : _mood.Deep.WithAlpha(200)
+            ),
+        };
+        canvas.SaveLayer(edge);
+        float part = .42f + .2f * gather;
+        var night = new Color(part + _mood.Deep.Red / 500f, part + _mood.Deep.Green / 500f, part + _mood.Deep.Blue / 500f, 1);
+        Put(canvas, scale, since < 0 ? night : Color.White);
+        canvas.Restore();
+    }
+
+    void Put(SKCanvas canvas, float scale, Color light)
+    {
+        canvas.Save();
+        // It grows from the hair downwards, so that the feet stay out of the picture.
+        canvas.Translate(Centre.X, 74);
+        canvas.Scale(scale);
+        canvas.Translate(-_person.Model.Head.X, -_top);
+        _person.Draw(canvas, light);
+        canvas.Restore();
+    }
+}
