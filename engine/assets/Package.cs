@@ -64,6 +64,13 @@ public sealed partial class Package : IDisposable
             return _taken.TryAdd(key, made) ? made : _taken[key];
     }
 
+    /// <summary>A texture that was taken before and can be drawn without a wait; null otherwise.</summary>
+    public Texture? FindReady(string name)
+    {
+        lock (_taken)
+            return _taken.GetValueOrDefault((name, AssetKind.Texture)) is Texture texture && texture.IsReady() ? texture : null;
+    }
+
     /// <summary>Like <see cref="Load"/> on a worker; a texture is decoded when the work has finished.</summary>
     public BackgroundWork<object?> LoadInBackground(string name, AssetKind kind) =>
         Background.Run(() =>

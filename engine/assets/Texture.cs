@@ -120,7 +120,7 @@ public sealed class Texture : IShared
     }
 
     /// <summary>Whether it can be drawn without holding up the frame. If not, this begins to decode it on a worker; small ones and those of headless games are decoded where they are drawn.</summary>
-    internal bool IsReady()
+    public bool IsReady()
     {
         if (_loading is { IsFinished: false })
             return false;

@@ -38,6 +38,13 @@ public static class BundleAssets
         return asset;
     }
 
+    /// <summary>A picture that is in memory already, so that nobody has to wait for it. Null for all else.</summary>
+    public static Texture? FindReady(this Package bundle, string name, Type? type)
+    {
+        var reader = readers.FirstOrDefault(reader => (type == null || type == reader.Type) && bundle.Has(name, reader.Kind));
+        return reader.Kind == AssetKind.Texture && reader.Load != null ? bundle.FindReady(name) : null;
+    }
+
     /// <summary>Reads and decodes on a worker. Null, reported once, if the bundle has none of that name and type.</summary>
     public static BackgroundWork<object?> LoadAssetAsync(this Package bundle, string name, Type? type) =>
         Background.Run(() =>

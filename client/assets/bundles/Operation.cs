@@ -72,7 +72,7 @@ public sealed class LoadManifestOperation : Operation
     }
 }
 
-/// <summary>Waits until a bundle and all that it needs are loaded, then for one asset of it.</summary>
+/// <summary>Waits until a bundle and all that it needs are loaded, then for one asset of it. A picture in memory is there at once.</summary>
 public sealed class LoadAssetOperation : Operation
 {
     readonly string[] needs;
@@ -83,6 +83,7 @@ public sealed class LoadAssetOperation : Operation
     readonly Type? type;
     Package? bundle;
     BackgroundWork<object?>? request;
+    Texture? ready;
     bool hasEnded;
 
     internal LoadAssetOperation(string assetbundleName, string[] dependencies, string assetName, Type? type, string tag)
@@ -96,7 +97,7 @@ public sealed class LoadAssetOperation : Operation
     }
 
     public override T? GetAsset<T>()
-        where T : class => hasEnded ? request?.Result as T : null;
+        where T : class => hasEnded ? (ready ?? request?.Result) as T : null;
 
     public override bool MoveNext()
     {
@@ -136,6 +137,9 @@ public sealed class LoadAssetOperation : Operation
         if (assetName == "")
             return false;
         bundle = Manager.GetLoadedAssetbundle(assetbundleName)!;
+        ready = bundle.FindReady(assetName, type);
+        if (ready != null)
+            return false;
         request = bundle.LoadAssetAsync(assetName, type);
         return true;
     }

@@ -33,6 +33,13 @@ public sealed partial class GeneralImageManager
         Action<AssetBundleError>? onError
     )
     {
+        // What is in memory is shown at once: a wait of one frame would make every view blink.
+        if (type != LoadType.DownloadOnly && cache.TryGetValue(filePath, out var known) && known.texture.IsReady())
+        {
+            if (onFinish != null)
+                Call(onFinish, known.texture);
+            return;
+        }
         var place = queue.FindIndex(x => x.filePath == filePath);
         var data = place < 0 ? new LoadData(filePath, type, tag) : queue[place];
         // If one caller wants to show it and another to store it, do both.

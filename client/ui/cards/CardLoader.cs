@@ -102,7 +102,6 @@ public sealed class CardLoader : BehaviourSingleton<CardLoader>
         yield return load;
         if (load.Error != AssetBundles.AssetBundleError.None)
             yield break;
-        yield return null;
         if (load.GetAsset<Texture>() is { } texture)
             onPicture?.Invoke(texture);
     }

@@ -13,12 +13,14 @@ public readonly struct PictureRequest
     readonly RawPicture? image;
     readonly Node? placeholder;
     readonly int number;
+    readonly long frame;
 
     PictureRequest(RawPicture? image, Node? placeholder, int number)
     {
         this.image = image;
         this.placeholder = placeholder;
         this.number = number;
+        frame = Clock.Frame;
     }
 
     /// <summary>The view still exists and has asked for nothing else since.</summary>
@@ -31,15 +33,25 @@ public readonly struct PictureRequest
         if (!image.Exists())
             return default;
         Tween.Of(image.Node, TweenKind.Call)?.Stop();
+        Tween.Of(image.Node, TweenKind.Alpha)?.Stop();
         image.Texture = null;
         image.Alpha = 1;
         return new(image, placeholder, ++newest.GetOrCreateValue(image).Value);
     }
 
+    /// <summary>Outdates the view's earlier requests, but leaves what it shows until the new picture is there.</summary>
+    public static PictureRequest BeginInPlace(RawPicture? image) =>
+        image.Exists() ? new(image, null, ++newest.GetOrCreateValue(image).Value) : default;
+
     /// <summary>Loads a single downloadable picture into a view. The callback runs in any case, also for an outdated request.</summary>
-    public static void Load(string path, RawPicture? image, Node? placeholder = null, string tag = "", Action? onEnded = null)
-    {
-        var request = Begin(image, placeholder);
+    public static void Load(string path, RawPicture? image, Node? placeholder = null, string tag = "", Action? onEnded = null) =>
+        Load(path, Begin(image, placeholder), tag, onEnded);
+
+    /// <summary>As <see cref="Load(string, RawPicture?, Node?, string, Action?)"/>, for a view that changes its picture in plain sight.</summary>
+    public static void LoadInPlace(string path, RawPicture? image, string tag = "", Action? onEnded = null) =>
+        Load(path, BeginInPlace(image), tag, onEnded);
+
+    static void Load(string path, PictureRequest request, string tag, Action? onEnded) =>
         GeneralImageManager.Load(
             path,
             texture =>
@@ -52,25 +64,26 @@ public readonly struct PictureRequest
             false,
             null
         );
-    }
 
     /// <summary>Shows the picture in place of the placeholder; false if there is none or the request is outdated.</summary>
     public bool Show(Texture? texture)
     {
-        if (texture == null || !IsCurrent)
+        if (!IsCurrent)
             return false;
         image!.Texture = texture;
+        if (texture == null)
+            return false;
         image.Node.Active = true;
         BehaviourBase.SetActive(placeholder, false);
         return true;
     }
 
-    /// <summary>As <see cref="Show"/>, for a picture that covers its placeholder: it fades in over it.</summary>
+    /// <summary>As <see cref="Show"/>, for a picture that covers its placeholder: one that comes late fades in over it.</summary>
     public bool FadeIn(Texture? texture)
     {
         if (!Show(texture))
             return false;
-        if (!image!.IsActive || !placeholder.Exists())
+        if (frame == Clock.Frame || !image!.IsActive || !placeholder.Exists())
             return true;
         var view = image;
         var below = placeholder;

@@ -57,6 +57,9 @@ public sealed class PictureTests : ContentStage
         Load("Icon/d e");
         // Two downloads run side by side: either may end first.
         Answers(3).ShouldBe(["a 40", "a 40", "d e 40"], ignoreOrder: true);
+        Load("Icon/a");
+        answers.ShouldBe(["a 40"], "what is in memory takes no frame, or views would blink");
+        answers.Clear();
         GeneralImageManager.IsNeedDownload("Icon/a").ShouldBeFalse();
         File.ReadAllBytes(GeneralImageManager.SavePath + "Icon/a").AsSpan().IndexOf("PNG"u8).ShouldBe(-1);
         Crypt
@@ -118,7 +121,7 @@ public sealed class PictureTests : ContentStage
         Load("Icon/c");
         GeneralImageManager.StartCoroutineByInstance(GeneralImageManager.DeleteCache());
         Load("Icon/b");
-        Answers(3).ShouldBe(["missing DownloadFailed", "missing 0", "b 40"]);
+        Answers(3).ShouldBe(["b 40", "missing DownloadFailed", "missing 0"]);
         GeneralImageManager.IsExistFile("Icon/c").ShouldBeFalse();
         GeneralImageManager.IsExistFile("Icon/a").ShouldBeFalse();
     }

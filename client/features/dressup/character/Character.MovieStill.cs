@@ -36,7 +36,8 @@ public sealed partial class Character
             if (LoadingManager.IsExistInstance)
                 LoadingManager.SetSimpleLoading(false);
         }
-        RemovePlayer();
+        PutAside();
+        Dismiss();
         movieStillImageNo = imageNo;
         preCardCode = cardCode;
         animationLoop = ZevevidaSystem.StartCoroutineByInstance(

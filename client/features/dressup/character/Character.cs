@@ -7,6 +7,7 @@ using KITRA.Emote;
 using KITRA.Localize;
 using KITRA.Network;
 using KITRA.SceneHome.CSV;
+using KITRA.SceneZevevida.UI;
 using KITRA.Util.Still;
 using VemraUtil.Emote;
 
@@ -27,6 +28,9 @@ public sealed partial class Character : BehaviourBase
     public Particles? sparks;
 
     LayeredCharacter? player;
+
+    /// <summary>Whoever stood there before stays until the next one is dressed.</summary>
+    LayeredCharacter? leaving;
     LipSync? lipSynch;
     int characterId = -1,
         costumeId = -1,
@@ -90,48 +94,70 @@ public sealed partial class Character : BehaviourBase
 
     IEnumerator _LoadCharacter()
     {
-        if (!player.Exists())
-        {
-            player = Instantiate(playerTemplate, parentCharacter)?.Get<LayeredCharacter>();
-            lipSynch = EmotePlayerBase.SetLipSynchInfo(player, null, null);
-        }
-        yield return _LoadEmoteCharacter();
+        PutAside();
+        player = Instantiate(playerTemplate, parentCharacter)?.Get<LayeredCharacter>();
+        lipSynch = EmotePlayerBase.SetLipSynchInfo(player, null, null);
+        if (player is { } model)
+            yield return _LoadEmoteCharacter(model);
         yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
-    IEnumerator _LoadEmoteCharacter()
+    IEnumerator _LoadEmoteCharacter(LayeredCharacter model)
     {
-        HideMovieStill();
-        if (player is not { } model)
-            yield break;
-        SetActive(sparks, false);
-        SetActive(sparks, model.IsInitialised);
-        EmotePlayerBase.UnLoadEmoteCharacterData(model);
-        EmotePlayerBase.RefleshTimelines(model);
-        if (ResponseCache.GetMasterCollection(costumeId) is not { } costume)
-            yield break;
-        yield return Loader.LoadCharacterByCollectionData(model, characterId, costume.collection_code, "");
+        model.Alpha = 0;
+        model.Alignment = CharacterAlignment.Bottom;
+        if (ResponseCache.GetMasterCollection(costumeId) is { } costume)
+            yield return Loader.LoadCharacterByCollectionData(model, characterId, costume.collection_code, "");
         if (!model.IsInitialised)
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("ZEVEVIDA_COSTUME_FAILED"));
-        model.Alignment = CharacterAlignment.Bottom;
-        // As one picture only while fading, when the layers would show through each other: it costs more to draw.
-        model.DrawsToTexture = true;
-        model.Alpha = 0;
-        Tween.Run(model.Node, share => model.Alpha = share, FadeSeconds).OnFinished(() => model.DrawsToTexture = false);
+        yield return UntilPlaceIsReady();
+        SetActive(sparks, false);
+        SetActive(sparks, leaving is { IsInitialised: true });
+        HideMovieStill();
+        Fade(model, 1);
+        Dismiss();
     }
 
     IEnumerator _LoadStill()
     {
+        PutAside();
+        yield return UntilPlaceIsReady();
         HideMovieStill();
-        RemovePlayer();
+        Dismiss();
         yield return HomeCsvManager.LoadCharacterCsv(characterId);
     }
 
-    void RemovePlayer()
+    /// <summary>Person and place change together, or one would see the person of an old still beside the new one.</summary>
+    static IEnumerator UntilPlaceIsReady()
     {
-        player?.Node.Destroy();
+        // The place is asked for right after the person.
+        yield return null;
+        yield return Wait.Until(static () => ZevevidaUI.IsBgLoaded);
+    }
+
+    /// <summary>Makes room for another person; one who was never seen goes at once.</summary>
+    void PutAside()
+    {
+        if (leaving.Exists())
+            player?.Node.Destroy();
+        else
+            leaving = player;
         player = null;
         lipSynch = null;
+    }
+
+    void Dismiss()
+    {
+        if (leaving is { } old && old.Exists())
+            Fade(old, 0).OnFinished(old.Node.Destroy);
+        leaving = null;
+    }
+
+    static Tween Fade(LayeredCharacter model, float alpha)
+    {
+        // As one picture only while fading, when the layers would show through each other: it costs more to draw.
+        model.DrawsToTexture = true;
+        return Tween.Fade(model.Node, alpha, FadeSeconds).OnFinished(() => model.DrawsToTexture = false);
     }
 
     public static void SetMotion(string motionID)

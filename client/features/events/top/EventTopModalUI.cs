@@ -28,6 +28,9 @@ public sealed partial class EventTopModalUI : UIBase
     public RawPicture background = null!;
     public RawPicture mainImage = null!;
 
+    /// <summary>Holds the main picture, which loads while it is hidden.</summary>
+    public Node wholePicture = null!;
+
     /// <summary>The people of the main picture one by one, from the back to the lead, for as long as the page comes in.</summary>
     public List<RawPicture> risingPeople = [];
     public RawPicture logo = null!;
@@ -81,7 +84,7 @@ public sealed partial class EventTopModalUI : UIBase
             yield break;
         // One picture is cheaper to draw than the three that came in.
         risingPeople.ForEach(person => person.Node.Destroy());
-        mainImage.Node.Active = true;
+        wholePicture.Active = true;
         if (background.Texture != null)
             ReleaseCaptureTex();
     }

@@ -15,6 +15,7 @@ using Button = KITRA.Modal.Button;
 public sealed partial class GachaViewController
 {
     const int PictureBanner = 1;
+    const float FadeSeconds = .3f;
 
     public RawPicture? imageTop,
         imagePickup,
@@ -29,7 +30,6 @@ public sealed partial class GachaViewController
     public Button buttonLeft = null!,
         buttonRight = null!;
     public UIEventTrigger dragTrigger = null!;
-    public ClipPlayer animChange = null!;
 
     Background[] banners = [];
     int background;
@@ -79,44 +79,64 @@ public sealed partial class GachaViewController
 
     void Turn(int step) => ChangeBanner((background + banners.Length + step) % banners.Length, true);
 
+    /// <summary>A turn fades from one picture into the next once that is loaded; another board begins empty behind its leaf.</summary>
     void ChangeBanner(int background_id, bool is_drag)
     {
         background = background_id;
-        if (is_drag)
-        {
-            animChange.Stop();
-            animChange.Play();
-        }
         coBanner?.Stop();
-        PictureRequest.Begin(imageCard);
-        SetActive(imageCard, false);
-        SetActive(stillObj, false);
-        SetActive(imageStillObj, false);
+        if (!is_drag)
+        {
+            PictureRequest.Begin(imageCard);
+            SetActive(imageCard, false);
+            HideStills();
+            SetActive(caption, false);
+        }
         SetActive(imageTop, banners.Length == 0);
-        var banner = banners.ElementAtOrDefault(background);
-        SetActive(caption, banner is { type: not PictureBanner });
-        if (banner is { type: PictureBanner })
-            PictureRequest.Load($"GachaBanner/{banner.image}_{SaveData.Language}", imageCard, tag: GachaLoader.gachaImageTag);
-        else if (banner != null)
-            coBanner = StartRoutine(ShowStill(CardFace.Find(banner.card_id), (MovieStillType)banner.movie_still_type));
+        if (banners.ElementAtOrDefault(background) is { } banner)
+            coBanner = StartRoutine(banner.type == PictureBanner ? ShowPoster(banner) : ShowStill(banner));
     }
 
-    IEnumerator ShowStill(CardFace card, MovieStillType type)
+    /// <summary>The poster hangs before the stills.</summary>
+    IEnumerator ShowPoster(Background banner)
     {
-        if (!card.IsKnown)
-            yield break;
-        yield return StillUtil.LoadStillDataCharaAndBGL(
-            card.Code,
-            stillObj,
-            imageStillObj,
-            StillLoops.ImageNo(type),
-            GachaLoader.gachaImageTag,
-            true,
-            true,
-            false
+        var isLoaded = false;
+        if (!imageCard!.IsActive)
+            imageCard.Alpha = 0;
+        PictureRequest.LoadInPlace($"GachaBanner/{banner.image}_{SaveData.Language}", imageCard, GachaLoader.gachaImageTag, () =>
+            isLoaded = true
         );
+        while (!isLoaded)
+            yield return null;
+        yield return Tween.Fade(imageCard.Node, 1, FadeSeconds);
+        HideStills();
+        SetActive(caption, false);
+    }
+
+    IEnumerator ShowStill(Background banner)
+    {
+        var card = CardFace.Find(banner.card_id);
+        var type = (MovieStillType)banner.movie_still_type;
+        if (card.IsKnown)
+            yield return StillUtil.LoadStillDataCharaAndBGL(
+                card.Code,
+                stillObj,
+                imageStillObj,
+                StillLoops.ImageNo(type),
+                GachaLoader.gachaImageTag,
+                true,
+                true,
+                false
+            );
+        SetActive(caption, true);
+        Tween.Fade(imageCard!.Node, 0, FadeSeconds).OnFinished(() => SetActive(imageCard, false));
         if (stillObj!.IsActive)
             yield return StillUtil.SetLoopAnimation(stillObj.StillChara, StillLoops.Of(type));
+    }
+
+    void HideStills()
+    {
+        SetActive(stillObj, false);
+        SetActive(imageStillObj, false);
     }
 
     IEnumerator UpdateTopImage(int gachaId)
