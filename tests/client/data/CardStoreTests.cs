@@ -145,31 +145,4 @@ public sealed class CardStoreTests : StoreStage
         GetCardFragmentList(CardSortType.rare, isAsc, null, null, 0, true).Select(x => x.fragment.item_id).ShouldBe(items);
         GetCardFragmentList(CardSortType.rare, isAsc, null, null, (int)CardType.Memory, true).Length.ShouldBe(1);
     }
-
-    [Fact]
-    public void A_card_got_again_improves_and_then_turns_into_items_until_it_is_taken_back()
-    {
-        Master.master_item.list = [new() { item_id = 4 }];
-        var received = new Stack<CardResult>();
-        GachaResultType Get()
-        {
-            received.Push(CardResult.CreateCardResult(3, (int)CardType.Character, 5));
-            return (GachaResultType)received.Peek().ResultType;
-        }
-        Get().ShouldBe(GachaResultType.Gain);
-        for (var level = 2; level <= 10; level++)
-            Get().ShouldBe(GachaResultType.Overlaid);
-        (Get(), GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe(
-            (GachaResultType.Release, 10, 3)
-        );
-
-        // The server refuses the last ones, then all.
-        Get().ShouldBe(GachaResultType.Release);
-        for (var refused = 0; refused < 3; refused++)
-            received.Pop().TakeBack();
-        (GetCharaCardByCardID(3)!.charaCard.skill_level, ItemDataManager.TotalCountByItemId(4)).ShouldBe((9, 0));
-        while (received.TryPop(out var card))
-            card.TakeBack();
-        GetCharaCardByCardID(3).ShouldBeNull();
-    }
 }

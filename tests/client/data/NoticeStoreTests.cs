@@ -64,36 +64,6 @@ public class NoticeStoreTests : StoreStage
     }
 
     [Fact]
-    public void Received_presents_show_thing_by_thing_and_their_cards_are_there_at_once()
-    {
-        Master = new() { master_chara_card = { list = [new() { card_id = 7, rarity = 5 }] } };
-        new Present
-        {
-            list =
-            [
-                new()
-                {
-                    id = 1,
-                    card_id = 7,
-                    card_type = 1,
-                    card_lv = 3,
-                    reward_item = [new() { item_id = 5, count = 2 }],
-                    reward_collection = [new() { collection_id = 9 }],
-                },
-            ],
-        }.Cache();
-        PresentDataManager.PresentData[] chosen = [PresentDataManager.GetByID(1)!];
-        PresentResultManager.CreateResponse(chosen);
-        (
-            PresentResultManager.results.Count,
-            PresentResultManager.GetResultCardOnly().Count,
-            CardDataManager.GetCharaCardByCardID(7)!.charaCard.level
-        ).ShouldBe((3, 1, 3));
-        PresentResultManager.CreateResponse(chosen);
-        PresentResultManager.results[0].Data!.card_result.result_type.ShouldBe((int)GachaResultType.Overlaid);
-    }
-
-    [Fact]
     public void News_come_latest_first_and_are_read_one_by_one()
     {
         new Info

@@ -1,10 +1,8 @@
 namespace KITRA.Network.Response;
 
 /// <summary>What became of a received card: new, laid over the owned one, or turned into items.</summary>
-public partial class CardResult : ResponseBase
+public class CardResult : ResponseBase
 {
-    const int ReleaseItemId = 4;
-
     public int card_id,
         card_type,
         card_lv,
@@ -12,8 +10,6 @@ public partial class CardResult : ResponseBase
     public Item[] item = [];
 
     public int ResultType => result_type;
-
-    public static Item[] CreateReleaseItem(int rarity) => [new Item { id = ReleaseItemId, count = rarity }];
 
     public class Item
     {

@@ -14,8 +14,8 @@ using PresentData = KITRA.Data.PresentDataManager.PresentData;
 /// <summary>The row of one present.</summary>
 public sealed class PresentBar : UIBase
 {
-    /// <summary>A claimed row is stamped for this long before the rows below close the gap.</summary>
-    const float StampSeconds = .3f;
+    /// <summary>The length of the clip in which a claimed row is stamped and leaves; then the rows below close the gap.</summary>
+    const float LeaveSeconds = .44f;
 
     [Runtime]
     public Action<PresentBar>? OnReceive;
@@ -23,7 +23,8 @@ public sealed class PresentBar : UIBase
     public CardPartsSUI? prefabCardPartsS;
     public ItemSUI? prefabItemS;
     public Node? cardUIRoot,
-        iconItem;
+        iconItem,
+        lightStamp;
     public Text? textNameItem,
         textTitle,
         textLimitSate;
@@ -60,8 +61,15 @@ public sealed class PresentBar : UIBase
             new(Node.AnchoredPosition.X, y),
             Node.Active ? seconds : 0,
             Curve.Names["out"],
-            Node.Active ? StampSeconds : 0
+            Node.Active ? LeaveSeconds : 0
         );
+
+    /// <summary>Stamped lightly while the server has not answered yet.</summary>
+    public void ShowAsked(bool isAsked)
+    {
+        SetActive(lightStamp, isAsked);
+        buttonReceive?.ButtonInteractable = !isAsked;
+    }
 
     /// <summary>Gets its stamp, slides out and is destroyed.</summary>
     public void Leave() => anim?.Play("Leave", Node.Destroy);

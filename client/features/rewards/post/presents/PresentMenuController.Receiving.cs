@@ -17,7 +17,7 @@ using Analytics = KITRA.Util.Ad.Event.Manager;
 using Launcher = KITRA.Launcher.Launcher;
 using PresentData = KITRA.Data.PresentDataManager.PresentData;
 
-// Receiving shows its result at once, without waiting for the server.
+// A chosen present is stamped lightly at once; what was in it comes with the server's answer.
 public sealed partial class PresentMenuController
 {
     public HeaderUI? header;
@@ -27,18 +27,12 @@ public sealed partial class PresentMenuController
 
     bool IsCutInPlaying => CutInCoroutine is { IsRunning: true };
 
-    void ReceivePresent(PresentBar bar) => StartRoutine(ReceivePresentProc(bar));
+    /// <summary>Presents whose call has not been answered yet.</summary>
+    readonly HashSet<PresentData> asked = [];
 
-    void ReceiveAllPresent() => StartRoutine(ReceiveAllPresentProc());
+    void ReceivePresent(PresentBar bar) => StartRoutine(Receive([bar.Present]));
 
-    IEnumerator ReceivePresentProc(PresentBar bar)
-    {
-        // A row that slides out can still be tapped.
-        if (list.Contains(bar.Present))
-            yield return Receive([bar.Present]);
-    }
-
-    IEnumerator ReceiveAllPresentProc()
+    void ReceiveAllPresent()
     {
         EndFirstGuideStep();
         var apId = ItemDataManager.GetsByItemType((int)ItemType.Ap)?.FirstOrDefault()?.ItemId;
@@ -46,66 +40,69 @@ public sealed partial class PresentMenuController
             present.IsReceive && !(IsExceptAp && present.Data!.reward_item.Any(item => item.item_id == apId))
         );
         if (presents.Count > 0)
-            yield return Receive(presents);
+            StartRoutine(Receive(presents));
         else
             ToastCommonManager.SetToastCommon(LocalizeManager.Get("POST_RECEIVE_ITEM_NOT_EXIST"));
     }
 
     IEnumerator Receive(List<PresentData> presents)
     {
-        if (IsCutInPlaying)
+        // A row that slides out can still be tapped.
+        presents = presents.FindAll(present => list.Contains(present) && !asked.Contains(present));
+        if (IsCutInPlaying || presents.Count == 0)
             yield break;
         if (presents.Exists(present => !present.IsReceive))
         {
             OpenExpiredDialog();
             yield break;
         }
-        CallReceivePresentApi([.. presents]);
-        foreach (var present in presents)
-            Remove(present)?.Leave();
-        postman?.HandOver();
+        asked.UnionWith(presents);
         UpdateView();
-        yield return ReceivedPresentProc();
-    }
-
-    static void CallReceivePresentApi(PresentData[] presents)
-    {
         var api = new InfoGetPresent();
         api.post_data.present = [.. presents.Select(present => new InfoGetPresent.Present { present_id = present.ID })];
-        var answered = api.Send(false);
-        PresentResultManager.CreateResponse(presents);
-        PresentDataManager.ReceivedPresents(presents);
-        ModalManager.StartCoroutineByInstance(TakeBackIfRefused(api, answered, PresentResultManager.GetResultCardOnly()));
+        // Not below: leaving the box ends this routine.
+        api.OnRequestFinish = call =>
+        {
+            if (call.Status == Status.Success)
+                PresentDataManager.ReceivedPresents([.. presents]);
+        };
+        try
+        {
+            yield return api.Send(false);
+        }
+        finally
+        {
+            asked.ExceptWith(presents);
+        }
+        if (api.Status == Status.Success)
+            foreach (var present in presents)
+                Remove(present)?.Leave();
+        UpdateView();
+        if (api.Status == Status.Success)
+            yield return ShowResult(api.response_data.present_result.list ?? []);
     }
 
-    /// <summary>What was shown stays shown, but the album must not keep cards that the server has not handed out.</summary>
-    static IEnumerator TakeBackIfRefused(InfoGetPresent api, IOperation answered, List<PresentResultManager.PresentResult> cards)
+    IEnumerator ShowResult(PresentResult.List[] results)
     {
-        yield return answered;
-        if (api.Status != Status.Success)
-            foreach (var card in cards)
-                card.Data!.card_result.TakeBack();
-    }
-
-    IEnumerator ReceivedPresentProc()
-    {
-        CardResult[] cards = [.. PresentResultManager.GetResultCardOnly().Select(result => result.Data!.card_result)];
+        postman?.HandOver();
+        CardResult[] cards = [.. results.Select(result => result.card_result).Where(card => card.card_id > 0)];
         foreach (var card in cards)
             Analytics.GetCard(card.card_id);
+        yield return Wait.While(() => IsCutInPlaying);
         if (cards.Length > 0)
             yield return PlayCutInCardResult(cards);
-        if (PresentResultManager.results is [var only])
-            ToastCommonManager.SetToastCommon(ReceivedMessage(only));
-        else if (PresentResultManager.results.Count > 1)
+        if (results.Sum(result => result.reward_item.Length + result.reward_collection.Length) + cards.Length == 1)
+            ToastCommonManager.SetToastCommon(ReceivedMessage(results[0]));
+        else if (results.Length > 0)
             ToastCommonManager.SetToastCommon(
                 LocalizeManager.Get(IsExceptAp ? "POST_RECEIVE_EXCLUDE_AP_ALL_ITEM" : "POST_RECEIVE_ALL_ITEM")
             );
         Tutorial27_1_1();
     }
 
-    static string ReceivedMessage(PresentResultManager.PresentResult result)
+    static string ReceivedMessage(PresentResult.List result)
     {
-        var name = result.Data switch
+        var name = result switch
         {
             { card_result: { card_id: > 0 } card } => RewardCards.NameOf(card.card_id, card.card_type),
             { reward_item: [var item, ..] } => ResponseCache.GetMasterItem(item.item_id)?.title,

@@ -88,13 +88,17 @@ public sealed partial class PresentMenuController : UIBase
     void UpdateView()
     {
         SetActive(textNone, list.Count == 0);
-        buttonReceiveAllPresent?.ButtonInteractable = list.Count > 0;
+        buttonReceiveAllPresent?.ButtonInteractable = list.Count > asked.Count;
         presentToggle?.BadgeNum = list.Count;
         postman?.ShowLetters(list.Count > 0);
         scrollRect.Content!.Height = list.Count * RowPitch;
         ShowRowsInView();
         foreach (var (index, present) in list.Index())
-            bars.GetValueOrDefault(present)?.MoveTo(-index * RowPitch, GapClosingSeconds);
+            if (bars.TryGetValue(present, out var bar))
+            {
+                bar.ShowAsked(asked.Contains(present));
+                bar.MoveTo(-index * RowPitch, GapClosingSeconds);
+            }
     }
 
     void ShowRowsInView()
