@@ -15,7 +15,7 @@ static class BundleRecipes
     {
         Recipe Sound(string bundle, string id, string file) =>
             Recipe.Bundle($"sound/{bundle}/{id.ToLowerInvariant()}", 1, [file], (package, from) =>
-                package.Add(id, AssetKind.Sound, from.Bytes(file))
+                package.AddSound(id, from, file)
             );
 
         foreach (var music in source.Table("music/ids.tsv"))

@@ -2,26 +2,30 @@ using Engine;
 
 namespace Pack;
 
-/// <summary>Music, effects and voices as they are, found by path without extension.</summary>
+/// <summary>What sounds before anything is downloaded: the interface, and the title with its music and calls.</summary>
 static class SoundRecipes
 {
-    public static IEnumerable<Recipe> All(Source source)
+    public static IEnumerable<Recipe> All(Source source) =>
+        [
+            Sounds("music", ["music/ids.tsv", "music/title.ogg"]),
+            Sounds("sound", [.. source.Files("sound/se", "common*.ogg"), .. source.Files("sound/voice", "*_medium.ogg")]),
+        ];
+
+    /// <summary>The files as they are, found by path without extension.</summary>
+    static Recipe Sounds(string name, string[] files) => Recipe.Package(name, 2, files, (package, from) =>
+        {
+            foreach (string file in files)
+                if (file.EndsWith(".ogg"))
+                    package.AddSound(Path.ChangeExtension(file, null), from, file);
+                else
+                    package.Add(Path.ChangeExtension(file, null), from.Text(file));
+        });
+
+    public static void AddSound(this PackageWriter package, string name, Source from, string file)
     {
-        foreach (string folder in new[] { "music", "sound" })
-            yield return Recipe.Package(folder, 1, source.Files(folder), (package, from) =>
-            {
-                foreach (string file in from.Files(folder))
-                {
-                    string name = Path.ChangeExtension(file, null);
-                    if (file.EndsWith(".ogg"))
-                    {
-                        if (AudioClip.Read(name, from.Bytes(file)) == null)
-                            throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
-                        package.Add(name, AssetKind.Sound, from.Bytes(file));
-                    }
-                    else
-                        package.Add(name, from.Text(file));
-                }
-            });
+        byte[] vorbis = from.Bytes(file);
+        if (AudioClip.Read(name, vorbis) == null)
+            throw new InvalidDataException($"content/{file}: no OGG Vorbis, damaged, or too long");
+        package.Add(name, AssetKind.Sound, vorbis);
     }
 }

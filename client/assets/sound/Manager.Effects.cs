@@ -9,6 +9,9 @@ public sealed partial class Manager
     readonly List<SoundObject> allSes = [],
         loopSes = [];
     readonly List<(string Id, Routine Load)> loopLoads = [];
+
+    /// <summary>The frame in which each effect was last started.</summary>
+    readonly Dictionary<string, long> starts = [];
     SoundObject? movieSound;
 
     public static void PlaySE(string id, bool bLoop)
@@ -28,6 +31,7 @@ public sealed partial class Manager
         manager.allSes.RemoveAll(static x => !x.Exists());
         if (clip == null || (!bLoop && manager.HasJustStarted(id)))
             return;
+        manager.starts[id] = Clock.Frame;
         var se = manager.Make("SE");
         se.Init(SoundType.SE, id);
         se.IsDestroyIfFinished = true;
@@ -42,7 +46,9 @@ public sealed partial class Manager
     }
 
     /// <summary>Two starts of one effect in a frame would be heard as one at twice the volume.</summary>
-    bool HasJustStarted(string id) => allSes.Exists(x => x.Id == id && x.StartFrame == Clock.Frame && x.IsPlaying);
+    bool HasJustStarted(string id) => HasPlayedSince(id, Clock.Frame);
+
+    public static bool HasPlayedSince(string id, long frame) => Instance.starts.TryGetValue(id, out var start) && start >= frame;
 
     IEnumerator LoadEffect(string id, bool bLoop)
     {

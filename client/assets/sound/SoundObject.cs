@@ -18,8 +18,6 @@ public sealed class SoundObject : BehaviourBase
     public SoundType SoundType { get; private set; }
     public string Id { get; private set; } = "";
 
-    public long StartFrame { get; } = Clock.Frame;
-
     /// <summary>Removes its node once it is silent.</summary>
     public bool IsDestroyIfFinished { get; set; }
 

@@ -1,6 +1,7 @@
 using System.Collections;
 using Engine;
 using KITRA.SceneHome.App;
+using KITRA.Util.Sound;
 
 namespace KITRA.Debug;
 
@@ -15,6 +16,9 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
     Routine? running;
     ReadingPace? pace;
     string note = "";
+
+    /// <summary>The frame in which the last step that is no `sound` began.</summary>
+    long beganAt;
     static bool isOver;
 
     /// <summary>Opens a script; "-" is the standard input.</summary>
@@ -57,6 +61,8 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                         return;
                     }
                     step = steps.Current;
+                    if (step.Verb != "sound")
+                        beganAt = Engine.Clock.Frame;
                     note = "";
                     running = Routine.ByHand(Do(step));
                 }
@@ -120,6 +126,7 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
             "music" => Await(() =>
                 Sound.Manager.CurrentBgmId is var playing && playing == s.Rest(0) ? null : $"the music is \"{playing}\""
             ),
+            "sound" => AwaitSound(s[0]),
             "app" => OpenApp(s[0]),
             "drawers" => OpenDrawers((int)s.Number(0)),
             "show" => Show(s[0]),
@@ -183,6 +190,13 @@ public sealed partial class Drive(TextReader script, int? seed = null, string? s
                 throw new DriveException(reason);
             yield return null;
         }
+    }
+
+    /// <summary>An effect by its purpose, or the name of its file.</summary>
+    IEnumerator AwaitSound(string name)
+    {
+        var id = Enum.TryParse<SeId>(name, out var purpose) ? SePlayer.SoundId(purpose)! : name;
+        return Await(() => Sound.Manager.HasPlayedSince(id, beganAt) ? null : $"{name} has not been played");
     }
 
     /// <summary>What the player reads there; null while it is not shown.</summary>

@@ -46,6 +46,9 @@ sealed class Visit
 
     readonly Screenplay play;
 
+    /// <summary>How often each voice sound has been heard.</summary>
+    readonly Dictionary<string, int> said = [];
+
     public int Number { get; }
     public string Who => People.Names[Number - 1];
     public List<Block> Blocks { get; } = [];
@@ -89,7 +92,7 @@ sealed class Visit
                 block.Items = cue.Words;
                 return true;
             case Speech speech when block.Lines.Count < 2:
-                block.Lines.Add((speech.Text, Voices.InStory(source, Who, block.Face, speech.Text.en)!));
+                block.Lines.Add((speech.Text, Voices.InStory(source, Who, block.Face, speech.Text.en, said)!));
                 return true;
             default:
                 return false;

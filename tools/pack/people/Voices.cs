@@ -87,8 +87,23 @@ static class Voices
     };
 
     /// <summary>The sound of a line in a story, by the speaker's face and the English text; null for those who are not people.</summary>
-    public static string? InStory(Source source, string who, string face, string english) =>
-        People.Names.Contains(who) ? FileOf(source, who, Faces.GetValueOrDefault(face, "neutral"), english) : null;
+    /// <param name="said">How often each sound has been heard so far: its takes come in turn.</param>
+    public static string? InStory(Source source, string who, string face, string english, Dictionary<string, int> said)
+    {
+        if (!People.Names.Contains(who))
+            return null;
+        string first = FileOf(source, who, Faces.GetValueOrDefault(face, "neutral"), english);
+        string[] takes =
+        [
+            first,
+            .. new[] { $"{first[..^4]}_2.ogg", $"{first[..^4]}_3.ogg" }.Where(take =>
+                File.Exists(Path.Combine(source.Root, take))
+            ),
+        ];
+        int times = said.GetValueOrDefault(first);
+        said[first] = times + 1;
+        return takes[times % takes.Length];
+    }
 
     /// <summary>The id of a sound file: "tavrin_happy_short".</summary>
     public static string IdOf(string file) => file["sound/voice/".Length..^4].Replace('/', '_');

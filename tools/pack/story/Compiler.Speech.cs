@@ -12,6 +12,9 @@ sealed partial class Compiler
         Shout,
     }
 
+    /// <summary>How often each voice sound has been heard.</summary>
+    readonly Dictionary<string, int> said = [];
+
     Frame nextFrame;
 
     bool DirectSpeech(Cue cue)
@@ -69,7 +72,7 @@ sealed partial class Compiler
 
     void Speak(string keyword, object id, object second, string who, Words text, Words? name = null)
     {
-        var voice = nextFrame == Frame.Thought ? null : Voices.InStory(scripts.Source, who, stage.FaceOf(who), text.en);
+        var voice = nextFrame == Frame.Thought ? null : Voices.InStory(scripts.Source, who, stage.FaceOf(who), text.en, said);
         Emit(keyword, id, second, name ?? NameOf(who), text, (int)nextFrame, voice == null ? "" : Voices.IdOf(voice));
         if (voice == null)
             return;
