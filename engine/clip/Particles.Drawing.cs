@@ -16,7 +16,7 @@ public sealed partial class Particles
             if (count == 0)
                 return default(Rect);
             var sprite = texture ?? Dot;
-            var radius = new Vector2(sprite.Source.Width, sprite.Source.Height).Length() / 2 / sprite.Resolution * unit;
+            var radius = new Vector2(sprite.Source.Width, sprite.Source.Height).Length() / 2 * ScaleOf(sprite);
             var min = new Vector2(float.MaxValue);
             var max = new Vector2(float.MinValue);
             foreach (ref readonly var piece in pieces.AsSpan(0, count))
@@ -44,6 +44,7 @@ public sealed partial class Particles
         var width = sprite.Source.Width;
         var height = sprite.Source.Height;
         var rect = Node.Rect;
+        var perSize = ScaleOf(sprite);
         for (var i = 0; i < pieces.Length; i++)
         {
             if (i >= count)
@@ -53,7 +54,7 @@ public sealed partial class Particles
             }
             ref readonly var piece = ref pieces[i];
             var share = piece.Age / piece.Life;
-            var scale = piece.Size * unit * Along(scales, share) / sprite.Resolution;
+            var scale = piece.Size * perSize * Along(scales, share);
             sources[i] = sprite.Source;
             places[i] = SKRotationScaleMatrix.Create(
                 scale,
@@ -67,6 +68,9 @@ public sealed partial class Particles
         }
         DrawPieces(painter, sprite.Texture, sources, places, tints);
     }
+
+    /// <summary>From the picture's pixels to a piece of size 1.</summary>
+    float ScaleOf(Sprite sprite) => unit / Math.Max(sprite.Size.Width, sprite.Size.Height) / sprite.Resolution;
 
     internal static void DrawPieces(
         Painter painter,

@@ -36,8 +36,15 @@ public sealed partial class Particles : Graphic
         speed = new(100, 100),
         angle = new(90, 90),
         tilt,
-        spin,
-        sizes = new(1, 1);
+        spin;
+
+    /// <summary>The longer side of a piece, whatever its picture measures.</summary>
+    [Field]
+    internal Between sizes = new(16, 16);
+
+    /// <summary>Pieces may be larger than a fifth of the screen; without this, the template check takes such sizes for a slip.</summary>
+    [Field]
+    internal bool large;
 
     /// <summary>Downwards, in units a second a second.</summary>
     [Field]

@@ -88,7 +88,7 @@ sealed class BusyScreen : Component
                 limit = Busy.Sparks,
                 speed = new(50, 500),
                 angle = new(0, 360),
-                sizes = new(.3f, .3f),
+                sizes = new(19.2f, 19.2f),
             }
         );
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Reflection;
 using Engine;
 
@@ -77,6 +78,17 @@ sealed class Checker(string client, string texts, Assembly assembly)
             faults.Add(new(element.PlaceOf("sorting"), $"there is no sorting layer \"{sorting}\""));
         if (element["font"] is { Length: > 0 } font && font != Fonts.Latin.Name && Fonts.Find(font) == Fonts.Latin)
             faults.Add(new(element.PlaceOf("font"), $"there is no font \"{font}\""));
+        if (element is { Name: "particles" } && element["large"] == null)
+        {
+            var size = Largest(element["sizes"]) * Largest(element["scales"]);
+            if (size > Screen.Height / 5)
+                faults.Add(
+                    new(
+                        element.PlaceOf("sizes"),
+                        $"pieces of {size:0} units are larger than a fifth of the screen: if they are meant to be, say large=\"true\""
+                    )
+                );
+        }
         // Code fills a label that is bound; any other one needs a key, but for the builders' own screens.
         if (
             element is { Name: "text" }
@@ -88,4 +100,7 @@ sealed class Checker(string client, string texts, Assembly assembly)
         )
             faults.Add(new(element.PlaceOf("text"), $"\"{text}\" has no text key"));
     }
+
+    static float Largest(string? numbers) =>
+        numbers is { Length: > 0 } ? numbers.Split(' ').Max(static n => float.Parse(n, CultureInfo.InvariantCulture)) : 1;
 }

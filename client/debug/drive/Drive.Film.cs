@@ -12,14 +12,15 @@ public sealed partial class Drive
     {
         const int usual = 24;
         const float framesASecond = 60;
-        var end = Clock.RealTime + s.Number(1);
+        // Not the frame that begins just then: it would have a row for itself.
+        var end = Clock.RealTime + s.Number(1) - .005;
         var every = (int)Option(s, "every", MathF.Ceiling(s.Number(1) * framesASecond / usual));
         using var strip = new FilmStrip((int)Option(s, "across", 6));
         var begun = Clock.RealTime;
         Capture.IsFilming = true;
         try
         {
-            for (var frame = 0; Clock.RealTime <= end; frame++)
+            for (var frame = 0; Clock.RealTime < end; frame++)
             {
                 if (frame % every != 0)
                 {
