@@ -10,9 +10,8 @@ using MapType = KITRA.Network.Response.MasterQuest.MapType;
 // The mark that shows where the player stands; each map has its own.
 public sealed partial class ComaDataManager
 {
-    /// <summary>Units a frame.</summary>
+    /// <summary>Units a sixtieth of a second.</summary>
     const float MoveLocationMarkSpeed = 35;
-    const float LocationMarkStopDistance = 35;
 
     public string locationMarkPrefab = "";
 
@@ -40,9 +39,9 @@ public sealed partial class ComaDataManager
     {
         if (Mark is not { } mark || Find(nextID)?.comaObj.Place is not { } goal)
             yield break;
-        while (Vector2.Distance(mark.AnchoredPosition, goal) > LocationMarkStopDistance)
+        while (Vector2.Distance(mark.AnchoredPosition, goal) > MoveLocationMarkSpeed * Sixtieths)
         {
-            mark.AnchoredPosition += Vector2.Normalize(goal - mark.AnchoredPosition) * MoveLocationMarkSpeed;
+            mark.AnchoredPosition += Vector2.Normalize(goal - mark.AnchoredPosition) * MoveLocationMarkSpeed * Sixtieths;
             yield return null;
         }
         mark.AnchoredPosition = goal;

@@ -13,7 +13,7 @@ using PartType = KITRA.Network.Response.MasterQuest.PartType;
 // What moves on the map after a play: stars, ropes, new lanterns and broken locks.
 public sealed partial class ComaDataManager
 {
-    // Units a frame: after a first clear, and when a map is entered.
+    // Units a sixtieth of a second: after a first clear, and when a map is entered.
     const float ExtendLineSpeed = 16;
     const float ExtendLineHighSpeed = 87;
 
@@ -55,6 +55,9 @@ public sealed partial class ComaDataManager
                     Instance.ExtendLineToNextComa_NotAnimation(coma, next);
         }
     }
+
+    /// <summary>How many sixtieths of a second this frame took.</summary>
+    static float Sixtieths => Clock.Delta * 60;
 
     static bool IsInSight(ComaData coma) => MathF.Abs(coma.comaObj.Node.Position.X) < Screen.Width / 2;
 
@@ -98,9 +101,9 @@ public sealed partial class ComaDataManager
             yield break;
         line.Active = true;
         var length = RopeLength(from, nextID);
-        while (length - line.Width > extendLineSpeed)
+        while (length - line.Width > extendLineSpeed * Sixtieths)
         {
-            line.Width += extendLineSpeed;
+            line.Width += extendLineSpeed * Sixtieths;
             yield return null;
         }
         line.Width = length;

@@ -36,7 +36,13 @@ static class QuestRecipes
                 yield return Once(recipe);
             if (row["quest"] != "001")
                 continue;
-            foreach (var recipe in Map($"{name}_02", SecretMap, SecretRowRight))
+            // The first secret map has a drawing of its own; the later ones are their chapters by night.
+            string drawing = $"quest/maps/{row["drawing"]}.svg";
+            var secret =
+                row.Number("chapter") == 1
+                    ? Map($"{name}_02", SecretMap, SecretRowRight)
+                    : Map($"{name}_02", drawing, row.Number("row_right"), isNight: true);
+            foreach (var recipe in secret)
                 yield return Once(recipe);
         }
 
@@ -50,43 +56,70 @@ static class QuestRecipes
         }
     }
 
-    static IEnumerable<Recipe> Map(string name, string file, float rowRight)
+    static IEnumerable<Recipe> Map(string name, string file, float rowRight, bool isNight = false)
     {
-        yield return Recipe.Bundle("questmap/" + name, 2, [file], (package, from) => Scenery(package, from.Drawing(file)));
-        yield return new Recipe($"General_img/QuestMap/{name}.png", 1, [file], from => Encode(Row(from.Drawing(file), rowRight)))
+        string facts = isNight ? " by night" : "";
+        yield return Recipe.Bundle("questmap/" + name, 3, [file], (package, from) =>
+            Scenery(package, from.Drawing(file), isNight)
+        ) with
         {
-            Facts = $"{rowRight}",
+            Facts = facts,
+        };
+        yield return new Recipe($"General_img/QuestMap/{name}.png", 2, [file], from =>
+            Encode(Row(from.Drawing(file), rowRight, isNight))
+        )
+        {
+            Facts = $"{rowRight}{facts}",
         };
     }
 
-    /// <summary>Two layers, since each costs a pass over the screen: clouds drift between them. Dialogs stand on the haze.</summary>
-    static void Scenery(PackageWriter package, Svg map)
+    /// <summary>The sky and what stands before it.</summary>
+    static (SKBitmap Sky, SKBitmap Town) Layers(Svg map, float zoom, bool isNight)
     {
-        using var sky = map.Draw(1, "sky").Pixels;
-        using var town = map.Draw(1, [.. map.Groups.Where(layer => layer != "sky")]).Pixels;
+        var sky = map.Draw(zoom, "sky").Pixels;
+        var town = map.Draw(zoom, [.. map.Groups.Where(layer => layer != "sky")]).Pixels;
+        if (!isNight)
+            return (sky, town);
+        using (sky)
+        using (town)
+            return (Nightfall.Draw(sky, keepsLights: false), Nightfall.Draw(town, keepsLights: true));
+    }
+
+    /// <summary>Two layers, since each costs a pass over the screen: clouds drift between them. Dialogs stand on the haze.</summary>
+    static void Scenery(PackageWriter package, Svg map, bool isNight)
+    {
+        var (sky, town) = Layers(map, 1, isNight);
+        using var skyPixels = sky;
+        using var townPixels = town;
         package.AddTexture("sky", sky.Width, sky.Height, PackageWriter.Pack(sky));
         package.AddTexture("town", town.Width, town.Height, PackageWriter.Pack(town));
         using var haze = People.Draw(sky.Width / 4, sky.Height / 4, canvas =>
         {
             using var blur = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(3, 3, SKShaderTileMode.Clamp) };
-            using var small = map.Draw(.25f).Pixels;
-            canvas.DrawBitmap(small, 0, 0, SKSamplingOptions.Default, blur);
+            canvas.SaveLayer(blur);
+            canvas.Scale(.25f);
+            foreach (var layer in new[] { sky, town })
+                canvas.DrawBitmap(layer, 0, 0, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Restore();
             canvas.DrawColor(new SKColor(0x732A1E46), SKBlendMode.SrcOver);
         });
         package.AddTexture("haze", haze.Width, haze.Height, PackageWriter.Pack(haze));
     }
 
     /// <summary>A row of the chapter list: the map's landmark at the right, fading into plum under the title.</summary>
-    static SKBitmap Row(Svg map, float right)
+    static SKBitmap Row(Svg map, float right, bool isNight)
     {
         const int width = 1600,
             height = 208;
         const float zoom = .6f;
-        using var view = map.Draw(zoom).Pixels;
+        var (sky, town) = Layers(map, zoom, isNight);
+        using var skyPixels = sky;
+        using var townPixels = town;
         return People.Draw(width, height, canvas =>
         {
             canvas.ClipRoundRect(new SKRoundRect(SKRect.Create(width, height), 32), antialias: true);
-            canvas.DrawBitmap(view, width - right * zoom, height - 712 * zoom, SKSamplingOptions.Default);
+            foreach (var layer in new[] { sky, town })
+                canvas.DrawBitmap(layer, width - right * zoom, height - 712 * zoom, SKSamplingOptions.Default);
             var plum = new SKColor(0xFF1E1340);
             using var fade = new SKPaint();
             fade.Shader = SKShader.CreateLinearGradient(

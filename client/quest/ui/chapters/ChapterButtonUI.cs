@@ -31,6 +31,8 @@ public sealed class ChapterButtonUI : UIBase
 
     MapId map;
 
+    public bool IsOpen => map.IsOpen;
+
     bool IsShownMap => map == ComaDataManager.Map;
 
     public void Initialize(MapId map)

@@ -96,10 +96,13 @@ public sealed class ChapterSelectModalUI : UIBase
             modalName,
             LocalizeManager.Get(isSecret ? "QUEST_CHAPTER_SELECT_MODAL_TITLE_SECRET" : "QUEST_CHAPTER_SELECT_MODAL_TITLE_NORMAL")
         );
-        AutoScroll(ComaDataManager.ChapterNum, type);
+        var isShown = type == ComaDataManager.Map.Type;
+        AutoScroll(isShown ? ComaDataManager.ChapterNum : LastOpen(type), type);
         foreach (var (order, row) in chapterButtons[type].Index())
             row.Rise(order);
     }
+
+    int LastOpen(MapType type) => Math.Max(1, chapterButtons[type].Count(static row => row.IsOpen));
 
     /// <summary>Brings a chapter's row as near to the top as the list's length allows.</summary>
     void AutoScroll(int chapter, MapType mapType)
