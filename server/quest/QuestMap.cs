@@ -37,6 +37,14 @@ static class QuestMap
     public static Part Get(Call call, int id) =>
         All(call.Game).GetValueOrDefault(id) ?? throw new Refusal(Status.Ignore, $"there is no part {id}");
 
+    /// <summary>A cleared part is enough, as for the client: the story after a duel may still be unread.</summary>
+    public static bool IsPassed(Call call, int scenario) =>
+        call.Player.Look<Stories>().IsRead(scenario)
+        || PartsOf(call, scenario).Any(part => call.Player.Look<Journey>().IsCleared(part.Id));
+
+    public static IEnumerable<Part> PartsOf(Call call, int scenario) =>
+        All(call.Game).Values.Where(part => part.Node.scenario.Exists(story => story.id == scenario));
+
     /// <summary>Maps open one after the other, a secret one after its main map too; quests of events only while their event runs.</summary>
     public static bool IsOpen(Call call, QuestMaster quest, QuestMaster.Chapter chapter, QuestMaster.Mode mode)
     {

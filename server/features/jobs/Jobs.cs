@@ -69,16 +69,8 @@ sealed class Jobs
     {
         var mine = call.Player.Get<Jobs>();
         return job.need_job.TrueForAll(need => mine.All.GetValueOrDefault(need.job_id)?.count >= need.need_count)
-            && job.need_scenaro.TrueForAll(need => IsPassed(call, need.scenario_id));
+            && job.need_scenaro.TrueForAll(need => QuestMap.IsPassed(call, need.scenario_id));
     }
-
-    /// <summary>A cleared part is enough, as for the client: the story after a duel may still be unread.</summary>
-    static bool IsPassed(Call call, int scenario) =>
-        call.Player.Get<Stories>().IsRead(scenario)
-        || PartsOf(call, scenario).Any(part => call.Player.Get<Journey>().IsCleared(part.Id));
-
-    static IEnumerable<Part> PartsOf(Call call, int scenario) =>
-        QuestMap.All(call.Game).Values.Where(part => part.Node.scenario.Exists(story => story.id == scenario));
 
     /// <summary>The story of each job that has one, from the file job.json.</summary>
     public static Dictionary<int, int> StoriesByJob(Game game) => game.Rules.Get<Dictionary<int, int>>("job");
@@ -127,7 +119,7 @@ sealed class Jobs
                         end = job.workers.Count == 0 ? "" : Wire.Date(job.end),
                         is_open = IsOpen(call, master) ? 1 : 0,
                         access = master
-                            .need_scenaro.SelectMany(need => PartsOf(call, need.scenario_id))
+                            .need_scenaro.SelectMany(need => QuestMap.PartsOf(call, need.scenario_id))
                             .Select(part => new
                             {
                                 access_type = 1,

@@ -39,12 +39,13 @@ static class Calls
                 .SelectMany(caller =>
                 {
                     var free = (bonds[caller.Key].ll - 1) / Math.Max(1, rules.bonds_per_call);
+                    // One that is there already for another reason takes its turn too, or the next would come too early.
                     return caller
                         .OrderBy(phone => phone.collection_id)
                         .Where(phone =>
-                            wardrobe.Has(phone.collection_id)
+                            !PhoneRules.IsFromCard(call, phone.collection_id) && free-- > 0
+                            || wardrobe.Has(phone.collection_id)
                             || rules.IsOpening(call, phone.scenario_id)
-                            || !PhoneRules.IsFromCard(call, phone.collection_id) && free-- > 0
                         );
                 }),
         ];

@@ -33,6 +33,9 @@ sealed class PhoneRules
     /// <summary>Bond levels that bring each further call of a character.</summary>
     public int bonds_per_call = 2;
 
+    /// <summary>Chats that speak of a story, and that story's code: they and what follows in their rooms wait for it.</summary>
+    public Dictionary<string, string> after = [];
+
     /// <summary>What the device says of a call that waits; {0} is what the call is about.</summary>
     public Words ringing = new();
 
@@ -44,6 +47,12 @@ sealed class PhoneRules
 
     public bool IsOpening(Call call, int scenario) =>
         call.Game.Tables.Find<ScenarioMaster>(scenario) is { } story && opening.Contains(story.scenario_code);
+
+    public bool WaitsForStory(Call call, int scenario) =>
+        call.Game.Tables.Find<ScenarioMaster>(scenario) is { } chat
+        && after.TryGetValue(chat.scenario_code, out var code)
+        && call.Game.Tables.All<ScenarioMaster>().Find(story => story.scenario_code == code) is { } story
+        && !QuestMap.IsPassed(call, story.scenario_id);
 }
 
 /// <summary>The messenger: rooms whose chats arrive as the story goes on, or with opened cards.</summary>
@@ -76,14 +85,17 @@ sealed class Talks
         var cleared = QuestMap.All(call.Game).Values.Count(part => part.IsMain && journey.IsCleared(part.Id));
         var free = (cleared - place + rules.parts_per_chat - 1) / Math.Max(1, rules.parts_per_chat);
         var wardrobe = call.Player.Look<Wardrobe>();
-        return
-        [
-            .. room.Where(chat =>
-                wardrobe.Has(chat.collection_id)
-                || rules.IsOpening(call, chat.scenario_id)
-                || !PhoneRules.IsFromCard(call, chat.collection_id) && free-- > 0
-            ),
-        ];
+        bool HasCome(ChatMaster chat)
+        {
+            if (wardrobe.Has(chat.collection_id) || rules.IsOpening(call, chat.scenario_id))
+                return true;
+            if (PhoneRules.IsFromCard(call, chat.collection_id))
+                return false;
+            if (free > 0 && rules.WaitsForStory(call, chat.scenario_id))
+                free = 0;
+            return free-- > 0;
+        }
+        return [.. room.Where(HasCome)];
     }
 
     static List<(int Id, List<ChatMaster> All, List<ChatMaster> Arrived)> Rooms(Call call) =>

@@ -135,17 +135,12 @@ partial class Book
                     Thing("ticket_seal"),
                 ],
             };
-            // The bloom's own branch. Calls and chats also arrive in time by themselves; the tree brings them early.
-            if (card.Rarity == 2 && LastChatOf(card.Person) is { } talk)
-                rewards.Add((chat, ChatEntry(talk)));
-            else if (
-                card.Rarity == 3
-                && Stories.calls.FindLast(one => one.card == "" && PersonOf(one.person) == card.Person) is { } ring
-            )
-                rewards.Add((call, CallEntry(ring)));
+            // The bloom's own branch.
+            if (card.Rarity is 2 or 3)
+                rewards.Add(Thing("key_dressing"));
             else if (card.Rarity == 5)
                 rewards.Add((movingStill, FilmEntry(card)));
-            // A card's own chat or call takes the place of its gift.
+            // A card's own chat or call takes the place of its gift. All others come with time and bonds, in their order.
             if (Stories.rooms.SelectMany(room => room.chats).FirstOrDefault(story => story.card == card.Code) is { } written)
                 rewards[rewards.IndexOf(gift)] = (chat, ChatEntry(written));
             else if (Stories.calls.Find(story => story.card == card.Code) is { } spokenCall)
@@ -174,11 +169,6 @@ partial class Book
             ),
         ];
     }
-
-    Told? LastChatOf(int person) =>
-        Stories
-            .rooms.FindLast(room => room.people.Any(one => one != "player" && PersonOf(one) == person))
-            ?.chats.FindLast(chat => chat.card == "");
 
     void AddWardrobe()
     {
