@@ -27,7 +27,6 @@ public sealed class ContactsUI : UIBase
     public EnhanceTreeUI? enhanceTree;
 
     /// <summary>Takes no taps while the screens change.</summary>
-    public Canvas? raycaster;
     ContactsHeaderViewController headerUI = null!;
     ContactsModalUI modalUI = null!;
     Action? goHome,
@@ -122,7 +121,7 @@ public sealed class ContactsUI : UIBase
         if (isTreeload)
             yield break;
         isTreeload = true;
-        HoldInput(true);
+        using var hold = new Hold(Off.Input);
         try
         {
             var option = new EnhanceTreeOption();
@@ -147,7 +146,6 @@ public sealed class ContactsUI : UIBase
         {
             isTreeload = false;
             ChangeIllustButtonFlag = false;
-            HoldInput(false);
         }
     }
 
@@ -172,13 +170,6 @@ public sealed class ContactsUI : UIBase
             cardInfo!.Restore();
     }
 
-    protected override void OnDestroy()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(GoBack);
-        base.OnDestroy();
-    }
-
     IEnumerator ListProc(int viewType)
     {
         var isFirst = !cardList!.IsInitialized;
@@ -200,11 +191,13 @@ public sealed class ContactsUI : UIBase
         shown = next;
         Current = screen;
         SetBack(back);
-        HoldInput(true);
-        // While the app itself comes in, its loader holds the input.
-        var holdsAllInput = leaving != null;
-        if (holdsAllInput)
-            EventSystemInstance.Enabled = false;
+        using (new Hold(Off.Input))
+            yield return Come(next, leaving, isDeeper);
+        arrived?.Invoke();
+    }
+
+    IEnumerator Come(UIBase next, UIBase? leaving, bool isDeeper)
+    {
         try
         {
             next.Node.Active = true;
@@ -222,11 +215,7 @@ public sealed class ContactsUI : UIBase
                 next.Node.Shift = default;
             }
             SetActive(leaving, false);
-            HoldInput(false);
-            if (holdsAllInput)
-                EventSystemInstance.Enabled = true;
         }
-        arrived?.Invoke();
     }
 
     static IEnumerator WaitAnim(UIBase? leaving, UIBase next, bool isDeeper)
@@ -249,10 +238,4 @@ public sealed class ContactsUI : UIBase
     }
 
     void GoBack() => backAction?.Invoke();
-
-    void HoldInput(bool isHeld)
-    {
-        raycaster!.TakesTouches = !isHeld;
-        BackButtonManager.BackStop = isHeld;
-    }
 }

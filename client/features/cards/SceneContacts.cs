@@ -130,7 +130,6 @@ public sealed partial class SceneContacts : AppSceneBase
             root.Active = true;
         modalUI!.ModalResume();
         headerUI!.ResetBackBtn();
-        BackButtonManager.BackStop = false;
         contactsUI!.Reload();
         yield break;
     }

@@ -105,12 +105,6 @@ public sealed class SceneTouch : SceneBase
             BackButtonManager.SetBackAction(backAction);
     }
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(backAction);
-    }
-
     protected override void OnDestroy()
     {
         // Steps run on the scene loader; only the last one may outlive the scene.
@@ -150,10 +144,9 @@ public sealed class SceneTouch : SceneBase
     IEnumerator Retire()
     {
         LoadingManager.SetSimpleLoading(true);
-        EventSystemInstance.Enabled = false;
-        yield return APIManager.TouchSuggestionRetire(SuggestionID);
+        using (new Hold(Off.Taps))
+            yield return APIManager.TouchSuggestionRetire(SuggestionID);
         LoadingManager.SetSimpleLoading(false);
-        EventSystemInstance.Enabled = true;
         seqMng.Execute((int)SequenceType.END, null);
     }
 
@@ -202,15 +195,8 @@ public sealed class SceneTouch : SceneBase
 
     static IEnumerator HoldBackKey(Wait wait)
     {
-        BackButtonManager.BackStop = true;
-        try
-        {
+        using (new Hold(Off.BackKey))
             yield return wait;
-        }
-        finally
-        {
-            BackButtonManager.BackStop = false;
-        }
     }
 
     // ---- for the item shop

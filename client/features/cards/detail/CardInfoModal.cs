@@ -108,15 +108,8 @@ public sealed class CardInfoModal : CardInfoUIBase
         PushBackAction();
     }
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(Close);
-    }
-
     void PushBackAction()
     {
-        BackButtonManager.DelItemBackAction(Close);
         if (takesBackKey)
             BackButtonManager.SetBackAction(Close);
     }
@@ -149,9 +142,8 @@ public sealed class CardInfoModal : CardInfoUIBase
 
     IEnumerator CloseProc()
     {
-        BackButtonManager.DelItemBackAction(Close);
         closeBeginEvent?.Invoke();
-        EventSystemInstance.Enabled = false;
+        using var hold = new Hold(Off.Taps);
         try
         {
             blur!.Close();
@@ -161,7 +153,6 @@ public sealed class CardInfoModal : CardInfoUIBase
         }
         finally
         {
-            EventSystemInstance.Enabled = true;
             HomeUI.SetActiveCanvas(HomeUI.CanvasNumber.PHONE, true);
             Node.Destroy();
         }

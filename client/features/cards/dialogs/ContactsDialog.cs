@@ -90,12 +90,6 @@ public abstract class ContactsDialog : UIBase
 
     protected override void OnEnable() => BackButtonManager.SetBackAction(OnBack);
 
-    protected override void OnDisable()
-    {
-        if (BackButtonManager.IsExistInstance)
-            BackButtonManager.DelItemBackAction(OnBack);
-    }
-
     // The back key removes the action before running it. Put it back, because the dialog may refuse to close.
     void OnBack()
     {

@@ -52,9 +52,8 @@ public sealed partial class ContactsModalUI
         var menu = Templates.Load<Adv.MenuManager>("Adv/Menu", phoneMenuRoot)!;
         menu.Node.SetLayer(Layer.Modal);
         SetActive(menu, false);
-        NoticeWidManager.EnableNoticeToast = false;
         // Another app would hide the call and cut it off.
-        Launcher.Enable = false;
+        using var hold = new Hold(Off.Overlays);
         try
         {
             yield return PhoneManager.StartCallByPhoneData(
@@ -68,8 +67,6 @@ public sealed partial class ContactsModalUI
         }
         finally
         {
-            NoticeWidManager.EnableNoticeToast = true;
-            Launcher.Enable = true;
             menu.Node.Destroy();
             EventSystemInstance.Enabled = true;
         }

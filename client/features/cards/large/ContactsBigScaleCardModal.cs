@@ -49,15 +49,8 @@ public sealed class ContactsBigScaleCardModal : ContactsDialog
 
     public IEnumerator ShowWhenLoaded()
     {
-        EventSystemInstance.Enabled = false;
-        try
-        {
+        using (new Hold(Off.Taps))
             yield return ContactsUI.LoadWait();
-        }
-        finally
-        {
-            EventSystemInstance.Enabled = true;
-        }
         SetActive(this, true);
     }
 

@@ -75,6 +75,7 @@ public sealed partial class EnhanceTreeUI
         SetButtonListener(movieButton, skip);
         BackButtonManager.SetBackAction(skip);
         ShowMovie(true);
+        using var hold = new Hold(Off.Launcher);
         try
         {
             yield return player.Play(imageMovie);
@@ -92,6 +93,5 @@ public sealed partial class EnhanceTreeUI
     {
         SetActive(movieButton, isShown);
         headerActiveAct?.Invoke(!isShown);
-        Launcher.Enable = !isShown;
     }
 }

@@ -42,14 +42,15 @@ public sealed partial class ContactsNodeInfoModal
             yield break;
         }
 
-        NoticeWidManager.SetEnableNoticeToastImmediate(false, false);
-        yield return CloseProc();
-        // A refusal that has come already is being explained now; nothing is celebrated behind its dialog.
-        yield return Wait.While(() => !api.IsFinished && ModalManager.IsOpen<Modal.ModalCommon>());
-        if (!IsRefused() && this.Exists())
-            yield return Celebrate(IsRefused);
-        yield return ContactsApiManager.Covered(answered);
-        NoticeWidManager.SetEnableNoticeToastImmediate(true, false);
+        using (new Hold(Off.Notices))
+        {
+            yield return CloseProc();
+            // A refusal that has come already is being explained now; nothing is celebrated behind its dialog.
+            yield return Wait.While(() => !api.IsFinished && ModalManager.IsOpen<Modal.ModalCommon>());
+            if (!IsRefused() && this.Exists())
+                yield return Celebrate(IsRefused);
+            yield return ContactsApiManager.Covered(answered);
+        }
         if (IsRefused())
             early.Undo();
         else if (this.Exists())

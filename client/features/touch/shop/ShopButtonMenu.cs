@@ -45,10 +45,10 @@ public sealed class ShopButtonMenu : UIBase
         dialog.Initialize(CloseShopModal);
         dialog.LineItems(() => itemMenu?.UpdateViews(), initCategory);
         TouchSoundSystem.PlaySE(SeId.ShowPopup);
+        LoadingManager.SetSimpleLoading(false);
         // The close button comes to lie over the shop button, where a double tap would press it.
-        LoadingManager.SetTouchBlock(true);
-        yield return dialog.In();
-        LoadingManager.SetTouchBlock(false);
+        using (new Hold(Off.Input))
+            yield return dialog.In();
     }
 
     public void CloseShopModal()
@@ -59,17 +59,14 @@ public sealed class ShopButtonMenu : UIBase
 
     IEnumerator Close(ShopModalMenu dialog)
     {
-        EventSystemInstance.Enabled = false;
-        // The block also holds the back key, which would ask whether to quit.
-        LoadingManager.SetTouchBlock(true);
+        // The back key would ask whether to quit.
+        using var hold = new Hold(Off.Input);
         yield return dialog.Out();
         dialog.Node.Destroy();
         shopMenu = null;
         TouchSystem.isEnableReaction = true;
-        SceneTouch.Instance?.BlurOutCamera2D(static () =>
-        {
-            LoadingManager.SetTouchBlock(false);
-            EventSystemInstance.Enabled = true;
-        });
+        var isSharp = false;
+        SceneTouch.Instance?.BlurOutCamera2D(() => isSharp = true);
+        yield return Wait.Until(() => isSharp || !SceneTouch.Instance.Exists());
     }
 }
